@@ -11,7 +11,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     /// <summary>Played by <see cref="Play()"/> and when the object becomes active.</summary>
     [Authored] public Clip? Clip { get; set; }
 
-    /// <summary>Each clip under the name of its state.</summary>
+    /// <summary>The clips by the names of their states.</summary>
     [Authored] public Dictionary<string, Clip> Clips { get; private set; } = [];
     [Authored] public bool PlayOnEnable { get; set; } = true;
 
@@ -21,7 +21,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     /// <summary>The wrap mode of states and clips that do not set one.</summary>
     [Authored] public WrapMode Wrap { get; set; }
 
-    // Stored, but has no effect.
+    // The value is stored and has no effect.
     [Authored] public bool AnimatesPhysics { get; set; }
     [Authored] public int Culling { get; set; }
 
@@ -37,7 +37,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
 
     public int ClipCount => States.Count;
 
-    /// <summary>Null for an unknown name.</summary>
+    /// <summary>This is null for an unknown name.</summary>
     public AnimationState? this[string name]
     {
         get
@@ -48,7 +48,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
         }
     }
 
-    /// <summary>In the order in which the clips were given.</summary>
+    /// <summary>The states stand in the order in which the clips were given.</summary>
     public AnimationState this[int index] => States[index];
 
     public bool IsPlayingState(string name) => this[name] is { Enabled: true };
@@ -119,7 +119,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
             if (states[i].Enabled) states[i].Advance(seconds);
     }
 
-    /// <summary>Made when first asked for, so that copies and templates can be read before they wake.</summary>
+    /// <summary>The states are made when first asked for, so that copies and templates can be read before they wake.</summary>
     private List<AnimationState> States
     {
         get

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Kelvo.Engine;
 
-/// <summary>How clips, animators, timelines and curves are written in files.</summary>
+/// <summary>Reads clips, animators, timelines and curves from files.</summary>
 internal static class AnimationFiles
 {
     [ModuleInitializer]
@@ -79,7 +79,7 @@ internal static class AnimationFiles
         return curve;
     }
 
-    /// <summary>Flat at ends and turning points, between them as steep as the flatter side allows.</summary>
+    /// <summary>The curve is flat at ends and turning points; between them it is as steep as the flatter side allows.</summary>
     private static Key Smooth(float[] before, float[] at, float[] after)
     {
         var left = Slope(before, at);
@@ -90,7 +90,7 @@ internal static class AnimationFiles
 
     private static float Slope(float[] a, float[] b) => b[0] == a[0] ? 0 : (b[1] - a[1]) / (b[0] - a[0]);
 
-    /// <summary>By its kind: "Clip" is a <see cref="ClipTrack"/>.</summary>
+    /// <summary>The kind names the track: "Clip" is a <see cref="ClipTrack"/>.</summary>
     private static TimelineTrack ReadTrack(YamlNode node, AuthoredReader reader)
     {
         var kind = node["kind"] ?? throw node.Error("\"kind\" is missing: Clip, Activation, Sound or one of the game's own");

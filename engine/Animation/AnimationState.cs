@@ -18,11 +18,11 @@ public sealed class AnimationState
     public Clip Clip => run.Clip;
     public float Length => Clip.Length;
 
-    /// <summary>Grows past the length in loops.</summary>
+    /// <summary>The time grows past the length in loops.</summary>
     public float Time { get => (float)run.Time; set => run.Time = value; }
     public float NormalizedTime { get => Length > 0 ? Time / Length : 0; set => Time = value * Length; }
 
-    /// <summary>Negative runs backwards.</summary>
+    /// <summary>A negative speed runs backwards.</summary>
     public float Speed { get; set; } = 1;
 
     /// <summary>Default takes the component's mode; if that is Default too, the clip's own.</summary>

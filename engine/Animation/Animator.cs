@@ -27,14 +27,14 @@ public sealed class Animator : Component
         }
     }
 
-    /// <summary>Of all states; negative runs backwards.</summary>
+    /// <summary>The speed of all states; a negative one runs backwards.</summary>
     [Authored] public float Speed { get; set; } = 1;
 
-    // Stored, but has no effect.
+    // The value is stored and has no effect.
     [Authored] public bool ApplyRootMotion { get; set; }
 
     /// <summary>
-    /// How the present state goes on at its clip's end; Default is the clip's own way. The next state begins with that again.
+    /// Tells how the present state goes on at its clip's end; Default is the clip's own way. The next state begins with that again.
     /// </summary>
     public WrapMode Wrap { get; set; }
 
@@ -50,10 +50,12 @@ public sealed class Animator : Component
     /// <summary>The state that the next frame will enter; null when no transition is due.</summary>
     public AnimatorInfo? Next => FindNext(out _) is { } next && plan!.States.TryGetValue(next, out var s) ? new(next, s.Clip, 0) : null;
 
-    /// <summary>All clips of the plan, each once.</summary>
+    /// <summary>The clips of the plan, each once.</summary>
     public Clip[] Clips => plan == null ? [] : [.. plan.States.Values.Select(s => s.Clip).OfType<Clip>().Distinct()];
 
-    /// <summary>As <see cref="AnimatorInfo.Hash"/> and <see cref="Play(int, float)"/> use it, with or without "Base Layer.".</summary>
+    /// <summary>
+    /// The hash that <see cref="AnimatorInfo.Hash"/> and <see cref="Play(int, float)"/> use, with or without "Base Layer.".
+    /// </summary>
     public static int HashOf(string state)
     {
         var hash = 2166136261u;
@@ -67,7 +69,6 @@ public sealed class Animator : Component
 
     /// <summary>Stays set until a state takes it.</summary>
     public void SetTrigger(string trigger) => triggers.Add(trigger);
-    public void ResetTrigger(string trigger) => triggers.Remove(trigger);
     public void SetFloat(string parameter, float value) => numbers[parameter] = value;
     public float GetFloat(string parameter) => numbers.GetValueOrDefault(parameter);
 

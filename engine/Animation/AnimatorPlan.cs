@@ -3,7 +3,7 @@ namespace Kelvo.Engine;
 /// <summary>The states that animators run, and what leads from one to another.</summary>
 public sealed class AnimatorPlan : EngineObject
 {
-    /// <summary>Unset, the first one.</summary>
+    /// <summary>The first state of all, unless another is named here.</summary>
     public string? Start;
     public Dictionary<string, AnimatorState> States = [];
 }

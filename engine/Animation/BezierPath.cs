@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>What a path answers beyond its end.</summary>
+/// <summary>Tells what a path answers beyond its end.</summary>
 public enum PathEnd { Loop = 0, Reverse = 1, Stop = 2 }
 
 /// <summary>A Bezier path in the scene; it moves with its object.</summary>
@@ -9,10 +9,10 @@ public sealed class BezierPath : Component
     private WayPoints? way;
     private int version = -1;
 
-    /// <summary>In the object's space, in threes after the first: two handles, then the next point.</summary>
+    /// <summary>The points in the object's space, in threes after the first: two handles, then the next point.</summary>
     [Authored] public List<Vector3> Points { get; set; } = [];
 
-    /// <summary>In world units.</summary>
+    /// <summary>The length in world units.</summary>
     public float Length => Way.Length;
 
     private WayPoints Way
@@ -21,11 +21,12 @@ public sealed class BezierPath : Component
         {
             if (way != null && version == Transform.Version) return way;
             version = Transform.Version;
-            return way = new(Points.Select(Transform.TransformPoint), PathKind.CubicBezier);
+            way = new(Points.Select(Transform.TransformPoint), PathKind.CubicBezier);
+            return way;
         }
     }
 
-    /// <summary>After code changed the points.</summary>
+    /// <summary>Call it after code has changed the points.</summary>
     public void Refresh() => way = null;
 
     public Vector3 PointAtDistance(float distance, PathEnd end = PathEnd.Loop) => Way.AtDistance(Within(distance, end));

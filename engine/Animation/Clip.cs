@@ -13,7 +13,7 @@ public sealed class Clip : EngineObject
     public List<ClipEvent> Events { get; } = [];
     public WrapMode Wrap { get; set; }
 
-    /// <summary>Seconds; unset, the end of the longest track.</summary>
+    /// <summary>The length in seconds; when it is not set, the end of the longest track.</summary>
     public float Length
     {
         get => length ??= Tracks.Select(t => t.Curve.Length).DefaultIfEmpty(0).Max();
@@ -34,6 +34,10 @@ public sealed record ClipCurve(string Path, string Member, Curve Curve);
 /// <summary>Calls a method by name on the animated object. It may take nothing, the text, a number, or this record.</summary>
 public sealed record ClipEvent(float At, string Call, string Text = "", int Int = 0, float Float = 0)
 {
-    internal object? As(Type? parameter) =>
-        parameter == typeof(string) ? Text : parameter == typeof(int) ? Int : parameter == typeof(float) ? Float : this;
+    internal object? As(Type? parameter)
+    {
+        if (parameter == typeof(string)) return Text;
+        if (parameter == typeof(int)) return Int;
+        return parameter == typeof(float) ? Float : this;
+    }
 }

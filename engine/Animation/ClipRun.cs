@@ -9,7 +9,7 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
 
     public Clip Clip => clip;
 
-    /// <summary>Grows past the length in loops.</summary>
+    /// <summary>The time grows past the length in loops.</summary>
     public double Time
     {
         get => time;
@@ -66,7 +66,7 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
     {
         foreach (var c in target.GetComponents<Component>())
         {
-            if (c.Doomed || !Messages.Has(c.GetType(), call.Call)) continue;
+            if (c.IsMarked || !Messages.Has(c.GetType(), call.Call)) continue;
             try { Messages.Call(c, call.Call, call.As(Messages.ParameterOf(c.GetType(), call.Call))); }
             catch (Exception e) { EngineConsole.Exception(e, c); }
         }

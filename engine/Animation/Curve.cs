@@ -15,14 +15,14 @@ public sealed class Curve
         foreach (var key in keys) Add(key);
     }
 
-    /// <summary>Straight from one point to another.</summary>
+    /// <summary>A straight line from one point to another.</summary>
     public static Curve Linear(float fromTime, float from, float toTime, float to)
     {
         var slope = toTime == fromTime ? 0 : (to - from) / (toTime - fromTime);
         return new(new Key(fromTime, from, slope, slope), new Key(toTime, to, slope, slope));
     }
 
-    /// <summary>Flat at both ends.</summary>
+    /// <summary>A curve from one point to another that is flat at both ends.</summary>
     public static Curve Smooth(float fromTime, float from, float toTime, float to) => new(new Key(fromTime, from), new Key(toTime, to));
 
     public int Count => keys.Count;
@@ -50,7 +50,7 @@ public sealed class Curve
 
     public void Remove(int index) => keys.RemoveAt(index);
 
-    /// <summary>0 without keys.</summary>
+    /// <summary>The value at a time; it is 0 when there are no keys.</summary>
     public float Evaluate(float time)
     {
         if (keys.Count == 0) return 0;

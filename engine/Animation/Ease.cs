@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>How a movement spreads over its time.</summary>
+/// <summary>Tells how a movement spreads over its time.</summary>
 public enum Ease
 {
     Linear,
@@ -15,7 +15,7 @@ public enum Ease
     InElastic, OutElastic, InOutElastic,
     InBounce, OutBounce, InOutBounce,
 
-    /// <summary>Goes to the end and back several times, and stops at the end.</summary>
+    /// <summary>The value goes to the end and back several times, and stops at the end.</summary>
     Flash,
 
     /// <summary>Stands for a curve that is authored beside it; alone it is linear.</summary>
@@ -27,7 +27,7 @@ public static class Eases
     private const int Flashes = 5;
 
     /// <summary>The progress at a fraction of the time; exactly 0 and 1 at the ends.</summary>
-    public static float At(this Ease ease, float t) => t <= 0 ? 0 : t >= 1 ? 1 : ease.Unclamped(t);
+    public static float At(this Ease ease, float t) => t is > 0 and < 1 ? ease.Unclamped(t) : Mathf.Clamp01(t);
 
     /// <summary>The bare formula: it goes on beyond 0 and 1, and the exponential ones miss their ends by a thousandth.</summary>
     public static float Unclamped(this Ease ease, float t)

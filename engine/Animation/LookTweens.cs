@@ -23,7 +23,7 @@ public static class LookTweens
         return On(m, () => m.GetFloat(id), v => m.SetFloat(id, v), end, seconds);
     }
 
-    /// <summary>Images and texts.</summary>
+    /// <summary>This one serves images and texts.</summary>
     public static Tween<Color> ColorTo(this Graphic g, Color end, float seconds) => On(g, () => g.Color, v => g.Color = v, end, seconds);
     public static Tween<float> AlphaTo(this Graphic g, float end, float seconds) => On(g, () => g.Alpha, v => g.Alpha = v, end, seconds);
 

@@ -33,7 +33,7 @@ public static class PlaceTweens
     public static Tween<Quaternion> TurnLocalTo(this Transform t, Vector3 degrees, float seconds) =>
         t.TurnLocalTo(Quaternion.Euler(degrees), seconds);
 
-    /// <summary>All the degrees given, full turns included.</summary>
+    /// <summary>It turns by all the degrees given, full turns included.</summary>
     public static Tween<Vector3> TurnBy(this Transform t, Vector3 degrees, float seconds)
     {
         var start = Quaternion.Identity;
@@ -49,7 +49,7 @@ public static class PlaceTweens
     public static Tween<float> ScaleYTo(this Transform t, float end, float seconds) =>
         On(t, () => t.LocalScale.y, v => t.LocalScale = t.LocalScale with { y = v }, end, seconds);
 
-    /// <summary>Away and back in swings that die down; elasticity 0 never swings to the other side, 1 as far.</summary>
+    /// <summary>It swings away and back until the swings have died down; elasticity 0 never swings to the other side, 1 as far.</summary>
     public static Tween PunchPosition(this Transform t, Vector3 strength, float seconds, int vibrations = 10, float elasticity = 1) =>
         Punch(t, () => t.LocalPosition, v => t.LocalPosition = v, strength, seconds, vibrations, elasticity);
     public static Tween PunchScale(this Transform t, Vector3 strength, float seconds, int vibrations = 10, float elasticity = 1) =>
@@ -57,18 +57,23 @@ public static class PlaceTweens
     public static Tween PunchTurn(this Transform t, Vector3 degrees, float seconds, int vibrations = 10, float elasticity = 1) =>
         Punch(t, () => t.LocalEulerAngles, v => t.LocalEulerAngles = v, degrees, seconds, vibrations, elasticity);
 
-    /// <summary>To a place in so many hops.</summary>
+    /// <summary>It goes to a place in so many hops.</summary>
     public static Tween JumpTo(this Transform t, Vector3 end, float height, int count, float seconds) =>
         Jump(t, () => t.Position, v => t.Position = v, end, height, count, seconds);
     public static Tween JumpLocalTo(this Transform t, Vector3 end, float height, int count, float seconds) =>
         Jump(t, () => t.LocalPosition, v => t.LocalPosition = v, end, height, count, seconds);
 
-    /// <summary>From where it stands through all points, in the world.</summary>
+    /// <summary>It goes from where it stands through all points, in the world.</summary>
     public static Tween MoveAlong(this Transform t, IReadOnlyList<Vector3> points, float seconds, PathKind kind = PathKind.CatmullRom)
     {
         WayPoints? way = null;
-        return new Tween<Vector3>(() => t.Position, v => t.Position = v, default, seconds,
-            (start, _, share) => (way ??= new([start, .. points], kind)).At(share)).For(t);
+        return new Tween<Vector3>(() => t.Position, v => t.Position = v, default, seconds, Along).For(t);
+
+        Vector3 Along(Vector3 start, Vector3 end, float share)
+        {
+            way ??= new([start, .. points], kind);
+            return way.At(share);
+        }
     }
 
     private static Tween Punch(Transform t, Func<Vector3> get, Action<Vector3> set, Vector3 strength, float seconds, int vibrations,

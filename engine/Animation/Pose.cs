@@ -37,7 +37,7 @@ internal static class Channels
 {
     private const string Parts = "xyzw", ColorParts = "rgba";
 
-    /// <summary>"turn.z" → "turn"; members of components keep their last part.</summary>
+    /// <summary>"turn.z" gives "turn"; members of components keep their last part.</summary>
     public static string Whole(string member) => member.Split('.')[0] is "at" or "turn" or "scale" ? member.Split('.')[0] : member;
 
     public static Channel? Make(SceneObject target, string member, ClipCurve[] tracks)
@@ -60,7 +60,7 @@ internal static class Channels
         };
     }
 
-    /// <summary>Why no object could ever have such a member; null when some could.</summary>
+    /// <summary>Tells why no object could ever have such a member; null when some could.</summary>
     public static string? Fault(string member) => member.Split('.') switch
     {
     ["at" or "turn" or "scale" or "active"] or ["at" or "turn" or "scale", "x" or "y" or "z"] or ["material", _, ..] => null,
@@ -68,7 +68,7 @@ internal static class Channels
         _ => $"a clip cannot move \"{member}\"",
     };
 
-    /// <summary>For x, y and z; a track of the whole value counts for all.</summary>
+    /// <summary>The curves for x, y and z; a track of the whole value counts for all.</summary>
     private static Curve?[] Curves(ClipCurve[] tracks)
     {
         var curves = new Curve?[3];

@@ -8,10 +8,10 @@ public sealed class Sequence : Tween
 
     public override float Duration => duration;
 
-    /// <summary>After all that is there.</summary>
+    /// <summary>The tween begins after all that is there.</summary>
     public Sequence Append(Tween tween) => Insert(duration, tween);
 
-    /// <summary>At the same time as the one added last.</summary>
+    /// <summary>The tween begins together with the one added last.</summary>
     public Sequence Join(Tween tween) => Insert(lastStart, tween);
 
     public Sequence Insert(float at, Tween tween)

@@ -4,12 +4,14 @@ using System.Reflection;
 
 namespace Kelvo.Engine;
 
-/// <summary>Compiled once for a type and member: writes a number into a field or property, also inside a vector or record.</summary>
+/// <summary>
+/// Writes a number into a field or property, also inside a vector or record. The code is compiled once for a type and member.
+/// </summary>
 internal static class Setters
 {
     private static readonly ConcurrentDictionary<(Type, string), Action<object, float>?> Known = new();
 
-    /// <summary>Null when there is no such member or it is no number, flag or enumeration.</summary>
+    /// <summary>Returns null when there is no such member or it is no number, flag or enumeration.</summary>
     public static Action<object, float>? Of(Type type, string path) =>
         Known.GetOrAdd((type, path), static key => Compile(key.Item1, key.Item2));
 

@@ -5,7 +5,7 @@ public sealed class Timeline : EngineObject
 {
     private float length;
 
-    /// <summary>Seconds; unset, the end of the last item.</summary>
+    /// <summary>The length in seconds; when it is not set, the end of the last item.</summary>
     [Authored]
     public float Length
     {
@@ -34,7 +34,7 @@ public abstract class TimelineTrack<TItem> : TimelineTrack where TItem : Timelin
     internal override IEnumerable<TimelineItem> AllItems => Items;
 }
 
-/// <summary>What an author sets on the time line; each playing makes a behaviour from it.</summary>
+/// <summary>Holds what an author sets on the time line; each playing makes a behaviour from it.</summary>
 public abstract class TimelineItem
 {
     public float At;
@@ -51,7 +51,7 @@ public abstract class TimelineBehaviour
     /// <summary>The item becomes active.</summary>
     public virtual void Play() { }
 
-    /// <summary>Each frame while it is active, with the track's object and the seconds since the item's begin.</summary>
+    /// <summary>Runs in each frame while the item is active, with the track's object and the seconds since the item's begin.</summary>
     public virtual void Frame(EngineObject? bound, float time) { }
 
     /// <summary>It is active no more, also because the timeline stops.</summary>
@@ -60,7 +60,7 @@ public abstract class TimelineBehaviour
     public virtual void Destroy() { }
 }
 
-/// <summary>Active from begin to end of the playing; its time is the timeline's.</summary>
+/// <summary>A behaviour that is active from begin to end of the playing; its time is the timeline's.</summary>
 public abstract class TimelineMixer : TimelineBehaviour
 {
     public IReadOnlyList<TimelineBehaviour> Inputs { get; internal set; } = [];
@@ -77,7 +77,7 @@ public sealed class ExposedReference<T> : ExposedReference where T : EngineObjec
     public T? Default;
 
     /// <summary>
-    /// What code put under the id with <see cref="TimelineDirector.SetReference"/>, else the object at that path, else the default.
+    /// The object that code put under the id with <see cref="TimelineDirector.SetReference"/>, else the one at that path, else the default.
     /// </summary>
     public T? Resolve(TimelineDirector director) => director.Resolve(Id, typeof(T)) as T ?? (Default ? Default : null);
 }

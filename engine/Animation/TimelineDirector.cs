@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>At the end: hold the last frame and go on playing, begin again, or stop.</summary>
+/// <summary>Tells what happens at the end: hold the last frame and go on playing, begin again, or stop.</summary>
 public enum TimelineWrap { Hold = 0, Loop = 1, None = 2 }
 
 /// <summary>Plays a <see cref="Timeline"/> on the objects around it.</summary>
@@ -18,7 +18,7 @@ public sealed class TimelineDirector : Component
     public bool Paused { get; private set; }
     public float Duration => Timeline?.Length ?? 0;
 
-    /// <summary>Seconds since its begin; setting it shows that moment with the next frame.</summary>
+    /// <summary>The seconds since the begin; setting them shows that moment with the next frame.</summary>
     public double Time { get => time; set => time = value; }
 
     public event Action<TimelineDirector>? Played, Stopped;
@@ -31,7 +31,7 @@ public sealed class TimelineDirector : Component
         Play();
     }
 
-    /// <summary>From the begin, or on after a pause.</summary>
+    /// <summary>It plays from the begin, or goes on after a pause.</summary>
     public void Play()
     {
         if (Timeline == null || IsPlaying && !Paused) return;
@@ -56,7 +56,7 @@ public sealed class TimelineDirector : Component
         Stopped.Raise(this);
     }
 
-    /// <summary>What references of that id stand for.</summary>
+    /// <summary>Sets what references of that id stand for.</summary>
     public void SetReference(string id, EngineObject target) => references[id] = target;
 
     internal object? Resolve(string id, Type kind)

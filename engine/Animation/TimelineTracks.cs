@@ -9,11 +9,15 @@ public sealed class ClipItem : TimelineItem
     public Clip? Clip;
     public float Speed = 1;
 
-    /// <summary>Unset, the clip once.</summary>
+    /// <summary>When it is not set, the clip's own length at this speed.</summary>
     [Authored]
     public override float Length
     {
-        get => length > 0 ? length : Clip == null || Speed == 0 ? 0 : Clip.Length / MathF.Abs(Speed);
+        get
+        {
+            if (length > 0) return length;
+            return Clip == null || Speed == 0 ? 0 : Clip.Length / MathF.Abs(Speed);
+        }
         set => length = value;
     }
 

@@ -14,20 +14,20 @@ public abstract class Tween : IKeepsWaiting
 
     private protected Tween() => Tweens.Start(this);
 
-    /// <summary>Exactly the object that was given to the call: a transform's tweens are not its object's.</summary>
+    /// <summary>The very object that was given to the call: a transform's tweens are not its object's.</summary>
     public object? Target { get; private set; }
     public object? Id { get; private set; }
 
-    /// <summary>Seconds of one loop, without the delay.</summary>
+    /// <summary>The seconds of one loop, without the delay.</summary>
     public abstract float Duration { get; }
     public float TotalDuration => loops < 0 ? float.PositiveInfinity : Duration * loops;
 
-    /// <summary>Seconds since the delay was over.</summary>
+    /// <summary>The seconds since the delay was over.</summary>
     public float Elapsed => MathF.Max(0, time);
     public bool Done { get; private set; }
     public bool Paused { get; private set; }
 
-    /// <summary>Neither over nor paused; true during the delay.</summary>
+    /// <summary>The tween is neither over nor paused; this is true during the delay too.</summary>
     public bool IsPlaying => !Done && !Paused;
     public bool KeepWaiting => !Done;
 
@@ -63,13 +63,13 @@ public abstract class Tween : IKeepsWaiting
     public virtual Tween With(Ease ease) => this;
     public virtual Tween With(Curve ease) => this;
 
-    /// <summary>When it is over. Several calls add up, also while it runs.</summary>
+    /// <summary>The call comes when the tween is over. Several calls add up, also while it runs.</summary>
     public Tween Then(Action call) { done += call; return this; }
 
-    /// <summary>At the end of each loop.</summary>
+    /// <summary>The call comes at the end of each loop.</summary>
     public Tween EachLoop(Action call) { step += call; return this; }
 
-    /// <summary>After each change of the value.</summary>
+    /// <summary>The call comes after each change of the value.</summary>
     public Tween EachFrame(Action call) { update += call; return this; }
 
     public void Pause() => Paused = true;
@@ -111,7 +111,7 @@ public abstract class Tween : IKeepsWaiting
         if (time >= TotalDuration && !Done) End();
     }
 
-    /// <summary>Driven by a sequence, forwards or backwards.</summary>
+    /// <summary>A sequence moves it by this, forwards or backwards.</summary>
     internal void Follow(float seconds)
     {
         if (Orphaned) return;

@@ -19,7 +19,7 @@ public sealed class TweenComponent : Component
     [Authored] public float Delay { get; set; }
     [Authored] public Ease Ease { get; set; } = Ease.OutQuad;
 
-    /// <summary>−1 for ever.</summary>
+    /// <summary>The number of loops; −1 goes on for ever.</summary>
     [Authored] public int Loops { get; set; } = 1;
     [Authored] public bool BackAndForth { get; set; }
     [Authored] public bool PlayOnEnable { get; set; } = true;
@@ -28,7 +28,7 @@ public sealed class TweenComponent : Component
     public float Value { get; private set; }
     public bool IsPlaying => tween is { IsPlaying: true };
 
-    /// <summary>When it is over, also for the relay beside it.</summary>
+    /// <summary>It is raised when the tween is over, also for the relay beside it.</summary>
     public Notice Finished { get; } = new();
 
     public void Play()
@@ -43,7 +43,7 @@ public sealed class TweenComponent : Component
 
     public static void StopAll(TweenKind kind = TweenKind.All) => Stop(Search.All<TweenComponent>(includeInactive: true), kind);
 
-    /// <summary>Every one of that name in the loaded scenes.</summary>
+    /// <summary>Stops every tween of that name in the loaded scenes.</summary>
     public static void StopNamed(string name) =>
         Stop(Search.All<TweenComponent>(includeInactive: true).Where(t => t.Name == name), TweenKind.All);
 
@@ -83,7 +83,7 @@ public sealed class TweenRelay : Component
 {
     [Authored] public string FinishedEvent { get; set; } = "";
 
-    /// <summary>Null means this object; its first machine gets the event.</summary>
+    /// <summary>The object that hears of it; null means this one. Its first machine gets the event.</summary>
     [Authored] public SceneObject? Receiver { get; set; }
 
     protected override void OnWake() =>

@@ -20,7 +20,7 @@ public static class Tweens
         return tween;
     }
 
-    /// <summary>From one number to another over time.</summary>
+    /// <summary>Runs from one number to another over time.</summary>
     public static Tween<float> Run(float from, float to, float seconds, Action<float> set) =>
         new Tween<float>(() => from, set, to, seconds);
 
@@ -46,7 +46,7 @@ public static class Tweens
     internal static void Advance(float seconds)
     {
         var over = false;
-        // Those started meanwhile move from the next frame on.
+        // Tweens that are started meanwhile move from the next frame on.
         for (int i = 0, count = Live.Count; i < count && i < Live.Count; i++)
         {
             var tween = Live[i];

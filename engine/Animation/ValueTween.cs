@@ -57,11 +57,12 @@ public sealed class Tween<T> : Tween
     {
         var t = duration <= 0 ? 1 : seconds / duration;
         var share = curve?.Evaluate(t) ?? ease.At(t);
-        set(shape != null ? shape(start, end, share) : share == 1 ? end : Blend<T>.Mix(start, end, share));
+        if (shape != null) set(shape(start, end, share));
+        else set(share == 1 ? end : Blend<T>.Mix(start, end, share));
     }
 }
 
-/// <summary>How values of a type are interpolated.</summary>
+/// <summary>Interpolates values of a type.</summary>
 internal static class Blend<T>
 {
     public static readonly Func<T, T, float, T> Mix;

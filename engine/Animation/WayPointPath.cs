@@ -5,15 +5,15 @@ public sealed class WayPointPath : Component
 {
     [Authored] public PathKind Kind { get; set; } = PathKind.CatmullRom;
 
-    /// <summary>In the object's space.</summary>
+    /// <summary>The points in the object's space.</summary>
     [Authored] public List<Vector3> Points { get; set; } = [];
 
     public Vector3[] WorldPoints => [.. Points.Select(Transform.TransformPoint)];
 
-    /// <summary>In the world, so many a segment; a straight path gives the way points themselves.</summary>
+    /// <summary>Points along the way in the world, so many a segment; a straight path gives the way points themselves.</summary>
     public Vector3[] Draw(int subdivisions) => new WayPoints(WorldPoints, Kind).Draw(subdivisions);
 
-    /// <summary>Of the straight lines to each way point; the first is the way from the object to the first one.</summary>
+    /// <summary>The lengths of the straight lines to each way point; the first leads from the object to the first one.</summary>
     public float[] SegmentLengths
     {
         get

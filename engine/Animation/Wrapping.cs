@@ -2,7 +2,7 @@ namespace Kelvo.Engine;
 
 internal static class Wrapping
 {
-    /// <summary>As <see cref="Time.Epsilon"/>, for times of clips and tweens, which are floats.</summary>
+    /// <summary>The same as <see cref="Time.Epsilon"/>, for times of clips and tweens, which are floats.</summary>
     public const double Epsilon = 1e-4;
 
     /// <summary>The place in the clip that a running time shows. A time equal to the length shows the last key, in a loop too.</summary>

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Kelvo.Engine;
 
-/// <summary>What a reader gets: one file of the assets or of a bundle.</summary>
+/// <summary>One file of the assets or of a bundle, as readers get it.</summary>
 public sealed class AssetFile
 {
     private readonly Func<byte[]> read;
@@ -19,22 +19,22 @@ public sealed class AssetFile
         Path = relativePath[..^Extension.Length];
     }
 
-    /// <summary>As code and files name it: from the resources folder, without extension.</summary>
+    /// <summary>The path by which code and files name it: from the resources folder, without extension.</summary>
     public string Path { get; }
     public string Name => Path[(Path.LastIndexOf('/') + 1)..];
 
     /// <summary>The registered kind's, in lower case: ".clip.yaml".</summary>
     public string Extension { get; }
 
-    /// <summary>For messages and as a key; inside a packed bundle there is no such file on disk.</summary>
+    /// <summary>The path in messages; inside a packed bundle there is no such file on disk.</summary>
     public string FullPath { get; }
 
-    /// <summary>What has been read from it, by type.</summary>
+    /// <summary>The assets that have been read from it, by type.</summary>
     internal ConcurrentDictionary<Type, AssetSlot> Slots { get; } = new();
 
     internal EngineObject? Get(AssetKinds.Kind kind) => Slots.GetOrAdd(kind.Type, static _ => new()).Get(this, kind);
 
-    /// <summary>Bytes, known before anything is read or unpacked.</summary>
+    /// <summary>The size in bytes, known before anything is read or unpacked.</summary>
     public long Size => size();
 
     public byte[] Bytes() => read();
@@ -67,6 +67,6 @@ public sealed class AssetFile
     public object? Load(string path, Type type) => source.Load(path, type);
     internal bool IsBroken(string path) => source.IsBroken(path);
 
-    /// <summary>As messages name it, from the folder that holds the assets.</summary>
+    /// <summary>The name in messages, which begins at the folder that holds the assets.</summary>
     public override string ToString() => Assets.Shorten(FullPath);
 }

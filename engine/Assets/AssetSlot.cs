@@ -19,7 +19,12 @@ internal sealed class AssetSlot
     {
         if (done && value is { Alive: true } ready) return ready;
         if (!Claim(out var known)) return known;
-        try { return value = Read(file, kind); }
+        try
+        {
+            var asset = Read(file, kind);
+            value = asset;
+            return asset;
+        }
         finally
         {
             lock (Gate)
@@ -42,14 +47,15 @@ internal sealed class AssetSlot
     {
         lock (Gate)
             if (done && value is { } asset and not DataAsset && (asset.Flags & ObjectFlags.KeptLoaded) == 0)
-
             {
                 unused = new(asset);
                 value = null;
             }
     }
 
-    /// <summary>False when the asset is loaded or being loaded; assets that refer to each other see each other unfinished.</summary>
+    /// <summary>
+    /// Returns false when the asset is loaded or being loaded; assets that refer to each other see each other unfinished.
+    /// </summary>
     private bool Claim(out EngineObject? known)
     {
         var me = Environment.CurrentManagedThreadId;

@@ -57,7 +57,7 @@ internal sealed class AssetSource
         return beyond?.Load(path, type);
     }
 
-    /// <summary>True when the files of that path cannot be read; the error has been reported.</summary>
+    /// <summary>Returns true when the files of that path cannot be read; the error has been reported.</summary>
     public bool IsBroken(string path) =>
         Index.TryGetValue(Clean(path), out var named)
             ? Array.Exists(named, static f => f.Slots.Values.Any(static s => s.Failed))

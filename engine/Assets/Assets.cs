@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Authored things by path: below <c>resources</c> or a game's folder, without extension, upper and lower case alike.</summary>
+/// <summary>Finds authored things by path: below <c>resources</c> or a game's folder, without extension, in upper or lower case.</summary>
 public static class Assets
 {
     private static AssetSource? resources;
@@ -25,7 +25,7 @@ public static class Assets
         }
     }
 
-    /// <summary>Null when it is missing or of another type. The same path gives the same object until it is unloaded.</summary>
+    /// <summary>Returns null when it is missing or of another type. The same path gives the same object until it is unloaded.</summary>
     public static T? Load<T>(string path) where T : class => Load(path, typeof(T)) as T;
     public static object? Load(string path, Type kind) => Resources.Load(path, kind);
 
@@ -46,7 +46,7 @@ public static class Assets
         AssetSource.FinishPreloads();
     }
 
-    /// <summary>Those of a kind in a folder and below, in name order.</summary>
+    /// <summary>The assets of a kind in a folder and below, in name order.</summary>
     public static T[] LoadAll<T>(string folder) where T : class => [.. PathsIn(folder).Select(Load<T>).OfType<T>()];
 
     /// <summary>The paths in a folder and below, in name order; nothing is read.</summary>
@@ -66,7 +66,7 @@ public static class Assets
         foreach (var slot in Resources.Slots) slot.LetGo();
         foreach (var clip in LiveObjects.Of<AudioClip>()) clip.DropSamples();
         Task.Run(NativeHeap.Trim);
-        // Most of their memory is native, so the collector would see no reason to run.
+        // Most of the assets' memory is native, so the collector would see no reason to run.
         GC.Collect(2, GCCollectionMode.Forced, blocking: false);
     }
 
@@ -88,7 +88,7 @@ public static class Assets
     /// <summary>A single authored file outside resources and scenes.</summary>
     internal static AssetFile FileAt(string path) => AssetSource.FileOnDisk(Resources, Path.GetFileName(path), path);
 
-    /// <summary>As messages name a file.</summary>
+    /// <summary>The name of a file in messages.</summary>
     internal static string Shorten(string path) =>
         path.StartsWith(Folder, StringComparison.Ordinal)
             ? Path.GetRelativePath(Path.GetDirectoryName(Folder) ?? Folder, path).Replace('\\', '/')

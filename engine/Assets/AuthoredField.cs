@@ -6,7 +6,7 @@ namespace Kelvo.Engine;
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class NotASettingAttribute : Attribute;
 
-/// <summary>Where a value stands inside its owner: a field, a list's item, a map's entry.</summary>
+/// <summary>The place of a value inside its owner: a field, a list's item, a map's entry.</summary>
 internal abstract class ValuePlace
 {
     public abstract object? Get(object owner);
@@ -24,7 +24,7 @@ internal abstract class AuthoredField(MemberInfo member, Type type, Shape shape)
     public Shape Shape => shape;
     public bool IsSetting { get; } = !member.IsDefined(typeof(NotASettingAttribute), true);
 
-    /// <summary>Null for properties with code of their own.</summary>
+    /// <summary>This is null for properties with code of their own.</summary>
     public virtual FieldInfo? Store => null;
 
     public virtual void Copy(object from, object to, Copier copier)

@@ -38,15 +38,15 @@ public sealed class Bundle : EngineObject
         foreach (var file in source.Files.OrderBy(f => f.FullPath, StringComparer.Ordinal)) files.TryAdd(NameOf(file), file);
     }
 
-    /// <summary>In load order.</summary>
+    /// <summary>The bundles in the order in which they were loaded.</summary>
     public static IReadOnlyList<Bundle> Loaded => All;
 
     /// <summary>
-    /// In lower case, from "assets/", with the extension that code asks for, whatever the file is: "assets/sounds/en/r_011.wav".
+    /// The names in lower case, from "assets/", with the extension that code asks for, whatever the file is: "assets/sounds/en/r_011.wav".
     /// </summary>
     public string[] AssetNames => [.. files.Keys];
 
-    /// <summary>All its files, unread: for checking a download before anything is built from it.</summary>
+    /// <summary>The files, unread, so that a download can be checked before anything is built from it.</summary>
     public IEnumerable<AssetFile> Files => source.Files;
 
     /// <summary>A folder or a zip file. Null, with an error, when there is no such thing or it cannot be read.</summary>
@@ -86,7 +86,7 @@ public sealed class Bundle : EngineObject
 
     public bool Contains(string name) => Find(name).Any();
 
-    /// <summary>By full name, or by the last segment without extension; upper and lower case alike.</summary>
+    /// <summary>The name is the full one, or the last segment without extension, in upper or lower case.</summary>
     public T? Load<T>(string name) where T : class =>
         !Alive ? null : Find(name).Select(f => source.Load(f.Path, typeof(T))).OfType<T>().FirstOrDefault();
     public async Task<T?> LoadInBackground<T>(string name) where T : class => await Task.Run(() => Load<T>(name));
@@ -98,7 +98,7 @@ public sealed class Bundle : EngineObject
         lock (All) All.Remove(this);
         if (withAssets)
             foreach (var slot in source.Slots) DestroyNow(slot.Value);
-        End();
+        DestroySelf();
     }
 
     protected override void Release() => archive?.Dispose();

@@ -15,7 +15,7 @@ public static class BundleCache
 
     public static string Folder { get => folder ??= Path.Combine(Folders.Cache, "bundles"); set => folder = value; }
 
-    /// <summary>Since the last use.</summary>
+    /// <summary>The time since the last use after which a bundle is removed.</summary>
     public static TimeSpan Expiry { get; set; } = TimeSpan.FromDays(7);
 
     /// <summary>A download by address goes under the address's last segment without extension.</summary>
@@ -32,7 +32,7 @@ public static class BundleCache
             ? [.. Directory.EnumerateFiles(FolderOf(name), "*.zip").Order().Select(f => Hash128.Parse(Path.GetFileNameWithoutExtension(f)))]
             : [];
 
-    /// <summary>Null when that version is not cached, or damaged, which also removes it.</summary>
+    /// <summary>Returns null when that version is not cached or is damaged. A damaged one is removed.</summary>
     public static Bundle? Load(string name, Hash128 version, uint crc = 0)
     {
         lock (Gate)
@@ -83,7 +83,7 @@ public static class BundleCache
 
     public static bool IsRefused(string name, Hash128 version) => File.Exists(FileOf(name, version) + RefusedMark);
 
-    /// <summary>All versions of a name.</summary>
+    /// <summary>Removes all versions of a name.</summary>
     public static void Clear(string name)
     {
         lock (Gate)

@@ -13,7 +13,7 @@ public abstract partial class EngineObject
         return null;
     });
 
-    /// <summary>In the scene root, with the source's local scale.</summary>
+    /// <summary>The copy stands in the scene root, with the source's local scale.</summary>
     public static T Clone<T>(T source, Vector3 position, Quaternion rotation) where T : EngineObject => Copy(source, (o, _) =>
     {
         o.Transform.LocalPosition = position;
@@ -21,7 +21,7 @@ public abstract partial class EngineObject
         return null;
     });
 
-    /// <summary>Below a parent, with the source's local values; null means the scene root.</summary>
+    /// <summary>The copy stands below a parent, with the source's local values; null means the scene root.</summary>
     public static T Clone<T>(T source, Transform? parent) where T : EngineObject => Copy(source, (_, _) => parent);
     public static T Clone<T>(T source, SceneObject parent) where T : EngineObject => Clone(source, parent.Transform);
 

@@ -5,7 +5,7 @@ public interface IStoreHooks
 {
     void BeforeStoring();
 
-    /// <summary>Also on objects that never wake, templates among them, and again when more fields were laid over.</summary>
+    /// <summary>It is called on objects that never wake too, templates among them, and again when more fields were laid over.</summary>
     void AfterLoading();
 }
 
@@ -84,9 +84,9 @@ internal sealed class Copier
         }
         if (parent != null) copy.Transform.Join(parent.Transform);
         foreach (var c in source.ComponentList)
-            if (c is not Transform && !c.Doomed) Pair(c, copy.AddCopyOf(c));
+            if (c is not Transform && !c.IsMarked) Pair(c, copy.AddCopyOf(c));
         foreach (var child in source.Transform.ChildList)
-            if (!child.SceneObject.Doomed) Shape(child.SceneObject, copy);
+            if (!child.SceneObject.IsMarked) Shape(child.SceneObject, copy);
         return copy;
     }
 

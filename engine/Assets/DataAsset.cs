@@ -2,7 +2,9 @@ using System.Collections.Concurrent;
 
 namespace Kelvo.Engine;
 
-/// <summary>Authored settings: one shared object per path. Code may change it until the process ends; it is never written back.</summary>
+/// <summary>
+/// Holds authored settings: one shared object per path. Code may change it until the process ends; it is never written back.
+/// </summary>
 public abstract class DataAsset : EngineObject
 {
     private static readonly ConcurrentDictionary<(Type, string), DataAsset> Made = new();

@@ -8,11 +8,11 @@ internal static class GameFolders
 {
     private const string Games = "Games", GlobalsName = "globals.yaml";
 
-    /// <summary>"Games/NAME" of each game, in name order.</summary>
+    /// <summary>The path "Games/NAME" of each game, in name order.</summary>
     public static IEnumerable<string> Paths => !Directory.Exists(Root) ? []
         : Directory.EnumerateDirectories(Root).Select(folder => $"{Games}/{Path.GetFileName(folder)}").Order(StringComparer.Ordinal);
 
-    /// <summary>Where games would declare their globals.</summary>
+    /// <summary>The files in which games may declare their globals.</summary>
     public static IEnumerable<string> GlobalsFiles => Paths.Select(game => Path.Combine(Scenes, game, GlobalsName));
 
     private static string Scenes => Path.Combine(Assets.Folder, "scenes");
@@ -24,7 +24,7 @@ internal static class GameFolders
     public static IEnumerable<AssetFile> SceneFiles() =>
         AssetSource.FilesIn(Assets.Resources, Scenes).Where(f => f.Extension == ".yaml" && !BelongsToGame(f));
 
-    /// <summary>In a game's folder, and not its scene.</summary>
+    /// <summary>The file lies in a game's folder and is not its scene.</summary>
     private static bool BelongsToGame(AssetFile file) => file.Path.Split('/') is [Games, var game, var first, .. var deeper]
         && (file.Extension != ".yaml" || deeper.Length > 0 || first != game);
 }

@@ -5,7 +5,7 @@ namespace Kelvo.Engine;
 /// <summary>A version of a downloaded file; as text 32 hexadecimal digits.</summary>
 public readonly record struct Hash128(uint A, uint B, uint C, uint D)
 {
-    /// <summary>All zero for anything but 32 hexadecimal digits.</summary>
+    /// <summary>Anything but 32 hexadecimal digits gives a hash of zeros.</summary>
     public static Hash128 Parse(string? text) =>
         text is { Length: 32 } && UInt128.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var all)
             ? new((uint)(all >> 96), (uint)(all >> 64), (uint)(all >> 32), (uint)all)

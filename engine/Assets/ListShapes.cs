@@ -61,8 +61,11 @@ internal sealed class MapShape<TMap, TKey, TValue> : Shape where TMap : IDiction
         var copy = new TMap();
         copier.Remember(value, copy);
         foreach (var (k, v) in (TMap)value)
-            if (key.Copy(k, copier) is TKey newKey)
-                copy[newKey] = v == null ? v : shape.Copy(v, copier) is var one && one != LeftOut ? (TValue)one! : default!;
+        {
+            if (key.Copy(k, copier) is not TKey newKey) continue;
+            var newValue = v == null ? null : shape.Copy(v, copier);
+            copy[newKey] = newValue == LeftOut ? default! : (TValue)newValue!;
+        }
         return copy;
     }
 

@@ -13,7 +13,7 @@ internal static class MeshFile
         public Vector2[] Uv = [];
         public Color[] Colors = [];
 
-        /// <summary>Where each bone stands, unturned, while the mesh is not bent.</summary>
+        /// <summary>The places of the bones, unturned, while the mesh is not bent.</summary>
         public Vector3[] Bones = [];
     }
 
@@ -35,7 +35,7 @@ internal static class MeshFile
         return mesh;
     }
 
-    /// <summary>Up to four pairs of a bone's number and its share.</summary>
+    /// <summary>A vertex has up to four pairs of a bone's number and its share.</summary>
     private static BoneWeight ReadWeight(YamlNode node, int bones)
     {
         var n = ValueReaders.Vector(node, 8, 6, 4, 2);

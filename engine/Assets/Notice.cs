@@ -26,7 +26,7 @@ public sealed class Notice : NoticeBase
     public void Add(Action listener) => listeners += listener;
     public void Remove(Action listener) => listeners -= listener;
 
-    /// <summary>Those added by code; wired calls stay.</summary>
+    /// <summary>Removes the listeners that code has added; wired calls stay.</summary>
     public void RemoveAll() => listeners = null;
 
     public void Raise()

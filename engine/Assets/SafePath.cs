@@ -3,7 +3,7 @@ namespace Kelvo.Engine;
 /// <summary>Names from files, code and downloads never lead out of their folder.</summary>
 public static class SafePath
 {
-    /// <summary>Null for absolute and drive paths and for any "..".</summary>
+    /// <summary>Returns null for absolute and drive paths and for any "..".</summary>
     public static string? Below(string folder, string name)
     {
         var path = name.Replace('\\', '/');

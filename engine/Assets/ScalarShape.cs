@@ -33,10 +33,15 @@ internal sealed class ScalarShape(Type type, string wanted, Func<string, object?
             _ when type == typeof(Guid) => text => Guid.TryParse(text, out var id) ? id : null,
             _ => null,
         };
-        if (parse == null) return null;
-        var wanted = type == typeof(string) ? "a text" : type == typeof(bool) ? "true or false"
-            : type.IsPrimitive ? type == typeof(float) || type == typeof(double) ? "a number" : "a whole number" : $"a {type.Name}";
-        return new ScalarShape(type, wanted, parse);
+        return parse == null ? null : new ScalarShape(type, Wanted(type), parse);
+    }
+
+    private static string Wanted(Type type)
+    {
+        if (type == typeof(string)) return "a text";
+        if (type == typeof(bool)) return "true or false";
+        if (type == typeof(float) || type == typeof(double)) return "a number";
+        return type.IsPrimitive ? "a whole number" : $"a {type.Name}";
     }
 
     private static object? Whole(Type type, string text)
@@ -46,7 +51,7 @@ internal sealed class ScalarShape(Type type, string wanted, Func<string, object?
         catch (OverflowException) { return null; }
     }
 
-    /// <summary>By name, never by number; several flags with commas; "ping-pong" means PingPong.</summary>
+    /// <summary>A member is written by name, never by number; several flags have commas between them; "ping-pong" means PingPong.</summary>
     private static object? Named(Type type, string text)
     {
         if (text.Length == 0 || char.IsAsciiDigit(text[0]) || text[0] is '-' or '+') return null;

@@ -2,10 +2,10 @@ using System.Collections.Concurrent;
 
 namespace Kelvo.Engine;
 
-/// <summary>What kind of value a type is: how it is copied, and how it is read from a file.</summary>
+/// <summary>Knows how values of a type are copied and read from files.</summary>
 internal abstract class Shape
 {
-    /// <summary>What <see cref="Copy"/> returns for run-time state, which keeps the value that the constructor gave it.</summary>
+    /// <summary><see cref="Copy"/> returns this for run-time state, which keeps the value that the constructor gave it.</summary>
     public static readonly object LeftOut = new();
 
     private static readonly ConcurrentDictionary<Type, Shape?> Known = new();
@@ -19,7 +19,7 @@ internal abstract class Shape
     /// </summary>
     public abstract object? Read(YamlNode node, AuthoredReader reader, object? present);
 
-    /// <summary>Null for what is never authored: listeners, tasks, streams, services and the like.</summary>
+    /// <summary>Returns null for what is never authored: listeners, tasks, streams, services and the like.</summary>
     public static Shape? Of(Type type) => Known.GetOrAdd(type, static t => Find(t));
 
     private static Shape? Find(Type type)
@@ -57,7 +57,7 @@ internal abstract class Shape
             ? (Shape)Activator.CreateInstance(definition.MakeGenericType(arguments))!
             : null;
 
-    /// <summary>Written in a way that the type's owner registered.</summary>
+    /// <summary>The type's owner has registered this way of writing it.</summary>
     private sealed class OwnNotation(Shape inner, Type type, Func<YamlNode, Type, AuthoredReader, object?> read) : Shape
     {
         public override bool IsPlain => inner.IsPlain;
@@ -87,7 +87,7 @@ internal abstract class Shape
 /// <summary>Objects, components, assets: references into a copied tree follow it, all others are shared.</summary>
 internal sealed class ObjectShape(Type type) : Shape
 {
-    /// <summary>False for interfaces, since the object may be a service.</summary>
+    /// <summary>Interfaces don't follow the tree, since the object may be a service.</summary>
     public bool FollowsTree => !type.IsInterface;
 
     public override object? Copy(object value, Copier copier) => value is EngineObject o ? copier.Follow(o) : LeftOut;

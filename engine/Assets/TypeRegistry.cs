@@ -27,7 +27,7 @@ public static class TypeRegistry
     static TypeRegistry() => Register(typeof(TypeRegistry).Assembly);
 
     /// <summary>
-    /// Once per assembly; the engine's own is there from the start. Reads names only: types are loaded when they are asked for.
+    /// Call it once for each assembly; the engine's own is there from the start. It reads only names: types are loaded when asked for.
     /// </summary>
     public static void Register(Assembly assembly)
     {
@@ -38,7 +38,9 @@ public static class TypeRegistry
 
     public static Type? Component(string name) => Components.GetOrAdd(name, static n => Find(n, typeof(Component)));
 
-    /// <summary>By simple or full name; null when unknown, or when several share a simple name and none of them is the engine's.</summary>
+    /// <summary>
+    /// Finds a type by its simple or full name. Null when unknown, or when several share a simple name and none of them is the engine's.
+    /// </summary>
     public static Type? Find(string name, Type kind)
     {
         var found = Named(name, kind);
@@ -55,13 +57,13 @@ public static class TypeRegistry
             return [.. Names.Values.SelectMany(e => e.WithNext()).Select(e => e.Type).Where(t => t.IsAssignableTo(kind)).Distinct()];
     }
 
-    /// <summary>Any public class of the registered assemblies, static ones too; for scripts that read a game.</summary>
+    /// <summary>Finds any public class of the registered assemblies, static ones too, for scripts that read a game.</summary>
     internal static Type? Class(string name)
     {
         lock (Gate) return Assemblies.SelectMany(a => a.ExportedTypes).FirstOrDefault(t => t.Name == name);
     }
 
-    /// <summary>What to tell the author of a name that <see cref="Find"/> refuses.</summary>
+    /// <summary>Tells the author what is wrong with a name that <see cref="Find"/> refuses.</summary>
     internal static string WhyNot(string name, Type kind) => Named(name, kind) is { Length: > 1 } several
         ? $"several types are called \"{name}\"; write {string.Join(" or ", several.Select(FullName))}"
         : $"there is no {(kind == typeof(Component) ? "component" : kind.Name)} \"{name}\"";

@@ -31,7 +31,7 @@ public sealed class WiredCall : IAuthored
 
     internal void Invoke(ReadOnlySpan<object?> arguments)
     {
-        if (!on || on.Doomed || Member.Of(call) is not { } member) return;
+        if (!on || on.IsMarked || Member.Of(call) is not { } member) return;
         object? target = member.Owner == typeof(SceneObject) ? on : on.GetComponent(member.Owner);
         if (target == null) throw new InvalidOperationException($"{on.Name} has no {member.Owner.Name} for the wired call {call}");
         member.Call(target, hasValue ? [with] : arguments);

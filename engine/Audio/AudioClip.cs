@@ -27,8 +27,8 @@ public sealed class AudioClip : EngineObject
     }
 
     /// <summary>
-    /// From an Ogg Vorbis file; anything else is an <see cref="InvalidDataException"/>. Messages name the file that it comes
-    /// <paramref name="from"/>.
+    /// Takes an Ogg Vorbis file; anything else is an <see cref="InvalidDataException"/>. Messages name the file that it comes <paramref
+    /// name="from"/>.
     /// </summary>
     public AudioClip(string name, byte[] ogg, string? from = null)
     {
@@ -41,7 +41,7 @@ public sealed class AudioClip : EngineObject
     public int Channels { get; }
     public int Rate { get; }
 
-    /// <summary>Per channel.</summary>
+    /// <summary>The number of samples of each channel.</summary>
     public int SampleCount { get; }
     public float Length => (float)SampleCount / Rate;
 
@@ -63,7 +63,7 @@ public sealed class AudioClip : EngineObject
         asked = 0;
     }
 
-    /// <summary>False while the sample at that place is still being decoded.</summary>
+    /// <summary>Returns false while the sample at that place is still being decoded.</summary>
     internal bool Has(int index) => index < decoded;
 
     internal (float left, float right) At(int index)

@@ -5,6 +5,6 @@ public sealed class AudioListener : Component
 {
     static AudioListener() => Statics.OnReset(() => Volume = 1);
 
-    /// <summary>Of everything, 0 to 1.</summary>
+    /// <summary>The volume of everything, 0 to 1.</summary>
     public static float Volume { get; set; } = 1;
 }

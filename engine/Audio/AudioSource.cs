@@ -24,7 +24,7 @@ public sealed class AudioSource : Component
 
     public float Volume { get; set; } = 1;
 
-    /// <summary>Negative plays backwards.</summary>
+    /// <summary>A negative pitch plays backwards.</summary>
     public float Pitch { get; set; } = 1;
     public bool Loop { get; set; }
 
@@ -40,7 +40,7 @@ public sealed class AudioSource : Component
     [NotASetting] public float MinDistance { get; set; } = 1;
     [NotASetting] public float MaxDistance { get; set; } = 500;
 
-    /// <summary>Where in the clip it is.</summary>
+    /// <summary>The place in the clip.</summary>
     [NotCopied]
     public int Sample
     {
@@ -55,12 +55,12 @@ public sealed class AudioSource : Component
         set => Sample = (int)(value * (clip?.Rate ?? 0));
     }
 
-    /// <summary>True from the play call on until the clip is over.</summary>
+    /// <summary>This is true from the play call on until the clip is over.</summary>
     public bool Playing => voice.Playing;
 
     internal float Gain => Mute ? 0 : Mathf.Clamp01(Volume) * Mathf.Clamp01(AudioListener.Volume) * (Group?.Gain ?? 1);
 
-    /// <summary>From the set position; a playing sound starts again, a paused one goes on.</summary>
+    /// <summary>It plays from the set position; a playing sound starts again, a paused one goes on.</summary>
     public void Play()
     {
         if (clip is not { Alive: true, SampleCount: > 0 } || !IsActiveAndEnabled) return;

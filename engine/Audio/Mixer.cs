@@ -8,16 +8,16 @@ public sealed class Mixer : EngineObject
     private readonly List<MixerGroup> groups = [];
     private readonly Dictionary<string, (MixerGroup group, float authored)> exposed = [];
 
-    /// <summary>Parents first.</summary>
+    /// <summary>The groups, parents before their children.</summary>
     public IReadOnlyList<MixerGroup> Groups => groups;
 
-    /// <summary>All groups whose path contains the text; "" gives all.</summary>
+    /// <summary>The groups whose path contains the text; "" gives all.</summary>
     public MixerGroup[] FindGroups(string text) => [.. groups.Where(g => g.Path.Contains(text, StringComparison.Ordinal))];
 
-    /// <summary>Null for an unknown name.</summary>
+    /// <summary>Returns null for an unknown name.</summary>
     public MixerGroup? Group(string name) => groups.Find(g => g.Name == name);
 
-    /// <summary>In decibels; false, and 0, when no such parameter is exposed.</summary>
+    /// <summary>The value is in decibels. Returns false, and 0, when no such parameter is exposed.</summary>
     public bool GetFloat(string parameter, out float decibels)
     {
         var known = exposed.TryGetValue(parameter, out var p);

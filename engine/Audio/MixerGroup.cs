@@ -13,10 +13,10 @@ public sealed class MixerGroup : EngineObject
     public Mixer Mixer { get; }
     public MixerGroup? Parent { get; }
 
-    /// <summary>From the topmost group down, as in "Master/sounds/music".</summary>
+    /// <summary>The path from the topmost group down, as in "Master/sounds/music".</summary>
     public string Path => Parent == null ? Name : $"{Parent.Path}/{Name}";
     public float Decibels { get; set; }
 
-    /// <summary>−80 dB and less is silence, and nothing is raised by more than 20 dB.</summary>
+    /// <summary>The factor for samples: −80 dB and less is silence, and nothing is raised by more than 20 dB.</summary>
     internal float Gain => (Decibels > -80 ? MathF.Pow(10, MathF.Min(Decibels, 20) / 20) : 0) * (Parent?.Gain ?? 1);
 }

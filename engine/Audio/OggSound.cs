@@ -8,7 +8,9 @@ internal static class OggSound
 {
     private const int PageHeader = 27;
 
-    /// <summary>Of all channels: nine minutes in stereo. A few bytes may claim any length, and memory is taken for all of it.</summary>
+    /// <summary>
+    /// The limit for all channels together: nine minutes in stereo. A few bytes may claim any length, and memory is taken for all of it.
+    /// </summary>
     private const int MostSamples = 48 << 20;
 
     /// <summary>Channels, rate and samples a channel, without the costly set-up of a decoder.</summary>

@@ -1,13 +1,13 @@
 namespace Kelvo.Engine;
 
-/// <summary>All sounds that play. A device pulls them as samples; without one they last as long as they would.</summary>
+/// <summary>Mixes all sounds that play. A device pulls them as samples; without one they last as long as they would.</summary>
 internal static class SoundMix
 {
     private static readonly List<Voice> Voices = [];
 
     static SoundMix() => Statics.OnReset(() => { lock (Voices) Voices.Clear(); });
 
-    /// <summary>When true the audio device advances the sounds; otherwise the frame loop does.</summary>
+    /// <summary>The audio device advances the sounds when this is true; otherwise the frame loop does.</summary>
     public static volatile bool HasDevice;
 
     /// <summary>Every sound stands still, as behind a full-screen ad.</summary>

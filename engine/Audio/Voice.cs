@@ -3,10 +3,10 @@ namespace Kelvo.Engine;
 /// <summary>A source's position in its clip. The main thread starts and stops it, the audio thread advances it.</summary>
 internal sealed class Voice(AudioSource source)
 {
-    /// <summary>Null until the first samples, which start at their level without a ramp.</summary>
+    /// <summary>The level is null until the first samples, which start at it without a ramp.</summary>
     private float? level;
 
-    /// <summary>In samples of the clip.</summary>
+    /// <summary>The position in samples of the clip.</summary>
     public double Position;
     public volatile bool Playing;
     public AudioClip? Clip => source.Clip;
@@ -34,7 +34,8 @@ internal sealed class Voice(AudioSource source)
             var index = (int)Position;
             // What is not decoded yet is waited for, not skipped.
             if (!clip.Has(index)) break;
-            var next = index + 1 < clip.SampleCount ? index + 1 : source.Loop ? 0 : index;
+            var next = index + 1;
+            if (next >= clip.SampleCount) next = source.Loop ? 0 : index;
             var a = clip.At(index);
             var b = clip.At(clip.Has(next) ? next : index);
             var share = (float)(Position - index);

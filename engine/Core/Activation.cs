@@ -8,7 +8,7 @@ internal static class Activation
 
     static Activation() => Statics.OnReset(() => Inject = null);
 
-    /// <summary>After a change of an object's own switch or its parent.</summary>
+    /// <summary>Call it after a change of an object's own switch or its parent.</summary>
     public static void Refresh(SceneObject o)
     {
         var active = o.Scene != null && o.ActiveSelf && o.Transform.Parent is not { SceneObject.ActiveInHierarchy: false };
@@ -17,7 +17,7 @@ internal static class Activation
         else Deactivate(o);
     }
 
-    /// <summary>Whole trees at once: first all of the engine's own components, then each script in turn, parents first.</summary>
+    /// <summary>Wakes whole trees at once: first all of the engine's own components, then each script in turn, parents first.</summary>
     public static void Activate(IReadOnlyList<SceneObject> roots)
     {
         List<SceneObject> tree = [];
@@ -41,7 +41,7 @@ internal static class Activation
 
     public static void Refresh(Component c, bool objectActive)
     {
-        if (objectActive && !c.Woken && c.Alive && !c.SceneObject.Condemned)
+        if (objectActive && !c.Woken && c.Alive && !c.SceneObject.IsMarkedItself)
         {
             c.Woken = true;
             if (c.References != null) LateReference.ResolveAll(c);
@@ -50,7 +50,7 @@ internal static class Activation
             // Waking may have hidden or destroyed the object.
             objectActive = c.Alive && c.SceneObject.ActiveInHierarchy;
         }
-        var run = objectActive && c.Enabled && c.Alive && c.Woken && (c.Running || !c.Doomed);
+        var run = objectActive && c.Enabled && c.Alive && c.Woken && (c.Running || !c.IsMarked);
         if (run == c.Running) return;
         c.Running = run;
         if (run)

@@ -11,7 +11,7 @@ public abstract class Component : EngineObject
     internal bool Woken, Started, Running, WaitsForStart;
     internal long StartNumber;
 
-    /// <summary>Authored references into the scene, looked up when the component wakes.</summary>
+    /// <summary>The authored references into the scene, which are looked up when the component wakes.</summary>
     internal LateReference[]? References;
     private Callbacks? callbacks;
 
@@ -38,7 +38,7 @@ public abstract class Component : EngineObject
     public bool IsActiveAndEnabled => Running;
 
     /// <summary>Takes part in the frame: running and not marked for destruction.</summary>
-    internal bool Steps => Running && !Doomed;
+    internal bool Steps => Running && !IsMarked;
 
     protected virtual void OnWake() { }
     protected virtual void OnEnable() { }
@@ -58,15 +58,15 @@ public abstract class Component : EngineObject
     /// <summary>The moment to build debug windows, once a frame.</summary>
     protected virtual void OnDebugWindows() { }
 
-    /// <summary>On the camera's object, before it decides what it sees.</summary>
+    /// <summary>It is called on the camera's object, before the camera decides what it sees.</summary>
     protected virtual void OnBeforeCull(Camera camera) { }
 
-    /// <summary>On every visible object, before a camera draws it.</summary>
+    /// <summary>It is called on every visible object, before a camera draws it.</summary>
     protected virtual void OnWillRender(Camera camera) { }
     protected virtual void OnBeforeRender(Camera camera) { }
     protected virtual void OnAfterRender(Camera camera) { }
 
-    /// <summary>On the camera's object: its picture may be changed on the way to the target.</summary>
+    /// <summary>It is called on the camera's object, which may change the picture on its way to the target.</summary>
     protected virtual void OnPostProcess(RenderTexture source, RenderTexture target) { }
 
     internal void CallWake() => OnWake();
@@ -101,7 +101,9 @@ public abstract class Component : EngineObject
     public Routine? StartRoutine(IEnumerator steps)
     {
         var routine = SceneObject.StartRoutine(steps, this);
-        if (routine is { Done: false }) (routines ??= []).Add(routine);
+        if (routine is not { Done: false }) return routine;
+        routines ??= [];
+        routines.Add(routine);
         return routine;
     }
 
@@ -122,7 +124,9 @@ public abstract class Component : EngineObject
         foreach (var routine in routines?.ToArray() ?? []) routine.Stop();
     }
 
-    /// <summary>Not a routine: it also comes when the object is hidden meanwhile, and only destruction or cancelling stops it.</summary>
+    /// <summary>
+    /// This is no routine: the call also comes when the object is hidden meanwhile, and only destruction or cancelling stops it.
+    /// </summary>
     public void CallLater(Action call, float seconds) => DelayedCalls.Add(this, call, null, seconds);
 
     public void CallLater(string method, float seconds) =>

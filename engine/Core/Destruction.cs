@@ -6,10 +6,15 @@ internal static class Destruction
     private static readonly List<EngineObject> Marked = [];
     private static readonly List<(EngineObject thing, double time)> Delayed = [];
 
-    static Destruction() => Statics.OnReset(() => { Marked.Clear(); Delayed.Clear(); Ended.Clear(); });
+    static Destruction() => Statics.OnReset(() =>
+    {
+        Marked.Clear();
+        Delayed.Clear();
+        Destroyed.Clear();
+    });
 
     /// <summary>Destroyed in this frame. Their lists stay until its end, since a caller may be walking them.</summary>
-    public static List<SceneObject> Ended { get; } = [];
+    public static List<SceneObject> Destroyed { get; } = [];
 
     public static void Mark(EngineObject? thing, float delay)
     {
@@ -21,8 +26,8 @@ internal static class Destruction
         }
         if (Marked.Contains(thing)) return;
         Marked.Add(thing);
-        if (thing is SceneObject o) o.Condemn();
-        else thing.Doomed = true;
+        if (thing is SceneObject o) o.MarkForDestruction();
+        else thing.IsMarked = true;
     }
 
     public static void Now(EngineObject? thing)
@@ -30,9 +35,9 @@ internal static class Destruction
         if (!thing || thing is Transform) return;
         switch (thing)
         {
-            case SceneObject o: o.EndTree(); break;
-            case Component c: c.SceneObject.EndComponent(c); break;
-            default: thing.End(); break;
+            case SceneObject o: o.DestroyTree(); break;
+            case Component c: c.SceneObject.DestroyComponent(c); break;
+            default: thing.DestroySelf(); break;
         }
     }
 
@@ -43,12 +48,13 @@ internal static class Destruction
         {
             if (Delayed[i].time > Time.Now + Time.Epsilon) continue;
             Mark(Delayed[i].thing, 0);
-            Delayed.RemoveAt(i--);
+            Delayed.RemoveAt(i);
+            i--;
         }
         // Destroy callbacks may mark more, which goes in the same clean-up.
         for (var i = 0; i < Marked.Count; i++) Now(Marked[i]);
         Marked.Clear();
-        foreach (var o in Ended) o.DropLinks();
-        Ended.Clear();
+        foreach (var o in Destroyed) o.ClearReferences();
+        Destroyed.Clear();
     }
 }

@@ -11,7 +11,7 @@ public abstract partial class EngineObject
 {
     private static int lastLoaded, lastMade;
 
-    /// <summary>What this thread makes at the moment comes from files.</summary>
+    /// <summary>This is true while the thread makes things that come from files.</summary>
     [ThreadStatic] internal static bool Loading;
 
     protected EngineObject()
@@ -22,16 +22,16 @@ public abstract partial class EngineObject
 
     public virtual string Name { get; set; } = "";
 
-    /// <summary>Negative for what was made at run time.</summary>
+    /// <summary>The id is negative for what was made at run time.</summary>
     public int Id { get; }
 
     [NotCopied] public ObjectFlags Flags { get; set; }
 
-    /// <summary>True until destruction has taken effect, at the end of the frame in which it was asked for.</summary>
+    /// <summary>This is true until destruction has taken effect, at the end of the frame in which it was asked for.</summary>
     public bool Alive { get; private set; } = true;
 
-    /// <summary>Marked for destruction: still alive, but without steps, events and drawing.</summary>
-    public bool Doomed { get; internal set; }
+    /// <summary>The object is going to be destroyed: it is still alive, but has no steps, events and drawing.</summary>
+    public bool IsMarked { get; internal set; }
 
     public static implicit operator bool([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] EngineObject? thing) =>
         thing is { Alive: true };
@@ -39,7 +39,7 @@ public abstract partial class EngineObject
     /// <summary>Takes effect at the frame's end, or that of the frame in which <paramref name="delay"/> game seconds are over.</summary>
     public static void Destroy(EngineObject? thing, float delay = 0) => Destruction.Mark(thing, delay);
 
-    /// <summary>For the few callers that cannot wait for the frame's end.</summary>
+    /// <summary>Serves the few callers that cannot wait for the frame's end.</summary>
     public static void DestroyNow(EngineObject? thing) => Destruction.Now(thing);
 
     public override string ToString() => $"{Name} ({GetType().Name})";
@@ -47,20 +47,20 @@ public abstract partial class EngineObject
     /// <summary>Releases what the garbage collector does not, once.</summary>
     protected virtual void Release() { }
 
-    internal void End()
+    internal void DestroySelf()
     {
         if (!Alive) return;
         Alive = false;
-        Doomed = true;
+        IsMarked = true;
         Release();
     }
 }
 
-/// <summary>Authored: loaded from files and copied, although private or with code of its own.</summary>
+/// <summary>Marks a member that is loaded from files and copied, although it is private or has code of its own.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class AuthoredAttribute : Attribute;
 
-/// <summary>Neither loaded from files nor copied.</summary>
+/// <summary>Marks a member that is neither loaded from files nor copied.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class NotCopiedAttribute : Attribute;
 

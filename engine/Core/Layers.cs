@@ -18,7 +18,7 @@ public static class Layers
 
     public static string NameOf(int layer) => Names[layer] ?? "";
 
-    /// <summary>−1 when unknown.</summary>
+    /// <summary>Returns −1 for an unknown name.</summary>
     public static int ByName(string name) => string.IsNullOrEmpty(name) ? -1 : Array.IndexOf(Names, name);
 
     public static void Declare(int layer, string name) => Names[layer] = name;

@@ -2,14 +2,16 @@ using System.Runtime.CompilerServices;
 
 namespace Kelvo.Engine;
 
-/// <summary>All engine objects that are alive: assets, and what the loaded scenes hold.</summary>
+/// <summary>Lists all engine objects that are alive: assets, and what the loaded scenes hold.</summary>
 public static class LiveObjects
 {
     private static readonly ConditionalWeakTable<EngineObject, object?> Assets = [];
 
     internal static void Add(EngineObject asset) => Assets.Add(asset, null);
 
-    /// <summary>Of a kind, inactive ones included. Those with a negative id were made at run time, the others come from files.</summary>
+    /// <summary>
+    /// The objects of a kind, inactive ones included. Those with a negative id were made at run time, the others come from files.
+    /// </summary>
     public static IEnumerable<T> Of<T>() where T : EngineObject
     {
         var inScenes = Search.Every<Component>(includeInactive: true)

@@ -21,7 +21,7 @@ public static class Messages
 
     public static bool Has(Type type, string method) => Find(type, method) != null;
 
-    /// <summary>What the method takes; null when it takes nothing.</summary>
+    /// <summary>The type that the method takes; null when it takes nothing.</summary>
     public static Type? ParameterOf(Type type, string method) => Find(type, method)?.parameters.FirstOrDefault();
 
     private static (MethodInvoker invoker, Type[] parameters)? Find(Type type, string method) =>

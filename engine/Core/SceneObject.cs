@@ -8,9 +8,9 @@ public sealed partial class SceneObject : EngineObject
 {
     private readonly List<Component> components = [];
     private List<Routine>? routines;
-    private bool activeSelf = true, condemned;
+    private bool activeSelf = true, isMarkedItself;
 
-    /// <summary>In the active scene, awake at once.</summary>
+    /// <summary>The new object lies in the active scene and is awake at once.</summary>
     public SceneObject(string name = "New Object", params Type[] types) : this(name, Scenes.ForNewObjects)
     {
         foreach (var type in types) AddComponent(type);
@@ -33,10 +33,10 @@ public sealed partial class SceneObject : EngineObject
     public Transform Transform { get; internal set; }
     public string Tag { get; set; } = "Untagged";
 
-    /// <summary>0 to 31; see <see cref="Layers"/>.</summary>
+    /// <summary>The layer's number, 0 to 31; see <see cref="Layers"/>.</summary>
     public int Layer { get; set; }
 
-    /// <summary>Null for templates.</summary>
+    /// <summary>The object's scene; templates have none.</summary>
     [NotCopied] public Scene? Scene { get; internal set; }
 
     public bool ActiveInHierarchy { get; internal set; }
@@ -55,7 +55,7 @@ public sealed partial class SceneObject : EngineObject
     public void SetActive(bool active) => ActiveSelf = active;
 
     internal List<Component> ComponentList => components;
-    internal bool Condemned => condemned;
+    internal bool IsMarkedItself => isMarkedItself;
 
     public T AddComponent<T>() where T : Component => (T)AddComponent(typeof(T));
 
@@ -81,7 +81,7 @@ public sealed partial class SceneObject : EngineObject
             if (GetComponent(need.Type) == null) AddComponent(need.Type);
         var component = (Component)Activator.CreateInstance(type, nonPublic: true)!;
         component.SceneObject = this;
-        component.Doomed = Doomed;
+        component.IsMarked = IsMarked;
         components.Add(component);
         prepare?.Invoke(component);
         Activation.Refresh(component, ActiveInHierarchy);
@@ -121,7 +121,7 @@ public sealed partial class SceneObject : EngineObject
 
     public T GetOrAddComponent<T>() where T : Component => GetComponent<T>() ?? AddComponent<T>();
 
-    /// <summary>Self first, depth first.</summary>
+    /// <summary>The search begins with the object itself and goes depth first.</summary>
     public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class
     {
         if (!includeInactive && !ActiveInHierarchy) return null;
@@ -146,7 +146,7 @@ public sealed partial class SceneObject : EngineObject
         foreach (var child in Transform.ChildList) child.SceneObject.CollectComponents(into, includeInactive);
     }
 
-    /// <summary>Self first, upwards.</summary>
+    /// <summary>The search begins with the object itself and goes upwards.</summary>
     public T? GetComponentInParents<T>(bool includeInactive = false) where T : class
     {
         for (var t = Transform; t != null; t = t.Parent)
@@ -154,14 +154,14 @@ public sealed partial class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>To every component with a method of that name, disabled ones too; no receiver is no error.</summary>
+    /// <summary>Calls the method of that name on every component that has one, disabled ones too; no receiver is no error.</summary>
     public void SendMessage(string method, object? argument = null)
     {
-        if (Doomed) return;
+        if (IsMarked) return;
         for (var i = 0; i < components.Count; i++)
         {
             var c = components[i];
-            if (c.Doomed) continue;
+            if (c.IsMarked) continue;
             try { Messages.Call(c, method, argument); }
             catch (Exception e) { EngineConsole.Exception(e, c); }
         }
@@ -176,7 +176,8 @@ public sealed partial class SceneObject : EngineObject
             return null;
         }
         var routine = new Routine(this, owner, steps);
-        (routines ??= []).Add(routine);
+        routines ??= [];
+        routines.Add(routine);
         routine.Begin();
         return routine;
     }
@@ -190,37 +191,37 @@ public sealed partial class SceneObject : EngineObject
     internal void Forget(Routine routine) => routines?.Remove(routine);
 
     /// <summary>Marks the whole tree for destruction: no updates, events or drawing from here on.</summary>
-    internal void Condemn()
+    internal void MarkForDestruction()
     {
-        condemned = true;
-        RefreshDoom();
+        isMarkedItself = true;
+        RefreshMark();
     }
 
     /// <summary>A child that leaves a parent marked for destruction survives.</summary>
-    internal void RefreshDoom()
+    internal void RefreshMark()
     {
-        var doomed = condemned || Transform.Parent is { } p && p.SceneObject.Doomed;
-        if (doomed == Doomed) return;
-        Doomed = doomed;
-        foreach (var c in components) c.Doomed = doomed;
-        foreach (var child in Transform.ChildList) child.SceneObject.RefreshDoom();
+        var marked = isMarkedItself || Transform.Parent is { } p && p.SceneObject.IsMarked;
+        if (marked == IsMarked) return;
+        IsMarked = marked;
+        foreach (var c in components) c.IsMarked = marked;
+        foreach (var child in Transform.ChildList) child.SceneObject.RefreshMark();
     }
 
-    internal void EndComponent(Component component)
+    internal void DestroyComponent(Component component)
     {
         if (!component.Alive) return;
         Activation.Refresh(component, objectActive: false);
         if (component.Woken) Activation.Guard(component, static c => c.CallDestroy());
         components.Remove(component);
         component.StopAllRoutines();
-        component.End();
+        component.DestroySelf();
     }
 
     /// <summary>All disable calls come before the first destroy call.</summary>
-    internal void EndTree()
+    internal void DestroyTree()
     {
         if (!Alive) return;
-        Condemn();
+        MarkForDestruction();
         Activation.Deactivate(this);
         List<SceneObject> tree = [];
         Collect(tree);
@@ -231,15 +232,15 @@ public sealed partial class SceneObject : EngineObject
         foreach (var o in tree)
         {
             o.StopRoutines();
-            foreach (var c in o.components) c.End();
+            foreach (var c in o.components) c.DestroySelf();
             o.Scene = null;
-            o.End();
+            o.DestroySelf();
         }
-        Destruction.Ended.AddRange(tree);
+        Destruction.Destroyed.AddRange(tree);
     }
 
     /// <summary>Whoever still holds one destroyed object must not keep its whole scene in memory.</summary>
-    internal void DropLinks()
+    internal void ClearReferences()
     {
         components.RemoveRange(1, components.Count - 1);
         Transform.ChildList.Clear();

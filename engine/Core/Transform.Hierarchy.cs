@@ -7,10 +7,10 @@ public partial class Transform
     public int ChildCount => ChildList.Count;
     public Transform GetChild(int index) => ChildList[index];
 
-    /// <summary>In order. An enumeration sees the list as it was when it began.</summary>
+    /// <summary>The children in order. An enumeration sees the list as it was when it began.</summary>
     public IEnumerable<Transform> Children => ChildList.ToArray();
 
-    /// <summary>Null means the root of the object's scene.</summary>
+    /// <summary>Moves the object below another; null means the root of its scene.</summary>
     public void SetParent(Transform? next, bool keepWorld = true)
     {
         // A destroyed parent counts as null; a transform that a rectangle replaced still stands for its object.
@@ -31,7 +31,7 @@ public partial class Transform
         SetScene(SceneObject, scene);
         if (keepWorld) Restore(old, rotation, position);
         Moved(force: true);
-        SceneObject.RefreshDoom();
+        SceneObject.RefreshMark();
         Activation.Refresh(SceneObject);
         ParentChanged(keepWorld);
         parent?.TellChildrenChanged();
@@ -87,7 +87,10 @@ public partial class Transform
     {
         var at = this;
         foreach (var name in path.Split('/', StringSplitOptions.RemoveEmptyEntries))
-            if ((at = name == ".." ? at.parent : at.ChildList.Find(c => c.Name == name)) == null) return null;
+        {
+            at = name == ".." ? at.parent : at.ChildList.Find(c => c.Name == name);
+            if (at == null) return null;
+        }
         return at;
     }
 
@@ -99,7 +102,7 @@ public partial class Transform
         return null;
     }
 
-    /// <summary>Grows whenever the order among siblings changes.</summary>
+    /// <summary>The number grows whenever the order among siblings changes.</summary>
     internal static int OrderVersion { get; private set; }
 
     internal List<Transform>? Siblings => parent?.ChildList ?? SceneObject.Scene?.RootList;
@@ -135,7 +138,7 @@ public partial class Transform
         Woken = old.Woken;
         Running = old.Running;
         Started = old.Started;
-        old.End();
+        old.DestroySelf();
         // While an object is being built its place is the authored one, which counts from the anchors.
         ParentChanged(keptWorld: SceneObject.Scene != null);
     }

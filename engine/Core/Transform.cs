@@ -11,11 +11,11 @@ public partial class Transform : Component
 
     internal List<Transform> ChildList { get; private set; } = [];
 
-    /// <summary>Grows whenever the world placement may have changed.</summary>
+    /// <summary>The number grows whenever the world placement may have changed.</summary>
     public int Version { get; private set; }
 
     /// <summary>
-    /// Where the object stands by itself, such as a picture's part on its body. Authored places and clips count from here.
+    /// The place where the object stands by itself, such as a picture's part on its body. Authored places and clips count from here.
     /// </summary>
     [Authored]
     public Vector3 Rest
@@ -68,7 +68,7 @@ public partial class Transform : Component
         }
     }
 
-    /// <summary>Degrees, read back as 0 to 360.</summary>
+    /// <summary>The angles in degrees, read back as 0 to 360.</summary>
     public Vector3 LocalEulerAngles { get => localRotation.EulerAngles; set => LocalRotation = Quaternion.Euler(value); }
     public Vector3 EulerAngles { get => Rotation.EulerAngles; set => Rotation = Quaternion.Euler(value); }
 
@@ -126,11 +126,11 @@ public partial class Transform : Component
     public Vector3 TransformPoint(Vector3 point) => LocalToWorld.MultiplyPoint3x4(point);
     public Vector3 InverseTransformPoint(Vector3 point) => WorldToLocal.MultiplyPoint3x4(point);
 
-    /// <summary>With the scale.</summary>
+    /// <summary>Turns and scales a way; the position doesn't count.</summary>
     public Vector3 TransformVector(Vector3 vector) => LocalToWorld.MultiplyVector(vector);
     public Vector3 InverseTransformVector(Vector3 vector) => WorldToLocal.MultiplyVector(vector);
 
-    /// <summary>Turned only.</summary>
+    /// <summary>Turns a direction as the object is turned; position and scale don't count.</summary>
     public Vector3 TransformDirection(Vector3 direction) => Rotation * direction;
     public Vector3 InverseTransformDirection(Vector3 direction) => Rotation.Inverse * direction;
 
@@ -172,24 +172,31 @@ public partial class Transform : Component
     private void Moved(bool force)
     {
         // If the matrix is already invalid, so are those of all descendants.
-        if (!worldValid && !force) { Version++; OnMoved(); return; }
-        Invalidate();
+        if (worldValid || force) Invalidate();
+        else CountMove();
     }
 
     private void Invalidate()
     {
-        worldValid = inverseValid = false;
-        Version++;
-        OnMoved();
+        worldValid = false;
+        inverseValid = false;
+        CountMove();
         var children = ChildList;
         for (var i = 0; i < children.Count; i++)
             if (children[i].worldValid || children[i].ChildList.Count > 0) children[i].Invalidate();
-            else { children[i].Version++; children[i].OnMoved(); }
+            else children[i].CountMove();
+    }
+
+    private void CountMove()
+    {
+        Version++;
+        OnMoved();
     }
 
     private void Restore(in Matrix4 old, Quaternion rotation, Vector3 position)
     {
-        worldValid = inverseValid = false;
+        worldValid = false;
+        inverseValid = false;
         Position = position;
         Rotation = rotation;
         if (parent == null)
@@ -235,8 +242,8 @@ public partial class Transform : Component
     {
         if (Vector3.Cross(a, b).Normalized is { SqrMagnitude: > 0 } normal) return normal;
         var only = a + b;
-        return only.SqrMagnitude == 0
-            ? Vector3.Right
-            : Vector3.Cross(only, MathF.Abs(only.x) < 0.9f ? Vector3.Right : Vector3.Up).Normalized;
+        if (only.SqrMagnitude == 0) return Vector3.Right;
+        var other = MathF.Abs(only.x) < 0.9f ? Vector3.Right : Vector3.Up;
+        return Vector3.Cross(only, other).Normalized;
     }
 }

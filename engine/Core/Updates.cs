@@ -92,7 +92,8 @@ internal static class Updates
         {
             items.Clear();
             places.Clear();
-            unsorted = holes = false;
+            unsorted = false;
+            holes = false;
         }
 
         public void Add(Component c)
@@ -128,7 +129,8 @@ internal static class Updates
             items.RemoveAll(static c => c == null);
             if (unsorted) items.Sort(static (a, b) => a!.StartNumber.CompareTo(b!.StartNumber));
             for (var i = 0; i < items.Count; i++) places[items[i]!] = i;
-            unsorted = holes = false;
+            unsorted = false;
+            holes = false;
         }
     }
 }

@@ -23,7 +23,7 @@ public sealed class Camera : Component, IOrdered
     /// <summary>Half the height of the view in world units.</summary>
     [Authored] public float Size { get => size; set => size = value; }
 
-    /// <summary>0 and negative distances are allowed.</summary>
+    /// <summary>The nearest distance that it draws; 0 and negative ones are allowed.</summary>
     [Authored] public float Near { get => near; set => near = value; }
     [Authored] public float Far { get => far; set => far = value; }
     [Authored] public Color Background { get; set; } = new(0.19f, 0.3f, 0.47f);
@@ -31,16 +31,16 @@ public sealed class Camera : Component, IOrdered
     /// <summary>There is no skybox: that mode shows the background colour.</summary>
     [Authored] public ClearMode Clear { get; set; } = ClearMode.Color;
 
-    /// <summary>One bit a layer.</summary>
+    /// <summary>The layers that the camera draws, as a bit mask.</summary>
     [Authored] public int CullingMask { get; set; } = -1;
 
     /// <summary>Cameras draw by rising depth.</summary>
     [Authored] public float Depth { get; set; }
 
-    /// <summary>In shares of the target.</summary>
+    /// <summary>The part of the target that it draws, in shares of the target.</summary>
     [Authored] public Rect Viewport { get; set; } = new(0, 0, 1, 1);
 
-    /// <summary>Null means the window.</summary>
+    /// <summary>The texture that it draws into; null means the window.</summary>
     [Authored] public RenderTexture? TargetTexture { get; set; }
 
     /// <summary>That of the pixel rectangle, until code sets another.</summary>
@@ -51,7 +51,7 @@ public sealed class Camera : Component, IOrdered
         set => aspect = value;
     }
 
-    /// <summary>From the middle of the view to its side, in world units.</summary>
+    /// <summary>The width from the middle of the view to its side, in world units.</summary>
     public float HalfWidth => Size * Aspect;
 
     public void ResetAspect() => aspect = null;
@@ -64,7 +64,7 @@ public sealed class Camera : Component, IOrdered
             Camera? first = null;
             foreach (var c in List)
             {
-                if (c.Doomed || c.SceneObject.Tag != "MainCamera") continue;
+                if (c.IsMarked || c.SceneObject.Tag != "MainCamera") continue;
                 if (first != null) RendererList.Order();
                 if (first == null || c.Order < first.Order) first = c;
             }
@@ -105,10 +105,10 @@ public sealed class Camera : Component, IOrdered
         set => Viewport = new(value.x / TargetWidth, value.y / TargetHeight, value.width / TargetWidth, value.height / TargetHeight);
     }
 
-    /// <summary>How dense it draws the world.</summary>
+    /// <summary>The number of pixels for one unit of the world.</summary>
     internal float PixelsPerUnit => PixelRect.height / (size * 2);
 
-    /// <summary>From camera space, z forward, to the cube −1 to 1. Setting one replaces the orthographic view until the reset.</summary>
+    /// <summary>The projection from camera space, z forward, to the cube −1 to 1. Setting one replaces the orthographic view.</summary>
     [NotCopied]
     public Matrix4 Projection
     {
@@ -116,16 +116,14 @@ public sealed class Camera : Component, IOrdered
         set => projection = value;
     }
 
-    public void ResetProjection() => projection = null;
-
-    /// <summary>By the camera's world position and rotation, never a scale.</summary>
+    /// <summary>The matrix comes from the camera's world position and rotation, never from a scale.</summary>
     public Matrix4 WorldToCamera => CameraToWorld.Inverse;
     public Matrix4 CameraToWorld => Matrix4.TRS(Transform.Position, Transform.Rotation, Vector3.One);
 
-    /// <summary>Pixels from the bottom left; z is the distance in front of the camera.</summary>
+    /// <summary>The result is in pixels from the bottom left; z is the distance in front of the camera.</summary>
     public Vector3 WorldToScreen(Vector3 world) => ViewportToScreen(WorldToViewport(world));
 
-    /// <summary>z is the distance in front of the camera, 0 gives the camera's own z.</summary>
+    /// <summary>The point's z is the distance in front of the camera; 0 gives the camera's own z.</summary>
     public Vector3 ScreenToWorld(Vector3 screen) => ViewportToWorld(ScreenToViewport(screen));
 
     public Vector3 WorldToViewport(Vector3 world)
@@ -167,7 +165,9 @@ public sealed class Camera : Component, IOrdered
         return new(eye, ViewportToWorld(point with { z = 1 }) - eye);
     }
 
-    /// <summary>Where the ray through a pixel meets a transform's plane, in its local units; null when the plane is seen edge-on.</summary>
+    /// <summary>
+    /// The place where the ray through a pixel meets a transform's plane, in its local units; null when the plane is seen edge-on.
+    /// </summary>
     internal Vector2? PointOn(Transform t, Vector2 pixel)
     {
         var ray = ScreenRay(pixel);

@@ -113,7 +113,7 @@ internal static class CameraPass
             if (components[i] is { Steps: true } c && wants(c)) Activation.Guard(c, call);
     }
 
-    /// <summary>Once for each visible object, although it may have several renderers.</summary>
+    /// <summary>It tells each visible object once, although it may have several renderers.</summary>
     private static void TellSeen(VisibleSet set, int pass)
     {
         for (var i = 0; i < set.Seen.Length; i++)

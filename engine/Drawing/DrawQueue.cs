@@ -126,7 +126,11 @@ internal static unsafe class DrawQueue
     {
         Array.Clear(textures, 0, textureCount);
         Array.Clear(calls, 0, callCount);
-        valueCount = cornerCount = indexCount = callCount = textureCount = 0;
+        valueCount = 0;
+        cornerCount = 0;
+        indexCount = 0;
+        callCount = 0;
+        textureCount = 0;
     }
 
     private static void Send(GL gl, ref Call call)

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>What the coordinates of immediate drawing mean.</summary>
+/// <summary>Tells what the coordinates of immediate drawing mean.</summary>
 public readonly record struct DrawSpace
 {
     private enum Kind { Camera, Pixels, Frame }
@@ -20,10 +20,10 @@ public readonly record struct DrawSpace
     /// <summary>The world as the drawing camera sees it, else the main camera.</summary>
     public static DrawSpace Camera => default;
 
-    /// <summary>Pixels of the target from its bottom left.</summary>
+    /// <summary>The coordinates are pixels of the target from its bottom left.</summary>
     public static DrawSpace Pixels => new(Kind.Pixels);
 
-    /// <summary>0 to 1 across the target.</summary>
+    /// <summary>The coordinates run from 0 to 1 across the target.</summary>
     public static DrawSpace Unit => new(Kind.Frame);
 
     public static DrawSpace Frame(float left, float right, float bottom, float top) => new(Kind.Frame, left, right, bottom, top);

@@ -20,10 +20,10 @@ internal static class DrawingStep
     /// <summary>The last drawing that is over.</summary>
     public static int Finished { get; private set; }
 
-    /// <summary>Before the first camera: interface layout, fitters, texts.</summary>
+    /// <summary>It comes before the first camera, for interface layout, fitters and texts.</summary>
     public static event Action? Layout;
 
-    /// <summary>After the last camera, over everything but the debug windows.</summary>
+    /// <summary>It comes after the last camera, and draws over everything but the debug windows.</summary>
     public static event Action? Overlay;
 
     /// <summary>Without <paramref name="draw"/> layout, culling and their callbacks still run; only the GPU's work is skipped.</summary>
@@ -38,7 +38,7 @@ internal static class DrawingStep
         Finished = Number;
     }
 
-    /// <summary>By rising depth.</summary>
+    /// <summary>Cameras draw by rising depth.</summary>
     public static void DrawCameras()
     {
         var now = ++round;

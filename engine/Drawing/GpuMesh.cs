@@ -13,10 +13,12 @@ internal struct StreamCorner
     public int Values;
 }
 
-/// <summary>What drawing keeps of a mesh: small ones as corners to copy into the stream, large ones in buffers of their own.</summary>
+/// <summary>
+/// Keeps what drawing needs of a mesh: small ones as corners to copy into the stream, large ones in buffers of their own.
+/// </summary>
 internal sealed class GpuMesh
 {
-    /// <summary>Up to this many vertices, copying is cheaper than a draw call.</summary>
+    /// <summary>Copying is cheaper than a draw call up to this many vertices.</summary>
     public const int StreamLimit = 256;
 
     private readonly int generation = GraphicsDevice.Generation;
@@ -29,7 +31,8 @@ internal sealed class GpuMesh
     public static GpuMesh Of(Mesh mesh)
     {
         if (mesh.Gpu is { } gpu && gpu.generation == GraphicsDevice.Generation) return gpu;
-        return mesh.Gpu = new();
+        mesh.Gpu = new();
+        return mesh.Gpu;
     }
 
     public uint VertexArray => vertexArray;
@@ -55,12 +58,14 @@ internal sealed class GpuMesh
         var positions = mesh.VertexSpan;
         var uvs = mesh.UvSpan(0);
         var colors = mesh.ColorSpan;
+        // What has no colours at all is white; what has too few is clear from there on.
+        var missing = colors.Length == 0 ? new Color32(255, 255, 255) : default;
         for (var i = 0; i < count; i++)
             corners[i] = new()
             {
                 Position = i < positions.Length ? positions[i] : default,
                 Uv = i < uvs.Length ? new(uvs[i].x, uvs[i].y) : default,
-                Color = colors.Length == 0 ? new(255, 255, 255) : i < colors.Length ? (Color32)colors[i] : default,
+                Color = i < colors.Length ? (Color32)colors[i] : missing,
             };
         return corners.AsSpan(0, count);
     }
@@ -81,7 +86,7 @@ internal sealed class GpuMesh
         UploadIndices(gl, mesh);
     }
 
-    /// <summary>Every channel that the mesh has, one after the other in one buffer.</summary>
+    /// <summary>The buffer holds every channel that the mesh has, one after the other.</summary>
     private unsafe void UploadVertices(GL gl, Mesh mesh)
     {
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertices);

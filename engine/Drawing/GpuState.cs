@@ -26,7 +26,7 @@ internal static class GpuState
         gl.DepthFunc(DepthFunction.Less);
     }
 
-    /// <summary>After foreign code has drawn with the same context.</summary>
+    /// <summary>Call it after foreign code has drawn with the same context.</summary>
     public static void Reset()
     {
         Array.Fill(Textures, uint.MaxValue);

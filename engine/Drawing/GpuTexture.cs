@@ -139,11 +139,12 @@ internal sealed class GpuTexture
         var gl = GraphicsDevice.Gl;
         GpuState.BindForUpload(id);
         var smooth = texture.Filter == TextureFilter.Bilinear;
-        var small = texture.MipMaps ? smooth ? GLEnum.LinearMipmapLinear : GLEnum.NearestMipmapNearest
-            : smooth ? GLEnum.Linear : GLEnum.Nearest;
+        var large = smooth ? GLEnum.Linear : GLEnum.Nearest;
+        var small = large;
+        if (texture.MipMaps) small = smooth ? GLEnum.LinearMipmapLinear : GLEnum.NearestMipmapNearest;
         var wrap = (int)(texture.Wrap == TextureWrap.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)small);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)(smooth ? GLEnum.Linear : GLEnum.Nearest));
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)large);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
     }

@@ -13,12 +13,12 @@ public static class Graphics
     /// <summary>A frame whose picture nobody will see: only explicit targets are drawn into.</summary>
     internal static bool FrameRests { get; set; }
 
-    /// <summary>False while the cameras skip their pixels; what works on their pictures can then rest too.</summary>
+    /// <summary>This is false while the cameras skip their pixels; what works on their pictures can then rest too.</summary>
     public static bool DrawsFrame => GraphicsDevice.Attached && !FrameRests;
 
     private static bool CanDraw => GraphicsDevice.Attached && (!FrameRests || RenderTexture.Active is { Alive: true });
 
-    /// <summary>All parts of the mesh, or one.</summary>
+    /// <summary>Draws all parts of the mesh, or one.</summary>
     public static void DrawMesh(Mesh mesh, in Matrix4 matrix, Material material, int pass = 0, int subMesh = -1, DrawSpace space = default)
     {
         if (!CanDraw || !mesh || !material) return;
@@ -87,7 +87,7 @@ public static class Graphics
         return pixels;
     }
 
-    /// <summary>As above, without making an array.</summary>
+    /// <summary>Reads as above, without making an array.</summary>
     public static void Read(RenderTexture? source, int x, int y, int width, int height, Span<Color32> into)
     {
         ReadStored(source, x, y, width, height, into);

@@ -20,11 +20,11 @@ public static class GraphicsDevice
 
     public static bool Attached { get; private set; }
 
-    /// <summary>What draws, for the system information page.</summary>
+    /// <summary>The name of what draws, for the system information page.</summary>
     public static string Description { get; private set; } = "none";
     public static string DriverVersion { get; private set; } = "none";
 
-    /// <summary>Where the picture goes in the window; without a window it has no bars.</summary>
+    /// <summary>The place of the picture in the window; without a window it has no bars.</summary>
     internal static Letterbox Box { get; set; }
 
     internal static GL Gl { get; private set; } = null!;
@@ -33,7 +33,7 @@ public static class GraphicsDevice
     internal static int Generation { get; private set; }
     public static int MaxTextureSize { get; private set; } = 4096;
 
-    /// <summary>Samples per pixel for antialiasing; 0 for software rendering, where each one costs time.</summary>
+    /// <summary>The samples per pixel for antialiasing. Software rendering has 0, since each one costs time there.</summary>
     internal static int Samples { get; set; }
 
     /// <summary>Everything for the window is drawn here first.</summary>
@@ -64,11 +64,12 @@ public static class GraphicsDevice
         Attached = true;
     }
 
-    /// <summary>Before the context goes.</summary>
+    /// <summary>Call it before the context goes.</summary>
     public static void Detach()
     {
         Attached = false;
-        Description = DriverVersion = "none";
+        Description = "none";
+        DriverVersion = "none";
         Box = default;
         Generation++;
     }

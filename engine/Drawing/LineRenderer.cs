@@ -21,7 +21,7 @@ public sealed class LineRenderer : Renderer
     [Authored] public float StartWidth { get; set => Set(ref field, value); } = 1;
     [Authored] public float EndWidth { get; set => Set(ref field, value); } = 1;
 
-    /// <summary>Over 0 to 1 along the line; in place of start and end width.</summary>
+    /// <summary>The width from 0 to 1 along the line, in place of start and end width.</summary>
     [Authored] public Curve? Width { get; set { field = value; dirty = true; } }
 
     /// <summary>Multiplies the width, however that is given.</summary>
@@ -29,8 +29,17 @@ public sealed class LineRenderer : Renderer
     [Authored] public Color StartColor { get; set => Set(ref field, value); } = Color.White;
     [Authored] public Color EndColor { get; set => Set(ref field, value); } = Color.White;
 
-    /// <summary>Both ends at once.</summary>
-    [NotCopied] public Color Color { get => StartColor; set => StartColor = EndColor = value; }
+    /// <summary>The colour of both ends at once.</summary>
+    [NotCopied]
+    public Color Color
+    {
+        get => StartColor;
+        set
+        {
+            StartColor = value;
+            EndColor = value;
+        }
+    }
 
     /// <summary>New points lie where the last one does.</summary>
     [NotCopied]
@@ -124,7 +133,7 @@ public sealed class LineRenderer : Renderer
         triangles.AddRange([first, first + 2, first + 1, first + 1, first + 2, first + 3]);
     }
 
-    /// <summary>From a point to the next different one; zero beyond the ends.</summary>
+    /// <summary>The way from a point to the next different one; it is zero beyond the ends.</summary>
     private Vector2 Way(int from) =>
         from < 0 || from + 1 >= points.Count ? default : ((Vector2)points[from + 1] - (Vector2)points[from]).Normalized;
 }

@@ -31,7 +31,7 @@ public sealed class Material : EngineObject
 
     internal MaterialValues Values { get; } = new();
 
-    /// <summary>Grows when shader or keywords change.</summary>
+    /// <summary>The number grows when shader or keywords change.</summary>
     internal int KindVersion { get; private set; }
 
     /// <summary>The values as last packed for batching; the second is for a camera with a replacement shader.</summary>
@@ -52,15 +52,15 @@ public sealed class Material : EngineObject
         }
     }
 
-    /// <summary>"_Color".</summary>
+    /// <summary>The shader's value "_Color".</summary>
     public Color Color { get => GetColor(ColorId); set => SetColor(ColorId, value); }
 
-    /// <summary>"_MainTex".</summary>
+    /// <summary>The shader's texture "_MainTex".</summary>
     public Texture? MainTexture { get => GetTexture(MainTexId); set => SetTexture(MainTexId, value); }
     public Vector2 MainTextureOffset { get => GetTextureOffset("_MainTex"); set => SetTextureOffset("_MainTex", value); }
     public Vector2 MainTextureScale { get => GetTextureScale("_MainTex"); set => SetTextureScale("_MainTex", value); }
 
-    /// <summary>−1 = the shader's.</summary>
+    /// <summary>The place in the drawing order; −1 is the shader's own.</summary>
     public int Queue { get => queue; set => queue = Math.Max(-1, value); }
     internal int DrawQueue => queue < 0 ? shader.Queue : queue;
 
@@ -86,7 +86,12 @@ public sealed class Material : EngineObject
     public Color GetColor(string name) => GetVector(name);
     public Color GetColor(int id) => GetVector(id);
     public Vector4 GetVector(string name) => GetVector(Shader.PropertyId(name));
-    public Vector4 GetVector(int id) => Values.TryGet(id = shader.Resolve(id), out Vector4 v) ? v : shader.DefaultOf(id);
+    public Vector4 GetVector(int id)
+    {
+        var resolved = shader.Resolve(id);
+        return Values.TryGet(resolved, out Vector4 v) ? v : shader.DefaultOf(resolved);
+    }
+
     public Texture? GetTexture(string name) => GetTexture(Shader.PropertyId(name));
     public Texture? GetTexture(int id) => Values.GetTexture(id);
 
@@ -132,7 +137,11 @@ public sealed class Material : EngineObject
     }
 
     public string GetTag(string name, string otherwise = "") => tags?.GetValueOrDefault(name) ?? otherwise;
-    public void SetTag(string name, string value) => (tags ??= [])[name] = value;
+    public void SetTag(string name, string value)
+    {
+        tags ??= [];
+        tags[name] = value;
+    }
 
     /// <summary>Takes over all values of another material; shader, keywords and queue stay.</summary>
     public void CopyValuesFrom(Material other) => Values.Add(other.Values);

@@ -7,7 +7,7 @@ public sealed class MaterialValues
     private (int id, Texture? value)[] textures = [];
     private int numberCount, textureCount;
 
-    /// <summary>Grows with every change.</summary>
+    /// <summary>The number grows with every change.</summary>
     internal int Version { get; private set; }
 
     public bool IsEmpty => numberCount + textureCount == 0;
@@ -66,7 +66,8 @@ public sealed class MaterialValues
     {
         if (IsEmpty) return;
         Array.Clear(textures);
-        numberCount = textureCount = 0;
+        numberCount = 0;
+        textureCount = 0;
         Version++;
     }
 

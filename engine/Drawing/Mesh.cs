@@ -54,7 +54,6 @@ public sealed class Mesh : EngineObject
     public Vector2[] Uv3 { get => GetUv(2); set => SetUv(2, value); }
     public Vector2[] Uv4 { get => GetUv(3); set => SetUv(3, value); }
     public Color[] Colors { get => colors.ToArray(); set => SetColors(value); }
-    public Color32[] Colors32 { get => Array.ConvertAll(colors.ToArray(), c => (Color32)c); set => SetColors(value); }
     public BoneWeight[] BoneWeights { get => weights.ToArray(); set { weights.Set(value); Version++; } }
     public Matrix4[] BindPoses { get => [.. bindPoses]; set => bindPoses = [.. value]; }
 
@@ -109,9 +108,6 @@ public sealed class Mesh : EngineObject
     }
 
     public Vector2[] GetUv(int channel) => Array.ConvertAll(uvs[channel].ToArray(), v => new Vector2(v.x, v.y));
-
-    /// <summary>All four parts of a texture-coordinate set.</summary>
-    public Vector4[] GetUv4(int channel) => uvs[channel].ToArray();
 
     public void SetUv(int channel, ReadOnlySpan<Vector2> values)
     {
@@ -239,7 +235,7 @@ public sealed class Mesh : EngineObject
         Version++;
     }
 
-    /// <summary>Also counts vertices that indices still name although the array has become shorter.</summary>
+    /// <summary>The count includes vertices that indices still name although the array has become shorter.</summary>
     internal int DrawnCount
     {
         get

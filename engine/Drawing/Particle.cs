@@ -11,10 +11,10 @@ public struct Particle
     internal int LastHit;
 }
 
-/// <summary>What one particle gets in place of the effect's own values.</summary>
+/// <summary>The values that one particle gets in place of the effect's own.</summary>
 public struct EmitValues
 {
-    /// <summary>In the space of the particles.</summary>
+    /// <summary>Both are in the space of the particles.</summary>
     public Vector3? position, velocity;
     public float? rotation, size, lifetime;
     public Color? color;

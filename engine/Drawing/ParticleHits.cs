@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>What lies at a place in x and y, whatever its depth.</summary>
+/// <summary>Finds what lies at a place in x and y, whatever its depth.</summary>
 internal static class ParticleHits
 {
     private const float FarAway = 1e5f;

@@ -47,7 +47,7 @@ internal sealed class ParticleMesh
         return before == over.Count - 1 ? over[before] : Color.Lerp(over[before], over[before + 1], at - before);
     }
 
-    /// <summary>In steps, so that a changing number does not make new arrays every frame.</summary>
+    /// <summary>The size changes in steps, so that a changing number does not make new arrays every frame.</summary>
     private void Resize(int needed)
     {
         quads = needed + needed / 2 + 8;

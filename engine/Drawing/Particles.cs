@@ -22,7 +22,7 @@ public sealed class Particles : Renderer
     /// <summary>Play whenever the object or component is switched on.</summary>
     public bool PlayOnEnable { get; set; } = true;
 
-    /// <summary>Seconds of emission; then it starts anew in a loop, else it ends.</summary>
+    /// <summary>The seconds of emission; then the effect starts anew in a loop, else it ends.</summary>
     public float Duration { get; set; } = 5;
     public bool Loop { get; set; } = true;
 
@@ -32,17 +32,17 @@ public sealed class Particles : Renderer
     /// <summary>Particles a second.</summary>
     public float Rate { get; set; } = 10;
 
-    /// <summary>At once, at the start and at each loop's start.</summary>
+    /// <summary>The number of particles that come at once, at the start and at each loop's start.</summary>
     public int Burst { get; set; }
     public float Lifetime { get; set; } = 5;
     public float StartSize { get; set; } = 50;
     public float StartSpeed { get; set; } = 200;
     public Color StartColor { get; set; } = Color.White;
 
-    /// <summary>Degrees about z.</summary>
+    /// <summary>The angle about z in degrees.</summary>
     public float StartRotation { get; set; }
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>The turn in degrees a second.</summary>
     public float Spin { get; set; }
 
     /// <summary>Half the angle of the cone, in degrees: 180 is every way.</summary>
@@ -72,7 +72,7 @@ public sealed class Particles : Renderer
     /// <summary>They leave from its surface; null means the object's own point.</summary>
     public MeshRenderer? EmitFrom { get; set; }
 
-    /// <summary>As above with any mesh, in the object's own space.</summary>
+    /// <summary>Works as above with any mesh, in the object's own space.</summary>
     public Mesh? EmitMesh { get; set; }
 
     /// <summary>Looks for colliders in x and y, whatever their depth.</summary>
@@ -93,7 +93,7 @@ public sealed class Particles : Renderer
         }
     }
 
-    /// <summary>From the play call on, until stopped or, without a loop, over.</summary>
+    /// <summary>This is true from the play call on, until the effect is stopped or, without a loop, over.</summary>
     [NotCopied] public bool Playing { get; private set; }
     public bool Paused => paused;
 
@@ -203,7 +203,7 @@ public sealed class Particles : Renderer
         if (PlayOnEnable) Play();
     }
 
-    /// <summary>After being hidden the effect starts from the beginning.</summary>
+    /// <summary>An effect that was hidden starts from the beginning.</summary>
     protected override void OnDisable()
     {
         base.OnDisable();
@@ -258,7 +258,7 @@ public sealed class Particles : Renderer
         }
     }
 
-    /// <summary>True when the particle ends by it.</summary>
+    /// <summary>Returns true when the particle ends by it.</summary>
     private bool TellHit(ref Particle p)
     {
         var place = InWorldSpace ? p.position : Transform.TransformPoint(p.position);

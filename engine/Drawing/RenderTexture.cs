@@ -11,11 +11,11 @@ public class RenderTexture : Texture
 
     public int DepthBits { get; }
 
-    /// <summary>More than one smooths the edges of meshes.</summary>
+    /// <summary>The samples of each pixel; more than one smooths the edges of meshes.</summary>
     internal int Samples { get; init; }
     public override bool Readable => false;
 
-    /// <summary>Where immediate drawing goes and reads come from; null means the frame itself.</summary>
+    /// <summary>The target of immediate drawing, from which reads come too; null means the frame itself.</summary>
     public static RenderTexture? Active { get; set; }
 
     /// <summary>Gives the GPU's memory back; until something is drawn into it again it draws as empty.</summary>
@@ -25,7 +25,7 @@ public class RenderTexture : Texture
         base.Release();
     }
 
-    /// <summary>From a pool; its content is undefined. Give it back with <see cref="ReleaseTemporary"/>.</summary>
+    /// <summary>The texture comes from a pool and its content is undefined. Give it back with <see cref="ReleaseTemporary"/>.</summary>
     public static RenderTexture GetTemporary(int width, int height, int depthBits = 0)
     {
         for (var i = Pool.Count - 1; i >= 0; i--)
@@ -49,7 +49,7 @@ public class RenderTexture : Texture
         Pool.Add((texture, Time.FrameCount));
     }
 
-    /// <summary>All pixels; transparent with drawing off.</summary>
+    /// <summary>The pixels, which are transparent with drawing off.</summary>
     public Color32[] Read() => Graphics.Read(this, 0, 0, Width, Height);
 
     public override void Resize(int width, int height)

@@ -84,7 +84,7 @@ public abstract class Renderer : Component, IOrdered
     /// <summary>Some camera saw it in the last drawing.</summary>
     public bool IsVisible => SeenIn >= 0 && SeenIn >= DrawingStep.Finished;
 
-    // Stored, but has no effect.
+    // The value is stored and has no effect.
     [Authored] public ShadowMode ShadowCasting { get; set; } = ShadowMode.On;
     [Authored] public bool ReceivesShadows { get; set; } = true;
     [Authored] public int LightProbes { get; set; }
@@ -110,8 +110,6 @@ public abstract class Renderer : Component, IOrdered
         if (values != null) into.Add(values);
     }
 
-    public bool HasValues => values is { IsEmpty: false };
-
     internal virtual MaterialValues? Values => values;
     internal ReadOnlySpan<Material?> MaterialSpan => materials;
 
@@ -121,10 +119,10 @@ public abstract class Renderer : Component, IOrdered
     /// <summary>Places the drawn mesh in the world.</summary>
     internal virtual ref readonly Matrix4 DrawnMatrix => ref Transform.LocalToWorld;
 
-    /// <summary>How it uses the shapes of sprite masks.</summary>
+    /// <summary>Tells how it uses the shapes of sprite masks.</summary>
     internal virtual Stencil StencilUse => Stencil.Off;
 
-    /// <summary>Asked once for each camera that sees it, before its mesh and values are read.</summary>
+    /// <summary>It is called once for each camera that sees it, before its mesh and values are read.</summary>
     internal virtual void Prepare(Camera camera) { }
 
     protected override void OnEnable() => RendererList.Add(this);
@@ -134,7 +132,8 @@ public abstract class Renderer : Component, IOrdered
     {
         if (own[slot] || materials[slot] is not { Alive: true } source) return materials[slot];
         own[slot] = true;
-        return materials[slot] = new Material(source) { Name = source.Name + " (Instance)" };
+        materials[slot] = new Material(source) { Name = source.Name + " (Instance)" };
+        return materials[slot];
     }
 
     private void SetMaterial(int slot, Material? value)

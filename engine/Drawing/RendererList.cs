@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>All renderers that are switched on, with their place in scene order.</summary>
+/// <summary>Lists all renderers that are switched on, with their place in scene order.</summary>
 internal static class RendererList
 {
     private static Renderer[] items = new Renderer[256];
@@ -16,7 +16,7 @@ internal static class RendererList
 
     public static ReadOnlySpan<Renderer> All => items.AsSpan(0, count);
 
-    /// <summary>Grows with every renderer that is switched on.</summary>
+    /// <summary>The number grows with every renderer that is switched on.</summary>
     public static int Additions { get; private set; }
 
     public static void Add(Renderer r)
@@ -31,8 +31,10 @@ internal static class RendererList
     public static void Remove(Renderer r)
     {
         if (r.ListIndex < 0 || r.ListIndex >= count || items[r.ListIndex] != r) return;
-        var last = items[--count];
-        items[last.ListIndex = r.ListIndex] = last;
+        count--;
+        var last = items[count];
+        last.ListIndex = r.ListIndex;
+        items[r.ListIndex] = last;
         items[count] = null!;
         r.ListIndex = -1;
     }

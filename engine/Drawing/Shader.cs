@@ -4,7 +4,7 @@ namespace Kelvo.Engine;
 
 internal enum Blend { Alpha, Opaque, Darken, Erase, AlphaOnly, AlphaMax, ByTargetAlpha }
 
-/// <summary>How colours are made, found by exact name. Compiled when it first draws.</summary>
+/// <summary>Makes colours. A shader is found by its exact name and compiled when it first draws.</summary>
 public sealed class Shader : EngineObject
 {
     private static readonly Dictionary<string, int> Ids = [];
@@ -61,7 +61,7 @@ public sealed class Shader : EngineObject
     public int Queue => Row.Queue;
     public int PassCount => Row.Passes;
 
-    /// <summary>What it declares, with the default as numbers between commas; a texture has none.</summary>
+    /// <summary>The properties that it declares, with the default as numbers between commas; a texture has none.</summary>
     public IEnumerable<(string Name, string? Default)> Properties =>
         from property in Row.Properties.Split(' ', StringSplitOptions.RemoveEmptyEntries)
         let parts = property.Split('=')
@@ -70,21 +70,23 @@ public sealed class Shader : EngineObject
 
     internal ShaderRow Row { get; }
 
-    /// <summary>Where drawing fills in the mesh's centre and size; −1 = nowhere.</summary>
+    /// <summary>The place where drawing fills in the mesh's centre and size; −1 means nowhere.</summary>
     internal int MeshBoxPlace { get; }
 
-    /// <summary>For each texture, where drawing fills in its size.</summary>
+    /// <summary>The place for each texture where drawing fills in its size.</summary>
     internal int[] SizePlaces { get; }
     internal int[] VectorIds { get; }
     internal int[] TextureIds { get; }
 
-    /// <summary>Null when there is no shader of exactly this name.</summary>
+    /// <summary>Returns null when there is no shader of exactly this name.</summary>
     public static Shader? Find(string name)
     {
         lock (Found)
         {
             if (Found.TryGetValue(name, out var known)) return known;
-            return Found[name] = ShaderTable.Rows.TryGetValue(name, out var row) ? new(row) : null;
+            var made = ShaderTable.Rows.TryGetValue(name, out var row) ? new Shader(row) : null;
+            Found[name] = made;
+            return made;
         }
     }
 

@@ -43,7 +43,7 @@ internal sealed class ShaderProgram
         for (var i = 0; i < shader.TextureIds.Length; i++) gl.Uniform1(gl.GetUniformLocation(id, Shader.NameOf(shader.TextureIds[i])), i);
     }
 
-    /// <summary>For measurements: the shader, its keywords, and a bit for each missing texture.</summary>
+    /// <summary>Serves measurements: the shader, its keywords, and a bit for each missing texture.</summary>
     public static event Action<Shader, string, int>? Compiling;
 
     /// <summary>The compile error, if any; a program with one draws nothing.</summary>
@@ -52,7 +52,7 @@ internal sealed class ShaderProgram
 
     public Shader Shader { get; }
 
-    /// <summary>More than position, first texture coordinates and colour: its meshes cannot be streamed.</summary>
+    /// <summary>The shader reads more than position, first texture coordinates and colour, so its meshes cannot be streamed.</summary>
     public bool ReadsAllChannels { get; }
 
     /// <summary>The alpha of the light's colour is its strength.</summary>
@@ -65,7 +65,9 @@ internal sealed class ShaderProgram
         var key = (shader, string.Join(' ', keywords.Where(shader.Row.Keywords.Contains).Order()), pass, unset);
         if (Known.TryGetValue(key, out var program)) return program;
         Compiling?.Invoke(shader, key.Item2, unset);
-        return Known[key] = new(shader, key.Item2, pass, unset);
+        program = new(shader, key.Item2, pass, unset);
+        Known[key] = program;
+        return program;
     }
 
     public void Use(in DrawView view, int premultipliedTextures)
@@ -100,7 +102,8 @@ internal sealed class ShaderProgram
             ?? throw new InvalidOperationException($"There is no shader source \"{name}\"");
         using var reader = new StreamReader(stream);
         var text = reader.ReadToEnd();
-        lock (Sources) return Sources[name] = text;
+        lock (Sources) Sources[name] = text;
+        return text;
     }
 
     private static bool NeedsAllChannels(string source) =>
@@ -135,7 +138,7 @@ internal sealed class ShaderProgram
         writer.Fragment();
     }
 
-    /// <summary>For tests: compiles every pass of a shader with the given keywords.</summary>
+    /// <summary>Serves tests: it compiles every pass of a shader with the given keywords.</summary>
     internal static void Check(Shader shader, params string[] keywords)
     {
         for (var pass = 0; pass < shader.PassCount; pass++) Of(shader, keywords, pass);

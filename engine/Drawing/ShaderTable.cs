@@ -15,13 +15,14 @@ internal sealed record ShaderRow(string Name, string Source, string Switches, st
     public string[] Keywords { get; init; } = [];
 
     /// <summary>
-    /// With one of these on, cameras draw pass 1 and then 2 in place of 0: what lies below a letter also lies below its neighbours.
+    /// With one of these keywords on, cameras draw pass 1 and then 2 in place of 0: what lies below a letter also lies below its
+    /// neighbours.
     /// </summary>
     public string[] LayeredBy { get; init; } = [];
 }
 
 /// <summary>
-/// Every shader by its exact name. A property is "name=default", a texture just its name, "name=_other" a second name for another
+/// Lists every shader by its exact name. A property is "name=default", a texture just its name, "name=_other" a second name for another
 /// property, "@name" a value that drawing fills in and no material has.
 /// </summary>
 internal static class ShaderTable

@@ -8,7 +8,7 @@ namespace Kelvo.Engine;
 /// </summary>
 internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int unset, string source)
 {
-    /// <summary>Above this many floats the fragment shader reads the buffer itself, since the number of varyings is limited.</summary>
+    /// <summary>The fragment shader reads the buffer itself above this many floats, since the number of varyings is limited.</summary>
     private const int HandedOver = 48;
     public const int MatrixRows = 3;
 

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>How many bones may move a vertex.</summary>
+/// <summary>Tells how many bones may move a vertex.</summary>
 public enum SkinQuality { Automatic = 0, OneBone = 1, TwoBones = 2, FourBones = 4 }
 
 /// <summary>Draws a mesh bent by its bones.</summary>
@@ -17,7 +17,7 @@ public sealed class SkinnedMeshRenderer : Renderer
 
     [Authored] public Mesh? SharedMesh { get; set; }
 
-    /// <summary>In the order of the mesh's bind poses; missing ones count as this object itself.</summary>
+    /// <summary>The bones in the order of the mesh's bind poses; missing ones count as this object itself.</summary>
     [Authored] public Transform?[] Bones { get; set; } = [];
     [Authored] public Transform? RootBone { get; set; }
 
@@ -25,13 +25,21 @@ public sealed class SkinnedMeshRenderer : Renderer
     [Authored] public Bounds? LocalBounds { get; set; }
     [Authored] public SkinQuality Quality { get; set; }
 
-    /// <summary>Stored, but has no effect.</summary>
+    /// <summary>The value is stored and has no effect.</summary>
     [Authored] public bool UpdateWhenOffscreen { get; set; }
 
     public override Bounds Bounds =>
         (LocalBounds ?? SharedMesh?.Bounds ?? default).Transformed((LocalBounds != null && RootBone ? RootBone : Transform).LocalToWorld);
 
-    internal override Mesh? DrawnMesh => SharedMesh is not { Alive: true } mesh ? null : IsBent(mesh) ? posed : mesh;
+    internal override Mesh? DrawnMesh
+    {
+        get
+        {
+            if (SharedMesh is not { Alive: true } mesh) return null;
+            return IsBent(mesh) ? posed : mesh;
+        }
+    }
+
     internal override ref readonly Matrix4 DrawnMatrix =>
         ref SharedMesh is { } mesh && IsBent(mesh) ? ref Unmoved : ref Transform.LocalToWorld;
 

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Where a sprite shows.</summary>
+/// <summary>Tells where a sprite shows.</summary>
 public enum MaskUse { Everywhere, InsideMasks, OutsideMasks }
 
 /// <summary>Shows a picture on a quad of its own; code that wants meshes and materials uses <see cref="Picture"/>.</summary>

@@ -19,7 +19,7 @@ internal static class Targets
         GraphicsDevice.Gl.Viewport((int)area.x, (int)area.y, (uint)Math.Max(0, area.width), (uint)Math.Max(0, area.height));
     }
 
-    /// <summary>All colours of one target into another of the same size.</summary>
+    /// <summary>Copies all colours of one target into another of the same size.</summary>
     public static void Blit(RenderTexture from, RenderTexture to)
     {
         var source = GpuTexture.Of(from);
@@ -32,7 +32,7 @@ internal static class Targets
     public static void Show(RenderTexture picture, Letterbox box)
     {
         var source = GpuTexture.Of(picture);
-        // In two steps: samples may only be merged into a target of the same format, which a window need not have.
+        // The picture goes in two steps: samples may only be merged into a target of the same format, which a window need not have.
         source.Settle();
         GraphicsDevice.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         if (box.HasBars) GpuState.Clear(new(0, 0, box.WindowWidth, box.WindowHeight), Letterbox.BarColor, depthToo: false);
@@ -58,7 +58,7 @@ internal static class Targets
         Forget();
     }
 
-    /// <summary>After a new framebuffer was set up in the middle of drawing.</summary>
+    /// <summary>Call it after a new framebuffer was set up in the middle of drawing.</summary>
     public static void Restore()
     {
         if (framebuffer != uint.MaxValue) GraphicsDevice.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);

@@ -8,7 +8,7 @@ public enum TextureWrap { Clamp, Repeat }
 /// <summary>The texture keeps no copy of its pixels in memory.</summary>
 public sealed class TextureNotReadableException(string name) : InvalidOperationException($"The pixels of \"{name}\" are not in memory");
 
-/// <summary>8-bit RGBA with straight alpha, row 0 at the bottom. The GPU gets it when it is first drawn.</summary>
+/// <summary>Holds 8-bit RGBA pixels with straight alpha, row 0 at the bottom. The GPU gets them when the texture is first drawn.</summary>
 public class Texture : EngineObject
 {
     /// <summary>A small file may unpack into any number of them.</summary>
@@ -37,13 +37,13 @@ public class Texture : EngineObject
     public TextureWrap Wrap { get => wrap; set { wrap = value; SettingsVersion++; } }
     public bool MipMaps { get => mipMaps; set { if (mipMaps != value) SettingsVersion++; mipMaps = value; } }
 
-    /// <summary>False once the memory copy was given up, and for render textures.</summary>
+    /// <summary>This is false once the memory copy was given up, and for render textures.</summary>
     public virtual bool Readable => !gaveUp;
 
-    /// <summary>What the pictures of a vector file report: the size in file units that these pixels stand for.</summary>
+    /// <summary>The size in file units that these pixels stand for, as the pictures of a vector file report it.</summary>
     public Vector2? UnitSize { get; set; }
 
-    /// <summary>As large as it shows when nobody stretches it: a pixel is a unit unless it says otherwise.</summary>
+    /// <summary>The size at which it shows when nobody stretches it: a pixel is a unit unless it says otherwise.</summary>
     public Vector2 ShownSize => UnitSize ?? Size;
 
     /// <summary>Holds colours, not data: edges are then filtered without a dark fringe.</summary>
@@ -132,8 +132,8 @@ public class Texture : EngineObject
     }
 
     /// <summary>
-    /// Any format that the picture library reads; null for anything else and for 16 million pixels or more. Texels stay as stored, never
-    /// premultiplied.
+    /// Reads any format that the picture library knows; null for anything else and for 16 million pixels or more. Texels stay as stored,
+    /// never premultiplied.
     /// </summary>
     public static Texture? Decode(ReadOnlySpan<byte> file, string name = "")
     {
@@ -174,7 +174,7 @@ public class Texture : EngineObject
         }
     }
 
-    /// <summary>What is in memory before anybody writes to it.</summary>
+    /// <summary>The pixels that are in memory before anybody writes to them.</summary>
     protected virtual Color32[] FirstPixels() => new Color32[Width * Height];
 
     /// <summary>The GPU gets the pixels in memory, for vector pictures denser ones.</summary>

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>What a camera can see, as six planes.</summary>
+/// <summary>The space that a camera can see, as six planes.</summary>
 internal readonly struct ViewVolume
 {
     private readonly Vector4 left, right, bottom, top, near, far;

@@ -1,9 +1,9 @@
 namespace Kelvo.Engine;
 
-/// <summary>What one camera sees, in drawing order. Kept and reused, so that a steady frame makes no garbage.</summary>
+/// <summary>Holds what one camera sees, in drawing order. It is kept and reused, so that a steady frame makes no garbage.</summary>
 internal sealed class VisibleSet
 {
-    /// <summary>From here on queues come last of all.</summary>
+    /// <summary>Queues come last of all from this number on.</summary>
     private const int LateQueue = 5000;
 
     private Renderer[] seen = new Renderer[256];
@@ -28,7 +28,7 @@ internal sealed class VisibleSet
         var mask = camera.CullingMask;
         foreach (var r in RendererList.All)
         {
-            if (r.Doomed || (r.OnlyFor == null ? (mask & 1 << r.SceneObject.Layer) == 0 : r.OnlyFor != camera)) continue;
+            if (r.IsMarked || (r.OnlyFor == null ? (mask & 1 << r.SceneObject.Layer) == 0 : r.OnlyFor != camera)) continue;
             if (!volume.Touches(r.Bounds)) continue;
             r.SeenIn = DrawingStep.Number;
             if (seenCount == seen.Length) Array.Resize(ref seen, seenCount * 2);
@@ -67,7 +67,8 @@ internal sealed class VisibleSet
     public void Clear()
     {
         Array.Clear(seen, 0, seenCount);
-        seenCount = entryCount = 0;
+        seenCount = 0;
+        entryCount = 0;
     }
 
     /// <summary>Steps of 0.01, so that rounding does not decide between equals.</summary>

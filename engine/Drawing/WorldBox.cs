@@ -15,6 +15,7 @@ internal struct WorldBox
         place = at;
         meshVersion = shown?.BoundsVersion ?? 0;
         placeVersion = at.Version;
-        return box = (shown?.Bounds ?? default).Transformed(at.LocalToWorld);
+        box = (shown?.Bounds ?? default).Transformed(at.LocalToWorld);
+        return box;
     }
 }

@@ -17,7 +17,7 @@ internal class Desktop
     /// <summary>The player looks at the game's window.</summary>
     public virtual bool HasFocus { get; set; } = true;
 
-    /// <summary>True when something took the link.</summary>
+    /// <summary>Returns true when something took the link.</summary>
     public virtual bool Open(Uri link)
     {
         OpenedLinks.Add(link.OriginalString);

@@ -6,7 +6,7 @@ namespace Kelvo.Engine;
 /// <summary>Who the program is: its folder of stored data follows the name.</summary>
 public sealed record AppInfo(string Id, string Name, string Version)
 {
-    /// <summary>What its window is called.</summary>
+    /// <summary>The name of its window.</summary>
     public string Title { get; init; } = Name;
 
     /// <summary>The picture for its window.</summary>
@@ -51,7 +51,7 @@ public static class Device
     public static string GraphicsVersion => GraphicsDevice.DriverVersion;
     public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
-    /// <summary>Made up once and kept beside the stored settings.</summary>
+    /// <summary>The id is made up once and kept beside the stored settings.</summary>
     public static string Id => id ??= FindId();
 
     public static long FreeDiskSpace
@@ -65,7 +65,7 @@ public static class Device
 
     public static string Clipboard { get => Desktop.Current.Clipboard; set => Desktop.Current.Clipboard = value; }
 
-    /// <summary>Only http, https, mailto and market links open; false for others and when nothing takes the link.</summary>
+    /// <summary>Opens only http, https, mailto and market links. Returns false for others and when nothing takes the link.</summary>
     public static bool OpenLink(string link)
     {
         if (Uri.TryCreate(link, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https" or "mailto" or "market")

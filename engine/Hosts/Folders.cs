@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Kelvo.Engine;
 
-/// <summary>Where files lie. All paths are absolute.</summary>
+/// <summary>Knows where files lie. All paths are absolute.</summary>
 public static class Folders
 {
     private const int LargestText = 16 << 20;
@@ -11,17 +11,17 @@ public static class Folders
 
     static Folders() => Statics.OnReset(() => persistent = null);
 
-    /// <summary>What the game stores for its player; exists, unless nothing can be written at all.</summary>
+    /// <summary>The folder in which the game stores things for its player; it exists, unless nothing can be written at all.</summary>
     public static string Persistent
     {
         get => persistent ??= Home();
         set => persistent = Opened(value);
     }
 
-    /// <summary>What may be fetched again at any time; exists.</summary>
+    /// <summary>The folder for what may be fetched again at any time; it exists.</summary>
     public static string Cache => Made(Path.Combine(Persistent, "cache"));
 
-    /// <summary>Read-only files that code opens by name.</summary>
+    /// <summary>The folder of read-only files that code opens by name.</summary>
     public static string Streaming => Path.Combine(Assets.Folder, "streaming");
 
     public static string Pictures =>
@@ -69,7 +69,7 @@ public static class Folders
     private static string Opened(string folder)
     {
         folder = Made(folder);
-        // Left by runs that ended in the middle of a save; a young one may belong to another game that runs just now.
+        // Runs that ended in the middle of a save have left these. A young one may belong to another game that runs just now.
         foreach (var part in Directory.EnumerateFiles(folder, "*.part", SearchOption.AllDirectories))
             if (File.GetLastWriteTimeUtc(part) < DateTime.UtcNow.AddHours(-1)) File.Delete(part);
         return folder;

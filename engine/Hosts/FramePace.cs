@@ -1,18 +1,18 @@
 namespace Kelvo.Engine;
 
-/// <summary>60 frames a second by the clock, whatever the monitor does.</summary>
+/// <summary>Makes 60 frames a second by the clock, whatever the monitor does.</summary>
 internal sealed class FramePace(double now)
 {
     private const int MostMissed = 4;
     private const double Length = 1 / 60.0;
     private double due = now;
 
-    /// <summary>Seconds until the next frame; 0 or less when it is time.</summary>
+    /// <summary>The seconds until the next frame; 0 or less when it is time.</summary>
     public double Until(double now) => due - now;
 
     /// <summary>
-    /// How many whole frames were missed and now run undrawn before the next one. What is later still is dropped, so that a scene load is
-    /// no jump.
+    /// The number of whole frames that were missed and now run undrawn before the next one. What is later still is dropped, so that a scene
+    /// load is no jump.
     /// </summary>
     public int Begin(double now)
     {
@@ -21,6 +21,6 @@ internal sealed class FramePace(double now)
         return Math.Min(missed, MostMissed);
     }
 
-    /// <summary>After a time in which the game stood still.</summary>
+    /// <summary>Call it after a time in which the game stood still.</summary>
     public void Restart(double now) => due = now;
 }

@@ -24,7 +24,7 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>Whether this machine has an OpenGL 3.3, if only in software; tests that draw skip themselves without one.</summary>
     public static bool CanDraw => canDraw.Value;
 
-    /// <summary>Off, a host that can draw leaves out the frame's picture, which is most of the work.</summary>
+    /// <summary>A host that can draw leaves out the frame's picture while this is off, which is most of the work.</summary>
     public bool Draws { get; set; } = true;
 
     /// <summary>Moves by a frame's length with every step.</summary>
@@ -33,7 +33,7 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>Finer control than <see cref="Tap(Vector2)"/> and <see cref="Drag(Vector2, Vector2, int)"/>.</summary>
     public Pointer Pointer { get; } = new();
 
-    /// <summary>All that the console has said so far.</summary>
+    /// <summary>The lines that the console has said so far.</summary>
     public ConsoleLine[] Console
     {
         get { lock (lines) return [.. lines]; }
@@ -46,13 +46,15 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>Links that the game has opened.</summary>
     public IReadOnlyList<string> OpenedLinks => Desktop.Current.OpenedLinks;
 
-    /// <summary>What the player's computer speaks, as a tag: "en-US".</summary>
+    /// <summary>The language that the player's computer speaks, as a tag: "en-US".</summary>
     public string Language { set => Desktop.Current.Languages = [value]; }
 
     /// <summary>Whether a clip of that name plays at this moment.</summary>
     public bool Hears(string clip) => SoundMix.Plays(clip);
 
-    /// <summary>As when the player closes the game and opens it again: the same computer, the same files, nothing in memory.</summary>
+    /// <summary>
+    /// It is as when the player closes the game and opens it again: the same computer, the same files, nothing in memory.
+    /// </summary>
     public void Restart() => Begin(Screen.Width, Screen.Height, Network.Setting);
 
     public void Step(int frames = 1)
@@ -102,7 +104,7 @@ public sealed class HeadlessHost : IDisposable
     public void Tap(float x, float y) => Tap(new Vector2(x, y));
     public void Tap(SceneObject o) => Tap(PixelOf(o));
 
-    /// <summary>By name or path; the object must be active.</summary>
+    /// <summary>The object is named by name or path, and must be active.</summary>
     public void Tap(string name) => Tap(Find(name));
 
     /// <summary>Presses, moves in even steps, one a frame, and releases.</summary>
@@ -140,7 +142,7 @@ public sealed class HeadlessHost : IDisposable
     public void TouchMove(int finger, Vector2 at) => InputState.Add(new(InputKind.TouchMove, finger, at));
     public void TouchUp(int finger, Vector2 at) => InputState.Add(new(InputKind.TouchUp, finger, at));
 
-    /// <summary>As when the player looks at another window, or comes back.</summary>
+    /// <summary>It is as when the player looks at another window, or comes back.</summary>
     public void Focus(bool focused)
     {
         Desktop.Current.HasFocus = focused;
@@ -153,7 +155,7 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>The last frame as a PNG file, or <paramref name="times"/> larger.</summary>
     public void Shot(string file, int times = 1) => Folders.Replace(file, Graphics.Capture(times).EncodePng());
 
-    /// <summary>Where on the screen the middle of the object is.</summary>
+    /// <summary>The place on the screen of the object's middle.</summary>
     public Vector2 PixelOf(SceneObject o) => Pixels.Of(o);
 
     public SceneObject Find(string name) =>

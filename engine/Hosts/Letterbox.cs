@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Where the picture lies in the window. Outside the shapes that scenes are made for it has bars beside it.</summary>
+/// <summary>The place of the picture in the window. Outside the shapes that scenes are made for it has bars beside it.</summary>
 internal readonly record struct Letterbox(int WindowWidth, int WindowHeight)
 {
     public const float NarrowestShape = 1.25f, WidestShape = 2.4f;
@@ -13,6 +13,6 @@ internal readonly record struct Letterbox(int WindowWidth, int WindowHeight)
     public int Bottom => (WindowHeight - Height) / 2;
     public bool HasBars => Width < WindowWidth || Height < WindowHeight;
 
-    /// <summary>From the window's pixels, counted from the top, to the picture's, counted from the bottom.</summary>
+    /// <summary>Leads from the window's pixels, counted from the top, to the picture's, counted from the bottom.</summary>
     public Vector2 ToPicture(float x, float y) => new(x - Left, WindowHeight - y - Bottom);
 }

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Where on the screen an object is.</summary>
+/// <summary>Finds out where on the screen an object is.</summary>
 internal static class Pixels
 {
     private const int Steps = 6;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kelvo.Engine;
 
-/// <summary>What the command line asks for.</summary>
+/// <summary>Holds what the command line asks for.</summary>
 public sealed record PlayOptions
 {
     public const string Help = """
@@ -53,6 +53,10 @@ public sealed record PlayOptions
             };
         return options;
 
-        string Next() => ++i < args.Count ? args[i] : throw new FormatException($"{args[^1]} needs a value");
+        string Next()
+        {
+            i++;
+            return i < args.Count ? args[i] : throw new FormatException($"{args[^1]} needs a value");
+        }
     }
 }

@@ -38,14 +38,22 @@ public static class Screen
     public static Rect SafeArea => new(0, 0, Width, Height);
     public static Resolution[] Resolutions => Desktop.Current.Resolutions;
 
-    /// <summary>Stored, but has no effect.</summary>
+    /// <summary>The value is stored and has no effect.</summary>
     public static Orientation Orientation { get; set; }
 
     /// <summary>The ways the picture may turn with the device; has no effect.</summary>
     public static ScreenTurns Turns { get; set; }
 
-    /// <summary>Off, the screen goes dark when the player's own settings say so.</summary>
-    public static bool NeverSleeps { get => neverSleeps; set => Desktop.Current.SetSleepless(neverSleeps = value); }
+    /// <summary>The screen goes dark when the player's own settings say so, unless this is on.</summary>
+    public static bool NeverSleeps
+    {
+        get => neverSleeps;
+        set
+        {
+            neverSleeps = value;
+            Desktop.Current.SetSleepless(value);
+        }
+    }
 
     /// <summary>Has no effect: the game always makes 60 frames a second.</summary>
     public static int FrameRate { get; set; } = 60;
@@ -53,13 +61,15 @@ public static class Screen
     /// <summary>The size has changed; what was fitted to it does so again.</summary>
     public static event Action? Resized;
 
-    /// <summary>After <see cref="Resized"/>: the cameras have their new size, so what is placed by a camera does so again.</summary>
+    /// <summary>
+    /// It comes after <see cref="Resized"/>: the cameras have their new size, so what is placed by a camera does so again.
+    /// </summary>
     public static event Action? Refitted;
 
     public static void Set(int width, int height, bool fullScreen) =>
         Desktop.Current.SetScreen(Math.Max(1, width), Math.Max(1, height), fullScreen);
 
-    /// <summary>To the desktop's own resolution, and back to the window of before.</summary>
+    /// <summary>Switches to the desktop's own resolution, and back to the window of before.</summary>
     public static void ToggleFullScreen()
     {
         if (!FullScreen) windowed = (Width, Height);

@@ -35,7 +35,7 @@ internal sealed unsafe class SdlDesktop(GlWindow window) : Desktop
         {
             SDL_DisplayMode mode;
             var found = SDL_GetClosestFullscreenDisplayMode(SDL_GetDisplayForWindow(window.Handle), width, height, 0, true, &mode);
-            // Without a fitting mode the desktop's own is the sharpest.
+            // The desktop's own mode is the sharpest where none fits.
             SDL_SetWindowFullscreenMode(window.Handle, found && (mode.w, mode.h) == (width, height) ? &mode : null);
         }
         SDL_SetWindowFullscreen(window.Handle, fullScreen);

@@ -8,7 +8,7 @@ internal sealed unsafe class SdlInput(GlWindow window)
 {
     private readonly Dictionary<SDL_PenID, Pen> pens = [];
 
-    /// <summary>False when the event is no input.</summary>
+    /// <summary>Returns false when the event is no input.</summary>
     public bool Take(in SDL_Event e)
     {
         switch (e.Type)

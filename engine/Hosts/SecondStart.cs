@@ -30,7 +30,7 @@ internal sealed class SecondStart : IDisposable
         catch (Exception e) when (e is IOException or ArgumentException) { watcher = null; }
     }
 
-    /// <summary>False when no running game has answered.</summary>
+    /// <summary>Returns false when no running game has answered.</summary>
     public static bool ShowRunningGame(string folder)
     {
         var question = Path.Combine(folder, Question);

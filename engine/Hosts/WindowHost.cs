@@ -31,7 +31,7 @@ public sealed unsafe class WindowHost : IDisposable
         input = new(window);
         Desktop.Current = new SdlDesktop(window);
         FollowSize();
-        // Not black while the first scene loads: scenes fade in from white.
+        // The window is not black while the first scene loads, since scenes fade in from white.
         GpuState.Clear(new(0, 0, window.Box.WindowWidth, window.Box.WindowHeight), Color.White, depthToo: false);
         window.Present();
         // A monitor that is slower or faster changes nothing: frames come by the clock.
@@ -40,7 +40,7 @@ public sealed unsafe class WindowHost : IDisposable
         SDL_AddEventWatch(&GoOnWhileHeld, 0);
     }
 
-    /// <summary>Asked before every frame; scripts that play the game by themselves go on here.</summary>
+    /// <summary>It is called before every frame; scripts that play the game by themselves go on here.</summary>
     public Action? BeforeFrame { get; set; }
 
     /// <summary>A message in a window of its own, for a program that ends without one; the console has it too.</summary>
@@ -210,7 +210,8 @@ public sealed unsafe class WindowHost : IDisposable
 
     private void FollowSize()
     {
-        var box = GraphicsDevice.Box = window.Box;
+        var box = window.Box;
+        GraphicsDevice.Box = box;
         var full = (SDL_GetWindowFlags(window.Handle) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
         Screen.Changed(box.Width, box.Height, full, dpi: 96 * SDL_GetWindowDisplayScale(window.Handle));
     }

@@ -14,20 +14,20 @@ public static class Input
     public static Vector2 MousePosition => InputState.Mouse;
     public static Vector2 Wheel => Open ? InputState.Wheel : default;
 
-    /// <summary>0 left, 1 right, 2 middle.</summary>
+    /// <summary>The buttons are 0 left, 1 right, 2 middle.</summary>
     public static bool MouseHeld(int button = 0) => Open && InputState.Buttons.Held(button);
     public static bool MousePressed(int button = 0) => Open && InputState.Buttons.Pressed(button);
     public static bool MouseReleased(int button = 0) => Open && InputState.Buttons.Released(button);
 
     /// <summary>A held mouse button is one of them. One that ended is listed for that frame.</summary>
-    public static int TouchCount => !Open ? 0 : MultiTouch ? InputState.Touches.Count : Math.Min(1, InputState.Touches.Count);
+    public static int TouchCount => Open ? Math.Min(InputState.Touches.Count, MultiTouch ? int.MaxValue : 1) : 0;
     public static Touch GetTouch(int index) =>
         index < TouchCount
             ? InputState.Touches[index]
             : throw new ArgumentOutOfRangeException(nameof(index), $"There are {TouchCount} touches");
     public static Touch[] Touches => TouchCount == 0 ? [] : [.. Enumerable.Range(0, TouchCount).Select(GetTouch)];
 
-    /// <summary>Off: only the oldest touch is told.</summary>
+    /// <summary>Only the oldest touch is told while this is off.</summary>
     public static bool MultiTouch { get; set; } = true;
 
     /// <summary>The oldest finger also moves the mouse and holds its left button.</summary>
@@ -37,18 +37,18 @@ public static class Input
     public static bool KeyPressed(Keys key) => Open && InputState.Keyboard.Pressed(key);
     public static bool KeyReleased(Keys key) => Open && InputState.Keyboard.Released(key);
 
-    /// <summary>Any key or mouse button.</summary>
+    /// <summary>This is true while any key or mouse button is down.</summary>
     public static bool AnyHeld => Open && (InputState.Keyboard.AnyHeld || InputState.Buttons.AnyHeld);
     public static bool AnyPressed => Open && (InputState.Keyboard.AnyPressed || InputState.Buttons.AnyPressed);
 
-    /// <summary>What was typed in this frame, for text fields.</summary>
+    /// <summary>The text that was typed in this frame, for text fields.</summary>
     public static string TypedText => Open ? InputState.Text : "";
 
-    /// <summary>"Horizontal" or "Vertical", −1 to 1, following the keys smoothly.</summary>
+    /// <summary>The axes are "Horizontal" and "Vertical"; they go from −1 to 1 and follow the keys smoothly.</summary>
     public static float Axis(string name) => Open ? Axes.Smoothed(name) : 0;
     public static float AxisRaw(string name) => Open ? Axes.Raw(name) : 0;
 
-    /// <summary>"Submit": Enter or the space bar.</summary>
+    /// <summary>The button "Submit" is Enter or the space bar.</summary>
     public static bool ButtonHeld(string name) => Axes.KeysOf(name).Any(KeyHeld);
     public static bool ButtonPressed(string name) => Axes.KeysOf(name).Any(KeyPressed);
     public static bool ButtonReleased(string name) => Axes.KeysOf(name).Any(KeyReleased);

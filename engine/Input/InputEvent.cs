@@ -6,7 +6,7 @@ internal enum InputKind
 }
 
 /// <summary>
-/// What a host reports, in the order in which it happened. <c>Id</c> is the mouse button, the device's finger or the key.
+/// Holds what a host reports, in the order in which it happened. <c>Id</c> is the mouse button, the device's finger or the key.
 /// </summary>
 internal readonly record struct InputEvent(InputKind Kind, long Id = 0, Vector2 At = default)
 {

@@ -7,13 +7,13 @@ public enum TouchKind { Finger, Pen, Mouse }
 /// <summary>One finger, pen or held mouse button in this frame. Positions are pixels from the bottom left.</summary>
 public readonly record struct Touch(int Finger, Vector2 Position, Vector2 Delta, TouchPhase Phase, TouchKind Kind = TouchKind.Finger)
 {
-    /// <summary>0 to 1.</summary>
+    /// <summary>The pressure goes from 0 to 1.</summary>
     public float Pressure { get; init; } = 1;
 
-    /// <summary>Degrees between pen and surface: 90 stands upright.</summary>
+    /// <summary>The angle in degrees between pen and surface: 90 stands upright.</summary>
     public float Altitude { get; init; } = 90;
 
-    /// <summary>Degrees from the x axis into which the pen leans, counter-clockwise.</summary>
+    /// <summary>The direction into which the pen leans, in degrees from the x axis, counter-clockwise.</summary>
     public float Azimuth { get; init; }
 
     public bool Over => Phase is TouchPhase.Ended or TouchPhase.Cancelled;

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>What all controls that are pressed have in common: a switch, and a tint while the pointer holds them.</summary>
+/// <summary>Holds what all controls that are pressed have in common: a switch, and a tint while the pointer holds them.</summary>
 public abstract class PressedControl : Component
 {
     private Color? restColor;
@@ -10,7 +10,7 @@ public abstract class PressedControl : Component
     /// <summary>Multiplies the colour of <see cref="Target"/> while held.</summary>
     [Authored] public Color PressedTint { get; set; } = new(0.85f, 0.85f, 0.85f);
 
-    /// <summary>What answers to the press; null means the element on the same object.</summary>
+    /// <summary>The element that answers to the press; null means the one on the same object.</summary>
     [Authored] public Graphic? Target { get; set; }
 
     private Graphic? Shown => Target ? Target : GetComponent<Graphic>();

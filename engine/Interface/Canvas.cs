@@ -41,10 +41,10 @@ public sealed class Canvas : Component
     /// </summary>
     [Authored] public Camera? Camera { get; set; }
 
-    /// <summary>Units for the height of the view, whatever the window's size; 0 makes a unit a pixel.</summary>
+    /// <summary>The units for the height of the view, whatever the window's size; 0 makes a unit a pixel.</summary>
     [Authored] public float Height { get; set; }
 
-    /// <summary>In front of the camera.</summary>
+    /// <summary>The distance in front of the camera.</summary>
     [Authored] public float Distance { get; set; } = 100;
 
     /// <summary>Counts before everything else; higher is drawn later.</summary>
@@ -64,11 +64,19 @@ public sealed class Canvas : Component
     /// <summary>The canvas around this one, if any; kept by <see cref="RendererList"/>.</summary>
     internal Canvas? Outer;
 
-    /// <summary>Only for overlays and what lies in them: it draws that and nothing else.</summary>
+    /// <summary>Overlays, and what lies in them, have this camera: it draws that and nothing else.</summary>
     internal Camera? OverlayCamera => Outer is { } outer ? outer.OverlayCamera : overlay;
 
     /// <summary>The camera through which the pointer is projected onto this canvas.</summary>
-    internal Camera? Eye => Outer is { } outer ? outer.Eye : overlay ?? (Camera ? Camera : Engine.Camera.Main);
+    internal Camera? Eye
+    {
+        get
+        {
+            if (Outer is { } outer) return outer.Eye;
+            if (overlay != null) return overlay;
+            return Camera ? Camera : Engine.Camera.Main;
+        }
+    }
 
     internal int DrawnSortingOrder => Outer is { } outer ? outer.DrawnSortingOrder + sortingOrder : sortingOrder;
 

@@ -32,7 +32,7 @@ public sealed class Dropdown : PressedControl
     public string Chosen => value < Options.Count ? Options[value] : "";
     public bool IsOpen => list;
 
-    /// <summary>After a change of <see cref="Options"/>.</summary>
+    /// <summary>Call it after a change of <see cref="Options"/>.</summary>
     public void Refresh()
     {
         if (Caption) Caption.Text = Chosen;
@@ -78,7 +78,7 @@ public sealed class Dropdown : PressedControl
         panel.Pivot = new(0.5f, 1 - edge);
         panel.SizeDelta = new(0, height);
         panel.AnchoredPosition = Vector2.Zero;
-        // Over whatever else the canvas shows.
+        // The list lies over whatever else the canvas shows.
         list.AddComponent<Canvas>(c =>
         {
             c.Mode = CanvasMode.World;

@@ -1,9 +1,13 @@
+using System.Runtime.CompilerServices;
+
 namespace Kelvo.Engine;
 
-/// <summary>What happened to an element: sent with "OnPressed", "OnReleased" and "OnClicked". −1 is the mouse, else the finger.</summary>
+/// <summary>
+/// Tells what happened to an element. It is sent with "OnPressed", "OnReleased" and "OnClicked". −1 is the mouse, else it is the finger.
+/// </summary>
 public sealed record PointerPress(int Pointer, Vector2 Start, Graphic Element)
 {
-    /// <summary>Pixels from the bottom left.</summary>
+    /// <summary>The place in pixels from the bottom left.</summary>
     public Vector2 Position { get; internal set; }
 
     /// <summary>A scroll view follows this pointer, so it clicks nothing any more.</summary>
@@ -19,7 +23,7 @@ internal interface IPointerFollower
 /// <summary>Brings the pointer to canvases. It exists as soon as a canvas does.</summary>
 public static class EventSystem
 {
-    /// <summary>In place of the mouse's finger id.</summary>
+    /// <summary>The mouse has this number in place of a finger's.</summary>
     public const int Mouse = -1;
 
     private static readonly List<PointerPress> Presses = [];
@@ -31,7 +35,7 @@ public static class EventSystem
         FrameLoop.InputReady += Run;
     });
 
-    /// <summary>Some pointer went down, on this element or beside all.</summary>
+    /// <summary>A pointer went down on this element, or beside all.</summary>
     internal static event Action<Graphic?>? Pressed;
 
     public static bool Exists => Canvas.List.Count > 0;
@@ -55,7 +59,7 @@ public static class EventSystem
         Graphic? best = null;
         foreach (var r in RendererList.All)
         {
-            if (r is not Graphic { CatchesPointer: true, Doomed: false, Canvas: { } canvas } g || !Catches(canvas)) continue;
+            if (r is not Graphic { CatchesPointer: true, IsMarked: false, Canvas: { } canvas } g || !Catches(canvas)) continue;
             if (best != null && !IsAbove(g, best)) continue;
             if (LocalPoint(canvas, g.Transform, pixel) is { } p && g.Area.Contains(p)) best = g;
         }
@@ -67,7 +71,8 @@ public static class EventSystem
     /// <summary>A pixel in the units of something on a canvas.</summary>
     internal static Vector2? LocalPoint(Canvas canvas, Transform t, Vector2 pixel) => canvas.Eye?.PointOn(t, pixel);
 
-    internal static void Begin() { }
+    /// <summary>The constructor of the class is what listens to the pointer, so the first canvas has it run.</summary>
+    internal static void Begin() => RuntimeHelpers.RunClassConstructor(typeof(EventSystem).TypeHandle);
 
     /// <summary>What is drawn later compares as greater.</summary>
     internal static (bool overlay, int sorting, int order) Level(Canvas canvas, int sorting, int order) =>
@@ -125,7 +130,7 @@ public static class EventSystem
     {
         for (var t = element.Transform; t != null; t = t.Parent)
             foreach (var c in t.SceneObject.ComponentList)
-                if (!c.Doomed && Messages.Has(c.GetType(), message)) return t.SceneObject;
+                if (!c.IsMarked && Messages.Has(c.GetType(), message)) return t.SceneObject;
         return null;
     }
 

@@ -41,7 +41,7 @@ public abstract class Graphic : Renderer, ISizeListener
     /// <summary>Whether it receives pointer presses and blocks what lies behind it.</summary>
     [Authored] public bool CatchesPointer { get; set; } = true;
 
-    /// <summary>Where it draws, in own units: the rectangle of its object, else a point.</summary>
+    /// <summary>The area that it draws, in own units: the rectangle of its object, else a point.</summary>
     public virtual Rect Area => Transform is Rectangle r ? r.Rect : default;
 
     /// <summary>Marks the mesh to be rebuilt before it is next drawn.</summary>
@@ -134,7 +134,7 @@ public abstract class Graphic : Renderer, ISizeListener
         {
             var g = Dirty[i];
             g.listed = false;
-            if (g.Alive && !g.Doomed) Activation.Guard(g, static g => ((Graphic)g).Update());
+            if (g.Alive && !g.IsMarked) Activation.Guard(g, static g => ((Graphic)g).Update());
         }
         Dirty.Clear();
     }

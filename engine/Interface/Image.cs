@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>From which side a partly filled image begins.</summary>
+/// <summary>Tells from which side a partly filled image begins.</summary>
 public enum FillSide { Left, Right, Bottom, Top }
 
 /// <summary>A picture that fills its rectangle; without one, a plain rectangle in its colour.</summary>
@@ -24,7 +24,7 @@ public sealed class Image : Graphic
     /// <summary>Shared by all images; each one overrides the texture with its own.</summary>
     private static Material Usual => usual ??= new("KelvoUber/RGBA/TVC/Blend: Alpha") { Name = "Image" };
 
-    /// <summary>Of a picture file or made by code.</summary>
+    /// <summary>The texture comes from a picture file or is made by code.</summary>
     [Authored]
     public Texture? Picture
     {
@@ -38,7 +38,7 @@ public sealed class Image : Graphic
         }
     }
 
-    /// <summary>0 to 1: how much of it is there.</summary>
+    /// <summary>The share of the image that is there, 0 to 1.</summary>
     [Authored]
     public float FillAmount
     {

@@ -12,7 +12,7 @@ public sealed class Rectangle : Transform
     private Vector2 anchored, placed;
     private bool placedBefore;
 
-    /// <summary>Lower left anchor, 0 to 1 across the parent.</summary>
+    /// <summary>The lower left anchor, 0 to 1 across the parent.</summary>
     [Authored] public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }
     [Authored] public Vector2 AnchorMax { get => anchorMax; set => Set(ref anchorMax, value); }
 
@@ -44,7 +44,7 @@ public sealed class Rectangle : Transform
         }
     }
 
-    /// <summary>From the lower left anchor to the lower left corner.</summary>
+    /// <summary>The way from the lower left anchor to the lower left corner.</summary>
     public Vector2 OffsetMin
     {
         get => anchored - Vector2.Scale(sizeDelta, pivot);
@@ -56,7 +56,7 @@ public sealed class Rectangle : Transform
         }
     }
 
-    /// <summary>From the upper right anchor to the upper right corner.</summary>
+    /// <summary>The way from the upper right anchor to the upper right corner.</summary>
     public Vector2 OffsetMax
     {
         get => anchored + Vector2.Scale(sizeDelta, Vector2.One - pivot);
@@ -68,7 +68,7 @@ public sealed class Rectangle : Transform
         }
     }
 
-    /// <summary>Both offsets at once: 0 fills the parent when the anchors stand in its corners.</summary>
+    /// <summary>Sets both offsets at once: 0 fills the parent when the anchors stand in its corners.</summary>
     public void SetOffsets(Vector2 min, Vector2 max)
     {
         OffsetMin = min;
@@ -77,7 +77,7 @@ public sealed class Rectangle : Transform
 
     public Vector2 Size => size;
 
-    /// <summary>In own units; the pivot is the origin.</summary>
+    /// <summary>The rectangle in own units; the pivot is the origin.</summary>
     public Rect Rect => new(-Vector2.Scale(pivot, size), size);
 
     /// <summary>Whatever the anchors are. Axis 0 is the width.</summary>
@@ -86,20 +86,6 @@ public sealed class Rectangle : Transform
         var next = sizeDelta;
         next[axis] = value - ParentRect.Size[axis] * (anchorMax[axis] - anchorMin[axis]);
         SizeDelta = next;
-    }
-
-    /// <summary>Lower left, upper left, upper right, lower right.</summary>
-    public Vector3[] WorldCorners
-    {
-        get
-        {
-            var r = Rect;
-            return
-            [
-                TransformPoint(new(r.XMin, r.YMin)), TransformPoint(new(r.XMin, r.YMax)), TransformPoint(new(r.XMax, r.YMax)),
-                TransformPoint(new(r.XMax, r.YMin))
-            ];
-        }
     }
 
     /// <summary>Moved by plain coordinates: the anchored position follows.</summary>
@@ -122,7 +108,7 @@ public sealed class Rectangle : Transform
 
     private Rect ParentRect => Parent is Rectangle p ? p.Rect : default;
 
-    /// <summary>Where an anchored position of 0 puts the pivot.</summary>
+    /// <summary>The place of the pivot at an anchored position of 0.</summary>
     private Vector2 AnchorPoint
     {
         get
@@ -145,7 +131,7 @@ public sealed class Rectangle : Transform
         LocalPosition = new(placed.x, placed.y, z ?? LocalPosition.z);
     }
 
-    /// <summary>After a change of its own settings or of the parent.</summary>
+    /// <summary>Call it after a change of its own settings or of the parent.</summary>
     private void Refresh(bool always = false)
     {
         Place();
@@ -158,7 +144,7 @@ public sealed class Rectangle : Transform
     }
 }
 
-/// <summary>Told when the rectangle of its object has got another size or pivot.</summary>
+/// <summary>Hears when the rectangle of its object has got another size or pivot.</summary>
 internal interface ISizeListener
 {
     void SizeChanged();

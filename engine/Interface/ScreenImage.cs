@@ -18,7 +18,7 @@ public sealed class ScreenImage : Component
     public Texture? Picture;
     public Color Color = Color.White;
 
-    /// <summary>Pixels, from the bottom left.</summary>
+    /// <summary>The place in pixels, from the bottom left.</summary>
     public Rect PixelInset;
 
     protected override void OnEnable() => List.Add(this);
@@ -32,7 +32,7 @@ public sealed class ScreenImage : Component
             look.MainTexture = image.Picture;
             look.Color = image.Color;
             var corner = Vector2.Scale(image.Transform.Position, Screen.Size);
-            if (!image.Doomed)
+            if (!image.IsMarked)
                 Graphics.DrawQuad(new(corner + image.PixelInset.Position, image.PixelInset.Size), look, space: DrawSpace.Pixels);
         }
     }

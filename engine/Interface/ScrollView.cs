@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>What happens at the ends of the content.</summary>
+/// <summary>Tells what happens at the ends of the content.</summary>
 public enum ScrollEnds { Spring, Free, Stop }
 
 /// <summary>
@@ -12,7 +12,7 @@ public sealed class ScrollView : Component, IOrdered
 {
     private const float PixelsToStart = 10;
 
-    /// <summary>Seconds in which two thirds of the way back are done.</summary>
+    /// <summary>The seconds in which two thirds of the way back are done.</summary>
     private const float SpringTime = 0.06f;
 
     private static readonly List<ScrollView> List = [];
@@ -23,7 +23,7 @@ public sealed class ScrollView : Component, IOrdered
 
     static ScrollView() => Statics.OnReset(List.Clear);
 
-    /// <summary>What moves: a rectangle below this one.</summary>
+    /// <summary>The rectangle that moves; it lies below this one.</summary>
     [Authored] public Rectangle? Content { get; set; }
     [Authored] public bool Horizontal { get; set; } = true;
     [Authored] public bool Vertical { get; set; } = true;
@@ -36,14 +36,16 @@ public sealed class ScrollView : Component, IOrdered
     [Authored] public Notice Drag { get; set; } = new();
     [Authored] public Notice EndDrag { get; set; } = new();
 
-    /// <summary>With the normalised position.</summary>
+    /// <summary>It comes with the normalised position.</summary>
     [Authored] public Notice<Vector2> ValueChanged { get; set; } = new();
 
-    /// <summary>Units a second.</summary>
+    /// <summary>The speed in units a second.</summary>
     [NotCopied] public Vector2 Velocity { get; set; }
     public bool IsDragging => dragging;
 
-    /// <summary>0 left or bottom, 1 right or top, beyond that while pulled over.</summary>
+    /// <summary>
+    /// The position is 0 at the left or bottom and 1 at the right or top; it goes beyond while the content is pulled over.
+    /// </summary>
     [NotCopied]
     public Vector2 NormalizedPosition
     {
@@ -60,9 +62,6 @@ public sealed class ScrollView : Component, IOrdered
             TellValue();
         }
     }
-
-    public float HorizontalPosition { get => NormalizedPosition.x; set => NormalizedPosition = new(value, NormalizedPosition.y); }
-    public float VerticalPosition { get => NormalizedPosition.y; set => NormalizedPosition = new(NormalizedPosition.x, value); }
 
     int IOrdered.Order { get; set; }
 
@@ -115,7 +114,7 @@ public sealed class ScrollView : Component, IOrdered
         (bool, int, int) highest = default;
         foreach (var view in List)
         {
-            if (view.Doomed || view.Content == null || view.GetComponentInParents<Canvas>() is not { } canvas
+            if (view.IsMarked || view.Content == null || view.GetComponentInParents<Canvas>() is not { } canvas
                 || !EventSystem.Catches(canvas)) continue;
             if (EventSystem.LocalPoint(canvas, view.Transform, pixel) is not { } p || !view.Rectangle.Rect.Contains(p)) continue;
             var level = EventSystem.Level(canvas, canvas.DrawnSortingOrder, ((IOrdered)view).Order);
@@ -172,7 +171,7 @@ public sealed class ScrollView : Component, IOrdered
         EndDrag.Raise();
     }
 
-    /// <summary>Beyond the ends the content follows ever more slowly, or not at all.</summary>
+    /// <summary>The content follows ever more slowly beyond its ends, or not at all.</summary>
     private void PullBack()
     {
         if (Ends == ScrollEnds.Free) return;
@@ -210,7 +209,7 @@ public sealed class ScrollView : Component, IOrdered
         if (step.x != 0 || step.y != 0) MoveContent(step);
     }
 
-    /// <summary>How far the content stands beyond its ends: positive when it was moved too far right or up.</summary>
+    /// <summary>The way by which the content stands beyond its ends: positive when it was moved too far right or up.</summary>
     private Vector2 Overshoot
     {
         get
@@ -223,14 +222,15 @@ public sealed class ScrollView : Component, IOrdered
                 float low = box.Min[axis] - view.Min[axis], high = box.Max[axis] - view.Max[axis];
                 // Content that is too short rests at the left or at the top.
                 if (box.Size[axis] <= view.Size[axis]) over[axis] = axis == 0 ? low : high;
-                else over[axis] = low > 0 ? low : high < 0 ? high : 0;
+                else if (low > 0) over[axis] = low;
+                else over[axis] = MathF.Min(high, 0);
                 if (MathF.Abs(over[axis]) < 0.01f) over[axis] = 0;
             }
             return over;
         }
     }
 
-    /// <summary>In this view's units.</summary>
+    /// <summary>The box in this view's units.</summary>
     private Rect ContentBox
     {
         get

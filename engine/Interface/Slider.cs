@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>0 to 1 along its rectangle, from left to right or from bottom to top.</summary>
+/// <summary>Sets a value from 0 to 1 along its rectangle, from left to right or from bottom to top.</summary>
 [Needs(typeof(Rectangle))]
 public sealed class Slider : Component, IPointerFollower
 {

@@ -17,7 +17,7 @@ public sealed class TextInput : Component
 
     [Authored] public bool Interactable { get; set; } = true;
 
-    /// <summary>0 has no limit.</summary>
+    /// <summary>The most letters that it takes; 0 has no limit.</summary>
     [Authored] public int Limit { get; set; }
 
     /// <summary>Shows the text.</summary>

@@ -15,12 +15,12 @@ internal static class DelayedCalls
     public static void Cancel(Component owner, string? method) =>
         All.RemoveAll(p => p.Owner == owner && (method == null || p.Method == method));
 
-    /// <summary>What these calls ask for comes in the next frame at the earliest.</summary>
+    /// <summary>These calls may ask for others, which come in the next frame at the earliest.</summary>
     public static void Run()
     {
         All.RemoveAll(static p => !p.Owner.Alive);
         foreach (var pending in All)
-            if (pending.Time <= Time.Now + Time.Epsilon && !pending.Owner.Doomed) Due.Add(pending);
+            if (pending.Time <= Time.Now + Time.Epsilon && !pending.Owner.IsMarked) Due.Add(pending);
         foreach (var due in Due)
         {
             // One of the calls before may have cancelled it.

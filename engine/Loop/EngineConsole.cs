@@ -27,7 +27,7 @@ public static partial class EngineConsole
     /// <summary>Colour tags stay in the text; else they are stripped.</summary>
     public static bool KeepTags { get; set; }
 
-    /// <summary>On the main thread: inside the call for its own lines, next frame for those of others.</summary>
+    /// <summary>It comes on the main thread: inside the call for its own lines, in the next frame for those of others.</summary>
     public static event Action<ConsoleLine>? Written;
     public static event Action<ConsoleLine>? WrittenAnyThread;
 
@@ -94,7 +94,7 @@ public static partial class EngineConsole
             try { listener(line); }
             catch (Exception e)
             {
-                // Stored but not passed to listeners, which would cause endless recursion.
+                // The line is stored but not passed to listeners, which would cause endless recursion.
                 lock (Lines) Lines.Enqueue(new(LineKind.Exception, $"{e.GetType().Name} in a listener of the console: {e.Message}",
                     e.StackTrace ?? "", line.Time));
             }

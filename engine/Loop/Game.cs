@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>What state the program is in, and its end.</summary>
+/// <summary>Knows what state the program is in, and ends it.</summary>
 public static class Game
 {
     /// <summary>Real seconds that a browser gets to come to the front.</summary>
@@ -36,7 +36,7 @@ public static class Game
     /// <summary>No singleton is made anew while this or <see cref="Quitting"/> is true.</summary>
     public static bool SceneUnloading { get; internal set; }
 
-    /// <summary>From the first frame on.</summary>
+    /// <summary>This is true from the first frame on.</summary>
     public static bool SplashFinished { get; internal set; }
     public static bool Focused { get; private set; } = true;
     public static bool Paused { get; private set; }
@@ -92,6 +92,6 @@ public static class Game
     private static void Tell(Action<Component> notice)
     {
         foreach (var c in Search.Every<Component>(includeInactive: true))
-            if (c is { Woken: true, Doomed: false } && c.Callbacks.Notices) Activation.Guard(c, notice);
+            if (c is { Woken: true, IsMarked: false } && c.Callbacks.Notices) Activation.Guard(c, notice);
     }
 }

@@ -15,7 +15,7 @@ public sealed class MainThread : SynchronizationContext
 
     public static void Run(Action action) => Posted.Enqueue((static a => ((Action)a!)(), action));
 
-    /// <summary>On the game's clock, or the real one; never the computer's own timers.</summary>
+    /// <summary>The delay counts on the game's clock, or the real one; never on the computer's own timers.</summary>
     public static Task Delay(float seconds, bool real = false)
     {
         var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -59,7 +59,7 @@ public sealed class MainThread : SynchronizationContext
     internal static void Work()
     {
         while (NextDelay() is { } over) over.SetResult();
-        // What this batch posts waits for the next frame.
+        // Work that this batch posts waits for the next frame.
         for (var count = Posted.Count; count > 0 && Posted.TryDequeue(out var work); count--)
         {
             try { work.call(work.state); }

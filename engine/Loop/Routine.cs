@@ -47,14 +47,14 @@ public sealed class Routine
     }
 
     /// <summary>It belongs to something that is about to be destroyed.</summary>
-    private bool Doomed => home.Doomed || owner is { Doomed: true };
+    private bool IsMarked => home.IsMarked || owner is { IsMarked: true };
 
-    internal bool WaitsFor(WaitKind kind) => !Done && !Doomed && (waitsFor as Wait)?.Kind == kind;
+    internal bool WaitsFor(WaitKind kind) => !Done && !IsMarked && (waitsFor as Wait)?.Kind == kind;
 
     /// <summary>Step "routines": goes on when its wait is over.</summary>
     internal void Poll()
     {
-        if (!Done && !Doomed && !inside && Time.FrameCount >= earliest) Advance(asksFirst: true);
+        if (!Done && !IsMarked && !inside && Time.FrameCount >= earliest) Advance(asksFirst: true);
     }
 
     internal void Advance(bool asksFirst = false)
@@ -91,7 +91,7 @@ public sealed class Routine
         return false;
     }
 
-    /// <summary>True when there is nothing to wait for.</summary>
+    /// <summary>Returns true when there is nothing to wait for.</summary>
     private bool BeginWait()
     {
         // A routine started early in a frame is polled in that same frame, which must not count as the next one.

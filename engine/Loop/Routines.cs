@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>All running routines, oldest first.</summary>
+/// <summary>Lists all running routines, oldest first.</summary>
 internal static class Routines
 {
     private static readonly List<Routine> Running = [];
@@ -19,7 +19,7 @@ internal static class Routines
         Running.RemoveAll(static r => r.Done);
     }
 
-    /// <summary>Those that wait for this moment of the frame.</summary>
+    /// <summary>Goes on with those that wait for this moment of the frame.</summary>
     public static void Resume(WaitKind moment)
     {
         for (int i = 0, count = Running.Count; i < count; i++)

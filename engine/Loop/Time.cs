@@ -1,7 +1,7 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// All clocks of the game. Game time stands still within a frame and moves by the frame length times <see cref="Scale"/>.
+/// Holds all clocks of the game. Game time stands still within a frame and moves by the frame length times <see cref="Scale"/>.
 /// </summary>
 public static class Time
 {
@@ -40,7 +40,9 @@ public static class Time
     public static float Smoothed { get; private set; } = FrameLength;
     public static float PhysicsStep { get; set => field = MathF.Max(value, 0.001f); } = 0.02f;
 
-    /// <summary>0 to 100. At 0 game-time waits, fades and clips stand still; beyond 100 a frame's physics steps would never end.</summary>
+    /// <summary>
+    /// The scale goes from 0 to 100. At 0 game-time waits, fades and clips stand still; beyond 100 a frame's physics steps would never end.
+    /// </summary>
     public static float Scale { get; set => field = Math.Clamp(value, 0, 100); } = 1;
     public static int FrameCount { get; private set; }
 

@@ -8,7 +8,7 @@ public interface IKeepsWaiting
 
 public enum WaitKind { Frames, Seconds, RealSeconds, Until, While, FrameEnd, PhysicsStep }
 
-/// <summary>What a routine may yield. Wait objects hold no state and can be kept and shared.</summary>
+/// <summary>Holds what a routine may yield. Wait objects hold no state and can be kept and shared.</summary>
 public sealed class Wait
 {
     public static readonly Wait FrameEnd = new(WaitKind.FrameEnd), ForPhysics = new(WaitKind.PhysicsStep);
@@ -24,14 +24,14 @@ public sealed class Wait
     internal double Amount { get; }
     internal Func<bool>? Test { get; }
 
-    /// <summary>0 goes on at once.</summary>
+    /// <summary>The routine goes on at once after 0 frames.</summary>
     public static Wait Frames(int count) => new(WaitKind.Frames, count);
     public static Wait Seconds(float gameSeconds) => new(WaitKind.Seconds, gameSeconds);
 
-    /// <summary>0 or less: next frame.</summary>
+    /// <summary>The routine goes on in the next frame after 0 seconds or less.</summary>
     public static Wait RealSeconds(float seconds) => new(WaitKind.RealSeconds, seconds);
 
-    /// <summary>Asked once a frame, from the next frame on.</summary>
+    /// <summary>The test is asked once a frame, from the next frame on.</summary>
     public static Wait Until(Func<bool> test) => new(WaitKind.Until, test: test);
     public static Wait While(Func<bool> test) => new(WaitKind.While, test: test);
 }

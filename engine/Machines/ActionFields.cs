@@ -18,7 +18,7 @@ internal sealed class ActionFields
         records = [.. fields.Where(f => !IsSlot(f.FieldType) && HoldsSlots(f.FieldType, []))];
     }
 
-    /// <summary>What neither the file nor the action's defaults set is bound to nothing.</summary>
+    /// <summary>A variable that neither the file nor the action's defaults set is bound to nothing.</summary>
     public static void Complete(object record)
     {
         var fields = Of(record);

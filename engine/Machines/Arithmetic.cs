@@ -19,7 +19,7 @@ internal static class Arithmetic
         Func<double, double, double> sum) =>
         (sum(a.x, b.x), sum(a.y, b.y), sum(a.z, b.z));
 
-    /// <summary>As the kind of the variable that takes it.</summary>
+    /// <summary>The result has the kind of the variable that takes it.</summary>
     public static object? Write((double x, double y, double z) value, VectorPart part, Type kind)
     {
         if (part == VectorPart.All && kind == typeof(Vector2)) return new Vector2((float)value.x, (float)value.y);
@@ -35,7 +35,7 @@ internal static class Arithmetic
         return kind == typeof(int) ? (int)one : (float)one;
     }
 
-    /// <summary>Below, at or above 0; null for things that have no order and differ.</summary>
+    /// <summary>The result is below, at or above 0; it is null for things that have no order and differ.</summary>
     public static int? Compare(object? a, object? b, float tolerance)
     {
         if (Number(a) is { } x && Number(b) is { } y) return Math.Abs(x - y) <= tolerance ? 0 : x.CompareTo(y);

@@ -1,12 +1,12 @@
 namespace Kelvo.Engine;
 
-/// <summary>Where an event goes: the action's own machine unless something else is named.</summary>
+/// <summary>Tells where an event goes: to the action's own machine unless something else is named.</summary>
 public sealed class EventTarget
 {
-    /// <summary>As a machine's name: all machines of the object.</summary>
+    /// <summary>Given instead of a machine's name, it means all machines of the object.</summary>
     public const string AllMachines = "all";
 
-    /// <summary>Every machine in the loaded scenes, the sender included.</summary>
+    /// <summary>The event goes to every machine in the loaded scenes, the sender included.</summary>
     public static EventTarget All => new() { Everywhere = true };
 
     public static EventTarget On(SceneObject? target, string? machine = null) => new() { Object = target, Machine = machine };

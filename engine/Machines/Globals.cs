@@ -7,17 +7,19 @@ public static class Globals
 
     static Globals() => Statics.OnReset(() => all = null);
 
-    public static IReadOnlyCollection<Variable> All => Declared.Values;
     private static Dictionary<string, Variable> Declared => all ??= GlobalsFile.Read();
 
-    /// <summary>Null for a name that is not declared.</summary>
+    /// <summary>Reads them now, and not when the first is asked for.</summary>
+    internal static void Load() => all ??= GlobalsFile.Read();
+
+    /// <summary>Returns null for a name that is not declared.</summary>
     public static Variable? Find(string name) => Declared.GetValueOrDefault(name);
     public static Var<T>? Find<T>(string name) => Find(name) as Var<T>;
 
     /// <summary>The value, or the kind's zero when it is not declared.</summary>
     public static T Get<T>(string name) => Find(name) is { } v ? (T)Values.Convert(v.Boxed, typeof(T))! : new Var<T>().Value;
 
-    /// <summary>False, and nothing happens, when it is not declared.</summary>
+    /// <summary>Returns false, and does nothing, when the name is not declared.</summary>
     public static bool Set(string name, object? value)
     {
         if (Find(name) is not { } variable) return false;

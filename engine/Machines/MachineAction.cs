@@ -37,7 +37,7 @@ public abstract class MachineAction
     private int visit;
     private bool late;
 
-    /// <summary>Null when plain code runs the action.</summary>
+    /// <summary>The machine that runs the action; null when plain code does.</summary>
     public StateMachine? Machine { get; internal set; }
 
     /// <summary>The object of the machine.</summary>
@@ -54,18 +54,18 @@ public abstract class MachineAction
     public bool Finished { get; private set; }
     public ActionLog Log => new(this);
 
-    /// <summary>Once, before the machine's first state.</summary>
+    /// <summary>It is called once, before the machine's first state.</summary>
     public virtual void Prepare() { }
 
-    /// <summary>On each visit of the state.</summary>
+    /// <summary>It is called on each visit of the state.</summary>
     public virtual void Enter() { }
 
-    /// <summary>Each frame after that of <see cref="Enter"/>, until the action has finished.</summary>
+    /// <summary>It is called in each frame after that of <see cref="Enter"/>, until the action has finished.</summary>
     public virtual void Update() { }
     public virtual void LateUpdate() { }
     public virtual void FixedUpdate() { }
 
-    /// <summary>When the state is left, also for finished actions.</summary>
+    /// <summary>It is called when the state is left, also for finished actions.</summary>
     public virtual void Exit() { }
 
     /// <summary>The moment to build debug windows.</summary>
@@ -82,7 +82,7 @@ public abstract class MachineAction
         if (InGraph) Machine!.ActionFinished();
     }
 
-    /// <summary>To the own machine. The code after it still runs.</summary>
+    /// <summary>Sends an event to the own machine. The code after it still runs.</summary>
     protected void Send(string? sendEvent) => Machine?.RaiseEvent(sendEvent);
 
     protected void Send(EventTarget? target, string? sendEvent)
@@ -92,7 +92,7 @@ public abstract class MachineAction
         else StateMachine.Send(target.Object.IsOwner ? Owner : target.Object.Value, sendEvent, target.Machine);
     }
 
-    /// <summary>After game seconds, even if the state was left meanwhile.</summary>
+    /// <summary>The event comes after game seconds, even if the state was left meanwhile.</summary>
     protected DelayedEvent SendLater(EventTarget? target, string? sendEvent, float seconds)
     {
         var delayed = new DelayedEvent();
@@ -118,7 +118,7 @@ public abstract class MachineAction
         return action;
     }
 
-    /// <summary>For <see cref="Check"/>.</summary>
+    /// <summary>Serves <see cref="Check"/>.</summary>
     protected static string? SendsNothing(params ReadOnlySpan<string?> events)
     {
         foreach (var e in events)

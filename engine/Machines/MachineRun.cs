@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>How a machine runs: a step is one call of one action; the state changes when the step is over.</summary>
+/// <summary>Runs a machine: a step is one call of one action; the state changes when the step is over.</summary>
 public sealed partial class StateMachine
 {
     private const int MostChangesInFrame = 1000;
@@ -166,7 +166,7 @@ public sealed partial class StateMachine
         }
     }
 
-    /// <summary>When every action has finished and no event has won.</summary>
+    /// <summary>It asks when every action has finished and no event has won.</summary>
     private void AskFinished()
     {
         if (next != null || current is not { } state || finished != state.Actions.Length) return;
@@ -205,7 +205,8 @@ public sealed partial class StateMachine
             changesFrame = Time.FrameCount;
             changes = 0;
         }
-        if (++changes <= MostChangesInFrame) return false;
+        changes++;
+        if (changes <= MostChangesInFrame) return false;
         EngineConsole.Error($"{SceneObject.Name}: {Name}: stopped after {MostChangesInFrame} changes in one frame, the last from "
             + $"{ActiveState} to {next!.Name}");
         next = null;

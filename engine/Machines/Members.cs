@@ -16,7 +16,7 @@ public static class Members
     /// <summary>The value is converted to the member's type.</summary>
     public static void Set(object owner, string path, object? value) => Set(owner, path.Split('.'), value);
 
-    /// <summary>What is wrong with a path that begins at a scene object, as far as the types tell; null when nothing is.</summary>
+    /// <summary>Tells what is wrong with a path that begins at a scene object, as far as the types tell; null when nothing is.</summary>
     public static string? Fault(string path)
     {
         var type = typeof(SceneObject);

@@ -13,11 +13,18 @@ public sealed class OwnerVar
 
     public bool IsOwner => other == null;
 
-    /// <summary>What names the other object; null when it is the owner.</summary>
+    /// <summary>The variable that names the other object; null when it is the owner.</summary>
     public Var<SceneObject?>? Other => other;
 
-    /// <summary>Null when it is missing or destroyed.</summary>
-    public SceneObject? Value => other != null ? other.Value : Owner ? Owner : null;
+    /// <summary>The object; null when it is missing or destroyed.</summary>
+    public SceneObject? Value
+    {
+        get
+        {
+            if (other != null) return other.Value;
+            return Owner ? Owner : null;
+        }
+    }
 
     /// <summary>A component of the object, null when either is missing.</summary>
     public T? Get<T>() where T : class => Value?.GetComponent<T>();

@@ -34,7 +34,7 @@ public sealed partial class StateMachine : Component, IAuthored
 
     public IReadOnlyCollection<Variable> Variables => variables.Values;
 
-    /// <summary>Null for an unknown name.</summary>
+    /// <summary>Returns null for an unknown name.</summary>
     public Variable? Find(string name) => variables.GetValueOrDefault(name);
 
     /// <summary>A variable of that kind; an error when there is none.</summary>
@@ -75,7 +75,7 @@ public sealed partial class StateMachine : Component, IAuthored
     }
 
     /// <summary>
-    /// To an object's first machine, its machine of a name, or all of them. Missing receivers and unset events: nothing happens.
+    /// Sends to an object's first machine, its machine of a name, or all of them. Nothing happens for missing receivers and unset events.
     /// </summary>
     public static void Send(SceneObject? target, string? sentEvent, string? machine = null)
     {
@@ -89,7 +89,7 @@ public sealed partial class StateMachine : Component, IAuthored
         }
     }
 
-    /// <summary>To every machine in the loaded scenes.</summary>
+    /// <summary>Sends to every machine in the loaded scenes.</summary>
     public static void Broadcast(string? sentEvent)
     {
         if (string.IsNullOrEmpty(sentEvent)) return;

@@ -3,25 +3,24 @@ using System.Globalization;
 
 namespace Kelvo.Engine;
 
-/// <summary>What an unset value of a kind reads as, and conversions between kinds.</summary>
+/// <summary>Knows what an unset value of a kind reads as, and converts between kinds.</summary>
 internal static class Values
 {
-    public static object? Zero(Type kind) =>
-        kind == typeof(string) ? ""
-        : kind == typeof(Quaternion) ? Quaternion.Identity
-        : kind.IsValueType ? Activator.CreateInstance(kind)
-        : null;
+    public static object? Zero(Type kind)
+    {
+        if (kind == typeof(string)) return "";
+        if (kind == typeof(Quaternion)) return Quaternion.Identity;
+        return kind.IsValueType ? Activator.CreateInstance(kind) : null;
+    }
 
-    /// <summary>What cannot be converted becomes the kind's zero.</summary>
+    /// <summary>A value that cannot be converted becomes the kind's zero.</summary>
     public static object? Convert(object? value, Type kind)
     {
         if (value == null) return Zero(kind);
         if (kind.IsInstanceOfType(value)) return value;
         if (kind == typeof(string)) return Variable.TextOf(value);
-        if (kind.IsEnum)
-            return value is string name
-                ? Enum.TryParse(kind, name, true, out var parsed) ? parsed : Zero(kind)
-                : Enum.ToObject(kind, Convert(value, typeof(int))!);
+        if (kind.IsEnum && value is string name) return Enum.TryParse(kind, name, ignoreCase: true, out var member) ? member : Zero(kind);
+        if (kind.IsEnum) return Enum.ToObject(kind, Convert(value, typeof(int))!);
         return (value, kind) switch
         {
             (Vector2 v, _) when kind == typeof(Vector3) => (Vector3)v,

@@ -12,13 +12,13 @@ public abstract class Variable
 {
     private static readonly ConcurrentDictionary<Type, Func<object?, Variable>> Makers = new();
 
-    /// <summary>Empty for a plain value in a field.</summary>
+    /// <summary>The name is empty for a plain value in a field.</summary>
     public string Name { get; internal set; } = "";
 
-    /// <summary>False: reads as 0, false, "" or no object, and what is written is dropped.</summary>
+    /// <summary>An unbound variable reads as 0, false, "" or no object, and what is written is dropped.</summary>
     public bool Bound { get; protected init; }
 
-    /// <summary>For fields that take a variable of any kind: bound to nothing.</summary>
+    /// <summary>Fields that take a variable of any kind begin with this one, which is bound to nothing.</summary>
     public static Variable Nothing => new Var<object?>();
 
     public abstract Type Kind { get; }
@@ -29,7 +29,7 @@ public abstract class Variable
     /// <summary>Holds no object, or only places for them.</summary>
     internal virtual bool IsEmpty => Boxed == null;
 
-    /// <summary>For an action's check: a name that is written where objects are stored would silently become nothing.</summary>
+    /// <summary>Serves an action's check: a name that is written where objects are stored would silently become nothing.</summary>
     internal string? FaultAs(Type kind) =>
         this is Var<string> { Name: "", Value: [_, ..] text } && kind.IsAssignableTo(typeof(EngineObject))
         ? $"\"{text}\" is a text here, not an object: name it in a variable of the kind object"

@@ -5,7 +5,7 @@ using System.Text.RegularExpressions;
 
 namespace Kelvo.Engine;
 
-/// <summary>How fields of actions are written: a value, <c>$name</c> of the machine, <c>$$name</c> of all graphs, or <c>none</c>.</summary>
+/// <summary>Reads fields of actions: a value, <c>$name</c> of the machine, <c>$$name</c> of all graphs, or <c>none</c>.</summary>
 internal static partial class VariableNotation
 {
     private const string ArrayOf = "array of ";
@@ -39,11 +39,14 @@ internal static partial class VariableNotation
     public static Variable Override(Variable declared, YamlNode node, AuthoredReader reader)
     {
         var variable = declared is ArrayVar
-            ? node.IsEmpty ? Bound(declared.GetType()) : (Variable)ReadField(node, declared.GetType(), reader)!
+            ? ReadArray(node, declared.GetType(), reader)
             : Variable.Of(declared.Kind, reader.Read(node, declared.Kind));
         variable.Name = declared.Name;
         return variable;
     }
+
+    private static Variable ReadArray(YamlNode node, Type type, AuthoredReader reader) =>
+        node.IsEmpty ? Bound(type) : (Variable)ReadField(node, type, reader)!;
 
     private static Variable OfKind(YamlNode node, AuthoredReader reader)
     {
@@ -108,9 +111,12 @@ internal static partial class VariableNotation
             : throw node.Error($"\"{name}\" is {Called(found.GetType())}, and {Called(type)} is wanted");
     }
 
-    private static string Called(Type variable) =>
-        variable == typeof(ArrayVar) ? "an array" : variable.IsAssignableTo(typeof(ArrayVar)) ? $"an array of {ElementOf(variable).Name}"
-            : $"of the kind {variable.GetGenericArguments()[0].Name}";
+    private static string Called(Type variable)
+    {
+        if (variable == typeof(ArrayVar)) return "an array";
+        if (variable.IsAssignableTo(typeof(ArrayVar))) return $"an array of {ElementOf(variable).Name}";
+        return $"of the kind {variable.GetGenericArguments()[0].Name}";
+    }
 
     private static Type ElementOf(Type array) => array.IsGenericType ? array.GetGenericArguments()[0] : typeof(object);
 

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kelvo.Engine;
 
-/// <summary>Straight alpha, parts usually 0 to 1.</summary>
+/// <summary>A colour with straight alpha; its parts usually go from 0 to 1.</summary>
 public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
 {
     public float r = r, g = g, b = b, a = a;
@@ -29,7 +29,7 @@ public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
     public static Color Lerp(Color x, Color y, float t) => LerpUnclamped(x, y, Mathf.Clamp01(t));
     public static Color LerpUnclamped(Color x, Color y, float t) => x + (y - x) * t;
 
-    /// <summary>"#rgb", "#rrggbb" or "#rrggbbaa".</summary>
+    /// <summary>The text is "#rgb", "#rrggbb" or "#rrggbbaa".</summary>
     public static bool TryParse(string? text, out Color color)
     {
         color = White;
@@ -46,7 +46,9 @@ public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
     {
         float max = MathF.Max(r, MathF.Max(g, b)), min = MathF.Min(r, MathF.Min(g, b)), d = max - min;
         if (d == 0) return (0, 0, max);
-        var h = max == r ? (g - b) / d : max == g ? 2 + (b - r) / d : 4 + (r - g) / d;
+        var h = 4 + (r - g) / d;
+        if (max == r) h = (g - b) / d;
+        else if (max == g) h = 2 + (b - r) / d;
         return (Mathf.Repeat(h / 6, 1), max == 0 ? 0 : d / max, max);
     }
 

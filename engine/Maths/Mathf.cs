@@ -9,7 +9,7 @@ public static class Mathf
     /// <summary>Lengths up to this normalise to zero.</summary>
     public const float TinyLength = 1e-5f;
 
-    public static float Clamp01(float value) => value < 0 ? 0 : value > 1 ? 1 : value;
+    public static float Clamp01(float value) => Math.Clamp(value, 0, 1);
     public static float Lerp(float a, float b, float t) => a + (b - a) * Clamp01(t);
     public static float LerpUnclamped(float a, float b, float t) => a + (b - a) * t;
     public static float InverseLerp(float a, float b, float value) => a == b ? 0 : Clamp01((value - a) / (b - a));
@@ -26,7 +26,7 @@ public static class Mathf
     public static bool Approximately(float a, float b) =>
         MathF.Abs(a - b) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 8 * float.Epsilon);
 
-    /// <summary>Into 0 up to (not including) <paramref name="length"/>, also for negative values.</summary>
+    /// <summary>Brings a value into 0 up to (not including) <paramref name="length"/>, also a negative one.</summary>
     public static float Repeat(float value, float length) =>
         Math.Clamp(value - MathF.Floor(value / length) * length, 0, length);
 
@@ -51,7 +51,7 @@ public static class Mathf
         return MathF.Abs(delta) <= step ? target : MoveTowards(current, current + delta, step);
     }
 
-    /// <summary>How far something has come that takes so long, 0 to 1. What takes no time is over.</summary>
+    /// <summary>The share, 0 to 1, that is done of something that takes so long. What takes no time is over.</summary>
     public static float Progress(double elapsed, float seconds) => seconds > 0 ? Clamp01((float)elapsed / seconds) : 1;
 
     public static float SmoothStep(float from, float to, float t)

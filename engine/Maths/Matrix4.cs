@@ -1,6 +1,8 @@
 namespace Kelvo.Engine;
 
-/// <summary>4 × 4 on column vectors: the right factor acts first, translation stands in column 3. Elements are m(row)(column).</summary>
+/// <summary>
+/// A matrix of 4 × 4 on column vectors: the right factor acts first, translation stands in column 3. Elements are m(row)(column).
+/// </summary>
 public struct Matrix4 : IEquatable<Matrix4>
 {
     public float m00, m10, m20, m30, m01, m11, m21, m31, m02, m12, m22, m32, m03, m13, m23, m33;
@@ -69,46 +71,26 @@ public struct Matrix4 : IEquatable<Matrix4>
     public readonly Vector4 GetColumn(int c) => new(this[0, c], this[1, c], this[2, c], this[3, c]);
     public readonly Vector4 GetRow(int r) => new(this[r, 0], this[r, 1], this[r, 2], this[r, 3]);
 
-    /// <summary>For points of an affine matrix: rotation, scale and translation.</summary>
+    /// <summary>Serves points of an affine matrix: rotation, scale and translation.</summary>
     public readonly Vector3 MultiplyPoint3x4(Vector3 p) => new(
         m00 * p.x + m01 * p.y + m02 * p.z + m03,
         m10 * p.x + m11 * p.y + m12 * p.z + m13,
         m20 * p.x + m21 * p.y + m22 * p.z + m23);
 
-    /// <summary>For points, with the division that a perspective needs.</summary>
+    /// <summary>Serves points, with the division that a perspective needs.</summary>
     public readonly Vector3 MultiplyPoint(Vector3 p)
     {
         var w = m30 * p.x + m31 * p.y + m32 * p.z + m33;
         return MultiplyPoint3x4(p) / (w == 0 ? 1 : w);
     }
 
-    /// <summary>For directions: no translation.</summary>
+    /// <summary>Serves directions, which have no translation.</summary>
     public readonly Vector3 MultiplyVector(Vector3 v) => new(
         m00 * v.x + m01 * v.y + m02 * v.z,
         m10 * v.x + m11 * v.y + m12 * v.z,
         m20 * v.x + m21 * v.y + m22 * v.z);
 
     public readonly Vector3 Position => new(m03, m13, m23);
-
-    public readonly Matrix4 Transposed => new()
-    {
-        m00 = m00,
-        m01 = m10,
-        m02 = m20,
-        m03 = m30,
-        m10 = m01,
-        m11 = m11,
-        m12 = m21,
-        m13 = m31,
-        m20 = m02,
-        m21 = m12,
-        m22 = m22,
-        m23 = m32,
-        m30 = m03,
-        m31 = m13,
-        m32 = m23,
-        m33 = m33,
-    };
 
     /// <summary>The inverse; all zero when there is none.</summary>
     public readonly Matrix4 Inverse

@@ -7,7 +7,7 @@ public static class Rng
 
     static Rng() => Statics.OnReset(() => random = new());
 
-    /// <summary>0 to 1, both possible.</summary>
+    /// <summary>A number from 0 to 1, both possible.</summary>
     public static float Value => Range(0f, 1f);
 
     public static void Seed(int seed) => random = new(seed);

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>2 floats. == is tolerant, Equals exact.</summary>
+/// <summary>A vector of 2 floats. == is tolerant, Equals exact.</summary>
 public struct Vector2(float x, float y) : IEquatable<Vector2>
 {
     public float x = x, y = y;
@@ -37,14 +37,14 @@ public struct Vector2(float x, float y) : IEquatable<Vector2>
     /// <summary>Length 1, or zero when this is no longer than a hundred-thousandth.</summary>
     public readonly Vector2 Normalized => Magnitude is var m && m > Mathf.TinyLength ? this / m : Zero;
 
-    /// <summary>Counter-clockwise.</summary>
+    /// <summary>The vector turned counter-clockwise.</summary>
     public readonly Vector2 Turned(float degrees)
     {
         var (sin, cos) = MathF.SinCos(degrees * Mathf.Deg2Rad);
         return new(x * cos - y * sin, x * sin + y * cos);
     }
 
-    /// <summary>Degrees counter-clockwise from the x axis, −180 to 180.</summary>
+    /// <summary>The angle in degrees counter-clockwise from the x axis, −180 to 180.</summary>
     public static float Heading(Vector2 way) => MathF.Atan2(way.y, way.x) * Mathf.Rad2Deg;
 
     public static float Dot(Vector2 a, Vector2 b) => a.x * b.x + a.y * b.y;
@@ -66,7 +66,7 @@ public struct Vector2(float x, float y) : IEquatable<Vector2>
     /// <summary>Unsigned, 0 to 180.</summary>
     public static float Angle(Vector2 a, Vector2 b) => Vector3.Angle(a, b);
 
-    /// <summary>Counter-clockwise is positive.</summary>
+    /// <summary>The angle is positive counter-clockwise.</summary>
     public static float SignedAngle(Vector2 from, Vector2 to) =>
         MathF.Atan2(from.x * to.y - from.y * to.x, Dot(from, to)) * Mathf.Rad2Deg;
 

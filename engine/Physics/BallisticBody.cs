@@ -19,7 +19,7 @@ public sealed class BallisticBody : Component
     public Vector3 FrozenRotation { get; set; }
     public float Mass { get; set; } = 1;
 
-    /// <summary>Units a second, whatever the mass.</summary>
+    /// <summary>The change is in units a second, whatever the mass.</summary>
     public void ChangeVelocity(Vector3 change) => Velocity += change;
 
     protected override void OnEnable() => All.Add(this);
@@ -59,7 +59,7 @@ public sealed class BallisticBody : Component
         Others.AddRange(Physics.Colliders);
         foreach (var other in Others)
         {
-            if (!other || other.Doomed || other.Transform.IsChildOf(Transform)) continue;
+            if (!other || other.IsMarked || other.Transform.IsChildOf(Transform)) continue;
             if (Touching(other) is not { } mine) touched.Remove(other);
             else if (touched.Add(other))
             {

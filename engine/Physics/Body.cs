@@ -25,7 +25,7 @@ public sealed class Body : Component
 
     [Authored] public BodyKind Kind { get => kind; set { kind = value; Apply(); } }
 
-    /// <summary>Off: the body stands still and its colliders push nobody.</summary>
+    /// <summary>The body stands still and its colliders push nobody while this is off.</summary>
     [Authored] public bool Simulated { get => simulated; set { simulated = value; Apply(); } }
     [Authored]
     public float Mass
@@ -64,7 +64,7 @@ public sealed class Body : Component
 
     public bool IsKinematic { get => kind == BodyKind.Kinematic; set => Kind = value ? BodyKind.Kinematic : BodyKind.Dynamic; }
 
-    /// <summary>Units a second.</summary>
+    /// <summary>The speed in units a second.</summary>
     [Authored]
     public Vector2 Velocity
     {
@@ -76,7 +76,7 @@ public sealed class Body : Component
         }
     }
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>The turn in degrees a second.</summary>
     [Authored]
     public float AngularVelocity
     {
@@ -98,7 +98,6 @@ public sealed class Body : Component
     public void AddImpulse(Vector2 impulse) => Inner?.ApplyLinearImpulse(Simulation2D.ToMetres(impulse));
     public void AddTorque(float torque) => Inner?.ApplyTorque(torque);
     public void Sleep() { if (Inner != null) Inner.Awake = false; }
-    public void WakeUp() { if (Inner != null) Inner.Awake = true; }
 
     protected override void OnEnable() => Simulation2D.Add(this);
 

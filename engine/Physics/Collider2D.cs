@@ -70,7 +70,7 @@ public abstract class Collider2D : TouchArea
         }
     }
 
-    /// <summary>Grows with every change of the authored shape.</summary>
+    /// <summary>The number grows with every change of the authored shape.</summary>
     internal int Revision { get; private set; }
 
     internal void Tell(ContactPhase phase, Collider2D other)

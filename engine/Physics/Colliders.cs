@@ -112,7 +112,7 @@ public sealed class CapsuleCollider : Collider
 /// <summary>The object's own mesh, triangle by triangle; hits carry the texture coordinate.</summary>
 public sealed class MeshCollider : Collider
 {
-    /// <summary>Null takes the mesh that the object shows.</summary>
+    /// <summary>The mesh to hit; null takes the one that the object shows.</summary>
     public Mesh? Mesh { get; set; }
 
     private Mesh? Used => Mesh ? Mesh : MeshBox.MeshOf(SceneObject);
@@ -145,7 +145,9 @@ public sealed class MeshCollider : Collider
 
     private static bool HitsTriangle(Ray ray, Vector3 a, Vector3 b, Vector3 c, out float t, out float u, out float v)
     {
-        t = u = v = 0;
+        t = 0;
+        u = 0;
+        v = 0;
         Vector3 ab = b - a, ac = c - a, p = Vector3.Cross(ray.direction, ac);
         var det = Vector3.Dot(ab, p);
         if (MathF.Abs(det) < 1e-12f) return false;

@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Kelvo.Engine;
 
-/// <summary>For bodies, outlines are hollow and without seams, and polygons are solid. The pointer finds the inside of both.</summary>
+/// <summary>
+/// Tells what bodies meet: outlines are hollow and without seams, and polygons are solid. The pointer finds the inside of both.
+/// </summary>
 public enum CompositeGeometry { Outlines, Polygons }
 
 public enum CompositeGeneration { Synchronous, Manual }

@@ -29,8 +29,8 @@ internal sealed class Contacts
         (before, now) = (now, before);
         foreach (var (a, b, phase) in news)
         {
-            if (a && !a.Doomed) a.Tell(phase, b);
-            if (b && !b.Doomed) b.Tell(phase, a);
+            if (a && !a.IsMarked) a.Tell(phase, b);
+            if (b && !b.IsMarked) b.Tell(phase, a);
         }
         news.Clear();
     }

@@ -11,13 +11,13 @@ public sealed class Hinge : Component
     private bool autoAnchor = true, dirty = true;
     private RevoluteJoint? joint;
 
-    /// <summary>Null pins the body to the world.</summary>
+    /// <summary>The other body; null pins this one to the world.</summary>
     [Authored] public Body? ConnectedBody { get => connected; set { connected = value; dirty = true; } }
 
-    /// <summary>On this body, in its own units.</summary>
+    /// <summary>The place on this body, in its own units.</summary>
     [Authored] public Vector2 Anchor { get => anchor; set { anchor = value; dirty = true; } }
 
-    /// <summary>On the other body; follows from the present placement unless <see cref="AutoAnchor"/> is off.</summary>
+    /// <summary>The place on the other body; it follows from the present placement unless <see cref="AutoAnchor"/> is off.</summary>
     [Authored] public Vector2 ConnectedAnchor { get => connectedAnchor; set { connectedAnchor = value; dirty = true; } }
     [Authored] public bool AutoAnchor { get => autoAnchor; set { autoAnchor = value; dirty = true; } }
 

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>What colliders know of the picture or mesh on their object.</summary>
+/// <summary>Holds what colliders know of the picture or mesh on their object.</summary>
 internal static class MeshBox
 {
     public static Mesh? MeshOf(SceneObject o) => o.GetComponent<MeshFilter>()?.SharedMesh;

@@ -17,7 +17,9 @@ public static class Physics
         Simulation2D.Reset();
     });
 
-    /// <summary>Units per second squared; scenes in picture pixels give falling bodies a gravity scale near 100.</summary>
+    /// <summary>
+    /// The acceleration in units per second squared; scenes in picture pixels give falling bodies a gravity scale near 300.
+    /// </summary>
     public static Vector2 Gravity { get; set; } = new(0, -9.81f);
 
     /// <summary>The ballistic bodies' own.</summary>
@@ -62,7 +64,7 @@ public static class Physics
         return found;
     }
 
-    /// <summary>In the plane; the nearest hit.</summary>
+    /// <summary>Looks in the plane and takes the nearest hit.</summary>
     public static bool Raycast(Vector2 origin, Vector2 direction, out RayHit2D hit, float length = float.PositiveInfinity,
         int layers = AllLayers)
     {
@@ -71,23 +73,22 @@ public static class Physics
         return all.Count > 0;
     }
 
-    /// <summary>In the plane, nearest first.</summary>
+    /// <summary>Looks in the plane; the nearest hit comes first.</summary>
     public static List<RayHit2D> RaycastAll(Vector2 origin, Vector2 direction, float length = float.PositiveInfinity,
         int layers = AllLayers)
     {
         List<RayHit2D> hits = [];
         foreach (var c in Colliders2D)
             if (Visible(c, layers) && c.Raycast(origin, direction, length, out var hit)) hits.Add(hit);
-        hits.Sort(static (a, b) =>
-            a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance) : SceneOrder.IsAbove(a.Collider, b.Collider) ? -1 : 1);
+        hits.Sort(static (a, b) => a.Distance == b.Distance ? TopFirst(a.Collider, b.Collider) : a.Distance.CompareTo(b.Distance));
         return hits;
     }
 
-    /// <summary>All 2D colliders under a point, the one drawn last first.</summary>
+    /// <summary>The 2D colliders under a point, the one drawn last first.</summary>
     public static List<Collider2D> At(Vector2 point, int layers = AllLayers)
     {
         var found = Colliders2D.FindAll(c => Visible(c, layers) && c.Contains(point));
-        found.Sort(static (a, b) => a == b ? 0 : SceneOrder.IsAbove(a, b) ? -1 : 1);
+        found.Sort(TopFirst);
         return found;
     }
 
@@ -102,8 +103,14 @@ public static class Physics
     /// <summary>Interpolates bodies between two steps, so that they move smoothly although steps and frames differ.</summary>
     internal static void EndSteps(float share) => Simulation2D.EndSteps(share);
 
+    private static int TopFirst(Component a, Component b)
+    {
+        if (a == b) return 0;
+        return SceneOrder.IsAbove(a, b) ? -1 : 1;
+    }
+
     private static bool Visible(Collider2D c, int layers) => c.Composite == null && Visible((Component)c, layers);
-    private static bool Visible(Component c, int layers) => !c.Doomed && (layers & 1 << c.SceneObject.Layer) != 0;
+    private static bool Visible(Component c, int layers) => !c.IsMarked && (layers & 1 << c.SceneObject.Layer) != 0;
 
     private static bool Meets(Ray ray, Collider2D c, out float distance)
     {

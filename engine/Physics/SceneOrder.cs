@@ -3,7 +3,7 @@ namespace Kelvo.Engine;
 /// <summary>Which of two things at one depth a child sees, and so touches.</summary>
 internal static class SceneOrder
 {
-    /// <summary>True when a is drawn after b.</summary>
+    /// <summary>Returns true when a is drawn after b.</summary>
     public static bool IsAbove(Component a, Component b)
     {
         if (a == b) return false;
@@ -17,11 +17,12 @@ internal static class SceneOrder
     public static int Compare(Transform a, Transform b)
     {
         if (a == b) return 0;
-        int depthA = Depth(a), depthB = Depth(b);
-        for (var d = depthA; d > depthB; d--)
-            if ((a = a.Parent!) == b) return 1;
-        for (var d = depthB; d > depthA; d--)
-            if ((b = b.Parent!) == a) return -1;
+        var depthA = Depth(a);
+        var depthB = Depth(b);
+        for (var d = depthA; d > depthB; d--) a = a.Parent!;
+        for (var d = depthB; d > depthA; d--) b = b.Parent!;
+        // One of them lies below the other.
+        if (a == b) return depthA.CompareTo(depthB);
         while (a.Parent != b.Parent)
         {
             a = a.Parent!;

@@ -46,7 +46,8 @@ internal static partial class Simulation2D
         body.Inner.Awake = !body.StartAsleep;
         Bodies.Add(body);
         Remember(body);
-        body.From = body.To = PoseOf(body);
+        body.To = PoseOf(body);
+        body.From = body.To;
         body.Apply();
         body.Velocity = velocity;
         body.AngularVelocity = angularVelocity;

@@ -1,11 +1,11 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// What 2D and 3D colliders have in common: they can take their size from the mesh on their object. Adding one in code does so.
+/// Holds what 2D and 3D colliders have in common: they can take their size from the mesh on their object. Adding one in code does so.
 /// </summary>
 public abstract class TouchArea : Component
 {
-    // "BoxCollider: fit" in a file; the mesh is complete when the object wakes.
+    // A file says "BoxCollider: fit"; the mesh is complete when the object wakes.
     [Authored] private bool fit;
 
     public void Fit()

@@ -23,7 +23,7 @@ public sealed class WorldShape
     public Vector2 Center { get; private set; }
     public bool IsCircle { get; }
 
-    /// <summary>Of the circle, or of the rounded edge around the outlines.</summary>
+    /// <summary>The radius of the circle, or of the rounded edge around the outlines.</summary>
     public float Radius => radius;
     public (Vector2 min, Vector2 max) Box { get; private set; }
 

@@ -22,7 +22,7 @@ internal sealed class Guide : IDisposable
         EngineConsole.WrittenAnyThread += Tell;
     }
 
-    /// <summary>False when a person plays.</summary>
+    /// <summary>This is false when a person plays.</summary>
     public bool Leads => script != null || options.Shot != null;
 
     /// <summary>The player's folder for this run.</summary>
@@ -31,7 +31,7 @@ internal sealed class Guide : IDisposable
     /// <summary>The coming frame has to be drawn.</summary>
     public bool WantsPicture => script?.WantsPicture ?? options.Shot != null && Time.FrameCount >= options.After * 60 - FramesForPicture;
 
-    /// <summary>Before every frame.</summary>
+    /// <summary>Call it before every frame.</summary>
     public void NextFrame()
     {
         if (script != null)

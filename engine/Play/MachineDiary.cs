@@ -38,7 +38,7 @@ internal sealed class MachineDiary : IDisposable
     private void Changing(StateMachine machine, GraphState? from, GraphState to, string? cause) => visited.Add((machine, to.Name));
 
     /// <summary>
-    /// What others send and the whole graph never takes is left out: broadcasts and the hovering pointer would drown the rest.
+    /// Events that others send and the whole graph never takes are left out: broadcasts and the hovering pointer would drown the rest.
     /// </summary>
     private void Dropped(StateMachine machine, string sentEvent, bool duringOwnStep)
     {

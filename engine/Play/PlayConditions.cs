@@ -5,7 +5,7 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
 {
     private readonly HashSet<string> heard = [];
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Call it once a frame.</summary>
     public void Listen() => SoundMix.AddNamesTo(heard);
 
     public void Forget() => heard.Clear();

@@ -36,7 +36,7 @@ internal sealed class PlayHand(Random chance)
         }
     }
 
-    /// <summary>To and fro over a rectangle, from its top to its bottom.</summary>
+    /// <summary>The hand goes to and fro over a rectangle, from its top to its bottom.</summary>
     public IEnumerable<int> Rub(Rect area, float seconds)
     {
         var strokes = Math.Max(2, (int)(seconds * 6));
@@ -76,13 +76,19 @@ internal sealed class PlayHand(Random chance)
         foreach (var frame in Frames(seconds))
         {
             var finger = chance.Next(Fingers * 2);
-            if (finger < Fingers && !Lift(finger))
-                InputState.Add(new(InputKind.TouchDown, finger, (down[finger] = Somewhere(places)).Value));
+            if (finger < Fingers && !Lift(finger)) Land(finger);
             yield return frame;
         }
         for (var finger = 0; finger < Fingers; finger++) Lift(finger);
         yield return 0;
         yield return 0;
+
+        void Land(int finger)
+        {
+            var at = Somewhere(places);
+            down[finger] = at;
+            InputState.Add(new(InputKind.TouchDown, finger, at));
+        }
 
         bool Lift(int finger)
         {
@@ -112,7 +118,9 @@ internal sealed class PlayHand(Random chance)
     private IEnumerable<int> Drag(Vector2 from, Vector2 to) =>
         Press(from).Concat(Move(() => to, chance.NextSingle() / 2)).Concat(Release());
 
-    /// <summary>Without places it keeps away from the window's edges, where the buttons that leave a scene stand.</summary>
+    /// <summary>
+    /// The hand keeps away from the window's edges when it has no places, since the buttons that leave a scene stand there.
+    /// </summary>
     private Vector2 Somewhere(List<Func<Vector2?>> places) => (places.Count > 0 ? places[chance.Next(places.Count)]() : null)
         ?? new(Screen.Width * (0.15f + 0.7f * chance.NextSingle()), Screen.Height * (0.1f + 0.7f * chance.NextSingle()));
 }

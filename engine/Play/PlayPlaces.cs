@@ -9,9 +9,15 @@ internal sealed class PlayPlaces(PlayValues values)
         List<Func<Vector2?>> places = [];
         for (var i = 0; i < words.Length; i++)
         {
-            if (Along(words[i], Screen.Width) is not { } x) places.AddRange(Named(words[i], press && places.Count == 0));
-            else if (++i < words.Length && Along(words[i], Screen.Height) is { } y) places.Add(() => new(x, y));
-            else throw new PlayFailure($"{words[i - 1]} is only half a place");
+            if (Along(words[i], Screen.Width) is not { } x)
+            {
+                places.AddRange(Named(words[i], press && places.Count == 0));
+                continue;
+            }
+            i++;
+            if (i == words.Length || Along(words[i], Screen.Height) is not { } y)
+                throw new PlayFailure($"{words[i - 1]} is only half a place");
+            places.Add(() => new(x, y));
         }
         return places;
     }

@@ -122,7 +122,7 @@ public sealed partial class PlayScript : IDisposable
         foreach (var frame in PlayHand.Frames(patience))
         {
             if (test()) yield break;
-            // Without a window frames take no time, but the work of other threads does.
+            // Frames take no time without a window, but the work of other threads does.
             if (frame > patience * 50) Thread.Sleep(5);
             yield return frame;
         }

@@ -42,7 +42,7 @@ internal sealed partial class PlayValues(Random chance)
         _ => null,
     };
 
-    /// <summary>Null when the value is no list.</summary>
+    /// <summary>Returns null when the value is no list.</summary>
     public static object?[]? Items(object? value) => value is IEnumerable list and not string ? [.. list.Cast<object?>()] : null;
 
     public static float? Number(string word) =>
@@ -112,7 +112,7 @@ internal sealed partial class PlayValues(Random chance)
         };
     }
 
-    /// <summary>Active objects whose path ends with the pattern, in which a star stands for any part of one name.</summary>
+    /// <summary>The active objects whose path ends with the pattern, in which a star stands for any part of one name.</summary>
     private static IEnumerable<SceneObject> Matching(string pattern)
     {
         var names = pattern.Trim('/').Split('/');

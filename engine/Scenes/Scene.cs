@@ -8,7 +8,7 @@ public sealed class Scene(string name, string path, int buildIndex)
     public string Name => name;
     public string Path => path;
 
-    /// <summary>−1 for scenes outside the build list.</summary>
+    /// <summary>The place in the build list; −1 for scenes outside it.</summary>
     public int BuildIndex => buildIndex;
     public bool IsLoaded { get; internal set; }
     public double LoadTime { get; internal set; }

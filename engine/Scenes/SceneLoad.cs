@@ -5,7 +5,7 @@ public enum LoadMode { Single, Additive }
 /// <summary>A scene load in progress; a routine can wait for it.</summary>
 public sealed class SceneLoad : IKeepsWaiting
 {
-    /// <summary>When false, the frame's end blocks until the scene's objects are built; when true, frames go on meanwhile.</summary>
+    /// <summary>The frame's end blocks until the scene's objects are built, unless this is true; then frames go on meanwhile.</summary>
     private readonly bool patient;
 
     internal SceneLoad(string path, LoadMode mode, Task<SceneObject[]>? background, bool patient)
@@ -19,11 +19,11 @@ public sealed class SceneLoad : IKeepsWaiting
     public string Path { get; }
     public LoadMode Mode { get; }
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>The progress goes from 0 to 1.</summary>
     public float Progress => Done ? 1 : Background is { IsCompleted: true } ? 0.9f : 0.1f;
     public bool Done { get; internal set; }
 
-    /// <summary>False holds a finished background load back until it is set.</summary>
+    /// <summary>A finished background load is held back while this is false.</summary>
     public bool AllowActivation { get; set; } = true;
     public Scene? Scene { get; internal set; }
     public bool KeepWaiting => !Done;

@@ -16,7 +16,7 @@ public static class Scenes
 
     static Scenes() => Statics.OnReset(Reset);
 
-    /// <summary>With the name of a scene that is about to wake, while the old one is still there.</summary>
+    /// <summary>It comes with the name of a scene that is about to wake, while the old one is still there.</summary>
     public static event Action<string>? Opening;
     public static event Action<Scene, LoadMode>? Loaded;
     public static event Action<Scene>? Unloaded;
@@ -26,7 +26,7 @@ public static class Scenes
 
     public static Scene? Active { get; private set; }
 
-    /// <summary>In load order; one that is loading is last from its first wake on.</summary>
+    /// <summary>The scenes in load order; one that is loading is last from its first wake on.</summary>
     public static IReadOnlyList<Scene> All => loaded;
 
     /// <summary>Root objects that outlive loads.</summary>
@@ -36,7 +36,7 @@ public static class Scenes
     public static IReadOnlyList<string> BuildList => Build;
     public static int CountInBuild => Build.Count;
 
-    /// <summary>Of all scenes that have a file, in order.</summary>
+    /// <summary>The names of all scenes that have a file, in order.</summary>
     public static string[] Names => [.. SceneFiles.All.Select(f => f.Name).Order(StringComparer.Ordinal)];
 
     /// <summary>Objects that are made at this moment outlive loads.</summary>
@@ -60,7 +60,9 @@ public static class Scenes
         return null;
     }
 
-    /// <summary>By name, or any path whose last segment without extension is the name. Null, with an error, for an unknown scene.</summary>
+    /// <summary>
+    /// Loads by name, or by any path whose last segment without extension is the name. Null, with an error, for an unknown scene.
+    /// </summary>
     public static SceneLoad? Load(string nameOrPath, LoadMode mode = LoadMode.Single) => Begin(nameOrPath, mode, background: false);
 
     /// <summary>Reads the files on another thread meanwhile.</summary>
@@ -110,7 +112,7 @@ public static class Scenes
 
     public static bool IsKept(SceneObject o) => o.Scene == kept;
 
-    /// <summary>Kept objects last.</summary>
+    /// <summary>The loaded scenes, and after them the one that holds kept objects.</summary>
     internal static IEnumerable<Scene> WithKept => loaded.Append(kept);
 
     /// <summary>A scene made by code: tests and tools need no file.</summary>
@@ -138,7 +140,7 @@ public static class Scenes
     internal static void EndAll()
     {
         foreach (var scene in WithKept.ToArray())
-            foreach (var root in scene.Roots) root.EndTree();
+            foreach (var root in scene.Roots) root.DestroyTree();
     }
 
     private static SceneLoad? Begin(string nameOrPath, LoadMode mode, bool background)
@@ -201,7 +203,7 @@ public static class Scenes
         foreach (var root in scene.Roots) Activation.Deactivate(root);
         // Objects created during the unload are destroyed too.
         for (var rounds = 0; scene.RootList.Count > 0 && rounds < MostRounds; rounds++)
-            foreach (var root in scene.Roots) root.EndTree();
+            foreach (var root in scene.Roots) root.DestroyTree();
         Game.SceneUnloading = false;
         scene.Context?.Dispose();
         loaded.Remove(scene);

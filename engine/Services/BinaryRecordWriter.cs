@@ -43,7 +43,9 @@ internal sealed class BinaryRecordWriter(Stream stream)
     {
         if (ids.TryGetValue(o, out var id)) return id;
         waiting.Enqueue(o);
-        return ids[o] = ++lastId;
+        lastId++;
+        ids[o] = lastId;
+        return lastId;
     }
 
     private void WriteClass(BinaryObject o)
@@ -66,9 +68,11 @@ internal sealed class BinaryRecordWriter(Stream stream)
         if (o.Library == "") return 0;
         if (libraries.TryGetValue(o.Library, out var id)) return id;
         Begin(Record.Library);
-        output.Write(libraries[o.Library] = id = ++lastId);
+        lastId++;
+        libraries[o.Library] = lastId;
+        output.Write(lastId);
         output.Write(o.Library);
-        return id;
+        return lastId;
     }
 
     private void WriteArray(Array array)
@@ -118,7 +122,8 @@ internal sealed class BinaryRecordWriter(Stream stream)
             case null: Begin(Record.Null); break;
             case string text:
                 Begin(Record.Text);
-                output.Write(++lastId);
+                lastId++;
+                output.Write(lastId);
                 output.Write(text);
                 break;
             case bool v: output.Write(v); break;
@@ -135,7 +140,15 @@ internal sealed class BinaryRecordWriter(Stream stream)
     }
 
     /// <summary>The format's number of a primitive type; 0 for others.</summary>
-    private static byte CodeOf(Type? type) =>
-        type == typeof(bool) ? (byte)1 : type == typeof(byte) ? (byte)2 : type == typeof(double) ? (byte)6
-        : type == typeof(int) ? (byte)8 : type == typeof(long) ? (byte)9 : type == typeof(float) ? (byte)11 : (byte)0;
+    private static byte CodeOf(Type? type) => Type.GetTypeCode(type) switch
+    {
+        _ when type is { IsEnum: true } => 0,
+        TypeCode.Boolean => 1,
+        TypeCode.Byte => 2,
+        TypeCode.Double => 6,
+        TypeCode.Int32 => 8,
+        TypeCode.Int64 => 9,
+        TypeCode.Single => 11,
+        _ => 0,
+    };
 }

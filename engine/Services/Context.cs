@@ -20,7 +20,9 @@ public static class Context
     /// <summary>That of the active scene, else the project's.</summary>
     public static ILifetimeScope? Current => Of(Scenes.Active);
 
-    /// <summary>Before the first scene. Eager singles (see <see cref="Bindings.Eager{T}"/>) are made when all are installed.</summary>
+    /// <summary>
+    /// Call it before the first scene. Eager singles (see <see cref="Bindings.Eager{T}"/>) are made when all are installed.
+    /// </summary>
     public static void InstallProject(params IReadOnlyList<IInstaller> installers)
     {
         project?.Dispose();
@@ -87,7 +89,8 @@ public static class Context
     private static object? TryResolve(ILifetimeScope? context, Type type, string? id)
     {
         if (context == null) return null;
-        return id == null ? context.ResolveOptional(type) : context.TryResolveKeyed(id, type, out var found) ? found : null;
+        if (id == null) return context.ResolveOptional(type);
+        return context.TryResolveKeyed(id, type, out var found) ? found : null;
     }
 
     private static void Run(IInstaller installer, ContainerBuilder bindings)

@@ -24,10 +24,10 @@ public static class EventLog
         File = null;
     });
 
-    /// <summary>Where the lines are appended; null keeps them in memory only.</summary>
+    /// <summary>The file to which the lines are appended; null keeps them in memory only.</summary>
     public static string? File { get; set; }
 
-    /// <summary>Oldest first.</summary>
+    /// <summary>The events, oldest first.</summary>
     public static LoggedEvent[] Events
     {
         get { lock (Log) return [.. Log]; }

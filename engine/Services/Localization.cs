@@ -18,13 +18,13 @@ public static class Localization
 
     public static Language English => new("English", "en");
 
-    /// <summary>After all texts of the scenes have changed.</summary>
+    /// <summary>It comes after all texts of the scenes have changed.</summary>
     public static event Action? Changed;
 
-    /// <summary>Where the files lie, below the resources: "Texts/en", "Texts/zh-TW".</summary>
+    /// <summary>The folder of the files, below the resources: "Texts/en", "Texts/zh-TW".</summary>
     public static string Folder { get; set; } = "Texts";
 
-    /// <summary>Those declared, else those of the file "Texts/languages" ("zh-TW: Chinese (Traditional)" lines).</summary>
+    /// <summary>The declared languages, else those of the file "Texts/languages" ("zh-TW: Chinese (Traditional)" lines).</summary>
     public static IReadOnlyList<Language> Languages
     {
         get
@@ -35,7 +35,7 @@ public static class Localization
         }
     }
 
-    /// <summary>By English name; an unknown one changes nothing.</summary>
+    /// <summary>The English name of the language; an unknown one changes nothing.</summary>
     public static string CurrentLanguage { get => current.Name; set => Set(value); }
     public static string CurrentCode { get => current.Code; set => Set(value); }
 
@@ -45,7 +45,7 @@ public static class Localization
         Enabled.AddRange(languages);
     }
 
-    /// <summary>By name, or by code in any case, with or without a dash.</summary>
+    /// <summary>Finds a language by name, or by code in any case, with or without a dash.</summary>
     public static Language? Find(string nameOrCode)
     {
         var plain = Language.Plain(nameOrCode);
@@ -75,7 +75,8 @@ public static class Localization
         Dictionary<string, string> terms = new(StringComparer.OrdinalIgnoreCase);
         foreach (var game in GameFolders.Paths) ReadTerms($"{game}/Texts/{code}", terms);
         ReadTerms($"{Folder}/{code}", terms);
-        return Terms[code] = terms;
+        Terms[code] = terms;
+        return terms;
     }
 
     private static void ReadTerms(string path, Dictionary<string, string> terms)

@@ -12,10 +12,12 @@ internal static class RecordFields
         [.. AuthoredType.Of(type).Fields.Where(static field => field.Member is FieldInfo && CanStore(field.Type))]);
 
     /// <summary>The type of the elements when the type is an array or a list.</summary>
-    public static Type? ElementOf(Type type) =>
-        type.IsArray ? type.GetElementType()
-        : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0]
-        : null;
+    public static Type? ElementOf(Type type)
+    {
+        if (type.IsArray) return type.GetElementType();
+        var isList = type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>);
+        return isList ? type.GetGenericArguments()[0] : null;
+    }
 
     private static bool CanStore(Type type)
     {

@@ -29,7 +29,7 @@ public static class RecordJson
         return Encoding.UTF8.GetString(stream.GetBuffer(), 0, (int)stream.Length);
     }
 
-    /// <summary>Null for an empty text; a malformed one throws a <see cref="JsonException"/>.</summary>
+    /// <summary>Returns null for an empty text; a malformed one throws a <see cref="JsonException"/>.</summary>
     public static T? Read<T>(string? json) where T : class
     {
         if (string.IsNullOrWhiteSpace(json)) return null;

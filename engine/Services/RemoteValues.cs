@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Kelvo.Engine;
 
-/// <summary>Where the values in force come from: nowhere, an earlier reading, the file as it is.</summary>
+/// <summary>Tells where the values in force come from: nowhere, an earlier reading, the file as it is.</summary>
 public enum ValuesOrigin { Default = 0, Cached = 1, Remote = 2 }
 
 /// <summary>
@@ -30,7 +30,7 @@ public static class RemoteValues
         });
     }
 
-    /// <summary>On the main thread, when a changed file has brought other values.</summary>
+    /// <summary>It comes on the main thread, when a changed file has brought other values.</summary>
     public static event Action? Changed;
 
     public static ValuesOrigin Origin { get; private set; }

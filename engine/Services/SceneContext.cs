@@ -10,7 +10,7 @@ public sealed class SceneContext : Component
 
     public List<DataAsset> Installers { get; set; } = [];
 
-    /// <summary>For a scene whose objects still sleep.</summary>
+    /// <summary>Serves a scene whose objects still sleep.</summary>
     internal static void Install(SceneObject[] roots)
     {
         foreach (var root in roots)

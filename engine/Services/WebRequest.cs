@@ -21,7 +21,7 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
 
     static WebRequest() => Statics.OnReset(() => game++);
 
-    /// <summary>After the answer the one that it came from, redirects included.</summary>
+    /// <summary>The address asked for; after the answer, the one that it came from, redirects included.</summary>
     public string Address { get; set; } = address;
     public string Method { get; set; } = method;
     public Dictionary<string, string> Headers { get; } = [];
@@ -29,22 +29,22 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     /// <summary>Sent as it is; its type is the header "Content-Type".</summary>
     public byte[]? Body { get; set; }
 
-    /// <summary>Seconds for everything, the download included.</summary>
+    /// <summary>The seconds for everything, the download included.</summary>
     public float TimeLimit { get; set; } = 10;
 
-    /// <summary>Seconds that the server may be silent, also in the middle of a download.</summary>
+    /// <summary>The seconds that the server may be silent, also in the middle of a download.</summary>
     public float Patience { get; set; } = float.PositiveInfinity;
 
-    /// <summary>Bytes. An answer that goes on and on must not fill the memory.</summary>
+    /// <summary>The limit in bytes. An answer that goes on and on must not fill the memory.</summary>
     public long SizeLimit { get; set; } = 64 << 20;
 
     public bool Done { get; private set; }
     public bool KeepWaiting => !Done;
 
-    /// <summary>0 to 1; stays 0 while the server does not tell the size.</summary>
+    /// <summary>The progress goes from 0 to 1; it stays 0 while the server does not tell the size.</summary>
     public float Progress { get; private set; }
 
-    /// <summary>0 when there was no answer.</summary>
+    /// <summary>The status of the answer; 0 when there was none.</summary>
     public int Status { get; private set; }
 
     /// <summary>No answer: offline, unknown address, or too late.</summary>
@@ -53,7 +53,7 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     /// <summary>The server answered with an error.</summary>
     public bool HttpFailed => Status >= 400;
 
-    /// <summary>Null after a success.</summary>
+    /// <summary>The reason of a failure; null after a success.</summary>
     public string? Error { get; private set; }
     public byte[] Bytes { get; private set; } = [];
     public string Text => new StreamReader(new MemoryStream(Bytes), Encoding.UTF8).ReadToEnd();
@@ -83,7 +83,8 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     /// <summary>A field of a form; the request then goes as a multipart form in place of the body.</summary>
     public WebRequest WithField(string name, string value)
     {
-        (form ??= []).Add(new StringContent(value), name);
+        form ??= [];
+        form.Add(new StringContent(value), name);
         return this;
     }
 
@@ -91,7 +92,8 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     {
         var part = new ByteArrayContent(content);
         part.Headers.ContentType = MediaTypeHeaderValue.Parse(type);
-        (form ??= []).Add(part, name, fileName);
+        form ??= [];
+        form.Add(part, name, fileName);
         return this;
     }
 
@@ -182,8 +184,10 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     {
         using var all = new MemoryStream();
         var piece = new byte[1 << 16];
-        for (int count; (count = await from.ReadAsync(piece, stop.Token)) > 0;)
+        while (true)
         {
+            var count = await from.ReadAsync(piece, stop.Token);
+            if (count == 0) break;
             if (all.Length + count > SizeLimit) throw new InvalidDataException("the answer is too large");
             all.Write(piece, 0, count);
             ExpectMore();
@@ -196,10 +200,9 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     /// <summary>Code that once read packed files by address still does; only the game's own folders are open to it.</summary>
     private string? GameFile()
     {
-        var path = Uri.TryCreate(Address, UriKind.Absolute, out var uri) && uri.IsFile ? uri.LocalPath
-            : Path.IsPathFullyQualified(Address) ? Address : null;
-        if (path == null) return null;
-        path = Path.GetFullPath(path);
+        var isFileAddress = Uri.TryCreate(Address, UriKind.Absolute, out var uri) && uri.IsFile;
+        if (!isFileAddress && !Path.IsPathFullyQualified(Address)) return null;
+        var path = Path.GetFullPath(isFileAddress ? uri!.LocalPath : Address);
         if (((string[])[Assets.Folder, Folders.Persistent]).Any(f =>
             path.StartsWith(Path.GetFullPath(f) + Path.DirectorySeparatorChar, StringComparison.Ordinal))) return path;
         throw new UnauthorizedAccessException("this file does not belong to the game");

@@ -9,7 +9,7 @@ namespace Kelvo.Engine;
 /// </summary>
 internal static class DistanceField
 {
-    /// <summary>How far from the edge distances reach, in pixels: 0 is that far outside, 128 the edge, 255 that far inside.</summary>
+    /// <summary>The pixels from the edge that distances reach: 0 is that far outside, 128 the edge, 255 that far inside.</summary>
     public const int Spread = 8;
 
     // Optimised from the first call: these methods run too rarely for tiered compilation to help.

@@ -29,12 +29,13 @@ public sealed class Font : EngineObject
     {
         using var data = SKData.CreateCopy(file.Bytes());
         var face = new FontFace(SKTypeface.FromData(data) ?? throw new FormatException("this is no font"));
-        regular = bold = new(() => face);
+        regular = new(() => face);
+        bold = regular;
     }
 
     public static Font Default => BuiltIn["Rounded"];
 
-    /// <summary>Asked in order for letters that this font lacks.</summary>
+    /// <summary>The fonts that are asked in order for letters that this one lacks.</summary>
     public List<Font> Fallbacks { get; } = [];
 
     /// <summary>The plain look. All materials of a font share its letters.</summary>
@@ -43,14 +44,10 @@ public sealed class Font : EngineObject
             ? material
             : material = new Material(RichTextBase.ShaderName) { Name = Name, MainTexture = GlyphAtlas.Texture };
 
-    /// <summary>By name, else by path below the resources; null when unknown.</summary>
+    /// <summary>Finds a font by name, else by path below the resources; null when unknown.</summary>
     public static Font? Find(string name) => BuiltIn.GetValueOrDefault(name) ?? Assets.Load<Font>(name);
 
-    /// <summary>The plain look under the font's name, or an authored one from "Fonts".</summary>
-    public static Material? FindMaterial(string name) =>
-        BuiltIn.GetValueOrDefault(name)?.Material ?? Assets.Load<Material>("Fonts/" + name);
-
-    /// <summary>All looks whose name begins with the font's.</summary>
+    /// <summary>The looks whose name begins with the font's.</summary>
     public Material[] Materials =>
         [Material, .. Assets.LoadAll<Material>("Fonts").Where(m => m.Name.StartsWith(Name, StringComparison.OrdinalIgnoreCase))];
 

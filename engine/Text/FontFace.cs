@@ -11,7 +11,7 @@ internal sealed record Glyph(float Advance, Rect Box, int X, int Y, int Width, i
 /// <summary>One weight of a typeface. Letters are drawn into the atlas when they are first needed.</summary>
 internal sealed class FontFace
 {
-    /// <summary>Pixels of the atlas for one font size.</summary>
+    /// <summary>The pixels of the atlas for one font size.</summary>
     public const float Em = 64;
 
     private readonly SKFont font;
@@ -45,7 +45,7 @@ internal sealed class FontFace
     public bool Has(int character) => IndexOf(character) != 0;
     public Glyph Of(int character) => At(IndexOf(character));
 
-    /// <summary>By the typeface's own numbering, which shaped text uses.</summary>
+    /// <summary>The index is the typeface's own number, which shaped text uses.</summary>
     public Glyph At(ushort index)
     {
         if (!glyphs.TryGetValue(index, out var glyph)) glyphs[index] = glyph = Draw(index);

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Kelvo.Engine;
 
-/// <summary>All letters drawn so far, of all fonts, in one texture: captions of any font draw in one go.</summary>
+/// <summary>Holds all letters drawn so far, of all fonts, in one texture: captions of any font draw in one go.</summary>
 internal static class GlyphAtlas
 {
     private const int FirstSide = 1024, LargestSide = 4096, Gap = 1;
@@ -13,7 +13,7 @@ internal static class GlyphAtlas
 
     public static Texture Texture { get; } = new(FirstSide, FirstSide, "Letters");
 
-    /// <summary>Grows when letters moved to other texture coordinates.</summary>
+    /// <summary>The number grows when letters moved to other texture coordinates.</summary>
     public static int Version { get; private set; }
 
     /// <summary>The middle of a long bar, for lines under and through text.</summary>
@@ -41,7 +41,7 @@ internal static class GlyphAtlas
         return place;
     }
 
-    /// <summary>Twice as high and wide; what is there keeps its pixels, not its share of the texture.</summary>
+    /// <summary>The atlas becomes twice as high and wide; what is there keeps its pixels, not its share of the texture.</summary>
     private static void Grow()
     {
         if (Texture.Width >= LargestSide) throw new InvalidOperationException("Too many different letters for one texture");

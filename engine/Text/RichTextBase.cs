@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>What captions in the world and in the interface have in common.</summary>
+/// <summary>Holds what captions in the world and in the interface have in common.</summary>
 public abstract class RichTextBase : Graphic, IText
 {
     public const string ShaderName = "text", MobileShaderName = "text mobile";
@@ -27,7 +27,7 @@ public abstract class RichTextBase : Graphic, IText
         DrawingStep.Layout += FollowAtlas;
     });
 
-    /// <summary>After every rebuild of any caption, also for rebuilds made inside the notice.</summary>
+    /// <summary>It comes after every rebuild of any caption, also after rebuilds made inside the notice.</summary>
     public static event Action<RichTextBase>? TextChanged;
 
     [Authored]
@@ -43,7 +43,7 @@ public abstract class RichTextBase : Graphic, IText
         }
     }
 
-    /// <summary>Null means the usual one.</summary>
+    /// <summary>The font; null means the usual one.</summary>
     [Authored]
     public Font? Font
     {
@@ -58,13 +58,13 @@ public abstract class RichTextBase : Graphic, IText
         }
     }
 
-    /// <summary>In units of the world or the canvas.</summary>
+    /// <summary>The size in units of the world or the canvas.</summary>
     [Authored] public float FontSize { get => settings.fontSize; set => Set(ref settings.fontSize, value); }
     [Authored] public override Color Color { get => settings.color; set => Set(ref settings.color, value); }
     [Authored] public TextAlignment Alignment { get => settings.alignment; set => Set(ref settings.alignment, value); }
     [Authored] public bool Wrapping { get => settings.wrapping; set => Set(ref settings.wrapping, value); }
 
-    /// <summary>Off shows tags as they stand.</summary>
+    /// <summary>Tags show as they stand while this is off.</summary>
     [Authored] public bool RichText { get => settings.richText; set => Set(ref settings.richText, value); }
 
     /// <summary>The largest size between <see cref="MinSize"/> and <see cref="MaxSize"/> at which the text fits.</summary>
@@ -72,16 +72,16 @@ public abstract class RichTextBase : Graphic, IText
     [Authored] public float MinSize { get => settings.minSize; set => Set(ref settings.minSize, value); }
     [Authored] public float MaxSize { get => settings.maxSize; set => Set(ref settings.maxSize, value); }
 
-    /// <summary>In hundredths of the font size.</summary>
+    /// <summary>The spacing in hundredths of the font size.</summary>
     [Authored] public float CharacterSpacing { get => settings.characterSpacing; set => Set(ref settings.characterSpacing, value); }
 
-    /// <summary>In hundredths of the font size.</summary>
+    /// <summary>The spacing in hundredths of the font size.</summary>
     [Authored] public float LineSpacing { get => settings.lineSpacing; set => Set(ref settings.lineSpacing, value); }
 
-    /// <summary>Left, top, right, bottom.</summary>
+    /// <summary>The margins are left, top, right, bottom.</summary>
     [Authored] public Vector4 Margins { get => settings.margins; set => Set(ref settings.margins, value); }
 
-    /// <summary>For captions without a rectangle: where lines wrap and what the alignment refers to; 0 has no limit.</summary>
+    /// <summary>Captions without a rectangle wrap their lines here and align to it; 0 has no limit.</summary>
     [Authored] public Vector2 BoxSize { get => settings.boxSize; set => Set(ref settings.boxSize, value); }
 
     /// <summary>This caption's own look; the first read makes the copy.</summary>
@@ -119,7 +119,7 @@ public abstract class RichTextBase : Graphic, IText
     public float RenderedHeight => Fresh().height;
     public int LineCount => Fresh().lines;
 
-    /// <summary>Without any wrapping.</summary>
+    /// <summary>The width without any wrapping.</summary>
     public float PreferredWidth => Measure(0).x;
 
     /// <summary>Wrapped as wide as the caption is.</summary>
@@ -160,7 +160,7 @@ public abstract class RichTextBase : Graphic, IText
 
     public void PushVertices() => OwnMesh.SetVertices(vertices.AsSpan(0, vertexCount));
 
-    /// <summary>Now, whether anything changed or not.</summary>
+    /// <summary>Rebuilds now, whether anything changed or not.</summary>
     public void Rebuild() => Rebuild(onlyIfChanged: false);
 
     public Vector2 Measure(float width)
@@ -182,7 +182,7 @@ public abstract class RichTextBase : Graphic, IText
         return null;
     }
 
-    /// <summary>All settings except text, font and material.</summary>
+    /// <summary>The text holds all settings except text, font and material.</summary>
     public string SettingsToJson() => RecordJson.Write(settings);
 
     public void SettingsFromJson(string json)

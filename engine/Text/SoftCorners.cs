@@ -8,7 +8,7 @@ internal static class SoftCorners
     /// <summary>Cosine of the smallest turn that is a corner.</summary>
     private const float Sharp = 0.87f;
 
-    /// <summary>Where it is along the contour, and how far the arc reaches to both sides of it.</summary>
+    /// <summary>The place of a corner along the contour, and how far the arc reaches to both sides of it.</summary>
     private record struct Corner(float At, float Reach, float Weight, SKPoint Place);
 
     public static SKPath Of(SKPath letter, float radius)

@@ -12,8 +12,9 @@ internal static class SystemFonts
     {
         if (Known.TryGetValue(character, out var face)) return face;
         // Letters of one script mostly come from one font.
-        face = Faces.Values.FirstOrDefault(f => f.Has(character));
-        return Known[character] = face ?? Search(character);
+        face = Faces.Values.FirstOrDefault(f => f.Has(character)) ?? Search(character);
+        Known[character] = face;
+        return face;
     }
 
     private static FontFace? Search(int character)

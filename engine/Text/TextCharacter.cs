@@ -8,7 +8,7 @@ public struct TextCharacter
     /// <summary>Its place in the text, tags included.</summary>
     public int Source;
 
-    /// <summary>False for spaces, which have no corners in the mesh.</summary>
+    /// <summary>Spaces are not visible: they have no corners in the mesh.</summary>
     public bool IsVisible;
     public int FirstVertex;
     public int MaterialIndex;

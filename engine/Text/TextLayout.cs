@@ -8,7 +8,7 @@ internal struct Letter
     public float Size, Advance, ShiftY;
     public bool RightToLeft;
 
-    /// <summary>Left edge in its line, in units.</summary>
+    /// <summary>The left edge in its line, in units.</summary>
     public float X;
 
     public readonly bool IsSpace => Character is ' ' or '\t' or '\n' or 0x3000;
@@ -130,7 +130,8 @@ internal sealed class TextLayout
     }
 
     /// <summary>
-    /// From left to right, for lines with words that run the other way. The first such word or letter tells how the line runs.
+    /// Orders letters from left to right, for lines with words that run the other way. The first such word or letter tells how the line
+    /// runs.
     /// </summary>
     private void ReadingOrder(int first, int count)
     {
@@ -139,7 +140,9 @@ internal sealed class TextLayout
         var lineBackwards = false;
         for (var i = first; i < first + count; i++)
         {
-            var backwards = Letters[i].IsSpace ? runs.Count > 0 ? runs[^1].backwards : lineBackwards : Letters[i].RightToLeft;
+            // A space runs as what stands before it.
+            var before = runs.Count > 0 ? runs[^1].backwards : lineBackwards;
+            var backwards = Letters[i].IsSpace ? before : Letters[i].RightToLeft;
             if (runs.Count == 0) lineBackwards = backwards;
             if (runs.Count > 0 && runs[^1].backwards == backwards) runs[^1] = runs[^1] with { count = runs[^1].count + 1 };
             else runs.Add((i, 1, backwards));

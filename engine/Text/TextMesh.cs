@@ -10,7 +10,7 @@ internal static class TextMesh
     private static readonly List<Color> Tints = [];
     private static readonly List<int> Triangles = [];
 
-    /// <summary>Every character's place in the area; returns their number.</summary>
+    /// <summary>Finds every character's place in the area; returns their number.</summary>
     public static int Place(TextLayout layout, TextSettings settings, float fontSize, Rect inner, ref TextCharacter[] characters)
     {
         var letters = CollectionsMarshal.AsSpan(layout.Letters);
@@ -96,7 +96,7 @@ internal static class TextMesh
         return Corners.Count;
     }
 
-    /// <summary>Under and through stretches of one style.</summary>
+    /// <summary>Draws lines under and through stretches of one style.</summary>
     private static void AddLines(TextLayout layout, TextSettings settings, float fontSize, ReadOnlySpan<TextCharacter> characters)
     {
         var letters = CollectionsMarshal.AsSpan(layout.Letters);

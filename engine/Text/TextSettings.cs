@@ -2,7 +2,7 @@ namespace Kelvo.Engine;
 
 public enum TextAlignment { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight }
 
-/// <summary>All that a caption can be set to, except its text, font and material. This is also what its JSON form holds.</summary>
+/// <summary>Holds all that a caption can be set to, except its text, font and material. This is also what its JSON form holds.</summary>
 public sealed class TextSettings
 {
     public float fontSize = 100;
@@ -13,12 +13,12 @@ public sealed class TextSettings
     public bool autoSize;
     public float minSize = 10, maxSize = 100;
 
-    /// <summary>In hundredths of the font size.</summary>
+    /// <summary>Both are in hundredths of the font size.</summary>
     public float characterSpacing, lineSpacing;
 
-    /// <summary>Left, top, right, bottom.</summary>
+    /// <summary>The margins are left, top, right, bottom.</summary>
     public Vector4 margins;
 
-    /// <summary>Of captions without a rectangle; 0 has no limit.</summary>
+    /// <summary>Captions without a rectangle have this size; 0 has no limit.</summary>
     public Vector2 boxSize;
 }

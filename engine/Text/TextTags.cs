@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Kelvo.Engine;
 
-/// <summary>How a stretch of text looks beyond the caption's own settings.</summary>
+/// <summary>Holds how a stretch of text looks beyond the caption's own settings.</summary>
 internal record struct TextStyle(Color? Color, bool Bold, bool Italic, bool Underline, bool Strike, Color? StrikeColor, float Size,
     float Scale, int Link)
 {
     public static readonly TextStyle Plain = new() { Scale = 1, Link = -1 };
 
-    /// <summary>Relative to the caption's font size.</summary>
+    /// <summary>The size is relative to the caption's font size.</summary>
     public readonly float SizeIn(float fontSize) => Size > 0 && fontSize > 0 ? Size / fontSize * Scale : Scale;
 }
 
@@ -64,7 +64,7 @@ internal sealed class TextTags
         return true;
     }
 
-    /// <summary>False when there is no such tag, or not with that value.</summary>
+    /// <summary>Returns false when there is no such tag, or not with that value.</summary>
     private bool Change(ref TextStyle style, string tag, string value)
     {
         switch (tag)

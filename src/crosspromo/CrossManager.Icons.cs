@@ -62,7 +62,7 @@ public sealed partial class CrossManager
         return iconOriginals.Count;
     }
 
-    /// <summary>The index refers to the last count. Null when that icon is not available.</summary>
+    /// <summary>The index refers to the last count. The result is null when that icon is not available.</summary>
     public PromoIconCopy? GetIconCopyByIndex(int index)
     {
         var request = "request icon #" + index;
@@ -133,7 +133,7 @@ public sealed partial class CrossManager
             var apps = Catalogue.GetPromoAppList(language);
             foreach (var icon in icons)
                 if (icon && PlaceOf(icon, apps) < 0) icon.Unload();
-            icons.RemoveAll(icon => !icon || icon.Doomed);
+            icons.RemoveAll(icon => !icon || icon.IsMarked);
             if (icons.Count > 0 || CrossLoader.IsLoaderRunning(language)) continue;
             loadedIcons.Remove(language);
             CrossLoader.ClearLangData(language);

@@ -76,5 +76,5 @@ public abstract class PromoTemplateOriginal : Script
         return SceneObject;
     }
 
-    private static bool IsLive(SceneObject copy) => copy && !copy.Doomed;
+    private static bool IsLive(SceneObject copy) => copy && !copy.IsMarked;
 }

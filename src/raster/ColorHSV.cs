@@ -23,9 +23,9 @@ public struct ColorHSV(float h, float s, float v, float a)
         var delta = max - Math.Min(Math.Min(c.r, c.g), c.b);
         if (delta == 0) return new(0, 0, max, c.a);
 
-        var hue = c.r == max ? (c.g - c.b) / (6 * delta)
-            : c.g == max ? (c.b - c.r) / (6 * delta) + 1 / 3f
-            : (c.r - c.g) / (6 * delta) + 2 / 3f;
+        var hue = (c.r - c.g) / (6 * delta) + 2 / 3f;
+        if (c.r == max) hue = (c.g - c.b) / (6 * delta);
+        else if (c.g == max) hue = (c.b - c.r) / (6 * delta) + 1 / 3f;
         return new(Wrap(hue), delta / max, max, c.a);
     }
 

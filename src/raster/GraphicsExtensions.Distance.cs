@@ -144,7 +144,11 @@ public static partial class GraphicsExtensions
         {
             if (!(costs[q] < Unreachable)) continue;
             var from = -Unreachable;
-            while (k >= 0 && (from = Crossing(apex[k], q)) <= bound[k]) k--;
+            for (; k >= 0; k--)
+            {
+                from = Crossing(apex[k], q);
+                if (!(from <= bound[k])) break;
+            }
             if (k < 0) from = -Unreachable;
             k++;
             apex[k] = q;

@@ -25,11 +25,16 @@ internal struct BorderWalk(IntRect region)
     private readonly int row = region.w, column = Math.Max(0, region.h - 2);
     private int step = -1;
 
-    public readonly Vector2i Current =>
-        step < row ? new(region.xMin + step, region.yMin)
-        : step < 2 * row ? new(region.xMin + step - row, region.yMax - 1)
-        : step < 2 * row + column ? new(region.xMin, region.yMin + 1 + step - 2 * row)
-        : new(region.xMax - 1, region.yMin + 1 + step - 2 * row - column);
+    public readonly Vector2i Current
+    {
+        get
+        {
+            if (step < row) return new(region.xMin + step, region.yMin);
+            if (step < 2 * row) return new(region.xMin + step - row, region.yMax - 1);
+            var up = step - 2 * row;
+            return up < column ? new(region.xMin, region.yMin + 1 + up) : new(region.xMax - 1, region.yMin + 1 + up - column);
+        }
+    }
 
     public readonly BorderWalk GetEnumerator() => this;
     public bool MoveNext() => ++step < 2 * (row + column);

@@ -22,7 +22,9 @@ public partial class Pixmap<T>
             for (var x = x0; x <= x1; x++)
             {
                 var d2 = dy2 + (x - CenterX) * (x - CenterX);
-                var weight = d2 < inner2 ? 1 : d2 < outer2 ? (Radius - MathF.Sqrt(d2)) / Feather + 0.5f : 0;
+                var weight = 0f;
+                if (d2 < inner2) weight = 1;
+                else if (d2 < outer2) weight = (Radius - MathF.Sqrt(d2)) / Feather + 0.5f;
                 var i = x + y * w;
                 pixels[i] = filter(x, y, pixels[i], weight);
             }

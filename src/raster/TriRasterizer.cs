@@ -27,7 +27,8 @@ public static class TriRasterizer
         var scale = 1.0 / ((b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y));
 
         // From the row of the leftmost corner on, the left side only moves right, both downwards and upwards.
-        var leftmost = a.x <= b.x && a.x <= c.x ? a : c.x <= b.x ? c : b;
+        var leftmost = c.x <= b.x ? c : b;
+        if (a.x <= leftmost.x) leftmost = a;
         var middle = Math.Clamp(leftmost.y, bottom, top) & -one;
         Walk(middle - one, -one);
         Walk(middle, one);
@@ -70,10 +71,10 @@ public static class TriRasterizer
         top = Math.Max(a.y, Math.Max(b.y, c.y));
         if ((double)(right - left) * (top - bottom) > long.MaxValue / 2) return false;
 
-        left = -(-left & -one);
-        right &= -one;
-        bottom = -(-bottom & -one);
-        top &= -one;
+        left = RoundUp(left, one);
+        right = RoundDown(right, one);
+        bottom = RoundUp(bottom, one);
+        top = RoundDown(top, one);
         if (r.xMin < r.xMax && r.yMin < r.yMax)
         {
             left = Math.Max(left, r.xMin * one);
@@ -83,6 +84,11 @@ public static class TriRasterizer
         }
         return left <= right && bottom <= top;
     }
+
+    private static long RoundUp(long value, long one) => -RoundDown(-value, one);
+
+    /// <summary>One pixel is a power of two, so its negative masks the fraction.</summary>
+    private static long RoundDown(long value, long one) => value & -one;
 
     /// <summary>Moved by half a pixel, so that whole numbers are pixel centres; false when out of range.</summary>
     private static bool Fix(Vector2 v, long one, out (long x, long y) point)

@@ -10,7 +10,7 @@ public sealed class AuthoredCheck
     /// <summary>Readers look closer meanwhile than a loading game has time for.</summary>
     internal static bool Running { get; private set; }
 
-    /// <summary>For the command line; the exit code is 1 when there are faults.</summary>
+    /// <summary>Serves the command line; the exit code is 1 when there are faults.</summary>
     public static int Print()
     {
         var faults = Run();
@@ -46,8 +46,8 @@ public sealed class AuthoredCheck
 
     private void CheckAll()
     {
-        // Read before the threads begin, which all ask for them.
-        _ = Globals.All;
+        // The globals are read before the threads begin, which all ask for them.
+        Globals.Load();
         CheckNames(Assets.Resources.Files, f => f.Path);
         CheckNames(SceneFiles.All, f => f.Name);
         Parallel.ForEach(Assets.Resources.Files, file => Guarded(file, CheckFile));

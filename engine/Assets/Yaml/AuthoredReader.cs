@@ -30,23 +30,23 @@ public sealed class AuthoredReader
         this.self = self;
     }
 
-    /// <summary>For data assets: every path is an asset's.</summary>
+    /// <summary>Reads data assets, in which every path is an asset's.</summary>
     public static AuthoredReader ForAsset() => new(Objects.AreAssets);
 
-    /// <summary>For things that run on an object in a scene: paths to objects count from it.</summary>
+    /// <summary>Reads things that run on an object in a scene; paths to objects count from it.</summary>
     public static AuthoredReader For(SceneObject self, IReadOnlyDictionary<string, Variable>? variables = null) =>
         new(Objects.AreLookedUp, self) { Variables = variables };
 
-    /// <summary>Only to find faults: objects are not looked up and read as null.</summary>
+    /// <summary>Reads only to find faults: objects are not looked up and read as null.</summary>
     public static AuthoredReader ForCheck(IReadOnlyDictionary<string, Variable>? variables = null) =>
         new(Objects.AreNotLookedUp) { Variables = variables };
 
-    /// <summary>For object trees on their way: paths are kept until the tree is complete.</summary>
+    /// <summary>Reads object trees while they are built: paths are kept until the tree is complete.</summary>
     internal static AuthoredReader ForTree() => new(Objects.AreLookedUpLater);
 
     internal List<LateReference> Late { get; } = [];
 
-    /// <summary>What <c>$name</c> can mean.</summary>
+    /// <summary>The variables that <c>$name</c> can mean.</summary>
     internal IReadOnlyDictionary<string, Variable>? Variables { get; private init; }
 
     /// <summary>Reads a component, action, asset or record in its own notation or field by field.</summary>
@@ -111,7 +111,7 @@ public sealed class AuthoredReader
         throw node.Source.IsBroken(path) ? AuthoringException.Told : node.Error($"there is no {type.Name} \"{path}\"");
     }
 
-    /// <summary>Each fault once, however often its file is read.</summary>
+    /// <summary>Reports each fault once, however often its file is read.</summary>
     internal static void Report(AuthoringException e)
     {
         if (e == AuthoringException.Told) return;
@@ -171,7 +171,7 @@ public sealed class AuthoredReader
         _ => throw node.Error($"a {kind.Name} is written as \"Name: {{ field: value }}\""),
     };
 
-    /// <summary>For fields without a type.</summary>
+    /// <summary>Reads a value for a field without a type, by what it looks like.</summary>
     internal object? ReadByLook(YamlNode node)
     {
         if (node.IsList) return node.Items.Select((item, i) => ReadAt(new ItemPlace(i), () => ReadByLook(item))).ToList();

@@ -8,7 +8,7 @@ internal sealed class LateReference(ValuePlace[] places, YamlNode node, Type wan
     /// <summary>The field of the component that holds the value.</summary>
     public ValuePlace Field => places[0];
 
-    /// <summary>False, and why, when there is no such object.</summary>
+    /// <summary>Returns false, and why, when there is no such object.</summary>
     public bool Apply(Component component, out string? problem)
     {
         if (ObjectPath.Find(component.SceneObject, node.Text!, wanted, out problem) is not { } found) return false;
@@ -16,7 +16,7 @@ internal sealed class LateReference(ValuePlace[] places, YamlNode node, Type wan
         return true;
     }
 
-    /// <summary>When the component wakes: it is part of a scene now.</summary>
+    /// <summary>It runs when the component wakes, since it is part of a scene then.</summary>
     public static void ResolveAll(Component component)
     {
         var references = component.References;

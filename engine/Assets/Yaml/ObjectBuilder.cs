@@ -104,7 +104,7 @@ internal sealed class ObjectBuilder
         }
     }
 
-    /// <summary>Over the template's, or one that another component needed; else a new one.</summary>
+    /// <summary>The component is the template's or one that another component needed, else a new one.</summary>
     private void WriteComponent(SceneObject o, Type type, int index, YamlNode node)
     {
         var component = o.ComponentList.Where(c => c.GetType() == type).ElementAtOrDefault(index) ?? o.AddComponent(type);

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// How values of a type are written in files. Owners of a type register its notation from a module initialiser;
-/// plain types, lists, maps and records need none.
+/// Knows how values of a type are written in files. Owners of a type register its notation from a module initialiser; plain types, lists,
+/// maps and records need none.
 /// </summary>
 public static class ValueReaders
 {
@@ -34,7 +34,7 @@ public static class ValueReaders
     public static void Register<T>(Func<YamlNode, AuthoredReader, T?> read) =>
         Register(t => t == typeof(T), (node, _, reader) => read(node, reader));
 
-    /// <summary>For families of types.</summary>
+    /// <summary>Registers a notation for a family of types.</summary>
     public static void Register(Func<Type, bool> fits, Func<YamlNode, Type, AuthoredReader, object?> read)
     {
         lock (Readers) Readers.Add((fits, read));

@@ -28,7 +28,7 @@ public sealed class YamlNode
     public AssetFile Source { get; }
     public int Line { get; }
 
-    /// <summary>Null on lists and maps.</summary>
+    /// <summary>The text of a scalar; null on lists and maps.</summary>
     public string? Text { get; private init; }
     public bool Quoted { get; private init; }
     public IReadOnlyList<YamlNode> Items { get; private init; } = [];

@@ -2,8 +2,8 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// Shows an SVG or PNG, whole or one part, through an ordinary mesh filter and mesh renderer that are complete from loading on and free to
-/// change.
-/// One file unit is one world unit. A part stands on its pivot, at its place on the nearest ancestor that shows a part of the same file.
+/// change. One file unit is one world unit. A part stands on its pivot, at its place on the nearest ancestor that shows a part of the same
+/// file.
 /// </summary>
 [Needs(typeof(MeshFilter)), Needs(typeof(MeshRenderer))]
 public sealed class Picture : Component, IAuthored, IStoreHooks
@@ -14,7 +14,7 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
     /// <summary>The id of a group in the file; empty shows all of it.</summary>
     public string Part = "";
 
-    /// <summary>In place of the usual one; without a texture of its own it gets the picture's.</summary>
+    /// <summary>The material in place of the usual one; without a texture of its own it gets the picture's.</summary>
     public Material? Material;
     public TextureWrap Wrap;
 

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>How many pixels the window has for one world unit, and which pictures must be redrawn when that changes.</summary>
+/// <summary>Knows how many pixels the window has for one world unit, and which pictures must be redrawn when that changes.</summary>
 internal static class PictureDensity
 {
     private const float UsualViewHeight = 1536, ClosestZoom = 4;
@@ -20,7 +20,7 @@ internal static class PictureDensity
         DrawingStep.Layout += Check;
     });
 
-    /// <summary>At which pictures are drawn now.</summary>
+    /// <summary>The density at which pictures are drawn now.</summary>
     public static float PixelsPerUnit { get => field > 0 ? field : field = InWindow(1); private set; }
 
     public static void Watch(VectorTexture texture)
@@ -41,7 +41,9 @@ internal static class PictureDensity
         }
         // A close-up's pixels cost memory, so they end with its scene.
         var least = zoomedIn != null && zoomedIn != Scenes.Active ? 0.9f : 0.5f;
-        if (now <= PixelsPerUnit * 1.1f && now >= PixelsPerUnit * least || ++settled < FramesToSettle) return;
+        if (now <= PixelsPerUnit * 1.1f && now >= PixelsPerUnit * least) return;
+        settled++;
+        if (settled < FramesToSettle) return;
         PixelsPerUnit = now;
         zoomedIn = now > InWindow(1) ? Scenes.Active : null;
         lock (Textures)

@@ -26,12 +26,11 @@ public sealed class PictureFile : EngineObject
             throw new FormatException($"a picture cannot be {drawing.Whole.Box.width} x {drawing.Whole.Box.height} units large");
     }
 
-    /// <summary>Below the resources, or in its bundle.</summary>
+    /// <summary>The path below the resources, or in its bundle.</summary>
     public string Path { get; }
     public PicturePart Whole => Part("")!;
-    public IEnumerable<string> PartNames => drawing?.Parts.Keys ?? [];
 
-    /// <summary>Null when the file has no such group; an empty name is the whole file.</summary>
+    /// <summary>Returns null when the file has no such group; an empty name is the whole file.</summary>
     public PicturePart? Part(string name) => parts.GetOrAdd(name, Find);
 
     /// <summary>A part's texture without what the other parts cover. Null when the file has no such group.</summary>
@@ -46,9 +45,9 @@ public sealed class PictureFile : EngineObject
     {
         if (pixels != null) return name == "" ? new(Name, pixels, new(0, 0, pixels.Width, pixels.Height), pixels.Size / 2) : null;
         var part = name == "" ? drawing!.Whole : drawing!.Parts.GetValueOrDefault(name);
-        return part == null || !Fits(part)
-            ? null
-            : new(name == "" ? Name : name, new VectorTexture(part, name == "" ? Name : name), part.Box, part.Pivot);
+        if (part == null || !Fits(part)) return null;
+        var shownName = name == "" ? Name : name;
+        return new(shownName, new VectorTexture(part, shownName), part.Box, part.Pivot);
     }
 
     private static SvgDrawing ReadDrawing(AssetFile file)
@@ -75,7 +74,7 @@ public sealed class PictureFile : EngineObject
     }
 }
 
-/// <summary>What one part of a picture file, or the whole, shows.</summary>
+/// <summary>Holds what one part of a picture file, or the whole, shows.</summary>
 public sealed class PicturePart
 {
     private readonly ConcurrentDictionary<Material, Material> dressed = new();
@@ -96,10 +95,10 @@ public sealed class PicturePart
     public Mesh Mesh { get; }
     public Material Material => material.Value;
 
-    /// <summary>In file units, y down.</summary>
+    /// <summary>The box in file units, y down.</summary>
     public Rect Box { get; }
 
-    /// <summary>Where it stands and turns, in file units, y down.</summary>
+    /// <summary>The point on which it stands and turns, in file units, y down.</summary>
     public Vector2 Pivot { get; }
 
     /// <summary>The given material with this part's texture, unless it brings one itself.</summary>

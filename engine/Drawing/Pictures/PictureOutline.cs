@@ -5,7 +5,7 @@ internal static class PictureOutline
 {
     private const int Cells = 128, MostPoints = 48;
 
-    /// <summary>Of several separate shapes, the largest.</summary>
+    /// <summary>It traces the largest of several separate shapes.</summary>
     public static Vector2[] Trace(ReadOnlySpan<Color32> pixels, int width, int height)
     {
         // A collider gains nothing from an outline finer than this grid.

@@ -29,7 +29,8 @@ internal static class PictureUploads
             pixels += drawn.Width * drawn.Height;
             texture.ShowDrawing();
             texture.Upload();
-            if (pixels >= PixelsPerFrame || ++count == MostPerFrame) return;
+            count++;
+            if (pixels >= PixelsPerFrame || count == MostPerFrame) return;
         }
     }
 }

@@ -12,10 +12,10 @@ internal sealed class SvgPart(SvgNode node, SKMatrix outer, Vector2? pivot, SKRe
     public Rect Box => new(box.Value.Left, box.Value.Top, box.Value.Width, box.Value.Height);
     public Vector2 Pivot => pivot ?? Box.Center;
 
-    /// <summary>In the same box, without what the others cover.</summary>
+    /// <summary>The same part in the same box, without what the others cover.</summary>
     public SvgPart Without(SvgPart[] others) => new(node, outer, pivot, box.Value, others);
 
-    /// <summary>Straight alpha, row 0 at the bottom.</summary>
+    /// <summary>The pixels have straight alpha, and row 0 is at the bottom.</summary>
     public unsafe Color32[] Draw(int width, int height)
     {
         var pixels = new Color32[width * height];
@@ -23,7 +23,7 @@ internal sealed class SvgPart(SvgNode node, SKMatrix outer, Vector2? pivot, SKRe
         return pixels;
     }
 
-    /// <summary>Premultiplied, and in native memory, which can be given back right after the upload.</summary>
+    /// <summary>The pixels are premultiplied and lie in native memory, which can be given back right after the upload.</summary>
     public SKBitmap DrawForGpu(int width, int height)
     {
         var bitmap = new SKBitmap(Format(width, height));

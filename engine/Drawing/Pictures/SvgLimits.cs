@@ -14,7 +14,7 @@ internal sealed class SvgLimits
     private const int MostNested = 50, MostNestedLayers = 4, MostDashes = 20_000;
     private const int MostElements = 20_000, MostCharacters = 1 << 20;
 
-    /// <summary>In square units, all shapes together.</summary>
+    /// <summary>The limit in square units, for all shapes together.</summary>
     private const double MostPaint = 2e9;
 
     private int elements, characters;

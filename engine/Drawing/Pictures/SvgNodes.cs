@@ -9,7 +9,7 @@ internal abstract class SvgNode
     public float Opacity = 1;
     public SKPath? Clip;
 
-    /// <summary>Left out when its group is drawn, but drawn as a part of its own.</summary>
+    /// <summary>A hidden node is left out when its group is drawn, but drawn as a part of its own.</summary>
     public bool Hidden;
 
     public void Draw(SKCanvas canvas)

@@ -221,7 +221,7 @@ internal sealed class SvgReader
         }
     }
 
-    /// <summary>From 0 to 1 over a box. A straight line has no area to stretch over.</summary>
+    /// <summary>The matrix leads from 0 to 1 over a box. A straight line has no area to stretch over.</summary>
     private static SKMatrix Over(SKRect box) =>
         new(MathF.Max(box.Width, 0.01f), 0, box.Left, 0, MathF.Max(box.Height, 0.01f), box.Top, 0, 0, 1);
 
@@ -248,7 +248,7 @@ internal sealed class SvgReader
         foreach (var e in group.DescendantsAndSelf()) limits.Count(e);
     }
 
-    /// <summary>What "url(#id)" means.</summary>
+    /// <summary>The element that "url(#id)" means.</summary>
     private XElement? Reference(string? text)
     {
         if (text?.StartsWith("url(") != true) return null;

@@ -16,7 +16,7 @@ internal static class SvgValues
     public static float[] Numbers(string text) =>
         [.. text.Split([' ', ',', '\n', '\r', '\t'], StringSplitOptions.RemoveEmptyEntries).Select(Number)];
 
-    /// <summary>Of "url(#id)".</summary>
+    /// <summary>The id in "url(#id)".</summary>
     public static string IdIn(string url) => url[4..].Trim(')', '\'', '"', ' ', '#');
 
     public static SKColor Color(string text)

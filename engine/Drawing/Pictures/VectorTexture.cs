@@ -26,7 +26,7 @@ internal sealed class VectorTexture : Texture
     /// <summary>A drawing that the GPU has not got yet is done or under way.</summary>
     public bool HasDrawing => drawing != null && !written;
 
-    /// <summary>Null until it is done.</summary>
+    /// <summary>The drawing, once it is done.</summary>
     public SKBitmap? Drawn => drawing is { IsValueCreated: true } ? drawing.Value : null;
 
     /// <summary>Starts drawing the picture for display at this world scale.</summary>
@@ -81,7 +81,8 @@ internal sealed class VectorTexture : Texture
     /// <summary>Whoever comes first draws it: a frame that needs it does not wait for a free worker.</summary>
     private void Begin()
     {
-        var job = drawing = AtShownSize();
+        var job = AtShownSize();
+        drawing = job;
         Task.Run(() => job.Value);
         PictureUploads.Add(this);
     }

@@ -12,7 +12,7 @@ public abstract class Gesture
     /// <summary>Touches count only when they begin in here; empty is everywhere.</summary>
     public Rect Area { get; set; }
 
-    /// <summary>How many touches it takes; −1 for any number.</summary>
+    /// <summary>The number of touches that it takes; −1 means any.</summary>
     public int Touches { get; set; } = 1;
 
     /// <summary>Code may end the gesture by setting <see cref="GestureState.Failed"/>.</summary>
@@ -47,7 +47,7 @@ public abstract class Gesture
 
     protected static float ToCm(float pixels) => pixels / Gestures.PixelsPerCm;
 
-    /// <summary>Each frame while the touches are down.</summary>
+    /// <summary>It is called in each frame while the touches are down.</summary>
     protected abstract void Held();
 
     /// <summary>The touches went up; not after they were cancelled.</summary>

@@ -17,7 +17,7 @@ public static class Gestures
 
     public static float PixelsPerCm => Screen.Dpi / CmPerInch;
 
-    /// <summary>World units a pixel of the main camera.</summary>
+    /// <summary>The world units that a pixel of the main camera covers.</summary>
     public static Vector2 UnitsPerPixel =>
         Camera.Main is { } camera ? (Vector2)(camera.ScreenToWorld(new(1, 1, 0)) - camera.ScreenToWorld(default)) : Vector2.One;
 

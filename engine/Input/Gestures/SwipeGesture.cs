@@ -7,11 +7,11 @@ public sealed class SwipeGesture : Gesture
 {
     public float MinMoveCm { get; set; } = 1;
 
-    /// <summary>How far it may stray up or down.</summary>
+    /// <summary>The way that it may stray up or down.</summary>
     public float MaxStrayCm { get; set; } = 1.5f;
     public SwipeDirection Direction { get; private set; }
 
-    /// <summary>In centimetres a second, never negative.</summary>
+    /// <summary>The speed in centimetres a second, never negative.</summary>
     public float Speed { get; private set; }
 
     protected override void Held()

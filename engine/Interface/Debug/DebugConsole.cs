@@ -9,7 +9,7 @@ public abstract class ConsoleCommand
 {
     public abstract string Path { get; }
 
-    /// <summary>Off: the console stays open, as a page wants it.</summary>
+    /// <summary>The console stays open while this is off, as a page wants it.</summary>
     public bool CloseAfterExecute { get; set; } = true;
 
     public abstract void Execute();
@@ -65,7 +65,6 @@ public static class DebugConsole
     /// <summary>Raised when the commands have been created, at the first opening; the place to inject into them.</summary>
     public static event Action? CommandsCreated;
     public static bool IsOpen { get; private set; }
-    public static bool AreCommandsCreated => commands != null;
 
     public static IReadOnlyList<ConsoleCommand> Commands
     {
@@ -114,7 +113,7 @@ public static class DebugConsole
         else Open();
     }
 
-    /// <summary>Once a frame, over the other debug windows.</summary>
+    /// <summary>It draws once a frame, over the other debug windows.</summary>
     internal static void Draw()
     {
         var area = new Rect(40, 40, Math.Max(300, Screen.Width - 80), Math.Max(200, Screen.Height - 80));

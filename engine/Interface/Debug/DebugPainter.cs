@@ -11,7 +11,7 @@ internal static class DebugPainter
     private static readonly TextLayout Layout = new();
     private static readonly TextSettings Settings = new() { richText = false };
 
-    /// <summary>What reaches out of this is cut off.</summary>
+    /// <summary>Whatever reaches out of this is cut off.</summary>
     public static Rect Clip;
 
     private static Font Font => Font.Find("OpenSans")!;

@@ -20,7 +20,7 @@ internal static class DebugPointer
         typing = false;
     });
 
-    /// <summary>Pixels from the top left.</summary>
+    /// <summary>The place in pixels from the top left.</summary>
     public static Vector2 At => new(InputState.Mouse.x, Screen.Height - InputState.Mouse.y);
     public static bool Pressed => InputState.Buttons.Pressed(0);
     public static bool Released => InputState.Buttons.Released(0);
@@ -58,7 +58,7 @@ internal static class DebugPointer
 
     public static bool IsHeld((string, int) control) => active == control;
 
-    /// <summary>True in the frame of a release over the control on which the press was.</summary>
+    /// <summary>Returns true in the frame of a release over the control on which the press was.</summary>
     public static bool Click((string window, int) control, Rect area)
     {
         var over = area.Contains(At) && DebugPainter.Clip.Contains(At) && IsOver(control.window);

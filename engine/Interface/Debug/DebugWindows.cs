@@ -2,8 +2,7 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// Plain windows for developers, built anew in every frame from <c>OnDebugWindows</c>. Code owns their rectangles, in pixels from the top
-/// left;
-/// controls follow each other downwards, in a row to the right.
+/// left; controls follow each other downwards, in a row to the right.
 /// </summary>
 public static class DebugWindows
 {
@@ -13,7 +12,7 @@ public static class DebugWindows
     private static readonly Color UsualBackground = new(0.17f, 0.14f, 0.31f, 0.93f), Lighter = new(1, 1, 1, 0.16f),
         Brightest = new(1, 1, 1, 0.35f);
 
-    /// <summary>Where controls go: the room, the next place, and how far they reached.</summary>
+    /// <summary>Holds where controls go: the room, the next place, and how far they reached.</summary>
     private sealed class Room
     {
         public Rect Area;
@@ -36,23 +35,23 @@ public static class DebugWindows
     Enabled = true;
 });
 
-    /// <summary>Of the windows and boxes that follow.</summary>
+    /// <summary>The colour of the windows and boxes drawn after this.</summary>
     public static Color Background { get; set; } = UsualBackground;
 
-    /// <summary>Of the texts that follow.</summary>
+    /// <summary>The colour of the texts drawn after this.</summary>
     public static Color Content { get; set; } = Color.White;
 
-    /// <summary>In pixels.</summary>
+    /// <summary>The size in pixels.</summary>
     public static float TextSize { get; set; } = UsualTextSize;
 
     /// <summary>Whether the controls that follow answer.</summary>
     public static bool Enabled { get; set; } = true;
 
-    /// <summary>Counted from the window's upper left corner.</summary>
+    /// <summary>The place of the pointer, counted from the window's upper left corner.</summary>
     public static Vector2 Pointer => DebugPointer.At - windowArea.Position;
     public static bool IsPointerOver => DebugPointer.IsOver(window);
 
-    /// <summary>In this frame, on this window.</summary>
+    /// <summary>The pointer was pressed in this frame, on this window.</summary>
     public static bool Pressed => DebugPointer.Pressed && IsPointerOver;
     public static bool Released => DebugPointer.Released;
     public static bool Held => DebugPointer.Held;
@@ -127,7 +126,7 @@ public static class DebugWindows
     /// <summary>The controls inside stand side by side.</summary>
     public static void Row(Action content) => Group(content, isRow: true);
 
-    /// <summary>Inside a row: again one below the other.</summary>
+    /// <summary>Controls inside a row stand one below the other again.</summary>
     public static void Column(Action content) => Group(content, isRow: false);
 
     public static void Space(float pixels = 8) => Take(pixels, pixels);
@@ -135,7 +134,8 @@ public static class DebugWindows
     /// <summary>A width of 0 follows the text.</summary>
     public static void Label(string text, float width = 0)
     {
-        var widest = width > 0 ? width : room.IsRow ? 0 : room.Area.XMax - room.Next.x - Gap;
+        var widest = width;
+        if (width <= 0) widest = room.IsRow ? 0 : room.Area.XMax - room.Next.x - Gap;
         var size = DebugPainter.Measure(text, TextSize, widest);
         var area = Take(width > 0 ? width : size.x, size.y);
         DebugPainter.Write(text, area.Position, TextSize, Shade(Content), widest);
@@ -149,7 +149,7 @@ public static class DebugWindows
     }
 
     /// <summary>
-    /// True in the frame in which it was clicked. Sizes of 0 follow the text, which breaks its lines to fit a given width.
+    /// Returns true in the frame in which it was clicked. Sizes of 0 follow the text, which breaks its lines to fit a given width.
     /// </summary>
     public static bool Button(string text, float width = 0, float height = 0)
     {
@@ -196,7 +196,7 @@ public static class DebugWindows
         return text;
     }
 
-    /// <summary>For the control before it, while the pointer rests on it.</summary>
+    /// <summary>The text belongs to the control before it, and shows while the pointer rests on that.</summary>
     public static void Tooltip(string text)
     {
         if (text != "" && lastControl.Contains(DebugPointer.At) && IsPointerOver) tooltip = text;
@@ -204,7 +204,7 @@ public static class DebugWindows
 
     public static Vector2 Measure(string text, float width = 0) => DebugPainter.Measure(text, TextSize, width);
 
-    /// <summary>Once a frame, over everything; costs nothing while nobody wants windows.</summary>
+    /// <summary>It runs once a frame, over everything, and costs nothing while nobody wants windows.</summary>
     internal static void Run()
     {
         DebugConsole.NextFrame();

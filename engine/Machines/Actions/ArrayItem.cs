@@ -5,11 +5,11 @@ public sealed class ArrayItem : MachineAction
 {
     public ArrayVar array = new();
 
-    /// <summary>For get, set and insert; find writes it, −1 for nothing found.</summary>
+    /// <summary>Get, set and insert read the index; find writes it, −1 when nothing was found.</summary>
     public Var<int> index = new();
     public bool clear, shuffle;
 
-    /// <summary>At the index, or at the end without one.</summary>
+    /// <summary>The item goes to the index, or to the end without one.</summary>
     public Variable add = Variable.Nothing;
     public Variable set = Variable.Nothing, remove = Variable.Nothing, find = Variable.Nothing, get = Variable.Nothing;
     public bool removeAtIndex;

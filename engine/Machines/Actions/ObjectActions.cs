@@ -9,7 +9,7 @@ public sealed class PlayAnimation : MachineAction
     public WrapMode wrap;
     public string? finishEvent;
 
-    /// <summary>Goes on at once and lets it play.</summary>
+    /// <summary>The action goes on at once and lets it play.</summary>
     public bool dontWait;
 
     private Animation? player;
@@ -70,7 +70,7 @@ public sealed class Call : MachineAction
     public string call = "";
     public Variable with = Variable.Nothing, store = Variable.Nothing;
 
-    /// <summary>Once, at the program's start.</summary>
+    /// <summary>Call it once, at the program's start.</summary>
     public static void Register(string name, Action method) => Registered[name] = method;
 
     public override string? Check()
@@ -191,7 +191,7 @@ public sealed class Preference : MachineAction
         }
     }
 
-    /// <summary>What is missing leaves the variable's value.</summary>
+    /// <summary>The variable keeps its value when the member is missing.</summary>
     private static object? Read(string name, Variable into) => into.Boxed switch
     {
         int number => Settings.GetInt(name, number),

@@ -121,12 +121,12 @@ public sealed class Distance : RepeatableAction
     public OwnerVar from = new();
     public Var<SceneObject?> to = new();
 
-    /// <summary>In place of an object.</summary>
+    /// <summary>The points are taken in place of the objects.</summary>
     public Var<Vector3> fromPoint = new(), toPoint = new();
     public bool ignoreZ = true;
     public Var<float> store = new(), threshold = new();
 
-    /// <summary>At or below the threshold; above it.</summary>
+    /// <summary>The events for a distance at or below the threshold, and above it.</summary>
     public string? near, far;
 
     protected override void Work()
@@ -138,5 +138,9 @@ public sealed class Distance : RepeatableAction
         if (threshold.Bound) Send(distance <= threshold.Value ? near : far);
     }
 
-    private static Vector3? Point(Var<Vector3> point, SceneObject? o) => point.Bound ? point.Value : o ? o.Transform.Position : null;
+    private static Vector3? Point(Var<Vector3> point, SceneObject? o)
+    {
+        if (point.Bound) return point.Value;
+        return o ? o.Transform.Position : null;
+    }
 }

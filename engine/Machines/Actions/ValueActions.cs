@@ -62,7 +62,7 @@ public sealed class Compare : RepeatableAction
     public Var<float> tolerance = 0f;
     public string? less, equal, greater;
 
-    /// <summary>When they are not equal and neither "less" nor "greater" took it.</summary>
+    /// <summary>The event for values that are not equal, when neither "less" nor "greater" took it.</summary>
     public string? different;
     public Var<bool> storeEqual = new();
 

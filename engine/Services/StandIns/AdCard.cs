@@ -9,34 +9,44 @@ public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
     static AdCard()
     {
         FrameLoop.InputRead += TakeInput;
-        Statics.OnReset(() => Open = null);
+        Statics.OnReset(() => SetOpen(null));
     }
 
     public static bool IsAnyOpen => open != null;
 
-    private static AdCard? Open { set => SoundMix.Held = (open = value) != null; }
+    /// <summary>The game is silent as long as a card is open.</summary>
+    private static void SetOpen(AdCard? card)
+    {
+        open = card;
+        SoundMix.Held = card != null;
+    }
 
     public event Action? Opened, Closed;
 
-    /// <summary>Before it closes, when it <c>rewards</c>.</summary>
+    /// <summary>It comes before the card closes, when that <c>rewards</c>.</summary>
     public event Action? RewardEarned;
     public event Action<string>? ShowFailed;
 
     public void Show()
     {
-        var fault = !IsLoaded ? "it is not loaded" : open != null ? "another one is open" : AdScript.ShowFault?.Invoke(Unit);
-        if (fault != null)
+        if (Fault() is { } fault)
         {
             ShowFailed.Raise(fault);
             return;
         }
         IsLoaded = false;
-        Open = this;
+        SetOpen(this);
         (canvas, _) = OverlayPanel.Make("Ad", default, default, new(0.25f, 0.45f, 0.6f), $"{Unit}\nTap to close");
         Opened.Raise();
     }
 
-    /// <summary>Before anybody else sees this frame's input.</summary>
+    private string? Fault()
+    {
+        if (!IsLoaded) return "it is not loaded";
+        return open == null ? AdScript.ShowFault?.Invoke(Unit) : "another one is open";
+    }
+
+    /// <summary>It takes the input before anybody else sees it.</summary>
     private static void TakeInput()
     {
         if (open is not { } card) return;
@@ -48,7 +58,7 @@ public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
 
     private protected override void Remove()
     {
-        if (open == this) Open = null;
+        if (open == this) SetOpen(null);
         EngineObject.Destroy(canvas);
         canvas = null;
     }

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>How the stand-ins for ads behave. Tests and the developers' console change it while the game runs.</summary>
+/// <summary>Tells how the stand-ins for ads behave. Tests and the developers' console change it while the game runs.</summary>
 public static class AdScript
 {
     static AdScript() => Statics.OnReset(() =>
@@ -12,14 +12,14 @@ public static class AdScript
 
     public static float LoadSeconds { get; set; } = 0.5f;
 
-    /// <summary>Why an ad of that unit does not load; null lets it load.</summary>
+    /// <summary>The reason why an ad of that unit does not load; null lets it load.</summary>
     public static Func<string, string?>? LoadFault { get; set; }
 
-    /// <summary>Why a loaded ad does not show.</summary>
+    /// <summary>The reason why a loaded ad does not show.</summary>
     public static Func<string, string?>? ShowFault { get; set; }
 }
 
-/// <summary>What cards and strips have in common: they load after a while, or fail to.</summary>
+/// <summary>Holds what cards and strips have in common: they load after a while, or fail to.</summary>
 public abstract class StandInAd(string unit)
 {
     private int loads;
@@ -28,7 +28,7 @@ public abstract class StandInAd(string unit)
     public string Unit => unit;
     public bool IsLoaded { get; private protected set; }
 
-    /// <summary>On the main thread, as all the others.</summary>
+    /// <summary>It comes on the main thread, as all the others do.</summary>
     public event Action? Loaded;
     public event Action<string>? LoadFailed;
 

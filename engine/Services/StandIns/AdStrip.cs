@@ -6,10 +6,10 @@ public sealed class AdStrip(string unit, int width = 728, int height = 90) : Sta
     private Vector2 place = new(0.5f, 0);
     private SceneObject? canvas;
 
-    /// <summary>Of the strip on the screen.</summary>
+    /// <summary>The size of the strip on the screen.</summary>
     public Vector2 PixelSize => new(width, height);
 
-    /// <summary>Where it stands, 0 to 1 across the screen.</summary>
+    /// <summary>The place of the strip, 0 to 1 across the screen.</summary>
     public Vector2 Place
     {
         get => place;

@@ -1,6 +1,8 @@
 namespace Kelvo.Engine;
 
-/// <summary>What a phone hands to other apps or to windows of its own. A desktop puts it on the clipboard, or has no such thing.</summary>
+/// <summary>
+/// Takes what a phone hands to other apps or to windows of its own. A desktop puts it on the clipboard, or has no such thing.
+/// </summary>
 public static class Handover
 {
     private static readonly HashSet<string> Told = [];
@@ -8,7 +10,7 @@ public static class Handover
     static Handover() => Statics.OnReset(Told.Clear);
 
     /// <summary>
-    /// In place of the share sheet, the review prompt and the mail to support. The note tells the player what to do with it.
+    /// Stands for the share sheet, the review prompt and the mail to support. The note tells the player what to do with the text.
     /// </summary>
     public static void Text(string text, string note = "The text is on the clipboard now")
     {
@@ -17,7 +19,7 @@ public static class Handover
     }
 
     /// <summary>
-    /// For services that there are only on phones, such as "attribution". Each is reported once; callers go on without it.
+    /// Stands for services that there are only on phones, such as "attribution". Each is reported once; callers go on without it.
     /// </summary>
     public static void Missing(string service)
     {

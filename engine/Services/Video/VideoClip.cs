@@ -27,7 +27,7 @@ public sealed class VideoClip : EngineObject
     public int FrameCount => ends.Length;
     public AudioClip? Sound { get; }
 
-    /// <summary>Seconds of the pictures; a longer sound is cut off.</summary>
+    /// <summary>The length of the pictures in seconds; a longer sound is cut off.</summary>
     public double Length => ends[^1];
 
     internal int FrameAt(double time)
@@ -37,7 +37,9 @@ public sealed class VideoClip : EngineObject
         return Math.Min(index >= 0 ? index + 1 : ~index, ends.Length - 1);
     }
 
-    /// <summary>Any thread, one at a time; row 0 at the bottom. Takes the memory of an earlier frame if there is one.</summary>
+    /// <summary>
+    /// Any thread may call it, one at a time; row 0 is at the bottom. It takes the memory of an earlier frame if there is one.
+    /// </summary>
     internal Color32[] Read(int frame, Color32[]? into)
     {
         into ??= new Color32[Width * Height];

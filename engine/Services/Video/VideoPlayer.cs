@@ -53,10 +53,10 @@ public sealed class VideoPlayer : Component
     public float Volume { get; set; } = 1;
     public bool Mute { get; set; }
 
-    /// <summary>Where the sound comes from, with its own volume; without one the player has a source of its own.</summary>
+    /// <summary>The source of the sound, with its own volume; without one the player has a source of its own.</summary>
     public AudioSource? Source { get; set; }
 
-    /// <summary>Null until it is prepared.</summary>
+    /// <summary>The texture is null until it is prepared.</summary>
     [NotCopied] public Texture? Texture { get; private set; }
     [NotCopied] public bool Prepared { get; private set; }
     [NotCopied] public bool Playing { get; private set; }
@@ -64,7 +64,7 @@ public sealed class VideoPlayer : Component
     public double Length => clip?.Length ?? 0;
     public bool HasSound => clip?.Sound != null;
 
-    /// <summary>Seconds from the start; setting it seeks.</summary>
+    /// <summary>The seconds from the start; setting them seeks.</summary>
     [NotCopied]
     public double Seconds
     {

@@ -90,7 +90,7 @@ public abstract class HomingDrag : DragAction
         return mover;
     }
 
-    private static bool IsFlyingHome(SpeedMover mover) => !mover.Doomed && mover is not JD2_QV_MoveToBySpeed;
+    private static bool IsFlyingHome(SpeedMover mover) => !mover.IsMarked && mover is not JD2_QV_MoveToBySpeed;
 }
 
 /// <summary>The usual drag: the thing follows the finger, may grow, and with <c>moveToStart</c> flies home when let go.</summary>

@@ -112,14 +112,17 @@ public sealed partial class Stage_Draw : Stage
             ScenarioPlayer.SetBoolVar(Stage_EndDraw.Closed, false, brackets: false);
         }
         if (FindIntArg(args, "reset", 0) != 0) entry.Reset();
-        if (ArgsContain(args, "auto")) (autoEntry = entry).Begin(force: false);
-        else if (begin && !end) entry.Begin(force: false);
+        var auto = ArgsContain(args, "auto");
+        if (auto) autoEntry = entry;
+        if (auto || begin && !end) entry.Begin(force: false);
         else if (end && !begin) entry.End(force: true, 0);
         else
         {
             sequence.Entries.Add(entry);
-            shownIndex = SequenceIndex = SequenceCount - 1;
-            flight = new(home = CameraPlace.Now);
+            shownIndex = SequenceCount - 1;
+            SequenceIndex = shownIndex;
+            home = CameraPlace.Now;
+            flight = new(home);
         }
     }
 

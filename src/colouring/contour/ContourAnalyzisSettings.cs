@@ -67,7 +67,9 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
         PerformanceMeasured = false;
         AutoSpatialResolution = 1;
         MaxBakingPixels = 0;
-        DrawingBeginHandler = DrawingEndHandler = DrawingSaveHandler = null;
+        DrawingBeginHandler = null;
+        DrawingEndHandler = null;
+        DrawingSaveHandler = null;
     });
 
     public CanvasBrushPreset EraserBrushPreset => Preset(ref EraserBrushPresetID);
@@ -100,5 +102,9 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
         foreach (var preset in BrushPresets) preset.StopSounds();
     }
 
-    private CanvasBrushPreset Preset(ref int id) => BrushPresets[id = Math.Clamp(id, 0, BrushPresets.Length - 1)];
+    private CanvasBrushPreset Preset(ref int id)
+    {
+        id = Math.Clamp(id, 0, BrushPresets.Length - 1);
+        return BrushPresets[id];
+    }
 }

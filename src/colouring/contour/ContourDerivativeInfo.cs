@@ -51,7 +51,9 @@ public sealed class ContourDerivativeInfo
     {
         get
         {
-            if (parsedFile != MetadataFile) metadata = Parse(parsedFile = MetadataFile);
+            if (parsedFile == MetadataFile) return metadata;
+            parsedFile = MetadataFile;
+            metadata = Parse(parsedFile);
             return metadata;
         }
         set => MetadataFile = value == null ? null : MetadataFile;

@@ -51,7 +51,8 @@ public sealed partial class ContourDrawable
         {
             bakedMaskTexture = Adopt(shown, readable: false);
             bakedZoneTexture = Adopt(zone, readable: false);
-            ready.MaskTexture = ready.ZoneTexture = null;
+            ready.MaskTexture = null;
+            ready.ZoneTexture = null;
         }
         else
             BakeTextures(SceneObject.Name, PaintingTextureSize, deriv_info.DstMat!.MainTexture ?? Texture.White, deriv_info.MaskDFSize,

@@ -101,7 +101,8 @@ public sealed partial class ContourDrawable
     private void TakeOver(ProcessingState pass)
     {
         AssignAverageColor(pass.Sums.x, pass.Sums.y, pass.Sums.z, pass.Sums.w);
-        ContourWeight = ContourCount = pass.ref_count;
+        ContourWeight = pass.ref_count;
+        ContourCount = pass.ref_count;
         NonemptyTiles = pass.NonemptyTiles;
         CompletenessIsCalculated = true;
     }
@@ -114,7 +115,8 @@ public sealed partial class ContourDrawable
             if (!ProcessingFinished || changedSincePass)
             {
                 StopProcessingThread();
-                (processingState = NewPass(PaintingPixmap)).Run();
+                processingState = NewPass(PaintingPixmap);
+                processingState.Run();
             }
             TakeOver(processingState!);
         }

@@ -61,8 +61,15 @@ public sealed partial class ContourDrawable
         var material = PaintingMaterial;
         var backwards = FadeDirection < 0;
         SetShaderKeepQueue(material, alpha == 1 ? fillingShader! : paintingShader!);
-        material.SetFloat(FillingAlphaId, FillingAlphaMax * (backwards ? alpha : step > 0 ? 0 : 1 - alpha));
-        material.SetFloat(PaintingAlphaId, backwards ? alpha : alpha == 1 || !PaintingTexture ? 0 : 1);
+        var filling = alpha;
+        var painting = alpha;
+        if (!backwards)
+        {
+            filling = step > 0 ? 0 : 1 - alpha;
+            painting = alpha == 1 || !PaintingTexture ? 0 : 1;
+        }
+        material.SetFloat(FillingAlphaId, FillingAlphaMax * filling);
+        material.SetFloat(PaintingAlphaId, painting);
         EnableRendererOnAlpha(OwnRenderer, backwards ? alpha : 1 - alpha, apply_alpha: true);
         DrawingZoneMaterial!.Color = Color.White.WithAlpha(alpha);
     }
@@ -76,7 +83,7 @@ public sealed partial class ContourDrawable
         line.UseWorldSpace = false;
         line.StartWidth = 2;
         line.EndWidth = 2;
-        line.StartColor = line.EndColor = Color.Black;
+        line.Color = Color.Black;
         line.SetPoints([.. tile.mesh!.VertexSpan, tile.mesh.VertexSpan[0]]);
         return line;
     }

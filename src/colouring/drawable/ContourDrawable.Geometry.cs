@@ -21,10 +21,17 @@ public sealed partial class ContourDrawable
     public bool CameraSizeInitialized { get; private set; }
 
     /// <summary>Screen pixels along one pixel of the painting; fixed at the first reading.</summary>
-    public float FinalSpatialResolution => finalSpatialResolution > 0
-        ? finalSpatialResolution
-        : finalSpatialResolution = Math.Min(Settings.SpatialResolutionMax, Math.Max(Settings.SpatialResolutionMin,
-            ContourAnalyzisSettings.PerformanceMeasured ? CalcSpatialResolution_Auto(Settings) : CalcSpatialResolution_Old(Settings)));
+    public float FinalSpatialResolution
+    {
+        get
+        {
+            if (finalSpatialResolution > 0) return finalSpatialResolution;
+            var measured = ContourAnalyzisSettings.PerformanceMeasured;
+            var wanted = measured ? CalcSpatialResolution_Auto(Settings) : CalcSpatialResolution_Old(Settings);
+            finalSpatialResolution = Math.Min(Settings.SpatialResolutionMax, Math.Max(Settings.SpatialResolutionMin, wanted));
+            return finalSpatialResolution;
+        }
+    }
 
     public Vector2i PaintingTextureSize
     {

@@ -71,7 +71,8 @@ public sealed partial class ContourDrawable
                 (Mask, var zone) = baker.Bake(fields, BakeDottedLine);
                 Mask.ToTexture(MaskTexture);
                 zone.ToTexture(ZoneTexture);
-                (Blank = new(size.x, size.y, ProcessingState.Unpainted)).ToTexture(PaintingTexture);
+                Blank = new(size.x, size.y, ProcessingState.Unpainted);
+                Blank.ToTexture(PaintingTexture);
                 Saved = PaintingFiles.Read(path, SavedPicture.Read);
             });
         }

@@ -27,9 +27,12 @@ public sealed partial class ContourDrawable
         string? path = null) =>
         PaintingFormat.WritePixmap(writer, pm, new(scale, half_depth, dither));
 
-    public string UserPaintingSavePath(string folder) => PaintingFiles.PathOf(folder,
-        HasTemplate ? deriv_info.SrcPath
-            : SaveTilesGlobal ? $"GlobalTiles/{SceneObject.Name}" : $"{deriv_info.SrcPath}_{SceneObject.Name}");
+    public string UserPaintingSavePath(string folder)
+    {
+        if (HasTemplate) return PaintingFiles.PathOf(folder, deriv_info.SrcPath);
+        var stem = SaveTilesGlobal ? $"GlobalTiles/{SceneObject.Name}" : $"{deriv_info.SrcPath}_{SceneObject.Name}";
+        return PaintingFiles.PathOf(folder, stem);
+    }
 
     public void SaveUserPainting()
     {
@@ -144,7 +147,7 @@ public sealed partial class ContourDrawable
 
     private void Restore(SavedSurface saved)
     {
-        canvas_coodrsys = null;
+        DestroyCanvas();
         NewCanvas(saved.Position, saved.Scale);
         tileSize = saved.TileSize;
         painter!.Begin();

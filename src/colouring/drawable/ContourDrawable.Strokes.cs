@@ -101,7 +101,8 @@ public sealed partial class ContourDrawable
         var preset = Preset;
         var canvas = painter!;
         var brushes = preset.GetBrushCollection(this);
-        var brush = canvas.Brush = spacing.BrushAt(p, first_point, preset, brushes, intervalScale);
+        var brush = spacing.BrushAt(p, first_point, preset, brushes, intervalScale);
+        canvas.Brush = brush;
         if (BakedMaskPixmap?.Get(p.x, p.y, default).g != 0) strokeLength += spacing.Step;
         canvas.Paint(p.x, p.y);
         if (brush == null || (canvas.EraserMode ? OnPainterErase : OnPainterDraw) is not { } listeners) return;
@@ -160,7 +161,8 @@ public sealed partial class ContourDrawable
 
     private void Replay(Vector2 at, int brushId, bool erase)
     {
-        painter!.EraserMode = Settings.MarkerIsEraser = erase;
+        Settings.MarkerIsEraser = erase;
+        painter!.EraserMode = erase;
         painter.Begin();
         UpdateBrush();
         painter.Brush = Brushes.brushes.ElementAtOrDefault(brushId) ?? Brushes.current_brush;

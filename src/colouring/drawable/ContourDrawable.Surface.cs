@@ -38,19 +38,28 @@ public sealed partial class ContourDrawable
         get => canvasObject
             ? canvasObject
             : NewCanvas(DrawingZoneFullRect.Min + Texel.Mul(Vector2.One / 2 - (Vector2)CanvasOffset), Texel.To3D(1));
-        set => canvasObject = value == null ? ObjectUtils.Dispose(canvasObject) : canvasObject;
+        set
+        {
+            if (value == null) DestroyCanvas();
+        }
     }
 
     public SceneObject? DrawingZone
     {
         get => zone ? zone : zone = NewZone();
-        set => zone = value == null ? ObjectUtils.Dispose(zone) : zone;
+        set
+        {
+            if (value == null) DestroyZone();
+        }
     }
 
     public Material? DrawingZoneMaterial
     {
         get => zoneCopy ? zoneCopy : zoneCopy = NewZoneMaterial();
-        set => zoneCopy = value == null ? ObjectUtils.Dispose(zoneCopy) : zoneCopy;
+        set
+        {
+            if (value == null) DestroyZoneMaterial();
+        }
     }
 
     public CanvasPainter_CPU? painter
@@ -58,9 +67,7 @@ public sealed partial class ContourDrawable
         get => canvasPainter ??= NewPainter();
         set
         {
-            if (value != null) return;
-            canvasPainter?.Dispose();
-            canvasPainter = null;
+            if (value == null) DestroyPainter();
         }
     }
 
@@ -78,18 +85,7 @@ public sealed partial class ContourDrawable
     }
 
     /// <summary>The whole painting in one map, as the last measuring left it.</summary>
-    public Pixmap<Color32> PaintingPixmap
-    {
-        get
-        {
-            if (paintingPixmap != null) return paintingPixmap;
-            var size = PaintingTextureSize;
-            paintingPixmap = PaintingTexture ? (Pixmap<Color32>)PaintingTexture
-                : PreparedFor(size)?.Blank ?? new(size.x, size.y, ProcessingState.Unpainted);
-            UpdatePaintingTexture();
-            return paintingPixmap;
-        }
-    }
+    public Pixmap<Color32> PaintingPixmap => paintingPixmap ?? MakePaintingPixmap();
 
     private Renderer? OwnRenderer => GetComponent<Renderer>();
 
@@ -162,18 +158,41 @@ public sealed partial class ContourDrawable
     private void ReleaseCanvas()
     {
         StopProcessingThread();
-        painter = null;
-        canvas_coodrsys = null;
-        DrawingZone = null;
-        DrawingZoneMaterial = null;
+        DestroyPainter();
+        DestroyCanvas();
+        DestroyZone();
+        DestroyZoneMaterial();
+    }
+
+    private void DestroyPainter()
+    {
+        canvasPainter?.Dispose();
+        canvasPainter = null;
+    }
+
+    private void DestroyCanvas() => canvasObject = ObjectUtils.Dispose(canvasObject);
+    private void DestroyZone() => zone = ObjectUtils.Dispose(zone);
+    private void DestroyZoneMaterial() => zoneCopy = ObjectUtils.Dispose(zoneCopy);
+
+    private Pixmap<Color32> MakePaintingPixmap()
+    {
+        var size = PaintingTextureSize;
+        paintingPixmap = PaintingTexture
+            ? (Pixmap<Color32>)PaintingTexture
+            : PreparedFor(size)?.Blank ?? new(size.x, size.y, ProcessingState.Unpainted);
+        UpdatePaintingTexture();
+        return paintingPixmap;
     }
 
     private void ReleaseTools()
     {
         ReleaseCanvas();
         smoother = null;
-        AllowedTiles = NonemptyTiles = null;
-        BakedMaskPixmap = paintingPixmap = keptPixels = null;
+        AllowedTiles = null;
+        NonemptyTiles = null;
+        BakedMaskPixmap = null;
+        paintingPixmap = null;
+        keptPixels = null;
         bakedZoneTexture = DisposeOwn(bakedZoneTexture);
     }
 

@@ -54,7 +54,10 @@ public sealed partial class ContourDrawable
         private bool Begins(Vector2 p, Action<Vector2i, bool> callback)
         {
             if (previous_data) return false;
-            p0 = p1 = p2 = p3 = p;
+            p0 = p;
+            p1 = p;
+            p2 = p;
+            p3 = p;
             previous_data = true;
             last = p;
             heading = default;

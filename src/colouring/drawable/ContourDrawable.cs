@@ -34,8 +34,10 @@ public sealed partial class ContourDrawable : Script
 
     static ContourDrawable() => Statics.OnReset(() =>
     {
-        OnStartDrawDetail = OnEndDrawDetail = null;
-        OnPainterDraw = OnPainterErase = null;
+        OnStartDrawDetail = null;
+        OnEndDrawDetail = null;
+        OnPainterDraw = null;
+        OnPainterErase = null;
         OnPencilDrew = null;
         BakeDottedLine = true;
     });
@@ -92,11 +94,23 @@ public sealed partial class ContourDrawable : Script
         Dispose(clear_deriv_info: false);
         OwnRenderer?.SharedMaterial = deriv_info.DstMat;
         if (drawingEnabled || hiddenByFade) OwnRenderer?.Enabled = true;
-        ContourWeight = ContourCount = FadeDirection = 0;
-        Completeness = TimeSinceMousePress = FadeAlpha = 0;
+        ContourWeight = 0;
+        ContourCount = 0;
+        FadeDirection = 0;
+        Completeness = 0;
+        TimeSinceMousePress = 0;
+        FadeAlpha = 0;
         AssignAverageColor(0, 0, 0, 1);
-        NextOnComplete = IsComplete = CompletenessIsCalculated = CameraSizeInitialized = IgnoreContourRadius = startedOnWidget = false;
-        drawingEnabled = WasLoadedFromSave = LoadUserDataAtStart = hiddenByFade = false;
+        NextOnComplete = false;
+        IsComplete = false;
+        CompletenessIsCalculated = false;
+        CameraSizeInitialized = false;
+        IgnoreContourRadius = false;
+        startedOnWidget = false;
+        drawingEnabled = false;
+        WasLoadedFromSave = false;
+        LoadUserDataAtStart = false;
+        hiddenByFade = false;
         Destroy(GetComponent<AntialiasUpdater>());
     }
 
@@ -181,7 +195,8 @@ public sealed partial class ContourDrawable : Script
         if (!IsDrawingInitialized)
         {
             ResetDrawable();
-            drawingEnabled = NextOnComplete = true;
+            drawingEnabled = true;
+            NextOnComplete = true;
             if (ShowHintAnimation) DrawableHintAnimator.Instance?.SetDrawable(this);
         }
         if (Completeness >= Settings.ResetCompletenessAt) NextOnComplete = false;
@@ -196,7 +211,8 @@ public sealed partial class ContourDrawable : Script
         var fadesIn = !deriv_info.ReproductionMode && (HasTemplate || painter!.Tiles.Count > 0);
         ApplyFadeAlpha(fadesIn ? 0 : 1, 1);
         if (preparation == null) return;
-        _ = PaintingPixmap;
+        // It takes over what was prepared for it.
+        if (paintingPixmap == null) MakePaintingPixmap();
         DropPreparation();
     }
 

@@ -54,7 +54,11 @@ internal sealed class ZoneBaker
     private Color32 Mask(Color32 d) =>
         new(Ramp(d.r, levels.r), Ramp(d.g, levels.g), Ramp(d.b, levels.b), Ramp((int)(d.a + dashRatio * (d.b - d.a)), levels.a));
 
-    private byte Ramp(int value, int level) => (byte)(value <= level ? 0 : value > level + width - 1 ? 255 : (value - level) * slope);
+    private byte Ramp(int value, int level)
+    {
+        if (value <= level) return 0;
+        return (byte)(value < level + width ? (value - level) * slope : 255);
+    }
 
     private Color32 Zone(Color32 mask)
     {

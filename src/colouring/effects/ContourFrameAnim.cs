@@ -76,6 +76,10 @@ public sealed class ContourFrameAnim : Script
         return texture == defaultTexture;
     }
 
-    private bool ShowMaterial(Renderer renderer, ContourDrawable picture, int index) =>
-        (renderer.SharedMaterial = CollectionsUtils.SafeGet(picture.deriv_info.DstFrames, index) ?? defaultMaterial) == defaultMaterial;
+    private bool ShowMaterial(Renderer renderer, ContourDrawable picture, int index)
+    {
+        var material = CollectionsUtils.SafeGet(picture.deriv_info.DstFrames, index) ?? defaultMaterial;
+        renderer.SharedMaterial = material;
+        return material == defaultMaterial;
+    }
 }

@@ -135,7 +135,13 @@ internal static class PaintingFiles
     private static void Keep(string path, byte[] content)
     {
         lock (unwritten) unwritten[path] = content;
-        MainThread.Run(() => (retry ??= new(() => WriteKept)).Changed());
+        MainThread.Run(TryAgainSoon);
+    }
+
+    private static void TryAgainSoon()
+    {
+        retry ??= new(() => WriteKept);
+        retry.Changed();
     }
 
     /// <summary>Throws when there is still no room, which has it called again.</summary>

@@ -82,7 +82,11 @@ internal static class PaintingFormat
     {
         int Scaled(int side) => Math.Max(1, (int)MathF.Ceiling(side * options.Scale));
         if (options.Scale < 1) pixmap = pixmap.Resampled(Scaled(pixmap.w), Scaled(pixmap.h), keep_aspect: false);
-        if (options is { HalfDepth: true, Dither: true }) (pixmap = pixmap.Copy()).FloydSteinberg(Color32Palette.RGBA4444);
+        if (options is { HalfDepth: true, Dither: true })
+        {
+            pixmap = pixmap.Copy();
+            pixmap.FloydSteinberg(Color32Palette.RGBA4444);
+        }
         WriteKey(writer, pixmap.size);
         writer.Write(options.HalfDepth ? HalfDepthTag : FullDepthTag);
         if (options.HalfDepth) writer.Write(pixmap.ToBytes(TextureFormat.RGBA4444));

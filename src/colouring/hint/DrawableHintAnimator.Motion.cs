@@ -103,7 +103,8 @@ public sealed partial class DrawableHintAnimator
         var past = Time.Seconds - fadeStart;
         var halves = FadeTime > 0 ? past / FadeTime : 2;
         if (halves >= 1) at = goal;
-        SetAlpha(halves < 1 ? hasPreviousWaypoint ? 1 - halves : 0 : hasNextWaypoint ? Math.Min(1, halves - 1) : 0);
+        if (halves < 1) SetAlpha(hasPreviousWaypoint ? 1 - halves : 0);
+        else SetAlpha(hasNextWaypoint ? Math.Min(1, halves - 1) : 0);
         isFading = halves < 2;
         return isFading ? 0 : Math.Min(Time.Delta, past - 2 * FadeTime);
     }

@@ -108,7 +108,8 @@ public sealed partial class DrawableHintAnimator
             ? drawable.PaintPath_Indices().Select(n => (index: Math.Abs(n) - 1, sign: Math.Sign(n))).Where(n => IsLeft(n.index)).Take(1)
             : Enumerable.Range(0, paths.Count).Where(IsLeft).Select(index => (index, sign: 0));
         foreach (var (index, sign) in choice) FindClosestPoint(index, sign, from, ref distance, ref path, ref entryPoint);
-        if ((current_path_id = path) < 0) return;
+        current_path_id = path;
+        if (path < 0) return;
         usedPaths[path] = true;
         pathsBegun++;
     }
@@ -120,16 +121,18 @@ public sealed partial class DrawableHintAnimator
         var looped = paths[i].looped;
         for (var j = 0; j < points.Count; j++)
         {
-            var way = looped ? sign < 0 ? -1 : 1 : j == 0 && sign >= 0 ? 1 : j == points.Count - 1 && sign <= 0 ? -1 : 0;
+            int way;
+            if (looped) way = sign < 0 ? -1 : 1;
+            else if (j == 0 && sign >= 0) way = 1;
+            else if (j == points.Count - 1 && sign <= 0) way = -1;
+            else continue;
             var distance = (points[j] - p0).SqrMagnitude;
-            if (way != 0 && (distance < best_dist || !looped && sign != 0))
-
-            {
-                best_dist = distance;
-                best_path_id = i;
-                best_point_id = j;
-                direction = way;
-            }
+            var isNamed = !looped && sign != 0;
+            if (distance >= best_dist && !isNamed) continue;
+            best_dist = distance;
+            best_path_id = i;
+            best_point_id = j;
+            direction = way;
         }
     }
 }

@@ -48,7 +48,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     {
         ClearDrawables();
         HideHand(force: false);
-        hasPreviousWaypoint = hasNextWaypoint = false;
+        hasPreviousWaypoint = false;
+        hasNextWaypoint = false;
     }
 
     public void InitHandRenderer()
@@ -61,7 +62,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         HideHand(force: true);
         wait_period = wait_initial;
         if (!HideZone || ContourAnalyzisSettings.Instance is not { DrawingZoneMaterial: { } zone } settings) return;
-        var clear = settings.DrawingZoneMaterial = RuntimeAssets.MarkGC(ObjectUtils.CopyMaterial(zone))!;
+        var clear = RuntimeAssets.MarkGC(ObjectUtils.CopyMaterial(zone))!;
+        settings.DrawingZoneMaterial = clear;
         foreach (var color in (string[])["_ColorG", "_ColorB", "_ColorA"]) clear.SetColor(color, clear.GetColor(color).WithAlpha(0));
     }
 

@@ -54,7 +54,7 @@ public partial class CanvasPainter
                 EngineObject.DestroyNow(obj.GetComponent<LineRenderer>());
             }
 
-            private static bool Lasts(T obj) => obj && !obj.Doomed && !obj.SceneObject.Doomed;
+            private static bool Lasts(T obj) => obj && !obj.IsMarked && !obj.SceneObject.IsMarked;
         }
 
         private sealed class Gate_Transform() : ObjectGate<Transform>(activates: true)
@@ -76,7 +76,7 @@ public partial class CanvasPainter
             public override void Destroy(TexturePainter obj) => obj.Dispose();
         }
 
-        private static int WidthOf(Texture texture) => texture && !texture.Doomed ? texture.Width : 0;
+        private static int WidthOf(Texture texture) => texture && !texture.IsMarked ? texture.Width : 0;
     }
 
     internal const string Tinted = "Unlit/TintedTextureShader";

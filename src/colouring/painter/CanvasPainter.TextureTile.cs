@@ -76,8 +76,14 @@ public partial class CanvasPainter
                 texture_back_2d = use_back ? Take(Pool_Texture2D) : null;
             }
             material!.MainTexture = texture_front;
-            if (use_pixmap) (pixmap = Pool_Pixmap.Take(GateArg_Size)).Fill(BackgroundColor with { a = 0 });
-            else (tex_painter = Pool_TexturePainter.Take(GateArg_Size)).Init(this);
+            if (use_pixmap)
+            {
+                pixmap = Pool_Pixmap.Take(GateArg_Size);
+                pixmap.Fill(BackgroundColor with { a = 0 });
+                return;
+            }
+            tex_painter = Pool_TexturePainter.Take(GateArg_Size);
+            tex_painter.Init(this);
         }
 
         /// <summary>Copies what falls on this tile of a map that lies at that canvas position.</summary>

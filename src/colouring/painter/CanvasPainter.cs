@@ -85,7 +85,8 @@ public partial class CanvasPainter
         {
             if (EraserMode || (allowed_tiles ?? AllowedTiles)?.GetValueOrDefault(key) == false) return;
             if (!CanvasMaterial) CanvasMaterial = DefaultCanvasMaterial;
-            Tiles[key] = tile = new(tx, ty, TileSize, Parent, CanvasMaterial);
+            tile = new(tx, ty, TileSize, Parent, CanvasMaterial);
+            Tiles[key] = tile;
             tile.InitTextures(use_render, use_back, use_pixmap);
         }
         paint_tile(tile);

@@ -26,8 +26,11 @@ public sealed class CanvasPainterBrush
     public float Height => original == null ? 0 : BrushSize / original.size.max * original.h;
 
     /// <summary>False when nothing has changed. Size 0 takes the picture's own.</summary>
-    public bool Set(Texture? texture, float size, Color32 color) =>
-        Set(texture, null, size > 0 ? size : texture ? Math.Max(texture.Width, texture.Height) : 0, color);
+    public bool Set(Texture? texture, float size, Color32 color)
+    {
+        var own = texture ? Math.Max(texture.Width, texture.Height) : 0;
+        return Set(texture, null, size > 0 ? size : own, color);
+    }
 
     public bool Set(Pixmap<Color32>? pixmap, float size, Color32 color) =>
         Set(null, pixmap, size > 0 ? size : pixmap?.size.max ?? 0, color);
@@ -56,7 +59,8 @@ public sealed class CanvasPainterBrush
         if (BrushSize == 0) return;
         var side = Math.Max(1, (int)MathF.Round(BrushSize));
         original = BrushTexture ? (Pixmap<Color32>)BrushTexture : BrushPixmap;
-        resized = original?.Resampled(side, side, keep_aspect: true) ?? (original = PixmapPainter.CircleBrush(BrushSize, 1));
+        resized = original?.Resampled(side, side, keep_aspect: true) ?? PixmapPainter.CircleBrush(BrushSize, 1);
+        original ??= resized;
         CachedTexture = BrushTexture ?? RuntimeAssets.MarkGC(resized.ToTexture(mipmap: false));
     }
 

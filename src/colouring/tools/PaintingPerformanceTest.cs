@@ -80,7 +80,8 @@ public sealed class PaintingPerformanceTest : Script
         double Stroke()
         {
             var painter = new CanvasPainter_CPU { BackgroundColor = Color.White, TileSize = settings.SoundTileSize, Parent = Transform };
-            (painter.CanvasMaterial = CanvasPainter.DefaultCanvasMaterial).Queue = ContourDrawable.RenderQueue_Painter;
+            painter.CanvasMaterial = CanvasPainter.DefaultCanvasMaterial;
+            painter.CanvasMaterial.Queue = ContourDrawable.RenderQueue_Painter;
             var spacing = new StampSpacing();
             var taken = Seconds(() =>
             {

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Content;
 public static class PlayingSounds
 {
     public static IEnumerable<AudioSource> All =>
-        AudioController.Instance?.GetComponents<AudioSource>().Where(source => !source.Doomed && source.Clip) ?? [];
+        AudioController.Instance?.GetComponents<AudioSource>().Where(source => !source.IsMarked && source.Clip) ?? [];
 
     public static IEnumerable<AudioSource> Named(string? clipName) => All.Where(source => source.Clip!.Name == clipName);
 

@@ -56,7 +56,8 @@ public sealed class CrossBundleLoader : Script
             log.Error(bundleName, "- loader is already running, new download request is useless!");
             return;
         }
-        currentBundleName = actualBundleName = bundleName ?? "";
+        currentBundleName = bundleName ?? "";
+        actualBundleName = currentBundleName;
         if (currentBundleName == "")
         {
             log.Error("received empty bundle name, download will be cancelled!");

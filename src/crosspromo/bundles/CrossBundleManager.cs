@@ -85,7 +85,10 @@ public sealed class CrossBundleManager : Script
         var bundle = data.Bundle;
         var tag = StringUtils.GetAppTag(data.ActualName);
         var loading = Task.Run(() =>
-            !bundle ? null : download != null ? PromoBundleCheck.Load(bundle, tag) : bundle.Load<SceneObject>(tag));
+        {
+            if (!bundle) return null;
+            return download != null ? PromoBundleCheck.Load(bundle, tag) : bundle.Load<SceneObject>(tag);
+        });
         while (!loading.IsCompleted) yield return null;
         if (loading is not { IsCompletedSuccessfully: true, Result: { } template })
         {

@@ -82,7 +82,8 @@ public sealed class CrossLoader : Script
 
     private SceneObject Hold(SceneObject template, string name)
     {
-        var holder = new SceneObject(template.Name = name);
+        template.Name = name;
+        var holder = new SceneObject(name);
         CrossUtils.SetParent(holder.Transform, Transform, resetToParent: true);
         CrossUtils.SetParent(template.Transform, holder.Transform, resetToParent: true);
         return holder;

@@ -21,11 +21,12 @@ public static class CrossStorageUtils
 
     public static string BuildStorageLabel(string region, string account) => $"{ProviderTag}{region}_{account}";
 
-    public static string ParseStorageAccount(string? text) =>
-        !IsWord(text) ? ""
-        : text!.Length <= MinAccountLength ? text
-        : text == AppConfig.ObjectStore.account ? GetStorageAccount()
-        : text[..MinAccountLength];
+    public static string ParseStorageAccount(string? text)
+    {
+        if (!IsWord(text)) return "";
+        if (text!.Length <= MinAccountLength) return text;
+        return text == AppConfig.ObjectStore.account ? GetStorageAccount() : text[..MinAccountLength];
+    }
 
     public static string ParseStorageRegion(string? text) =>
         IsWord(text) && text!.Split(AccountMark, 2) is [var address, _] ? GetStorageRegion(address) : "";
@@ -46,12 +47,13 @@ public static class CrossStorageUtils
     public static string GetFailureReason(HttpStatusCode status, string? error) =>
         Network.Online ? GetFailureByStatusCode(status, error) : "NoInternet";
 
-    public static string GetFailureByStatusCode(HttpStatusCode status, string? error) =>
-        Enum.IsDefined(status) ? status.ToString()
-        : string.IsNullOrEmpty(error) ? "Unknown"
-        : error.Contains("Exception message: ") ? "Exception"
-        : error == "Response has empty body" ? "EmptyResponceBody"
-        : "UnidentifiedError";
+    public static string GetFailureByStatusCode(HttpStatusCode status, string? error)
+    {
+        if (Enum.IsDefined(status)) return status.ToString();
+        if (string.IsNullOrEmpty(error)) return "Unknown";
+        if (error.Contains("Exception message: ")) return "Exception";
+        return error == "Response has empty body" ? "EmptyResponceBody" : "UnidentifiedError";
+    }
 
     private static string Label(string address, string account) =>
         (ParseStorageRegion(address), ParseStorageAccount(account)) is ({ Length: > 0 } region, { Length: > 0 } owner)

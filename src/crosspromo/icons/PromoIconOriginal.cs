@@ -48,7 +48,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
     public PromoIconCopy? RequestCopy()
     {
-        if (Doomed) return null;
+        if (IsMarked) return null;
         StopRoutine(unloadWait);
         unloadWait = null;
         var made = RequestTemplateCopy();

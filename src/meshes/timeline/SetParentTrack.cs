@@ -62,7 +62,7 @@ public sealed class SetParentBehaviour : TimelineBehaviour
         if (before is not var (parent, pose) || !SceneObject) return;
         before = null;
         if (PostEffect == SetParentPostEffect.DeleteChild) EngineObject.Destroy(SceneObject);
-        if (PostEffect != SetParentPostEffect.None || SceneObject.Doomed) return;
+        if (PostEffect != SetParentPostEffect.None || SceneObject.IsMarked) return;
         SceneObject.Transform.SetParent(parent ? parent : null, keepWorld: false);
         pose.ApplyTo(SceneObject.Transform);
     }

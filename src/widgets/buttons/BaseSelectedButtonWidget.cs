@@ -3,7 +3,7 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>A light button: tinted while pressed, it acts when released over itself. No wobble and no refusal.</summary>
+/// <summary>A light button: tinted while pressed, it acts when released over itself. It neither wobbles nor refuses a touch.</summary>
 public class BaseSelectedButtonWidget : Script
 {
     /// <summary>What is tinted; null means the own renderer.</summary>

@@ -91,7 +91,7 @@ public sealed class LifeCycleTests : HeadlessTest
     }
 
     [Fact]
-    public void A_child_that_leaves_a_doomed_parent_lives_on()
+    public void A_child_that_leaves_a_marked_parent_lives_on()
     {
         var parent = new SceneObject("P");
         var child = new SceneObject("C");

@@ -75,6 +75,7 @@ public sealed class RemoteConfigTests : GameTest
     [Fact]
     public void The_publishers_addresses_can_be_changed_from_afar()
     {
+        SetAddresses();
         RemoteConfigServiceLocator.Register(cloud);
         RemoteConfig.Initialize();
         cloud["vnk_apc_homeUrl"] = "";

@@ -48,7 +48,7 @@ public sealed class PathFollower : Script
     protected override void OnDisable()
     {
         Tweens.Stop(this);
-        if (SceneObject.Doomed) return;
+        if (SceneObject.IsMarked) return;
         foreach (var child in Transform.Children.ToArray())
         {
             child.SetParent(parent ? parent : null);

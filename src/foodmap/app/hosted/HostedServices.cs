@@ -14,7 +14,10 @@ public sealed class ProjectContextInstaller : IInstaller
 
     public void Install(ContainerBuilder bindings)
     {
-        bindings.Instance<IContributorLifeCycle>(new LifeCycle(initializeScene, platformMapScene));
+        IContributorLifeCycle lifeCycle = new LifeCycle(initializeScene, platformMapScene);
+        bindings.Instance(lifeCycle);
+        bindings.Instance(lifeCycle, nameof(ContributionApp.JollyDish));
+        bindings.RegisterBuildCallback(DependencyResolver.Configure);
         bindings.Single<Language>();
         bindings.Single<HomeButtonReaction>();
         bindings.Single<SoundMaster>();
