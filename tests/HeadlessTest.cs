@@ -5,8 +5,7 @@ namespace Kelvo.Engine.Tests;
 
 /// <summary>
 /// A test that runs the frame loop, without a window. Each begins with nothing; <see cref="Host"/> steps and taps and knows what the
-/// console said.
-/// C# fills the fields of a test before there is a host, so scene objects are made in its constructor.
+/// console said. C# fills the fields of a test before there is a host, so scene objects are made in its constructor.
 /// </summary>
 public abstract class HeadlessTest : IDisposable
 {

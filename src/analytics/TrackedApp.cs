@@ -19,6 +19,9 @@ public class TrackedApp
     public virtual string Country => "UN";
     public virtual bool CrossPromoDisabled => false;
 
+    public virtual bool IsMap(string? scene) => scene == "MAP";
+    public virtual bool IsStartScreen(string? scene) => scene == "START";
+
     /// <summary>Scene names by game index.</summary>
     public virtual IReadOnlyList<string> Games => [];
     public virtual IReadOnlyList<string> Categories => [];

@@ -40,8 +40,7 @@ public sealed class Omnix_SetSystemLanguage : InstantAction
         var language = GameLanguage.Parse(PlayerPrefs.GetString(Key)) ?? GameLanguage.Current;
         lang = language.ToString();
         PlayerPrefs.SetString(Key, lang);
-        Globals.Set(Key, lang);
-        AppState.instance.currentLang = language;
+        GameLanguage.Set(language);
     }
 }
 

@@ -38,7 +38,7 @@ public sealed class Omnix_SetLanguage : Script
         if (startLanguage == "") return;
         if (Messenger.eventTable.ContainsKey(PickEvent)) Messenger.RemoveListener<SceneObject>(PickEvent, Pick);
         if (selectedLanguage == startLanguage || GameLanguage.Parse(selectedLanguage) is not { } language || !AppState.instance) return;
-        AppState.instance.currentLang = language;
+        GameLanguage.Set(language);
         CrossPromoHelper.RestartIcons();
     }
 

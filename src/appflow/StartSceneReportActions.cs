@@ -27,16 +27,9 @@ public sealed class QX_AnalyticsStartSceneSource : InstantAction
     protected override void Work() => QX_Analytics.SetSourceStartScene(source.ToString());
 }
 
-/// <summary>Reports the visit to the start scene and clears its facts.</summary>
 public sealed class QX_AnalyticsStartSceneSourceExit : InstantAction
 {
     public StartScene.SourceExit sourceExit;
 
-    protected override void Work()
-    {
-        QX_AnalyticsSceneTimeFactory.RetrunModel(QX_AnalyticsSceneTimeType.START_SCENE_TIME)!.GetTime();
-        QX_Analytics.SetSourceExitStartScene(sourceExit.ToString());
-        QX_Analytics.Report(QX_AnalyticsModelType.MAP_START_SCENE);
-        QX_Analytics.ResetValuesStartScene();
-    }
+    protected override void Work() => StartScreenReport.Send(sourceExit);
 }

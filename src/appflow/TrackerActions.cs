@@ -1,4 +1,3 @@
-using System.Globalization;
 using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
@@ -47,7 +46,7 @@ public sealed class JW_SendSpecAnalytics : InstantAction
     protected override void Work() { }
 }
 
-/// <summary>Reports a fact about the first game, once and only in the very first launch. It never finishes.</summary>
+/// <summary>Reports a fact about the first game. It never finishes.</summary>
 public sealed class Omnix_AnalyticsFirstLaunchEvent : MachineAction
 {
     public Fact eventVariable;
@@ -55,20 +54,5 @@ public sealed class Omnix_AnalyticsFirstLaunchEvent : MachineAction
 
     public enum Fact { TimeBetweenFirstLaunchAndFirstMiniGame, FirstLaunchMiniGame }
 
-    private string ReportedFlag => "Omnix/" + eventVariable;
-
-    public override void Enter()
-    {
-        if (PlayerPrefs.GetString(QV_GetRemoteSettings.FirstLaunch) != "True" || Globals.Get<bool>(ReportedFlag)) return;
-        if (eventVariable == Fact.FirstLaunchMiniGame) Report("Game", FirstLaunchMiniGame.Value);
-        else if (DateTime.TryParse(PlayerPrefs.GetString(QV_GetRemoteSettings.FirstLaunchTime), CultureInfo.InvariantCulture, out var then))
-            Report("Time", ((long)(Time.LocalNow - then).TotalSeconds).ToString(CultureInfo.InvariantCulture), " seconds");
-    }
-
-    private void Report(string parameter, string value, string unit = "")
-    {
-        Log.Info($"{eventVariable}: {value}{unit}");
-        AnalyticsService.TrackEvent(eventVariable.ToString(), parameter, value);
-        Globals.Set(ReportedFlag, true);
-    }
+    public override void Enter() => FirstLaunchReport.Send(eventVariable, FirstLaunchMiniGame.Value);
 }

@@ -39,7 +39,9 @@ public sealed class AppStoreProxy : Script
         _ => "comeBackStorePage",
     };
 
-    /// <summary>The installed app, its paid edition first, else its page in the store. False when nothing opened.</summary>
+    /// <summary>
+    /// Opens the installed app, its paid edition first, else its page in the store. The result is false when nothing opened.
+    /// </summary>
     public bool OpenApp(string? appTag, string eventName, VornAppReferalsSource source)
     {
         if (string.IsNullOrEmpty(appTag)) return false;

@@ -62,7 +62,7 @@ public sealed partial class CrossManager
         return iconOriginals.Count;
     }
 
-    /// <summary>The index refers to the last count. Null when that icon is not available.</summary>
+    /// <summary>The index refers to the last count. The result is null when that icon is not available.</summary>
     public PromoIconCopy? GetIconCopyByIndex(int index)
     {
         var request = "request icon #" + index;
@@ -149,7 +149,7 @@ public sealed partial class CrossManager
         return icons;
     }
 
-    /// <summary>Those that are ready, in the catalogue's order.</summary>
+    /// <summary>Gives the icons that are ready, in the catalogue's order.</summary>
     private List<PromoIconOriginal> GetOriginalIconsForLanguage(VornAppUILang language)
     {
         CheckIconsList();

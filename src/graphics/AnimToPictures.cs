@@ -14,7 +14,7 @@ public sealed class AnimToPictures : Script
     public bool play = true;
     public float speed = 1;
 
-    /// <summary>Frames between two pictures.</summary>
+    /// <summary>The number of frames between two pictures.</summary>
     public int skip = 3;
 
     private RenderTexture? picture;

@@ -43,7 +43,8 @@ public sealed partial class RoundRect
     }
 
     /// <summary>
-    /// Fades the shadow with the colour, or leaves it to another object, and stores the area that is drawn. True when it has changed.
+    /// Fades the shadow with the colour, or leaves it to another object, and stores the area that is drawn. The result is true when it has
+    /// changed.
     /// </summary>
     public static bool UpdateRect(Vector2 center, Vector2 size, Material mat, Color color, ref Vector2 expand_size, ref Rect total_rect,
         bool external_shadow)

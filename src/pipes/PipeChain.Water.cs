@@ -10,7 +10,7 @@ public abstract partial class PipeChain
     public Color WaterColorTint = Color.White;
     public float WaterTexScale = 20, WaterTexFPS = 15;
 
-    /// <summary>Tiles a second by which the picture moves, for water that has only one frame.</summary>
+    /// <summary>The tiles by which the picture moves in a second, for water that has only one frame.</summary>
     public Vector2 WaterDrift;
 
     /// <summary>The folder of the animation's frames. Without any the water has its tint alone.</summary>

@@ -16,7 +16,7 @@ public abstract class PipeMark
 
     public override string ToString() => FormattableString.Invariant($"({progress} {(isOn ? "<" : "")}{name}{(isOff ? ">" : "")})");
 
-    /// <summary>The same on every device; a comma may stand for the point.</summary>
+    /// <summary>Reads a number in the same way on every device; a comma may stand for the point.</summary>
     internal static bool ParseNumber(string text, out float number) =>
         float.TryParse(text.Replace(',', '.'), NumberStyles.Float, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);
 }

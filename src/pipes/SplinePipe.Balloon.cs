@@ -56,7 +56,7 @@ public abstract partial class SplinePipe
         drops_data = [.. records];
     }
 
-    /// <summary>Centre, radius, and in w the world distance along the balloon.</summary>
+    /// <summary>Each drop is a centre and a radius, and in w the world distance along the balloon.</summary>
     private List<Vector4> PlaceDrops(float resolution)
     {
         List<Vector4> drops = [];

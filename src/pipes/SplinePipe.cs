@@ -8,7 +8,7 @@ public abstract partial class SplinePipe : Script
     public PipeEnd end0 = new(), end1 = new() { id = 1 };
     public bool isBallon;
 
-    /// <summary>Straight lines between the drop records instead of a spline.</summary>
+    /// <summary>The water then goes in straight lines between the drop records instead of along a spline.</summary>
     public bool isLinear;
 
     /// <summary>Each drop is a local centre and a radius. They are authored for a balloon; a tube reads them from its mesh.</summary>

@@ -14,7 +14,7 @@ public sealed class SceneObjectGroup : Script
     public string FilterTag = "";
     public int FilterLayers = ~0;
 
-    /// <summary>Those of the children too, whether they pass or not.</summary>
+    /// <summary>The search then goes below the children too, whether they pass or not.</summary>
     public bool FilterChildren;
     public bool FilterInverse;
     public bool FilterRegex;

@@ -2,8 +2,8 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// Shows an SVG or PNG, whole or one part, through an ordinary mesh filter and mesh renderer that are complete from loading on and free to
-/// change.
-/// One file unit is one world unit. A part stands on its pivot, at its place on the nearest ancestor that shows a part of the same file.
+/// change. One file unit is one world unit. A part stands on its pivot, at its place on the nearest ancestor that shows a part of the same
+/// file.
 /// </summary>
 [Needs(typeof(MeshFilter)), Needs(typeof(MeshRenderer))]
 public sealed class Picture : Component, IAuthored, IStoreHooks

@@ -2,8 +2,7 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// Plain windows for developers, built anew in every frame from <c>OnDebugWindows</c>. Code owns their rectangles, in pixels from the top
-/// left;
-/// controls follow each other downwards, in a row to the right.
+/// left; controls follow each other downwards, in a row to the right.
 /// </summary>
 public static class DebugWindows
 {

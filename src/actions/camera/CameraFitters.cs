@@ -70,13 +70,13 @@ public sealed class XQ_CorrectCamera : CameraFitter
 /// <summary>The bands that all games share: 768 below 3:2, 683 from there, 681 from 16:9; wider windows are each fitter's own.</summary>
 public abstract class BandedCameraFitter : CameraFitter
 {
-    /// <summary>Added to the camera's place from 3:2 on; below that the camera stands on the origin.</summary>
+    /// <summary>The shift is added to the camera's place from 3:2 on; below that the camera stands on the origin.</summary>
     public float CameraXShift, CameraYShift;
 
     /// <summary>When it is off, the scene's main camera takes the place of the one on this object.</summary>
     public bool CorrectThisCam = true;
 
-    /// <summary>Shown once the camera is fitted.</summary>
+    /// <summary>These objects are shown once the camera is fitted.</summary>
     public SceneObject?[] SetActiveSceneObjects = [];
 
     protected Vector3 Shift => new(CameraXShift, CameraYShift);

@@ -136,7 +136,7 @@ public sealed class QX_CameraBounds : InstantAction
     public Var<SceneObject?> go = new();
     public Var<bool> inCamera = new(), debugLog = false;
 
-    /// <summary>Factors for the half sizes; where there is none, the values are taken off instead.</summary>
+    /// <summary>The half sizes are multiplied by these factors; where there is none, the values are taken off instead.</summary>
     public Var<float> multCameraWidht = new(), multCameraHeight = new(), valueWidht = new(), valueHeight = new();
     public EventTarget eventTargetTrue = new(), eventTargetFalse = new();
     public string? fsmEventTrue, fsmEventFlase;

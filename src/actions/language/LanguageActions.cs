@@ -38,7 +38,7 @@ public sealed class QZ_SetAppLang : MachineAction
 
     public override void Enter()
     {
-        if (GameLanguage.Parse(needLang.Value) is { } language) AppState.instance.currentLang = language;
+        if (GameLanguage.Parse(needLang.Value) is { } language) GameLanguage.Set(language);
         Finish();
     }
 }

@@ -83,7 +83,7 @@ public sealed class ChangeColor : MachineAction
     public Var<SceneObject?> imageGO = new();
     public Var<float> a = new();
 
-    /// <summary>Alpha a second.</summary>
+    /// <summary>The alpha that is gained or lost in a second.</summary>
     public float moveSpeed;
     public Shader? shader;
 

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Which of a character's names is meant.</summary>
 public enum MuteTypes { FoodName, PersName, SizeName, Purity, ColorName }
 
-/// <summary>Names and tags of a character's tree, as seen from one of its parts. A missing ancestor gives null.</summary>
+/// <summary>Finds the names and tags of a character's tree, as seen from one of its parts. A missing ancestor gives null.</summary>
 internal static class CharacterNames
 {
     public static SceneObject? Ancestor(this SceneObject? part, int levels) =>
@@ -89,7 +89,7 @@ public class JD1_WJ_PlayFoodName : FoodNameVoice
     };
 }
 
-/// <summary>The same in the language of a global, with a second try under "HE" + name.</summary>
+/// <summary>Does the same in the language of a global, with a second try under "HE" + name.</summary>
 public sealed class JD2_WJ_PlayFoodName : JD1_WJ_PlayFoodName
 {
     protected override string Language => Globals.Get<string>("JD2/GameLang");

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Core;
 using static JollyDishes.QX_AnalyticsConst;
 using static JollyDishes.QX_AnalyticsModelType;
@@ -37,9 +38,12 @@ public sealed partial class QX_Analytics
         QX_SaveLoadFile.Save(model.ReturnName(), model);
     }
 
+    private static bool IsOnMap => TrackedApp.Current.IsMap(Scenes.Active?.Name);
+    private static bool IsOnStartScreen => TrackedApp.Current.IsStartScreen(Scenes.Active?.Name);
+
     public static void ChangeScene(Scene? scene, LoadMode mode)
     {
-        if (scene?.Name == StartSceneName) new SceneObject(TimerObject).AddComponent<QX_AnalyticsStartSceneTime>();
+        if (TrackedApp.Current.IsStartScreen(scene?.Name)) new SceneObject(TimerObject).AddComponent<QX_AnalyticsStartSceneTime>();
     }
 
     protected override void OnWake()
@@ -68,8 +72,8 @@ public sealed partial class QX_Analytics
 
     protected override void OnPause(bool paused)
     {
-        if (Scenes.Active?.Name is not ((MapScene or StartSceneName) and var scene)) return;
-        SaveBoolValues(scene == MapScene ? QuitInMap : QuitInStart, paused);
+        if (!IsOnMap && !IsOnStartScreen) return;
+        SaveBoolValues(IsOnMap ? QuitInMap : QuitInStart, paused);
         if (!paused) return;
         SaveToFile(MAP_ALL_SESSION);
         SetSourceExitStartScene("tray");
@@ -79,7 +83,7 @@ public sealed partial class QX_Analytics
     protected override void OnQuit()
     {
         Report(MAP_ALL_SESSION);
-        if (Scenes.Active?.Name != StartSceneName) return;
+        if (!IsOnStartScreen) return;
         SetSourceExitStartScene("exit");
         QX_AnalyticsSceneTimeFactory.RetrunModel(QX_AnalyticsSceneTimeType.START_SCENE_TIME)!.GetTime();
         Report(MAP_START_SCENE);

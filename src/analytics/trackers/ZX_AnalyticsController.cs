@@ -125,5 +125,12 @@ public sealed class ZX_AnalyticsController : GlobalSingletonBehaviour<ZX_Analyti
 /// <summary>Makes sure that the trackers run from its scene on.</summary>
 public sealed class AnalyticsBootstrap : Script
 {
-    protected override void OnWake() => ZX_AnalyticsController.Run();
+    protected override void OnWake()
+    {
+        ZX_CrossBannerController.Run();
+        ZX_AnalyticsController.Run();
+    }
 }
+
+/// <summary>Has no effect.</summary>
+public sealed class ZX_CrossBannerController : GlobalSingletonBehaviour<ZX_CrossBannerController>;

@@ -12,7 +12,7 @@ public struct InstallReferrerInfo
     public string? Source, Medium, Campaign, Term, Content;
 }
 
-/// <summary>What a store tells about the installation. Times are seconds since 1970, 0 when unknown.</summary>
+/// <summary>What a store tells about the installation. Times are seconds since 1970, and 0 when unknown.</summary>
 public interface IInstallReferrerPlugin
 {
     bool IsDone { get; }

@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.App;
 
 /// <summary>
-/// Steers the emulator beside it to the mouse, so that eyes follow a mouse that only hovers. For scenes that read the emulator for nothing
-/// else.
+/// Steers the emulator beside it to the mouse, so that eyes follow a mouse that only hovers. It suits scenes that read the emulator for
+/// nothing else.
 /// </summary>
 [Needs(typeof(MouseEmulator))]
 public sealed class HoveringPointer : Script

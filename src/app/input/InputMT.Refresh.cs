@@ -92,7 +92,7 @@ public sealed partial class InputMT
     }
 
     /// <summary>
-    /// The finger that lands in this frame and takes over the pointer: any after a lift, else as mode and condition allow.
+    /// Finds the finger that lands in this frame and takes over the pointer: any after a lift, else as mode and condition allow.
     /// </summary>
     private static int? NextFinger(bool lifted)
     {

@@ -4,9 +4,7 @@ namespace Kelvo.ToolKit.App;
 
 public enum ResetSelectionMode { Never, AtStart, Always }
 
-/// <summary>
-/// The buttons below it can be chosen by direction keys. Of several enabled menus the one of highest priority is steered.
-/// </summary>
+/// <summary>Direction keys choose among the buttons below it. The enabled menu of highest priority is the one that they steer.</summary>
 public sealed class InputMTMenu : Script
 {
     public int Priority;

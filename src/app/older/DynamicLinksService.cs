@@ -2,7 +2,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>Links into the app: there is no such service.</summary>
+/// <summary>Links into the app would come through here, but there is no such service.</summary>
 public static class DynamicLinksService
 {
     public static bool isInited { get; private set; }

@@ -151,12 +151,12 @@ public sealed class BackButtonReaction : Script
 {
     public string mapScene = "";
 
-    private void OnMouseUpMT() => Scenes.Load(mapScene);
+    private void OnMouseUpAsButtonMT() => Scenes.Load(mapScene);
 }
 
 public sealed class ReloadButtonReaction : Script
 {
-    private void OnMouseUpMT() => Scenes.Load(SceneTree.Current);
+    private void OnMouseUpAsButtonMT() => Scenes.Load(SceneTree.Current);
 }
 
 public sealed class ResetLevelButton : Script

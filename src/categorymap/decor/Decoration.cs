@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.CategoryMap;
@@ -85,7 +86,7 @@ public sealed class Omnix_RoundRectSetColor : Script
 }
 
 /// <summary>Reads or writes the size of a rectangle.</summary>
-public sealed class Omnix_SetGetSizeDeltaUI : RepeatableAction
+public sealed class Omnix_SetGetSizeDeltaUI : VariableRepeatAction
 {
     public enum Mode { Get = 0, Set = 1 }
 

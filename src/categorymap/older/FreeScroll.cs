@@ -67,6 +67,8 @@ public sealed class Omnix_CustomMapScroll : Script
 /// <summary>Sends its event once a scroll has carried the owner away, so that a press counts as a swipe.</summary>
 public sealed class ZJ_CheckIconSwipe : MachineAction
 {
+    private const float SwipeDistance = 3;
+
     public string? MouseDragEvent;
 
     private Vector3 pos;
@@ -75,12 +77,10 @@ public sealed class ZJ_CheckIconSwipe : MachineAction
     {
         pos = Owner.Transform.Position;
         if (string.IsNullOrEmpty(MouseDragEvent)) Finish();
-        else StartRoutine(Watch());
     }
 
-    private System.Collections.IEnumerator Watch()
+    public override void Update()
     {
-        while (Vector3.Distance(Owner.Transform.Position, pos) < 3) yield return null;
-        Send(MouseDragEvent);
+        if (Vector3.Distance(Owner.Transform.Position, pos) >= SwipeDistance) Send(MouseDragEvent);
     }
 }

@@ -24,7 +24,9 @@ public static class PageLayouts
             PlayerPrefs.SetString(IconNames.LayoutKey + IconNames.Recase(category), Of(category));
     }
 
-    /// <summary>The remote layout as long as it names just the category's games, else one made from the list of games.</summary>
+    /// <summary>
+    /// The remote layout as long as it names only games of the category, each once, else one made from the list of games.
+    /// </summary>
     public static string Of(string category)
     {
         var order = IconsPool.Order;
@@ -33,7 +35,8 @@ public static class PageLayouts
         var remote = IconNames.Recase(category).TryParseMember(out AdsHelper.GameCategory page)
             ? AdsHelper.GetGamesCategoryForCountryType(page)
             : "";
-        if (IconNames.Split(remote).Select(IconNames.GameIndex).Where(index => index >= 0).Order().SequenceEqual(games)) return remote;
+        int[] named = [.. IconNames.Split(remote).Select(IconNames.GameIndex).Where(index => index >= 0)];
+        if (named.Length > 0 && named.All(games.Contains) && named.Distinct().Count() == named.Length) return remote;
         // A high icon at each end leaves an even number of small ones between them, so that no column has a hole.
         bool IsHigh(int i) => games.Length <= FewGames || i == 0 || i == games.Length - 1 && i % 2 == 1;
         return string.Join('_', games.Select((game, i) => StringUtils.PrintInt(game) + (IsHigh(i) ? 'H' : 'S')).Append("1C"));

@@ -14,7 +14,8 @@ public sealed class CategoryMenuCreater : InstantAction
 
     protected override void Work()
     {
-        if (JD1_LoadTemplateAsset.LoadTemplateFromBundle("Prefabs/CATEGORY_MENU/Categories", "gamesPref") is not { } menu) return;
+        if (JD1_LoadTemplateAsset.LoadTemplateFromBundle("Prefabs/CATEGORY_MENU/Categories", "gamesPref",
+            instantiate: true) is not { } menu) return;
         menu.Transform.SetParent(UIContainer.Value?.Transform, keepWorld: false);
         var tiles = (gamesOrder ?? IconsPool.Order).categoryMenu
             .SelectMany(name => categoryContainer.Value?.Transform.Children.Where(tile => tile.Name == name) ?? []);

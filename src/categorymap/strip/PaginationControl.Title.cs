@@ -79,9 +79,17 @@ public sealed partial class PaginationControl
         picture.Show(small.File, small.Part);
         var place = Order.iconPos.ElementAtOrDefault(index);
         picture.Transform.LocalPosition = new(place.x, place.y, -1);
-        if (index >= Order.colorsInHSV.Count || picture.GetComponent<Renderer>()?.Material is not { } material) return;
-        material.SetFloat("_H", Order.colorsInHSV[index].x);
-        material.SetFloat("_V", Order.colorsInHSV[index].y);
+        if (index >= Order.colorsInHSV.Count) return;
+        Tint(picture, Order.colorsInHSV[index]);
+        Tint(small, Order.colorsInHSV[index]);
+    }
+
+    /// <summary>Gives a picture the hue and the brightness that the list of games has for its category.</summary>
+    private static void Tint(Picture picture, Vector2 hueAndValue)
+    {
+        if (picture.Material?.Has("_H") != true) picture.Material = new(Shader.Find("SVG/Complex/HSV")!);
+        picture.Material!.SetFloat("_H", hueAndValue.x);
+        picture.Material.SetFloat("_V", hueAndValue.y);
     }
 
     /// <summary>The new colour wipes in from the side that its page comes from.</summary>

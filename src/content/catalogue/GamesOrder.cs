@@ -11,6 +11,9 @@ public sealed class GameEntry
     /// <summary>The name of its tune. Empty for a game that plays its music itself.</summary>
     public string Music = "";
 
+    /// <summary>The line in "_GAMES" that says its name. Empty for the usual one.</summary>
+    public string Voice = "";
+
     public AudioClip? LoadMusic() => Music.Length == 0 ? null : Assets.Load<AudioClip>("Sounds/Music/" + Music);
 }
 
@@ -44,7 +47,11 @@ public sealed class GamesOrder : DataAsset, IStoreHooks
         ?? "Pictures/Icons/DEFAULT";
 
     /// <summary>The line in "_GAMES" that says a game's name.</summary>
-    public static string SpokenNameOf(string scene) => scene switch
+    public static string SpokenNameOf(string scene) =>
+        Instance.games.Find(game => game.Scene == scene) is { Voice: { Length: > 0 } voice } ? voice : UsualVoiceOf(scene);
+
+    /// <summary>Some lines are older than the games that they name now.</summary>
+    public static string UsualVoiceOf(string scene) => scene switch
     {
         "COUNT_TO_5" => "COUNTING",
         "AMBAR_LEVELS_SC" => "HIDE_AND_SEEK",

@@ -12,9 +12,15 @@ public enum SpecificLanguages { ru, de, fr, es, pt, it, uk }
 
 public enum JD2_SpecificLanguages { ru, de, fr, es, pt, it, uk }
 
-/// <summary>The app's language as the games need it.</summary>
+/// <summary>
+/// The app's language as the games need it. <see cref="AppState"/> knows it; the stored settings, the localised texts and the graphs'
+/// globals
+/// only repeat it, and are written here alone.
+/// </summary>
 public static class GameLanguage
 {
+    public const string StoredName = "JollyDishOne/ApplicationLanguage", StoredForGames = "JD2/GameLang";
+
     public static VornAppUILang Current => AppState.instance.currentLang;
 
     /// <summary>The language's short name, such as "en", "ru" or "ptBR".</summary>
@@ -23,14 +29,22 @@ public static class GameLanguage
     /// <summary>The language of voice and letters: Russian, or English for everybody else.</summary>
     public static VornAppUILang Spoken => Current == VornAppUILang.ru ? VornAppUILang.ru : VornAppUILang.en;
 
-    /// <summary>Tells the localised texts and the graphs' globals of the current language.</summary>
+    /// <summary>Every chooser of a language ends here.</summary>
+    public static void Set(VornAppUILang language)
+    {
+        AppState.instance.currentLang = language;
+        Publish();
+    }
+
+    /// <summary>Repeats the current language to those who cannot ask for it.</summary>
     public static void Publish()
     {
-        AppState.instance.currentLang = Current;
+        Settings.SetText(StoredName, Name);
+        Settings.SetText(StoredForGames, Name);
         Publish(Name);
     }
 
-    /// <summary>The same for a language that is not the app's yet.</summary>
+    /// <summary>Shows texts and graphs a language that is not the app's yet.</summary>
     public static void Publish(string name)
     {
         Localization.Set(name);

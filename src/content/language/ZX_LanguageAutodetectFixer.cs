@@ -13,7 +13,7 @@ public sealed class ZX_LanguageAutodetectFixer : Script
     protected override void OnStart()
     {
         if (PlayerPrefs.HasKey(AutodetectCompleteKey)) return;
-        if (Missed(Device.Language) is { } language) AppState.instance.currentLang = language;
+        if (Missed(Device.Language) is { } language) GameLanguage.Set(language);
         PlayerPrefs.SetInt(AutodetectCompleteKey, 1);
     }
 

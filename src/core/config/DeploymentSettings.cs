@@ -10,7 +10,7 @@ public sealed class DeploymentSettings : DataAsset
     public CompanyNames companies = new();
     public ObjectStoreSettings objectStore = new();
 
-    /// <summary>Development builds only: ads come from a simulated network, by the remote rules.</summary>
+    /// <summary>Ads come from a simulated network, by the remote rules; only development builds ask for it.</summary>
     public bool simulatedAds;
 }
 

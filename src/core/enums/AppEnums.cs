@@ -34,7 +34,7 @@ public enum VornAppUIViewEvent
     BeforeCreateUIView = 5, CancelCreateUIView = 6, AfterCloseUIView = 7,
 }
 
-/// <summary>ISO 3166-1 countries by alpha-2 code and numeric value; UN = not determined.</summary>
+/// <summary>The ISO 3166-1 countries by alpha-2 code and numeric value; UN means that the country is not determined.</summary>
 public enum VornAppCountryCode
 {
     UN = 0, AU = 36, AT = 40, BR = 76, BE = 56, BY = 112, CA = 124, CN = 156, TW = 158, FR = 250, DE = 276,
@@ -44,10 +44,10 @@ public enum VornAppCountryCode
     NZ = 554, HU = 348, SK = 703, RO = 642, FI = 246, BO = 68, UY = 858, SE = 752, NO = 578,
 }
 
-/// <summary>Store of the build; std is the platform's usual one, see AutoDetect.</summary>
+/// <summary>The store of the build; std is the platform's usual one, see AutoDetect.</summary>
 public enum VornAppStore { std = 1, apple = 2, google = 3, appletv = 4, amazon = 5 }
 
-/// <summary>Values equal the engine's platform numbers.</summary>
+/// <summary>The values equal the engine's platform numbers.</summary>
 public enum VornAppPlatform { editor = 0, ios = 8, android = 11, wsa = 18, tvos = 31 }
 
 public enum VornAppBrand

@@ -2,18 +2,20 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Enums;
 
-/// <summary>Enumeration values to and from text, platform numbers and language tags.</summary>
+/// <summary>Translates enumeration values to and from text, platform numbers and language tags.</summary>
 public static partial class EnumExtensions
 {
     private static VornAppPlatform? runtimePlatform;
 
     static EnumExtensions() => Statics.OnReset(() => runtimePlatform = null);
 
-    /// <summary>Platform of the running build, worked out once. Per-platform settings know phones only, so a desktop names one.</summary>
+    /// <summary>
+    /// The platform of the running build, worked out once. A desktop passes for a phone, since per-platform settings know only those.
+    /// </summary>
     public static VornAppPlatform Platform => runtimePlatform ??=
         Device.Platform.TryParseMember(out VornAppPlatform platform) ? platform : VornAppPlatform.editor;
 
-    /// <summary>The member's name, null for a value without a member of its own.</summary>
+    /// <summary>The member's name; it is null for a value without a member of its own.</summary>
     public static string? ConvertToString<TEnum>(this TEnum value) where TEnum : struct, Enum => Enum.GetName(value);
 
     /// <summary>Takes a member's exact name or any number; everything else throws.</summary>
@@ -43,7 +45,7 @@ public static partial class EnumExtensions
     public static bool TryParseMember<TEnum>(this string? name, out TEnum value) where TEnum : struct, Enum =>
         Enum.TryParse(name, out value) && Enum.GetName(value) == name;
 
-    /// <summary>The platform's usual store in place of std.</summary>
+    /// <summary>Puts the platform's usual store in place of std.</summary>
     public static VornAppStore AutoDetect(this VornAppStore self) =>
         self == VornAppStore.std ? VornAppStore.google : self;
 

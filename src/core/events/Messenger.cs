@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// The process-wide event bus: listeners by event name, one exact signature a name. Main thread only.
-/// Listeners run in the order in which they were added; an error in one ends the dispatch and reaches the sender.
+/// The process-wide event bus: listeners by event name, one exact signature a name. It belongs to the main thread. Listeners run in the
+/// order in which they were added; an error in one ends the dispatch and reaches the sender.
 /// </summary>
 public static partial class Messenger
 {

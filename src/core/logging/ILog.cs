@@ -2,7 +2,7 @@ namespace Kelvo.ToolKit.Core;
 
 public enum LogLevel { Debug = 0, Info = 1, Warning = 2, Error = 3 }
 
-/// <summary>The logger of one class; see LogFactory. Any thread. Formats use numbered placeholders ("{0}").</summary>
+/// <summary>The logger of one class, which any thread may use; see LogFactory. Formats have numbered placeholders ("{0}").</summary>
 public interface ILog
 {
     void Debug(object? message);

@@ -5,7 +5,7 @@ public sealed class AllowAllFilter : ILoggerFilter
     public bool Accepts(LogLevel logLevel, Type source, Exception? exception) => true;
 }
 
-/// <summary>Everything above Debug.</summary>
+/// <summary>Accepts everything above Debug.</summary>
 public sealed class ReleaseFilter : ILoggerFilter
 {
     public bool Accepts(LogLevel logLevel, Type source, Exception? exception) => logLevel > LogLevel.Debug;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Writes the bare message; used when no target is registered.</summary>
+/// <summary>Writes the bare message; it is used when no target is registered.</summary>
 public class EngineConsoleLogTarget : ILoggerTarget
 {
     public virtual void Log(LogLevel logLevel, Type source, string message, Exception? exception) =>

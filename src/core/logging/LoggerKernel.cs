@@ -65,7 +65,7 @@ public static class LoggerKernel
 
     private static string Fill(string format, object?[] arguments)
     {
-        // Without arguments braces are plain text.
+        // Braces are plain text when there are no arguments.
         if (arguments is not { Length: > 0 }) return format;
         try
         {

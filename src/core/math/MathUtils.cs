@@ -37,7 +37,7 @@ public static class MathUtils
         return p1 + first * (Cross(p3 - p1, second) / Cross(first, second));
     }
 
-    /// <summary>A number from 0 to 1 as four fractions that survive storage in 8 bits each.</summary>
+    /// <summary>Splits a number from 0 to 1 into four fractions that survive storage in 8 bits each.</summary>
     public static Vector4 EncodeFloatRGBA(float v)
     {
         const float k = 1 / 255f;

@@ -10,7 +10,7 @@ public sealed class SplineInterpolator(SplineType spline_type)
     public SplineType spline_type = spline_type;
     private float ownTension, ownBias;
 
-    // Share of the difference behind and before a point in its tangent.
+    // The share of the difference behind and before a point in its tangent.
     private float pos = 0.5f, neg = 0.5f;
 
     public float tension

@@ -53,7 +53,7 @@ public static partial class MeshUtils
 
     public static float SumWeight(BoneWeight bw) => bw.weight0 + bw.weight1 + bw.weight2 + bw.weight3;
 
-    /// <summary>The same shares with a sum of 1; weights without a sum stay.</summary>
+    /// <summary>Gives the same shares with a sum of 1; weights without a sum stay.</summary>
     public static BoneWeight Normalized(BoneWeight bw)
     {
         var sum = SumWeight(bw);

@@ -21,8 +21,8 @@ public static partial class MeshUtils
     public static int GetMaxBoneCount(SkinnedMeshRenderer? skin) => GetMaxBoneCount(skin ? skin.Quality : SkinQuality.Automatic);
 
     /// <summary>
-    /// Each vertex as the bones stand at the first step, from the world on through the matrix. Below 0 the renderer's own
-    /// bone count holds; a vertex that no bone moves stays where the mesh has it.
+    /// Gives each vertex as the bones stand at the first step, and takes it from the world on through the matrix. The renderer's own bone
+    /// count holds below 0; a vertex that no bone moves stays where the mesh has it.
     /// </summary>
     public static IEnumerable<Vector3> IterSkinnedVertices(SkinnedMeshRenderer skin, Matrix4 matrix, int max_bones = -1)
     {

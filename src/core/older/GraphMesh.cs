@@ -75,7 +75,7 @@ public sealed class GraphMesh
         public override int GetHashCode() => id;
     }
 
-    /// <summary>Equal in either direction.</summary>
+    /// <summary>Two edges are equal in either direction.</summary>
     public sealed class Edge : IEquatable<Edge>
     {
         public readonly Vertex v0, v1;

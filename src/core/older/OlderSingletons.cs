@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Older base: the first one that wakes is the instance; a missing one is made for the time being.</summary>
+/// <summary>An older base: the first one that wakes is the instance; a missing one is made for the time being.</summary>
 public abstract class SimpleSingleton<T> : Script where T : SimpleSingleton<T>
 {
     private static T? instance;
@@ -41,7 +41,7 @@ public abstract class SimpleSingleton<T> : Script where T : SimpleSingleton<T>
     }
 }
 
-/// <summary>Older base for plain objects, made on first use from any thread.</summary>
+/// <summary>An older base for plain objects, made on first use from any thread.</summary>
 public abstract class VnObjectSingleton<T> where T : VnObjectSingleton<T>, new()
 {
     private static readonly Lock syncRoot = new();

@@ -11,14 +11,14 @@ public sealed partial class SimpleGraph<T>
         private int cluster = NoCluster;
         private List<Node>? links;
 
-        /// <summary>Number from 1 up, or -1. Setting it makes an invalid node valid again.</summary>
+        /// <summary>The number counts from 1, or is -1. Setting it makes an invalid node valid again.</summary>
         public int Cluster
         {
             get => cluster;
             set => cluster = value < 1 ? NoCluster : value;
         }
 
-        /// <summary>Setting false drops the node; true changes nothing.</summary>
+        /// <summary>Setting it to false drops the node; true changes nothing.</summary>
         public bool Valid
         {
             get => cluster != Invalid;

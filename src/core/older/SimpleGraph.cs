@@ -57,8 +57,8 @@ public sealed partial class SimpleGraph<T>
         Clusterize((a, b, clusters) => same_as(a.Data, b.Data, clusters), successive);
 
     /// <summary>
-    /// Groups linked nodes that are alike. Successive: the next cluster starts beside the last one, else at the most
-    /// peripheral node that is left. The node at position i of the result has cluster number i + 1.
+    /// Groups linked nodes that are alike. A successive grouping starts the next cluster beside the last one, else at the most peripheral
+    /// node that is left. The node at position i of the result has cluster number i + 1.
     /// </summary>
     public SimpleGraph<List<Node>> Clusterize(Func<Node, Node, List<List<Node>>, bool> same_as, bool successive = true)
     {

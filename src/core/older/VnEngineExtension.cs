@@ -4,8 +4,8 @@ using Kelvo.ToolKit.Enums;
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// Names under which older code calls the helpers of today. Plain static methods: as extensions they would
-/// be ambiguous with their successors.
+/// The names under which older code calls the helpers of today. They are plain static methods, since as extensions they would be ambiguous
+/// with their successors.
 /// </summary>
 public static class VnEngineExtension
 {

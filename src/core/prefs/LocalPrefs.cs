@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Small values that survive restarts. Changes are saved by themselves within a second. Main thread only.</summary>
+/// <summary>Small values that survive restarts. Changes are saved by themselves within a second. It belongs to the main thread.</summary>
 public static class LocalPrefs
 {
     private const string SaveFileName = "vnlocalprefs";
@@ -58,8 +58,8 @@ public static class LocalPrefs
     public static void DeleteKey(string key) => Store.Delete(key);
 
     /// <summary>
-    /// Writes the file when something changed; false when that fails, and the next call tries again. The flag means nothing here: nobody
-    /// copies the file elsewhere.
+    /// Writes the file when something changed. The result is false when that fails, and the next call tries again. The flag means nothing
+    /// here: nobody copies the file elsewhere.
     /// </summary>
     public static bool Save(bool noBackupFlag = false) => Store.Save();
 

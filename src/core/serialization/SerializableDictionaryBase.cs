@@ -10,7 +10,7 @@ public class SerializableDictionaryBase<TKey, TValue> : Dictionary<TKey, TValue>
     [Authored] private TKey[]? keys;
     [Authored] private TValue[]? values;
 
-    // Older names, only read.
+    // Older files have these names, which are only read.
     [Authored] private TValue[]? _values;
     [Authored] private TKey[]? _keys;
 

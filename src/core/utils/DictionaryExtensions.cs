@@ -4,7 +4,7 @@ namespace Kelvo.ToolKit.Core;
 
 public static class DictionaryExtensions
 {
-    /// <summary>Replaces or adds.</summary>
+    /// <summary>Replaces the key's value, or adds one.</summary>
     public static void SafeSet<T, U>(this IDictionary<T, U> self, T key, U value = default!) => self[key] = value;
 
     /// <summary>The stored value; a missing key is added with <paramref name="value"/>.</summary>

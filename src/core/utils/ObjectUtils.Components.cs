@@ -2,19 +2,21 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-// Components, meshes and materials of objects, and their end.
+// Works on the components, meshes and materials of objects, and ends them.
 public static partial class ObjectUtils
 {
     public static T EnsureComponent<T>(SceneObject obj) where T : Component => obj.GetOrAddComponent<T>();
 
     public static T EnsureComponent<T>(Component c) where T : Component => c.SceneObject.GetOrAddComponent<T>();
 
-    /// <summary>The component's own switch, for particles that of their emission. False for a missing one.</summary>
+    /// <summary>
+    /// The component's own switch; for particles it is that of their emission. The result is false for a missing component.
+    /// </summary>
     public static bool IsComponentEnabled(Component? component, bool activeObject = false) =>
         component && (!activeObject || component.SceneObject.ActiveInHierarchy)
         && (component is Particles particles ? particles.Emits : component.Enabled);
 
-    /// <summary>Leaves placement, mesh and movement alone.</summary>
+    /// <summary>It leaves placement, mesh and movement alone.</summary>
     public static void SetComponentEnabled(Component? component, bool enabled)
     {
         if (!component || component is Transform or MeshFilter or Body or BallisticBody) return;

@@ -35,7 +35,7 @@ public static partial class ObjectUtils
             cam.ViewportToWorld(new(0, 1 / pixels.height, 0)));
     }
 
-    /// <summary>A canvas on the screen has one unit a pixel; one in the world is seen by the main camera.</summary>
+    /// <summary>A canvas on the screen has one unit for each pixel; one in the world is seen by the main camera.</summary>
     public static Vector2 PixelSize(Canvas? canvas, Rectangle? rtfm = null)
     {
         if (!canvas) return Vector2.Zero;

@@ -61,7 +61,7 @@ public static partial class ObjectUtils
             ? $"{HierarchyPath(visited, tfm.Parent)}/".Contains(part)
             : visited.Name.Contains(part));
 
-    /// <summary>Whether the parent is above the transform. Always true for a null parent, which stands for the scene root.</summary>
+    /// <summary>Whether the parent is above the transform. It always is when it is null, which stands for the scene root.</summary>
     public static bool HasParent(Transform tfm, Transform? parent, bool checkSelf = false) =>
         !parent || checkSelf && tfm == parent || tfm != parent && tfm.IsChildOf(parent);
 

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// Looks up types, enumeration members and methods of the loaded code. Only for names of our own assets, never for
-/// downloaded text. Modules that are loaded after the first use are not seen.
+/// Looks up types, enumeration members and methods of the loaded code. It serves names of our own assets, never downloaded text. Modules
+/// that are loaded after the first use are not seen.
 /// </summary>
 public static class ReflectionUtils
 {
@@ -24,7 +24,7 @@ public static class ReflectionUtils
     public static IEnumerable<Type> FindTypes(Func<Type, bool> predicate) =>
         assemblyTypes.Value.SelectMany(types => types).Where(predicate);
 
-    /// <summary>Everything derived from the type, at any depth; types that only implement an interface are left out.</summary>
+    /// <summary>Gives everything derived from the type, at any depth; types that only implement an interface are left out.</summary>
     public static IEnumerable<Type> Subclasses(Type base_type) => FindTypes(type => type.IsSubclassOf(base_type));
 
     public static IEnumerable<Type> Subclasses<T>() => Subclasses(typeof(T));

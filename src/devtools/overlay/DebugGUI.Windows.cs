@@ -15,7 +15,7 @@ public sealed partial class DebugGUI
         private readonly DebugGUI overlay;
         private float currentLevel = Math.Max(0, Scenes.Active?.BuildIndex ?? 0);
 
-        /// <summary>Those with an index in the build come first, and all others are there too.</summary>
+        /// <summary>The scenes with an index in the build come first, and all others are there too.</summary>
         public string[] Levels =>
             field ??= [.. Scenes.BuildList, .. Scenes.Names.Except(Scenes.BuildList.Select(path => path.Split('/')[^1]))];
 

@@ -8,7 +8,7 @@ public sealed class ProjectData
 {
     public string Name { get; private set; } = "";
 
-    /// <summary>Those that are not released yet.</summary>
+    /// <summary>The versions that are not released yet.</summary>
     public List<EJProjVersionData> Versions { get; } = [];
 
     /// <summary>Ids by name, without the types of sub-tasks.</summary>

@@ -42,7 +42,7 @@ public sealed class Omnix_CheckerFoodSound : Script
     public static List<string> SetListSoundsNames(string path, IEnumerable<string> names) =>
         [.. names.Where(name => Assets.Load<AudioClip>(path + name))];
 
-    /// <summary>Those that the texts know, in their order.</summary>
+    /// <summary>Gives the languages that the texts know, in their order.</summary>
     public IReadOnlyList<Language> GetLanguage() => Localization.Languages;
 
     public void SetDropdownOption()

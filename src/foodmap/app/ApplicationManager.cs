@@ -101,6 +101,7 @@ public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRout
     {
         AudioAssetBundleDishOne.Initialize();
         HelpHandState.Set(HelpHandState.Get());
+        GameLanguage.Publish();
     }
 
     /// <summary>The promo icons get one second in all to arrive.</summary>

@@ -69,29 +69,20 @@ public static class CurrentMapName
 
 public static class ApplicationLanguage
 {
-    public const string Key = "JollyDishOne/ApplicationLanguage";
-
     static ApplicationLanguage() => Statics.OnReset(() => ApplicationLanguageChanged = null);
 
     public static event Action? ApplicationLanguageChanged;
 
-    public static string Get() => Settings.GetText(Key, GameLanguage.Name);
+    public static string Get() => Settings.GetText(GameLanguage.StoredName, GameLanguage.Name);
     public static VornAppUILang GetEnum() => Parse(Get());
-    public static void SetEnum(VornAppUILang language) => Set(language.ToString());
+    public static void Set(string language) => SetEnum(Parse(language));
 
-    public static void Set(string language)
+    public static void SetEnum(VornAppUILang language)
     {
-        Apply(language, Settings.SetText);
+        GameLanguage.Set(language);
         ApplicationLanguageChanged.Raise();
     }
 
+    /// <summary>The current language for a text that names none.</summary>
     internal static VornAppUILang Parse(string name) => name.TryParseMember(out VornAppUILang language) ? language : GameLanguage.Current;
-
-    internal static void Apply(string language, Action<string, string> store)
-    {
-        if (language != GameLanguage.Name) AppState.instance.currentLangStr = language;
-        store(Key, language);
-        store("JD2/GameLang", language);
-        GameLanguage.Publish();
-    }
 }

@@ -1,6 +1,7 @@
 using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.AppFlow;
 using static JollyDishes.QX_AnalyticsActions.MiniGamesAction;
 using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController.ActionTypes;
 
@@ -15,6 +16,7 @@ public sealed class GameTracking : Script
     {
         // It needs a root object of its own, since it outlives the app and reports when the process ends.
         if (!Search.First<QX_Analytics>()) new SceneObject(nameof(QX_Analytics)).AddComponent<QX_Analytics>();
+        else StartScreenReport.Send(QX_AnalyticsActions.StartScene.SourceExit.play);
         Scenes.Loaded += SceneLoaded;
         MiniGameManager.FanfaresStarted += NoteWin;
         MiniGameManager.FanfaresFinished += NoteCelebrated;
@@ -25,6 +27,8 @@ public sealed class GameTracking : Script
         Scenes.Loaded -= SceneLoaded;
         MiniGameManager.FanfaresStarted -= NoteWin;
         MiniGameManager.FanfaresFinished -= NoteCelebrated;
+        QX_Analytics.SetSourceStartScene(nameof(QX_AnalyticsActions.StartScene.Source.go_home));
+        QX_Analytics.ResetInGameTime();
     }
 
     private void SceneLoaded(Scene scene, LoadMode mode)
@@ -33,6 +37,7 @@ public sealed class GameTracking : Script
         if (scene.Name == lastScene) Notify(MiniGameRestarted, scene.Name);
         lastScene = scene.Name;
         StartReport.Send(scene.Name);
+        if (SceneManager.GetSceneType(scene.Name) == SceneType.Game) FirstLaunchReport.Send(scene.Name);
     }
 
     private static void NoteWin(Scene scene) => Notify(MiniGameCompleted, scene.Name);

@@ -1,6 +1,7 @@
 using System.Collections;
 using JollyDishes;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Core;
@@ -70,6 +71,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
         if (!PassesAds(IsInterstitialAdOnNextGameButtonEnabled, "Next Game")) return;
         var game = SceneManager.CurrentName;
         EscapeReport.SendNext(game);
+        ZX_AnalyticsController.IfRunning?.Notify(ZX_AnalyticsController.ActionTypes.MiniGamePlayNext, null);
         var next = Search.First<IGameRoute>()?.NextAfter(game) ?? GameRangeCollections.Instance?.NextAfter(game) ?? CurrentMapName.Get();
         if (leadsOnByItself) SceneManager.Instance?.LeadOn(next);
         else SceneManager.Instance?.LoadScene(next, 0);
@@ -78,6 +80,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
     public void OnHomeButtonPressed()
     {
         if (SceneManager.IsBusy) return;
+        showAdsGate?.InvokeHideBannerAd();
         homeButtonReaction?.OnButtonHomePressed();
         HomeButtonPressed.Raise();
     }

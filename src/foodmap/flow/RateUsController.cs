@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Parents;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Counts finished games and, after each celebration, tells whether the rating prompt came.</summary>
+/// <summary>Counts finished and unfinished games and, after each celebration, tells whether the rating prompt came.</summary>
 public sealed class RateUsController : KeptModule<RateUsController>
 {
     [Inject(Optional = true)] private IRatePrompt? prompt;
@@ -20,6 +20,7 @@ public sealed class RateUsController : KeptModule<RateUsController>
         prompt?.Closed += TellClosed;
         MiniGameManager.FanfaresStarted += Count;
         MiniGameManager.FanfaresFinished += Decide;
+        MiniGameManager.ExitBeforeFanfares += CountUnfinished;
     }
 
     protected override void OnDestroy()
@@ -27,6 +28,7 @@ public sealed class RateUsController : KeptModule<RateUsController>
         prompt?.Closed -= TellClosed;
         MiniGameManager.FanfaresStarted -= Count;
         MiniGameManager.FanfaresFinished -= Decide;
+        MiniGameManager.ExitBeforeFanfares -= CountUnfinished;
     }
 
     private void TellClosed() => RateUsClosed.Raise();
@@ -36,6 +38,8 @@ public sealed class RateUsController : KeptModule<RateUsController>
         prompt?.PrintSettings();
         prompt?.IncrementGameFinished();
     }
+
+    private void CountUnfinished(Scene scene) => prompt?.IncrementGameNotFinished();
 
     private void Decide(Scene scene)
     {

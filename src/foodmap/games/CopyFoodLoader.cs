@@ -58,8 +58,23 @@ public static class LetterCollection
 /// <summary>Appends groups of food ids to a list of exclusions.</summary>
 public static class FoodException
 {
+    /// <summary>Fewer than <see cref="FoodGroups"/> has: a name without a colour, such as "APPLE", would exclude all its colours.</summary>
+    private static readonly string[][] ByColor =
+    [
+        ["STRAWBERRY", "TOMATO", "CHILIPEPPER", "POMEGRANATE"],
+        ["WATERMELON", "CUCUMBER", "CABBAGE_GREEN", "BROKKOLI"],
+        ["PLUM_BLUE", "JELLY_BLUE", "BLUEBERRY", "LOLLIPOP", "GRAPES_BLUE"],
+        ["BANANA", "APPLE_YELLOW", "MELON", "CORN_YELLOW", "LEMON", "PEAR"],
+        ["EGGPLANT_PURPLE", "CABBAGE_PURPLE", "GRAPES_PURPLE", "BLACKBERRY_PURPLE"],
+        ["PUMPKIN", "BELLPEPPER", "ONION", "CARROT", "ORANGE"],
+        ["MAFIN", "COCONUT", "CHOCOLATE", "MUSHROOM_BROWN", "POTATO"],
+        ["GRAPES_PINK", "ICECREAM_PINK", "JELLY_PINK", "RASPBERRY", "RADISH_PINK"],
+        ["MUSHROOM_WHITE", "EGG", "GARLIC", "CAULIFLOWER", "EGGPLANT_WHITE"],
+        ["BLACKBERRY_BLACK", "CORN_BLACK", "MULBERRY", "RADISH_BLACK"],
+    ];
+
     public static void SetColorExceptionTo(List<string> list, params FoodColor[] colors) =>
-        list.AddRange(colors.Where(Enum.IsDefined).SelectMany(FoodGroups.Of));
+        list.AddRange(colors.Where(Enum.IsDefined).SelectMany(color => ByColor[(int)color]));
 
     /// <summary>Here the banana counts among the high foods too.</summary>
     public static void SetSizeExceptionTo(List<string> list, params FoodSize[] sizes) =>

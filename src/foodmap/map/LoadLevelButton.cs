@@ -37,6 +37,7 @@ public class LoadLevelButton : Button
         BounceModificator = -0.05f;
         if (levelName == "") levelName = Name;
         if (soundName == "") soundName = Name;
+        Transform.Find("Won")?.SceneObject.SetActive(PlayRecord.HasWon(levelName));
     }
 
     protected override void OnMouseDownUI()
@@ -49,7 +50,7 @@ public class LoadLevelButton : Button
     {
         if (SceneManager.IsBusy || isUnderAds && ShowAdsGate.LacksInternet) return;
         if (Vector3.Distance(mouseDownPosition, Transform.Position) >= DragDistance) return;
-        var spoken = JW_SoundLoader.GetAudioclip($"{language?.Current}/_GAMES/{GetIconSoundClipName.ByIconName(soundName)}");
+        var spoken = JW_SoundLoader.GetAudioclip($"{language?.Current}/_GAMES/{GamesOrder.SpokenNameOf(soundName)}");
         OnChosen();
         Narrator.Hush();
         Audio.PlaySound(spoken);
@@ -65,5 +66,5 @@ public class LoadLevelButton : Button
 
 public static class GetIconSoundClipName
 {
-    public static string ByIconName(string sceneName) => GamesOrder.SpokenNameOf(sceneName);
+    public static string ByIconName(string sceneName) => GamesOrder.UsualVoiceOf(sceneName);
 }

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.FoodMap;
@@ -35,6 +36,7 @@ public sealed class MapLandscape : Script
 
     protected override void OnWake()
     {
+        PlayRecord.Read();
         var names = GamesOrder.Instance.vs;
         var count = Math.Max(1, (names.Count + places.Count - 1) / places.Count);
         // One more on each side, without things: wide windows and a strip that is pulled over its end look that far.
@@ -84,10 +86,19 @@ public sealed class MapLandscape : Script
         var copy = Clone(icon, games);
         copy.Name = game;
         copy.Transform.LocalPosition = place;
-        foreach (var picture in copy.GetComponentsInChildren<Picture>()) picture.Show(GamesOrder.IconOf(game), picture.Part);
+        foreach (var picture in copy.GetChildByName("MAIN_CAP")!.GetComponentsInChildren<Picture>())
+            picture.Show(GamesOrder.IconOf(game), picture.Part);
+        if (scroller.lastGame is { } before) Join(before, copy);
         scroller.gameIconNamesPosition[game] = place.x;
         scroller.firstGame ??= copy;
         scroller.lastGame = copy;
+    }
+
+    /// <summary>The arrow keys follow the path.</summary>
+    private static void Join(SceneObject before, SceneObject next)
+    {
+        before.GetComponent<InputMTButton>()?.TransitionRight = next;
+        next.GetComponent<InputMTButton>()?.TransitionLeft = before;
     }
 
     private void AddGuest(int place)

@@ -86,7 +86,7 @@ public sealed class ScrollByWheelAndKeys : Script
     {
         // Along the axis of the view, towards its far end: to the right, or down.
         var (axis, forwards) = view.Horizontal ? (0, -1) : (1, 1);
-        var keys = view.Horizontal ? Input.Axis("Horizontal") : -Input.Axis("Vertical");
+        var keys = InputMT.IsMenuSteered ? 0 : view.Horizontal ? Input.Axis("Horizontal") : -Input.Axis("Vertical");
         var wheel = Input.Wheel.x - Input.Wheel.y;
         if (keys == 0 && wheel == 0 || !view.Enabled || view.IsDragging) return;
         if (GetComponentInParents<PointerCatcher>() is { Enabled: false }) return;

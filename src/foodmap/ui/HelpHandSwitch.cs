@@ -1,3 +1,4 @@
+using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Shell;
 
 namespace Kelvo.ToolKit.FoodMap;
@@ -8,6 +9,10 @@ public sealed class HelpHandSwitch : SwitchButton
     protected override bool IsOn
     {
         get => HelpHandState.Get();
-        set => HelpHandState.Set(value);
+        set
+        {
+            HelpHandState.Set(value);
+            ZX_AnalyticsController.IfRunning?.Notify(ZX_AnalyticsController.ActionTypes.HintsChanged);
+        }
     }
 }

@@ -64,7 +64,7 @@ public sealed class CakeLetter : Script
         }
     }
 
-    /// <summary>What is left of the stroke, from the end of the cream on.</summary>
+    /// <summary>The part of the stroke that is still without cream.</summary>
     public List<Vector3> Way()
     {
         var rest = hand.PathPoints[Math.Min(First + hand.Index, Last)..Last].Where((_, i) => i % HintStep == HintStep - 1);

@@ -12,10 +12,10 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
     /// <summary>The first point of each stroke; after <see cref="MathLength"/>, the last.</summary>
     public List<int> PathPointsIndexes = [];
 
-    /// <summary>From each point to the end of its stroke.</summary>
+    /// <summary>The distance from each point to the end of its stroke.</summary>
     public float[] length = [];
 
-    /// <summary>The showing begins at this point of this stroke.</summary>
+    /// <summary>The hand begins at this point of this stroke.</summary>
     public int Index, PathNum;
     public float speed = 400, appearTime = 0.5f, zPos;
 
@@ -31,7 +31,7 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
         }
     }
 
-    /// <summary>Answers how many seconds it will take.</summary>
+    /// <summary>Sends the hand off, and returns how many seconds it will take.</summary>
     public float StartMove()
     {
         Halt();

@@ -38,7 +38,7 @@ public sealed class PipingLine
         var p1 = from;
         for (var j = from + 1; j < Math.Min(points.Count, from + reach); j++)
             if (Away(j) < Away(p1)) p1 = j;
-        var p2 = p1 == 0 ? 1 : p1 == points.Count - 1 || Away(p1 - 1) < Away(p1 + 1) ? p1 - 1 : p1 + 1;
+        var p2 = NearerNeighbour(p1);
         if (MathF.Max(Away(p1), Away(p2)) > zone) return (2 * zone, p1);
 
         var along = (points[p2] - points[p1]).Normalized;
@@ -46,6 +46,13 @@ public sealed class PipingLine
         return (MathF.Abs(along.x * aside.y - along.y * aside.x), p1);
 
         float Away(int index) => Vector2.Distance(points[index], place);
+
+        int NearerNeighbour(int index)
+        {
+            if (index == 0) return 1;
+            if (index == points.Count - 1) return index - 1;
+            return Away(index - 1) < Away(index + 1) ? index - 1 : index + 1;
+        }
     }
 
     /// <summary>The place on the line that is <paramref name="distance"/> from the last piece, and the point before it.</summary>

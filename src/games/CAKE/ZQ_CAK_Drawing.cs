@@ -10,17 +10,17 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     private const float DepthStep = 0.1f, MarkerSize = 5;
     private const int LastPoints = 4;
 
-    /// <summary>Has a way-point path, and a circle collider that is kept on the last piece.</summary>
+    /// <summary>The path's object, whose circle collider is kept on the last piece.</summary>
     public OwnerVar DrawingPathParent = new();
     public Var<SceneObject?> SpawningObj = new(), Hand = new();
     public Var<float> DistanceForSpawningObj = 0f, DistanceForDrawingZone = 0f, DistanceForSpawningZone = 0f, PointMultiplier = 1f;
     public string? MaskLeaved, DrawingFinished;
 
-    /// <summary>How many points ahead the finger is looked for, and how many make the end zone.</summary>
+    /// <summary>The finger is looked for so many points ahead; as many make the end zone.</summary>
     public Var<int> MaxPointsJump = 15;
     public Var<float> CurrZPosForObj = 0f, RotateAngle = 0f;
 
-    /// <summary>How near the end the last piece must be, in piece distances: while drawing, and on letting go.</summary>
+    /// <summary>The last piece must be so near the end, in piece distances: while drawing, and on letting go.</summary>
     public Var<float> FinishDragDistance = 0.8f, FinishMouseUpDistance = 1.5f;
     public Var<bool> RandomRotate = false, DebudMode = false, PerfectMode = false;
 
@@ -47,7 +47,11 @@ public sealed class ZQ_CAK_Drawing : MachineAction
         var resumed = own == path.Transform && own.ChildCount > 0;
         own = path.Transform;
         handPC = Hand.Value?.GetComponent<ZQ_CAK_Hand_PathContainer>();
-        if (!resumed) lastWaypointIndex = currPosIndex = 0;
+        if (!resumed)
+        {
+            currPosIndex = 0;
+            lastWaypointIndex = 0;
+        }
         if (own.ChildCount == 0) Begin(own);
         foreach (var piece in resumed ? [LastPiece] : own.Children) lastWaypointIndex = Measure(piece.Position).nearest;
         lastPossiblePos = fwps.Beyond(Gap / 2);

@@ -126,7 +126,13 @@ public sealed class JW_CRE_setCustomYPos : MachineAction
         if (item == null || !EveryFrame.Value) Finish();
         if (item == null) return;
         storeResultZ.Value = 20 - (parent.Value?.Transform.Position.z ?? 0) * DistanceBetweenDressAndPar.Value;
-        storeResultY.Value = Y.Value + (item.Contains("boots") ? BOOTSAdd : item.Contains("SHL") ? SHLAdd : NormalAdd).Value;
+        storeResultY.Value = Y.Value + Added(item).Value;
+    }
+
+    private Var<int> Added(string item)
+    {
+        if (item.Contains("boots")) return BOOTSAdd;
+        return item.Contains("SHL") ? SHLAdd : NormalAdd;
     }
 }
 

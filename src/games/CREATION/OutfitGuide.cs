@@ -14,7 +14,7 @@ public sealed class OutfitGuide : Script
     /// <summary>Items are best seen and reached at this height.</summary>
     public float eyeLevel;
 
-    /// <summary>Null when the outfit is complete.</summary>
+    /// <summary>The item that would do next; null when the outfit is complete.</summary>
     public SceneObject? Next => shelves?.Children.SelectMany(shelf => shelf.GetChild(2).Children).Select(place => place.GetChild(0))
         .Where(IsLacking).MinBy(item => MathF.Abs(item.Position.y - eyeLevel))?.SceneObject;
 

@@ -43,7 +43,7 @@ public sealed class RollShelves : MachineAction
 {
     public OwnerVar target = new();
 
-    /// <summary>So many shelves further down; below 0, up. With 0 it only settles.</summary>
+    /// <summary>The column shows so many shelves further down, or up if this is below 0. With 0 it only settles.</summary>
     public Var<int> rows = 0;
     public Var<float> seconds = 0.4f;
 
@@ -155,7 +155,7 @@ public sealed class JW_CRE_foodScrollControl : MachineAction
         Finish();
     }
 
-    /// <summary>Null while it is too early to tell.</summary>
+    /// <summary>Tells whether the move scrolls; null while it is too early to tell.</summary>
     public bool? Scrolls(Vector2 move, float seconds)
     {
         if (seconds <= scrollerReactionTime.Value) return null;

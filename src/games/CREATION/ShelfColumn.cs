@@ -20,7 +20,7 @@ public sealed class ShelfColumn : Script
         if (shelves.Count > 1) spacing = Top.LocalPosition.y - shelves[1].LocalPosition.y;
     }
 
-    /// <summary>How far it is to where the window shows whole shelves, so many shelves further down.</summary>
+    /// <summary>The distance to where the window shows whole shelves, so many shelves further down.</summary>
     public float DistanceTo(int shelf)
     {
         if (spacing == 0) return 0;
@@ -28,7 +28,7 @@ public sealed class ShelfColumn : Script
         return (MathF.Round(moved / spacing) + shelf) * spacing - moved;
     }
 
-    /// <summary>Moves the column but not its touch area. True when a shelf has changed ends.</summary>
+    /// <summary>Moves the column but not its touch area, and returns whether a shelf has changed ends.</summary>
     public bool Scroll(float dy)
     {
         if (shelves.Count < 2) return false;

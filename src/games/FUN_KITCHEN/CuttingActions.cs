@@ -147,8 +147,9 @@ public sealed class JW_COO_ParticlesControl : InstantAction
     {
         nextFood.Value = false;
         points.Length = Math.Max(points.Length, count.Value) + 2;
-        points[count.Value++] = nextPoint.Value with { z = zPos.Value };
-        points[count.Value++] = nextPoint2.Value with { z = zPos.Value };
+        points[count.Value] = nextPoint.Value with { z = zPos.Value };
+        points[count.Value + 1] = nextPoint2.Value with { z = zPos.Value };
+        count.Value += 2;
     }
 
     private void Launch()

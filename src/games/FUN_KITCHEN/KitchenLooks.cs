@@ -60,7 +60,8 @@ public sealed class JW_COO_ColorChooser : InstantAction
     {
         // The first code only counts when none of the others is known.
         var codes = colorsCur.Value.Split('.');
-        var chosen = color.Value = Array.Find(StrongestFirst, entry => codes.Skip(1).Contains(entry.code)).code ?? codes[0];
+        var chosen = Array.Find(StrongestFirst, entry => codes.Skip(1).Contains(entry.code)).code ?? codes[0];
+        color.Value = chosen;
         var tint = Color.TryParse(Array.Find(StrongestFirst, entry => entry.code == chosen).hex, out var known) ? known : Color.Clear;
         var first = go1.Value?.Transform;
         var second = go2.Value?.Transform;

@@ -22,8 +22,13 @@ public sealed class QY_GAS_BlickControl : MachineAction
 
     public override void Update()
     {
-        if (time >= timeBlick.Value) Finish();
-        else Show(start.Value * (1 - 2 * (time += Time.Delta) / timeBlick.Value));
+        if (time >= timeBlick.Value)
+        {
+            Finish();
+            return;
+        }
+        time += Time.Delta;
+        Show(start.Value * (1 - 2 * time / timeBlick.Value));
     }
 
     public override void Exit() => Show(start.Value);

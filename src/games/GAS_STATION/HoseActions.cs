@@ -37,9 +37,12 @@ public sealed class QY_Hose_animation : MachineAction
 
     public override void Update()
     {
-        if (over || (due -= Time.Delta) > 0) return;
+        if (over) return;
+        due -= Time.Delta;
+        if (due > 0) return;
         due += Step * timeOneAnim.Value / Math.Max(1, countAnim.Value);
-        if ((timer += Step) >= 1 && !RunsOut)
+        timer += Step;
+        if (timer >= 1 && !RunsOut)
         {
             timer = 0;
             cycles += 1;
@@ -54,7 +57,7 @@ public sealed class QY_Hose_animation : MachineAction
     private void MoveBulges()
     {
         var wrapped = 0;
-        // From the far end, so that no key overtakes its neighbour; one that wraps shifts the others up by one.
+        // The loop begins at the far end, so that no key overtakes its neighbour; one that wraps shifts the others up by one.
         for (var i = width.Count - 2; i >= 1; i--)
         {
             var key = width[i + wrapped];

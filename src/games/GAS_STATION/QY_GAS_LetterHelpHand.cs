@@ -40,7 +40,8 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
     {
         if (InputMT.GetMouseButtonDown() && IsPointerInside()) ActiveSwitch.Value = false;
         if (InputMT.GetMouseButtonUp()) ActiveSwitch.Value = true;
-        if ((time += Time.Delta) < Interval) return;
+        time += Time.Delta;
+        if (time < Interval) return;
         time = 0;
         Poll();
         if (!forced) return;
@@ -49,7 +50,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         PlayerPrefs.SetString(FirstPlay, "true");
     }
 
-    // Or the hand would go on tracing a letter that is full.
+    // Without this, the hand would go on tracing a letter that is full.
     public override void Exit() => QY_Set_Help_Array.SetArray(null);
 
     private bool IsPointerInside() => Camera.Main?.ScreenToWorld(InputMT.mousePosition) is { } at
@@ -79,7 +80,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         if (chain.activated) path[count - 1] = chain.PointAtProgress(chain.TotalLength);
         OriginPos.Value = front;
         ArrayTargetPos.Set(path);
-        // Also when nothing has moved: a hand that is showing ignores a new path.
+        // The path is set even when nothing has moved, since a hand that is showing ignores a new one.
         QY_Set_Help_Array.SetArray(path);
     }
 }

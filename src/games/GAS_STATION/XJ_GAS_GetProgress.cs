@@ -32,7 +32,8 @@ public sealed class XJ_GAS_GetProgress : MachineAction
 
     public override void Update()
     {
-        if ((time += Time.Delta) < Settling) return;
+        time += Time.Delta;
+        if (time < Settling) return;
         var filled = 0f;
         var full = 0f;
         for (var i = 0; i < chains.Length; i++)

@@ -45,7 +45,7 @@ public sealed class XQ_AZB_BGScroller : MachineAction
     public OwnerVar sceneObject = new();
     public Var<float> scrollSpeed = new(), tileSizeZ = new(), tileSpeedModifier = 1f;
 
-    /// <summary>How far it has slid already, so that things on one road jump back one by one.</summary>
+    /// <summary>The way that it has slid already. Things on one road differ in it, so that they jump back one by one.</summary>
     public Var<float> headStart = 0f;
 
     private Vector3 startPosition;

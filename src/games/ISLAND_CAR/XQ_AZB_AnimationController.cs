@@ -21,7 +21,9 @@ public sealed class XQ_AZB_AnimationController : MachineAction
 
     public override void Enter()
     {
-        if (sceneObject.Value is not { } thing || (habit = Habit.Of(thing.Name)) == null) return;
+        if (sceneObject.Value is not { } thing) return;
+        habit = Habit.Of(thing.Name);
+        if (habit == null) return;
         go = thing;
         playPointX = 2 * Screen.Width / 3;
         passingParts = [.. habit.Common.SelectMany(act => new[] { act, act.With }).Select(AnimationOf)];

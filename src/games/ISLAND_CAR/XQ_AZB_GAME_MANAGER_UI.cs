@@ -16,7 +16,8 @@ public sealed class XQ_AZB_GAME_MANAGER_UI : Script
 
     protected override void OnStart()
     {
-        if ((car = XQ_AZB_GameManager.instance) == null) return;
+        car = XQ_AZB_GameManager.instance;
+        if (car == null) return;
         car.OnTargetSpeedChanged += ShowSpeeds;
         car.OnCurrentSpeedChanged += ShowSpeeds;
         car.OnAccelerationChanged += ShowAcceleration;
@@ -25,7 +26,13 @@ public sealed class XQ_AZB_GAME_MANAGER_UI : Script
         accelerationSlider?.Changed.Add(share => car.Acceleration = share * ACCELERATION_MAX);
         deccelerationSlider?.Changed.Add(share => car.Decceleration = share * DECCELERATION_MAX);
         trueHitButton?.Clicked.Add(() => car.AddFuel(speedPerTrueHit, XQ_AZB_GameManager.Unset));
-        stopButton?.Clicked.Add(() => car.TargetSpeed = car.CurrentSpeed = 0);
+        stopButton?.Clicked.Add(Stop);
+    }
+
+    private void Stop()
+    {
+        car?.CurrentSpeed = 0;
+        car?.TargetSpeed = 0;
     }
 
     protected override void OnDestroy()

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>The car's speed: fuel raises it to a target, from which it coasts to a standstill. The road scrolls by it.</summary>
 public sealed class XQ_AZB_GameManager : Script
 {
-    /// <summary>As fuel it means <see cref="SpeedDelta"/>; as the slider's goal, to leave it alone.</summary>
+    /// <summary>As fuel, this stands for <see cref="SpeedDelta"/>; as the slider's goal, it leaves the slider alone.</summary>
     public const float Unset = -1;
 
     public float SpeedDelta, burstSpeed = 10, maxBurstDuration, initialYPlayerPosition;
@@ -44,7 +44,7 @@ public sealed class XQ_AZB_GameManager : Script
         }
     }
 
-    /// <summary>The last stretch; it cannot be taken back.</summary>
+    /// <summary>Begins the last stretch, which cannot be taken back.</summary>
     public bool EndGame
     {
         get;

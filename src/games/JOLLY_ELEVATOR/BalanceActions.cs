@@ -9,7 +9,7 @@ public sealed class XJ_LIFT_GenerateValues : InstantAction
     public Var<int> MaxValue = new();
     public ArrayVar<int> SaveGiriArray = new(), SaveFoodNumsArray = new(), SaveStageArray = new(), TrueWeightNumsArray = new();
 
-    /// <summary>The position of the stage before each: where the foods get in.</summary>
+    /// <summary>The position of the stage before each one, which is where the foods get in.</summary>
     public ArrayVar<int> SaveFoodStageArray = new();
 
     protected override void Work()
@@ -26,7 +26,7 @@ public sealed class XJ_LIFT_GenerateValues : InstantAction
 /// <summary>Weighs the left side against the right: names the balance's clip and sound, judges, and colours the sign.</summary>
 public sealed class XJ_LIFT_CHECKWEIGHT : InstantAction
 {
-    // In the order of the balance's positions: left side up, level, left side down.
+    // These follow the balance's positions: left side up, level, left side down.
     private static readonly string[] States = ["td", "mm", "dt"], Words = ["less", "equal", "more"], Signs = ["<", "=", ">"];
 
     public Var<int> lPlecho = 0, rPlecho = 0, trueStageIndex = 0;
@@ -43,8 +43,10 @@ public sealed class XJ_LIFT_CHECKWEIGHT : InstantAction
         currentAnimState.Value = States[after];
         currentSoundZnak.Value = Words[after];
 
-        var success = successBool.Value = after == trueStageIndex.Value;
-        var sign = currentZnak.Value = GetChar(Signs[after]);
+        var success = after == trueStageIndex.Value;
+        successBool.Value = success;
+        var sign = GetChar(Signs[after]);
+        currentZnak.Value = sign;
         sign?.GetComponent<RichTextBase>()?.Color = success ? new(0, 1, 0, 1) : new(1, 0, 0, 1);
     }
 

@@ -17,7 +17,7 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
     public Var<string> FirstSound = "", SecondSound = "", ThirdSound = "";
     public EventTarget EventTarget = new();
 
-    /// <summary>Sent before the first word with <see cref="SendAtStart"/>; without it only in Korean, which has no words.</summary>
+    /// <summary>Sent before the first word if <see cref="SendAtStart"/> is set, and else only in Korean, which has no words.</summary>
     public string? SoundFinishEvent;
     public Var<bool> SendAtStart = false;
 
@@ -28,7 +28,7 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
         var lang = GameLang.Value;
         var first = FirstNum.Value;
         var second = SecondNum.Value;
-        var relation = first > second ? "more than" : first < second ? "less than" : "equal to";
+        var relation = Relation(first, second);
         FirstSound.Value = $"{lang}/{first}";
         if (lang != "tr")
         {
@@ -47,6 +47,12 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
             ThirdSound.Value = $"tr/_COMPARATIVE/{relation}";
         }
         StartRoutine(lang == "ko" ? WaitInKorean() : SoundPlayer([FirstSound.Value, SecondSound.Value, ThirdSound.Value]));
+    }
+
+    private static string Relation(int first, int second)
+    {
+        if (first > second) return "more than";
+        return first < second ? "less than" : "equal to";
     }
 
     private IEnumerator SoundPlayer(string[] words)

@@ -52,7 +52,7 @@ public sealed class XJ_HELI_FindNearest : MachineAction
     /// <summary>A right group within it is <see cref="Found"/>.</summary>
     public Var<float> maxDistance = 0f;
 
-    /// <summary>0 for the first group of a search.</summary>
+    /// <summary>The number of the group in this search; the first is 0.</summary>
     public Var<int> index = 0;
     public Var<float> MinDistance = 0f;
 

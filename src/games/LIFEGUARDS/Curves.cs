@@ -26,7 +26,8 @@ public sealed class XJ_HELI_BezierMove : MachineAction
         passed = 0;
         if (!food || !target) return;
         Zpos.Value = target.Position.z;
-        food.Position = start = food.Position with { z = Zpos.Value };
+        start = food.Position with { z = Zpos.Value };
+        food.Position = start;
     }
 
     public override void Update()

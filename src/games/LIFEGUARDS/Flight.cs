@@ -8,7 +8,7 @@ public static class Flight
     /// <summary>For so many seconds after a tap, a held finger does not steer yet.</summary>
     public const float TapSeconds = 0.1f;
 
-    /// <summary>Nearer than this to its berth, the helicopter slows down and levels out.</summary>
+    /// <summary>The helicopter slows down and levels out when it is nearer than this to its berth.</summary>
     public const float Arriving = 300;
 
     private static readonly Vector2 BerthGap = new(120, 500);
@@ -20,7 +20,7 @@ public static class Flight
         return Mathf.SmoothDamp(speed, wanted, ref velocity, smoothTime, Time.Delta);
     }
 
-    /// <summary>Degrees from straight up; negative to the right.</summary>
+    /// <summary>The angle of a direction from straight up in degrees; it is negative to the right.</summary>
     public static float AimAngle(Vector2 way) => Vector2.Angle(way, Vector2.Up) * (way.x > 0 ? -1 : 1);
 
     /// <summary>The tilt, from -180 to 180, after this frame's turn towards the wanted one.</summary>

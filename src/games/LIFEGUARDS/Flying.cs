@@ -71,7 +71,8 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
         start = sceneObject.Value?.Transform.Position ?? Vector3.Zero;
         untapped.Value = false;
         toTap = goByTap.Value;
-        (target, tapWait) = toTap ? (InBand(Finger.Point), Flight.TapSeconds) : (start, 0);
+        target = toTap ? InBand(Finger.Point) : start;
+        tapWait = toTap ? Flight.TapSeconds : 0;
     }
 
     public override void Exit() => movementSpeed.Value = topSpeed;
@@ -95,7 +96,8 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
     {
         untapped.Value = false;
         target = InBand(Finger.Point);
-        DirectionVal.Value = direction.Value = (target - body.Position).Normalized;
+        direction.Value = (target - body.Position).Normalized;
+        DirectionVal.Value = direction.Value;
 
         // The flight to the tap has already moved it in this frame.
         if (toTap) toTap = false;
@@ -124,10 +126,10 @@ public sealed class XJ_HELI_AutoMovement : FlyingAction
     public Var<SceneObject?> currentFoodGroup = new();
     public Var<bool> DoNotExit = false;
 
-    /// <summary>Flies to the group's own position.</summary>
+    /// <summary>When set, the helicopter flies to the group's own position.</summary>
     public Var<bool> MoveToPoint = false;
 
-    /// <summary>In place of the speed: the step of a frame grows by one unit every <see cref="duration"/> seconds.</summary>
+    /// <summary>When set, the speed has no effect: the step of a frame grows by one unit every <see cref="duration"/> seconds.</summary>
     public Var<bool> byTime = false;
     public Var<float> duration = 0f;
 

@@ -9,10 +9,10 @@ public sealed class RescueHelicopter : Script
     private const float RingWidth = 154, RingPitch = 170, CameraPull = 2.2f, TurnsPerSecond = 9, LeastStep = 3, SightMargin = 200;
     private static readonly Vector2 SkyAim = new(900, 310);
 
-    /// <summary>Is mirrored for a flight to the left.</summary>
+    /// <summary>The hull is mirrored for a flight to the left.</summary>
     public Transform? hull;
 
-    /// <summary>Is one ring wide at scale 1.</summary>
+    /// <summary>The bar is one ring wide at scale 1.</summary>
     public Transform? bar;
     public Transform? rings;
     public Camera? view;

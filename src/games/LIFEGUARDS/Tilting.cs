@@ -10,7 +10,7 @@ public abstract class TiltingAction : MachineAction
 {
     public Var<float> maxRotationValue = 0f, minRotationValue = 0f;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>The speed in degrees a second.</summary>
     public Var<float> rotationSpeed = 0f;
     public OwnerVar sceneObject = new();
 }
@@ -20,10 +20,10 @@ public sealed class YJ_HelicopterRotateAction : TiltingAction
 {
     private const float FullLeanAt = 140;
 
-    /// <summary>Levels it instead.</summary>
+    /// <summary>When set, the action levels the helicopter instead.</summary>
     public Var<bool> DoRotate = false;
 
-    /// <summary>Without it the finger is never followed.</summary>
+    /// <summary>Unless this is set, the finger is never followed.</summary>
     public Var<bool> goByTap = false;
 
     private Vector2 tap;

@@ -12,7 +12,9 @@ public sealed class YJ_LerpCameraSizeAction : MachineAction
     public Var<float> movementCameraSize = 0f, idleCameraSize = 0f, lerpSpeed = 0f;
     public Var<bool> canMove = false;
 
-    /// <summary>Goes to the size for moving with or without a finger, in steps that grow by one every <see cref="duration"/>.</summary>
+    /// <summary>
+    /// When set, the camera goes to the size for moving with or without a finger, in steps that grow by one every <see cref="duration"/>.
+    /// </summary>
     public Var<bool> byTime = false;
     public Var<float> duration = 0f;
 

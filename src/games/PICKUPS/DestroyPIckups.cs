@@ -9,7 +9,7 @@ public sealed class DestroyPIckups : MachineAction
     public OwnerVar owner = new();
     public SurfaceMaterial? mat;
 
-    /// <summary>Makes up for the child's own position.</summary>
+    /// <summary>When set, the child's own position is made up for.</summary>
     public Var<bool> offset = false;
 
     public override void Enter()

@@ -29,7 +29,7 @@ public sealed class Pickup : Script
     {
         if (!facesLeft) return;
         shell?.LocalScale = new(-1, 1, 1);
-        // Moved, not mirrored, so that the foods still look where the finger is.
+        // The seats are moved, not mirrored, so that the foods still look where the finger is.
         seats?.LocalPosition = seats.LocalPosition with { x = -seats.LocalPosition.x };
     }
 
@@ -48,7 +48,8 @@ public sealed class Pickup : Script
         food.Transform.MoveLocalTo(Vector3.Zero, 0.2f);
         food.Transform.ScaleTo(Vector3.One, 0.2f);
 
-        var balloon = balloons.GetChild(taken++);
+        var balloon = balloons.GetChild(taken);
+        taken++;
         balloon.SceneObject.SetActive(true);
         balloon.LocalScale = new(0, 0, 1);
         balloon.ScaleTo(Vector3.One, 0.5f).With(Ease.OutBack);

@@ -10,7 +10,7 @@ public sealed class ShowBites : InstantAction
     private const int Columns = 160;
     private const float ToothRadius = 56;
 
-    /// <summary>From the sandwich's foot, and from the middle of a bite.</summary>
+    /// <summary>Bites are measured from the sandwich's foot, and teeth from the middle of their bite.</summary>
     private static readonly Vector2[] Bites = [new(0, 230), new(-165, 130), new(150, 110)];
     private static readonly Vector2[] Teeth = [new(-88, 52), new(-36, 0), new(36, 0), new(88, 52)];
 

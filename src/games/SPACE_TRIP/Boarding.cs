@@ -75,7 +75,9 @@ public sealed class JW_SPA_FoodToTarelka : InstantAction
         vectorArray.Set(originalArray.Items.Take(count == 0 ? originalArray.Length : Math.Min(count, seats)).ToList());
         if (count == 0) return;
         trueCount.Value = count == seats;
-        Send(count > seats ? moreChild : count < seats ? lessChild : equelChild);
+        if (count > seats) Send(moreChild);
+        else if (count < seats) Send(lessChild);
+        else Send(equelChild);
     }
 }
 

@@ -20,7 +20,7 @@ public sealed class JW_SPA_Paralax : MachineAction
     public Var<Vector3> direction = Vector3.Zero;
     public Var<int> minViewerObj = 0, maxViewerObj = 0, planetCount = 0;
 
-    /// <summary>Units a frame, times the ramp <see cref="startTime"/>.</summary>
+    /// <summary>The speeds in units a frame; they are multiplied by the ramp <see cref="startTime"/>.</summary>
     public Var<float> minParalaxSpeed = 0f, maxParalaxSpeed = 0f, minPlanetSpeed = 0f, maxPlanetSpeed = 0f;
     public Var<float> minParticleParalaxSpeed = 0f, startTime = 0f;
 
@@ -28,7 +28,7 @@ public sealed class JW_SPA_Paralax : MachineAction
     public Var<float> creationDistance = 0f, distance = 0f;
     public Var<float> planetDistance = 0f, angleToPlanetCreation = 0f, zPos = 0f;
 
-    /// <summary>The planets stop and the scenery drifts out.</summary>
+    /// <summary>When set, the planets stop and the scenery drifts out.</summary>
     public Var<bool> back = false;
 
     private List<Drifter> effects = [], activePlanets = [];
@@ -75,9 +75,11 @@ public sealed class JW_SPA_Paralax : MachineAction
 
     private bool invisibleObjectDetect(List<Transform> scenery) => scenery.Exists(thing => !isVisible(thing, 1.5f));
 
-    private bool isVisible(Transform thing, float factor) =>
-        thing.Position - camera!.Position is var apart && MathF.Abs(apart.x) <= halfView.x * factor
-            && MathF.Abs(apart.y) <= halfView.y * factor;
+    private bool isVisible(Transform thing, float factor)
+    {
+        var apart = thing.Position - camera!.Position;
+        return MathF.Abs(apart.x) <= halfView.x * factor && MathF.Abs(apart.y) <= halfView.y * factor;
+    }
 
     private void Scroll(Drifter effect, Drifter? planet)
     {
@@ -102,7 +104,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         effect.Speed = EffectSpeed();
     }
 
-    /// <summary>False when there was no room ahead, and the new planet went far away.</summary>
+    /// <summary>Brings another planet ahead. It returns false when there was no room, and the new planet went far away.</summary>
     private bool Recycle(Drifter slot)
     {
         var next = Rng.Pick(planets);
@@ -131,7 +133,7 @@ public sealed class JW_SPA_Paralax : MachineAction
     private float EffectSpeed() => Rng.Range(minParalaxSpeed.Value, maxParalaxSpeed.Value);
 
     private float PlanetSpeed(float scale) =>
-        Rng.Range(minPlanetSpeed.Value, maxPlanetSpeed.Value) * (scale < 0.6f ? 1.25f : scale < 0.8f ? 1.15f : 1);
+        Rng.Range(minPlanetSpeed.Value, maxPlanetSpeed.Value) * scale switch { < 0.6f => 1.25f, < 0.8f => 1.15f, _ => 1 };
 
     private static Particles?[]? StreamsOf(Transform effect) =>
         effect.Name.Contains("Paralax") ? [.. effect.Children.Select(layer => layer.FirstBelow()?.GetComponent<Particles>())] : null;

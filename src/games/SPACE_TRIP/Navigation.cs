@@ -9,13 +9,13 @@ internal static class OuterSpace
     public static float Aspect => Camera.Main?.Aspect ?? 1;
     public static Vector2 HalfView => Camera.Main?.HalfView() ?? Vector2.Zero;
 
-    /// <summary>Whether its middle lies in the view, grown by the margin.</summary>
+    /// <summary>True when the planet's middle lies in the view, grown by the margin.</summary>
     public static bool IsInView(this Transform planet, float margin) =>
         MathF.Abs(planet.Position.x) < HalfView.x + margin && MathF.Abs(planet.Position.y) < HalfView.y + margin;
 
     public static Vector2 AnyDirection() => FoodShapes.RotateV2(Vector2.Up, Rng.Range(0, 360));
 
-    /// <summary>Of the entries that exist.</summary>
+    /// <summary>The transforms of all entries that exist.</summary>
     public static List<Transform> Transforms(this ArrayVar<SceneObject?> things) =>
         [.. things.Items.Where(thing => thing).Select(thing => thing!.Transform)];
 

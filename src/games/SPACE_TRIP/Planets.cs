@@ -71,11 +71,15 @@ public sealed class JW_SPA_LevelController : InstantAction
         foreach (var (index, stage) in buffer.Transform.Children.Take(3).Index())
         {
             var range = gameMode.Value ? index : 0;
-            var count = foodCount.Value = Rng.Range(limits[range] + 1, limits[range + 1] + 1);
+            var count = Rng.Range(limits[range] + 1, limits[range + 1] + 1);
+            foodCount.Value = count;
             stage.SceneObject.Name = $"{count}";
             Transform? food = null;
             for (var planet = 0; planet < truePlanatCount.Value && kinds.Transform.ChildCount > 0; planet++)
-                Templates.Fill(stage, food = Templates.AnyIn(kinds.Transform), count);
+            {
+                food = Templates.AnyIn(kinds.Transform);
+                Templates.Fill(stage, food, count);
+            }
             if (food) Templates.UseUpUnlessLast(food);
         }
     }
@@ -95,7 +99,7 @@ public sealed class JW_SPA_PlanerFoodCreator : InstantAction
     public Var<SceneObject?> foodBuf = new(), truePlanetContainer = new(), windows = new();
     public Var<int> foodCount = 0, prevFoodCount = 0, truePlanetWithFood = 0;
 
-    /// <summary>Only the right planets are filled, in place of what they carried.</summary>
+    /// <summary>When set, only the right planets are filled, and lose what they carried.</summary>
     public Var<bool> destoyChild = false;
 
     protected override void Work()
@@ -116,10 +120,11 @@ public sealed class JW_SPA_PlanerFoodCreator : InstantAction
         }
     }
 
-    private static int OtherThan(int wanted) =>
-        wanted >= FoodWindows.Most || wanted > 1 && Rng.Range(0, 100) < 50
-            ? Rng.Range(1, wanted)
-            : Rng.Range(wanted + 1, FoodWindows.Most + 1);
+    private static int OtherThan(int wanted)
+    {
+        var fewer = wanted >= FoodWindows.Most || wanted > 1 && Rng.Range(0, 100) < 50;
+        return fewer ? Rng.Range(1, wanted) : Rng.Range(wanted + 1, FoodWindows.Most + 1);
+    }
 
     /// <summary>The colours of foods that would not stand out from a planet.</summary>
     private static string Excluded(string planet) => planet switch
@@ -178,7 +183,7 @@ internal static class Templates
 
     public static void UseUp(Transform template)
     {
-        // Hidden first, or leaving a hidden parent would wake it.
+        // It is hidden first, since leaving a hidden parent would wake it.
         template.SceneObject.SetActive(false);
         template.Discard();
     }

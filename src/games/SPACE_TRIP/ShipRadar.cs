@@ -14,7 +14,7 @@ public sealed class ShipRadar : Script
     private const float ClearOfShip = 640, ClearOfPlanet = 700, GiveWaySpeed = 800, SightingMargin = 100, CountingMargin = -240;
     private const float SearchSeconds = 1.2f;
 
-    /// <summary>Shows where to fly on while no right planet has been found.</summary>
+    /// <summary>A star that shows where to fly on while no right planet has been found.</summary>
     public SceneObject beacon = null!;
 
     private readonly PlanetBerths berths = new();
@@ -101,7 +101,7 @@ public sealed class ShipRadar : Script
         berths.Bring(right, Nearest(planet => IsWrong(planet) && !(IsNear(planet) && planet.Position.x * side > 0)), side);
     }
 
-    /// <summary>One planet to count and pass by, another at each stop, and the beacon opposite.</summary>
+    /// <summary>Brings one planet to count and pass by, another at each stop, and the beacon opposite.</summary>
     private void Beckon()
     {
         lastShown = Nearest(planet => IsWrong(planet) && planet != lastShown);
@@ -109,7 +109,7 @@ public sealed class ShipRadar : Script
         var side = lastShown && IsNear(lastShown) ? SideOf(lastShown) : -MathF.CopySign(1, direction.Value.x);
         berths.Bring(lastShown, null, side);
         beacon.Transform.Position = PlanetBerths.PlaceFor(beacon.Transform, -side);
-        new Appear { target = beacon }.Enter();
+        StateMachine.Send(beacon, "Beacon/Show");
         beckoning = true;
     }
 
@@ -117,7 +117,7 @@ public sealed class ShipRadar : Script
     private void SetOut()
     {
         beckoning = false;
-        new Vanish { target = beacon }.Enter();
+        StateMachine.Send(beacon, "Beacon/Hide");
         foreach (var planet in flying.Transforms().Where(planet => !IsRight(planet) && !IsNear(planet)))
             planet.Position = planet.Position with { x = FarBehind };
     }
@@ -135,7 +135,6 @@ public sealed class ShipRadar : Script
             return;
         }
         if (course is not { } set || InputMT.GetMouseButtonDown() || Vector2.Angle(set, direction.Value) > NewCourseDegrees)
-
         {
             course = (Vector2)direction.Value;
             chosen = NearestToCourse(PlanetBerths.Radius);
@@ -151,11 +150,10 @@ public sealed class ShipRadar : Script
         foreach (var planet in flying.Items)
         {
             if (!planet || !HasFoods(planet.Transform) || !planet.Transform.IsInView(margin)) continue;
-            if (OffCourse(planet.Transform) is var off && off <= degrees)
-            {
-                nearest = planet;
-                degrees = off;
-            }
+            var off = OffCourse(planet.Transform);
+            if (off > degrees) continue;
+            nearest = planet;
+            degrees = off;
         }
         return nearest;
     }

@@ -18,16 +18,24 @@ public abstract class SteeringAction : MachineAction
     public Var<float> startTime = 0f;
     public Var<Vector3> direction = Vector3.Zero;
 
-    /// <summary>Without it, only the direction is stored.</summary>
+    /// <summary>Unless this is set, only the direction is stored.</summary>
     public Var<bool> everyFrame = false;
 
-    /// <summary>Runs the ramp down; the action finishes at its foot.</summary>
+    /// <summary>When set, the ramp runs down, and the action finishes at its foot.</summary>
     public Var<bool> moveBack = false;
 
     private Transform? flyer;
 
     protected Vector2 Pointer => new(CameraX.Value, CameraY.Value);
-    protected float Share => timeToMaxDelta.Value > 0 ? startTime.Value / timeToMaxDelta.Value : moveBack.Value ? 0 : 1;
+
+    protected float Share
+    {
+        get
+        {
+            if (timeToMaxDelta.Value > 0) return startTime.Value / timeToMaxDelta.Value;
+            return moveBack.Value ? 0 : 1;
+        }
+    }
 
     public override void Enter()
     {

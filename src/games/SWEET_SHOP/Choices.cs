@@ -42,10 +42,15 @@ public sealed class QX_CSF_CheckCountLetter : InstantAction
 
     protected override void Work()
     {
-        var now = iterCountNow.Value;
-        var most = iterCountMax.Value;
-        var index = now == 1 ? 0 : now >= 2 && now < most ? 1 : now == most ? 2 : -1;
-        if (events.ElementAtOrDefault(index) is { } entry) Send(entry.eventTarget, entry.fsmEvent);
+        if (events.ElementAtOrDefault(Place(iterCountNow.Value, iterCountMax.Value)) is { } entry) Send(entry.eventTarget, entry.fsmEvent);
+    }
+
+    /// <summary>The index of a count's event, or -1 when it has none.</summary>
+    private static int Place(int count, int most)
+    {
+        if (count == 1) return 0;
+        if (count == most) return 2;
+        return count > 1 && count < most ? 1 : -1;
     }
 
     public sealed class SendEvent

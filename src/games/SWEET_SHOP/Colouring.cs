@@ -57,7 +57,7 @@ public sealed class QX_CSF_ParticleChnageColor : CheckedAction
     public Var<Color> color = new();
     public OwnerVar goWithPartSystem = new();
 
-    /// <summary>The particles then rise from its mesh.</summary>
+    /// <summary>When given, the particles rise from this object's mesh.</summary>
     public OwnerVar goWithMesh = new();
     public Var<bool> emissionEnable = new();
     public Var<Vector3> constantForce = new();

@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Goes with the finger that takes it or touches the bather. The water washes off only the mud that it rubs.</summary>
 public sealed class Sponge : Script
 {
-    private const float Reach = 190, LeastStep = 3, Patience = 0.2f;
+    private const float Reach = 240, LeastStep = 3, Patience = 0.2f, LoosenedInFrame = 0.02f;
 
     /// <summary>Its child sits in the tub.</summary>
     public Transform bath = null!;
@@ -35,12 +35,13 @@ public sealed class Sponge : Script
     private bool IsTaken() =>
         InputMT.Raycast(InputMT.mousePosition) is { } touched && (touched == SceneObject || touched.Transform.IsChildOf(bath));
 
-    // The water takes the last piece of mud first, so the one below the sponge becomes the last.
+    // The water takes the last piece of mud first, so the one below the sponge becomes the last. Rubbed, it comes off sooner.
     private bool Rub()
     {
         var mud = Head?.Children.Where(WaterDrops.IsDirt).MinBy(Distance);
         if (!mud || Distance(mud) > Reach) return false;
         mud.SiblingIndex = mud.Parent!.ChildCount - 1;
+        if (mud.GetComponent<Renderer>()?.Material is { } look) look.Color = look.Color.WithAlpha(look.Color.a - LoosenedInFrame);
         return true;
     }
 

@@ -65,7 +65,7 @@ public sealed class XJ_WASH_GetProgress : MachineAction
         Finish();
     }
 
-    // Measured in every frame, since a chain that was just made learns its length only when it starts.
+    // The length is measured in every frame, since a chain that was just made learns it only when it starts.
     private (float filled, float full) Measure()
     {
         var filled = 0f;

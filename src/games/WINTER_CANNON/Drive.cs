@@ -10,7 +10,7 @@ public sealed class Drive : MachineAction
 {
     public Var<SceneObject?> toObject = new();
 
-    /// <summary>Units a second.</summary>
+    /// <summary>The speed in units a second.</summary>
     public Var<float> speed = 200f;
 
     private Vector3 goal;
@@ -40,7 +40,10 @@ public sealed class HurryTraffic : MachineAction
         if (Camera.Main?.HalfView() is not { } half) return;
         var goal = hurried;
         foreach (var sled in wanted)
-            if (sled.Transform.Position is var at && MathF.Abs(at.x) < half.x - Margin && MathF.Abs(at.y) < half.y) goal = calm;
+        {
+            var at = sled.Transform.Position;
+            if (MathF.Abs(at.x) < half.x - Margin && MathF.Abs(at.y) < half.y) goal = calm;
+        }
         store.Value = Mathf.MoveTowards(store.Value, goal, Acceleration * Time.Delta);
     }
 }

@@ -70,7 +70,7 @@ public sealed class QX_WRC_ClampFoodY : MachineAction
         ceiling = MathF.Max((Camera.Main?.Size ?? 0) - Margin, 0);
     }
 
-    // Late, so that it has the last word after tweens and clips.
+    // This runs late, so that it has the last word after tweens and clips.
     public override void LateUpdate()
     {
         if (food) food.Position = food.Position with { y = Math.Clamp(food.Position.y, 0, ceiling) };
@@ -95,7 +95,7 @@ public sealed class QX_PUS_HSVFromArray : InstantAction
 {
     public OwnerVar sceneObject = new();
 
-    /// <summary>Searches only the first time.</summary>
+    /// <summary>When set, the action searches only the first time.</summary>
     public Var<bool> oneFillArray = new();
 
     /// <summary>Draws a hue for each object; <see cref="H"/> keeps the last.</summary>

@@ -9,7 +9,7 @@ public sealed class QX_WRC_CannonShot : InstantAction
     public ArrayVar<SceneObject?> objectsCanTouch = new();
     public Var<Vector3> setTouchPosition = new();
 
-    /// <summary>Takes the object that was hit out of the array.</summary>
+    /// <summary>When set, the object that was hit is taken out of the array.</summary>
     public Var<bool> flag = new();
     public Var<SceneObject?> touchedSceneObject = new();
 

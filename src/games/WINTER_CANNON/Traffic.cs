@@ -6,11 +6,11 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Stores the first kind of object of which the step wants more, or the number of kinds when the scene is full.</summary>
 public sealed class QX_WRC_BaseParamManager : CannonAction
 {
-    /// <summary>How many there are of each kind.</summary>
+    /// <summary>The number of objects of each kind.</summary>
     public ArrayVar<int> changedGameParam = new();
     public GameStep[] gameStepsParam = [];
 
-    /// <summary>Counts from 1.</summary>
+    /// <summary>The number of the step; the first is 1.</summary>
     public Var<int> gameStep = new();
     public Var<int> eventNumber = new(), objectOnScene = new(), maxObjectOnScene = new();
 
@@ -44,7 +44,7 @@ public sealed class QX_WRC_ChangeStartAndEndWayPosition : CannonAction
 {
     public BaseParam[] baseParams = [];
 
-    /// <summary>From the middle to the edge.</summary>
+    /// <summary>The distance from the middle of the screen to its edge.</summary>
     public Var<float> screenWeight = new();
 
     protected override void Work()
@@ -79,7 +79,7 @@ public abstract class WayChoice : CannonAction
     /// <summary>Each is named by four characters and its number, from 1: "WAY_1".</summary>
     public ArrayVar<SceneObject?> waysParam = new();
 
-    /// <summary>Counts from 0.</summary>
+    /// <summary>The number of the chosen way; the first is 0.</summary>
     public Var<int> wayNumber = new();
     public EventTarget eventTarget = new();
     public string? fsmEvent;

@@ -1,9 +1,7 @@
-using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.FoodMap;
-using Kelvo.ToolKit.Parents;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -24,17 +22,12 @@ public sealed class SayInstruction : InstantAction
     }
 }
 
-/// <summary>For the frame: counts the won game for the parents' zone.</summary>
+/// <summary>For the frame: counts the win for the game's own category, from whichever map or page it was opened.</summary>
 public sealed class RecordFinish : InstantAction
 {
-    private const string CurrentCategory = "Omnix/curCategory";
-
     protected override void Work()
     {
-        // A game counts for its own category: the food map has no pages, and the page of the favourites has no medal.
-        var page = PlayerPrefs.GetString(CurrentCategory);
-        PlayerPrefs.SetString(CurrentCategory, GamesOrder.Instance.CategoryOf(SceneManager.CurrentName) ?? "");
-        QJ_ParentZoneController.ListenerFinishGame();
-        if (CurrentMapName.Get() != CurrentMapName.Default) PlayerPrefs.SetString(CurrentCategory, page);
+        var game = SceneManager.CurrentName;
+        if (GamesOrder.Instance.CategoryOf(game) is { } category) PlayRecord.Add(game, category);
     }
 }

@@ -18,7 +18,9 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
     public Transform? LightObject;
     public int ShadowLayers = ~0;
 
-    /// <summary>No textures: the scene is drawn in slices from plane to plane, and shadows go through the frame's alpha.</summary>
+    /// <summary>
+    /// The scene is then drawn in slices from plane to plane, without textures, and shadows go through the frame's alpha.
+    /// </summary>
     public bool AsFilter;
     public Shader? FilterShader, AlphaClearShader, PlaneShader, CasterShader;
 

@@ -76,8 +76,12 @@ public sealed class Shadow2DPlane : Script
         cam = SceneObject.GetOrAddComponent<Camera>();
         filter = SceneObject.GetOrAddComponent<MeshFilter>();
         renderer = SceneObject.GetOrAddComponent<MeshRenderer>();
-        PlaneMesh =
-            new("shadows") { Vertices = corners, Uv = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)], Triangles = [0, 1, 2, 0, 2, 3] };
+        PlaneMesh = new("shadows")
+        {
+            Vertices = corners,
+            Uv = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)],
+            Triangles = [0, 1, 2, 0, 2, 3],
+        };
         filter.SharedMesh = PlaneMesh;
         Show(false);
     }

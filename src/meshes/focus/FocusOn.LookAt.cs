@@ -40,7 +40,7 @@ public sealed partial class FocusOn
         bool nochild = false, float hpos = DefaultHorizontalOffsetSmall, float vpos = DefaultVerticalOffsetSmall) =>
         When(IsSmallScreen, () => LookAt(box, time, size, noint, nosafe, nochild, hpos, vpos));
 
-    /// <summary>The same settings for both screen classes.</summary>
+    /// <summary>Sets the same values for both screen classes.</summary>
     internal void Configure(float time, float? size, bool noint, bool nosafe, bool nochild, float? hpos, float? vpos)
     {
         TransitionDuration = time;

@@ -78,7 +78,7 @@ public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
     protected virtual Vector2 Locate() => Vector2.Zero;
 }
 
-/// <summary>The same, placed for the number of pieces: side by side for up to three, about one centre for more.</summary>
+/// <summary>Does the same and places the pieces by their number: side by side for up to three, about one centre for more.</summary>
 public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
 {
     public Var<int> SliceIteration = 0, piecesCount = 0;

@@ -67,7 +67,7 @@ public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
     }
 }
 
-/// <summary>The same with the ends where the line is drawn, as the slicer wants them.</summary>
+/// <summary>Does the same with the ends where the line is drawn, as the slicer wants them.</summary>
 public sealed class JD3_Tovan_MeshSliser_GetShaderProp : JD2_Tovan_MeshSliser_GetShaderProp
 {
     public Var<Vector2> center = new();

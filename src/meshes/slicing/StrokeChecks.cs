@@ -35,7 +35,7 @@ public class JD1_Tovan_MeshSliser_VerifyInOutPoints : InstantAction
         new Vector2(camera.Aspect * (2 * share.x - 1), 2 * share.y - 1) * camera.Size;
 }
 
-/// <summary>The same for line 0, 1 or 2; a stroke that never entered the shape has no result.</summary>
+/// <summary>Does the same for line 0, 1 or 2; a stroke that never entered the shape has no result.</summary>
 public class JD2_Tovan_MeshSliser_VerifyInOutPoints : JD1_Tovan_MeshSliser_VerifyInOutPoints
 {
     public Var<int> Iteration = 0;
@@ -59,7 +59,7 @@ public class JD2_Tovan_MeshSliser_VerifyInOutPoints : JD1_Tovan_MeshSliser_Verif
     }
 }
 
-/// <summary>The same wherever the camera stands; a very short stroke is bad.</summary>
+/// <summary>Does the same wherever the camera stands; a very short stroke is bad.</summary>
 public sealed class JD3_Tovan_MeshSliser_VerifyInOutPoints : JD2_Tovan_MeshSliser_VerifyInOutPoints
 {
     protected override bool FlipsFalling => false;

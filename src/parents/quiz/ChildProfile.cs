@@ -12,8 +12,18 @@ public sealed class ChildProfile : Script
     public int ClicksCount { get; private set; }
     public bool SomethingPicked => ClicksCount > 0;
 
-    public void SetGender(Gender gender) => Counted(true).SetGender(gender);
-    public void SetAge(Age age) => Counted(true).SetAge(age);
+    public void SetGender(Gender gender)
+    {
+        Counted(true).SetGender(gender);
+        SharedAnswers.Keep(gender);
+    }
+
+    public void SetAge(Age age)
+    {
+        Counted(true).SetAge(age);
+        SharedAnswers.Keep(age);
+    }
+
     public void ClickTopic(Topic topic, bool on) => Counted(on).ClickTopic(topic);
     public void ClickLevelReading(LevelReading level, bool on) => Counted(on).ClickLevelReading(level);
     public void ClickChildPreference(ChildPreference preference, bool on) => Counted(on).ClickChildPreference(preference);

@@ -75,7 +75,8 @@ public sealed class ParentQuizSwiper : Script
 
     private void GetPagesByRemotes()
     {
-        List<Transform> chosen = [.. QuizData.Current.ChoosePages(Pages.Count).Select(i => Pages[i])];
+        var asked = QuizData.Current.ChoosePages(Pages.Count).Where(page => !SharedAnswers.IsKnown(page));
+        List<Transform> chosen = [.. asked.Select(page => Pages[page])];
         foreach (var page in Pages.Except(chosen))
         {
             Destroy(page.SceneObject);

@@ -12,6 +12,9 @@ public sealed class QuizControls : Script
     public ParentQuizSwiper Swiper = null!;
     public SceneObject LeftArrow = null!, RightArrow = null!;
 
+    /// <summary>There is nothing left to skip on the last page.</summary>
+    public SceneObject? Skip;
+
     private int shownPage = -1;
     private double nextTurn;
 
@@ -29,6 +32,7 @@ public sealed class QuizControls : Script
     {
         LeftArrow.SetActive(page > 0 && !Swiper.IsOnLastPage);
         RightArrow.SetActive(!Swiper.IsOnLastPage);
+        if (Swiper.IsOnLastPage) Skip?.SetActive(false);
         for (var i = 0; i < Swiper.Pages.Count; i++)
             foreach (var button in Swiper.Pages[i].GetComponentsInChildren<InputMTButton>())
                 button.Selectable = button.ReactToDefault = i == page;

@@ -9,6 +9,7 @@ public interface IRatePrompt
     void Configure();
     void PrintSettings();
     void IncrementGameFinished();
+    void IncrementGameNotFinished();
 
     /// <summary>True when the rules allowed the prompt and it is shown.</summary>
     bool TryShow();

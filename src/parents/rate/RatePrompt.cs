@@ -12,6 +12,7 @@ public sealed class RatePrompt : IRatePrompt
     public void Configure() => RateAppBootstrap.Configure();
     public void PrintSettings() => RateAppEngine.PrintSettings();
     public void IncrementGameFinished() => RateAppEngine.IncrementGameFinished();
+    public void IncrementGameNotFinished() => RateAppEngine.IncrementGameNotFinished();
     public bool TryShow() => Follow(RateAppEngine.TryShow());
     public bool ForceShow() => Follow(RateAppEngine.ForceShow());
 

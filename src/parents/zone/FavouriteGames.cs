@@ -16,7 +16,7 @@ public sealed class QJ_ParentZoneFavouriteGames : Script
     public SceneObject[] GamePosition = [];
     public string IconsContainerPath = IconsPool.IconsContainerPath + "S/";
 
-    public void CreateIconsOfGames(List<QJ_ParentZoneInfoGames.Game> games)
+    public void CreateIconsOfGames(List<PlayedGame> games)
     {
         for (var i = 0; i < games.Count; i++)
         {
@@ -37,8 +37,8 @@ public sealed class QJ_ParentZoneFavouriteGames : Script
 
     protected override void OnStart()
     {
-        QJ_ParentZoneInfoGames.ReadCountCompleteGamesPlayed();
-        var games = QJ_ParentZoneInfoGames.GetFavoriteGames(Count);
+        PlayRecord.Read();
+        var games = PlayRecord.Favourites(Count);
         var first = GamePosition[0].Transform;
         var last = GamePosition[2].Transform.LocalPosition;
         if (games.Count == 1) first.LocalPosition = first.LocalPosition with { x = 0 };

@@ -3,10 +3,10 @@ using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Widgets;
-using Achievements = Kelvo.ToolKit.Parents.QJ_ParentZoneInformationAboutObtainingAchievements;
 
 namespace Kelvo.ToolKit.Parents;
 
@@ -29,12 +29,12 @@ public sealed class QJ_ParentZoneMedal : Script
         if (Array.FindIndex(entries, entry => entry.EndsWith($":{StateOfAchievement.get}")) is not (>= 0 and var first)) return;
         CategoryForReceiveAchievementName = entries[first].Split(':')[0];
         entries[first] = $"{CategoryForReceiveAchievementName}:{StateOfAchievement.got}";
-        Achievements.Stored = string.Concat(entries.Select(entry => entry + " "));
+        Medals.Stored = string.Concat(entries.Select(entry => entry + " "));
     }
 
     protected override void OnStart()
     {
-        if (Achievements.Stored.Contains(Pending)) StartRoutine(Announce());
+        if (Medals.Stored.Contains(Pending)) StartRoutine(Announce());
     }
 
     private IEnumerator Announce()
@@ -45,7 +45,7 @@ public sealed class QJ_ParentZoneMedal : Script
         while (IsViewOpen) yield return null;
         // A child who has already chosen a game sees the medal at the next visit.
         if (fader && fader.ActiveInHierarchy || Search.Find(WindowName)?.Transform is not { } window) yield break;
-        ChangeStateOfAchievement(Achievements.Stored);
+        ChangeStateOfAchievement(Medals.Stored);
         foreach (var part in window.Children) part.SceneObject.SetActive(true);
         var medal = window.GetChild(0).GetComponent<Animation>()!;
         medal.Play(MedalAppearance.Name);
@@ -95,7 +95,7 @@ public sealed class QJ_ParentZoneMedalSetStatus : Script
     protected override void OnStart()
     {
         // The stored number is as old as the parents' last look at the zone.
-        var announced = Achievements.Stored.Split($":{StateOfAchievement.got} ").Length - 1;
+        var announced = Medals.Stored.Split($":{StateOfAchievement.got} ").Length - 1;
         var status = announced > 0 ? announced : PlayerPrefs.GetInt(QJ_ParentZonePrefsKeys.StatusNumber) + 1;
         StatusText.Term = QJ_ParentZonePrefsKeys.TermStatus + StringUtils.PrintInt(status);
     }

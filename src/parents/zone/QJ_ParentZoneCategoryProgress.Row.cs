@@ -41,15 +41,14 @@ public sealed partial class QJ_ParentZoneCategoryProgress
 
         public int CountAllGames => Math.Max(1, IconNames.GamesOf(Name).Length);
         public int CountCompletedUniqueGames =>
-            QJ_ParentZoneInfoGames.Games.Where(game => game.Category == Name).DistinctBy(game => game.Name).Count();
+            PlayRecord.Games.Where(game => game.Category == Name).DistinctBy(game => game.Name).Count();
         public int CountGamesPlayedForAchievement => GetCountAllGamesPlayed(Name);
-        public float PercentForAchievement => MedalGoals.Percent(CountGamesPlayedForAchievement, CountGamesNeedForAchievement);
+        public float PercentForAchievement => Medals.Percent(CountGamesPlayedForAchievement, CountGamesNeedForAchievement);
         public bool HasMedal => PercentForAchievement >= 100;
 
         private string Metal => HasMedal ? "GOLD" : "GREY";
 
-        public static int GetCountAllGamesPlayed(string category) =>
-            QJ_ParentZoneInfoGames.Games.Where(game => game.Category == category).Sum(game => game.CountComplete);
+        public static int GetCountAllGamesPlayed(string category) => PlayRecord.WinsIn(category);
 
         public IEnumerator AnimationPercent(float duration)
         {
@@ -81,6 +80,10 @@ public sealed partial class QJ_ParentZoneCategoryProgress
             categoryFormName?.GetComponentInChildren<RoundRectMesh>(includeInactive: true)?.roundRect.gradientColor0 = color;
             Adopt(Medal.GetChild(1), CategoryIconsPub.Find(icon => icon.Name == $"{Name}_{Metal}"), new(0, 0, -2));
             textFraction.Text = "0/0";
+            textFraction.Color = color;
+            var won = Math.Min(CountGamesPlayedForAchievement, CountGamesNeedForAchievement);
+            PercentProgress.Parent!.Find("Wins")?.GetComponent<RichTextBase>()?.Text =
+                FormattableString.Invariant($"{won}/{CountGamesNeedForAchievement}");
             TextPercent.Transform.LocalScale = Medal.LocalScale = Vector3.Zero;
             Medal.SceneObject.SetActive(true);
             categoryProgressForm.SetActive(true);

@@ -32,13 +32,13 @@ public sealed partial class QJ_ParentZoneCategoryProgress : Script
     public static List<CategoryPriority> Prioritize(IEnumerable<string> names)
     {
         var all = IconsPool.Order.category;
-        var goals = MedalGoals.Read() ?? [];
-        var interests = PlayerPrefs.GetString(QJ_ParentZonePrefsKeys.CategoriesOrderBasedOnInterests).Split('_');
-        float Interest(string name) =>
-            interests is [not "", _, ..]
-                && Array.FindIndex(interests, number => IconNames.Number(number) == all.IndexOf(name) + 1) is >= 0 and var rank
-                ? (interests.Length - rank) / (float)all.Count
-                : 0;
+        var goals = Medals.Goals() ?? [];
+        var interests = Interests.Ranked(all);
+        float Interest(string name)
+        {
+            var rank = interests.IndexOf(name);
+            return rank < 0 ? 0 : (interests.Count - rank) / (float)all.Count;
+        }
         return
         [
             .. goals.Keys.Intersect(names).Union(names)
@@ -51,7 +51,7 @@ public sealed partial class QJ_ParentZoneCategoryProgress : Script
     {
         CategoryIconsPub = [.. CategoryIcons];
         ProgressCategories = [];
-        QJ_ParentZoneInfoGames.ReadCountCompleteGamesPlayed();
+        PlayRecord.Read();
         StartRoutine(InitializeProgressCategories());
     }
 
@@ -70,7 +70,7 @@ public sealed partial class QJ_ParentZoneCategoryProgress : Script
         foreach (var (name, _) in Prioritize(Shown))
         {
             var form = Clone(ProgressForm, ProgressForm.Transform.Parent);
-            var goal = MedalGoals.Of(name);
+            var goal = Medals.GoalOf(name);
             ProgressCategories.Add(new(name, form, CategoryFormsName.Find(plate => plate.Name == name), ProgressCategories.Count, goal));
             yield return null;
         }

@@ -1,8 +1,9 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>How the parents' zone hears of finished games.</summary>
+/// <summary>For graphs that tell of a finished game themselves. Those of the frame record it by <see cref="PlayRecord"/> alone.</summary>
 public sealed partial class QJ_ParentZoneController : Script
 {
     static QJ_ParentZoneController() => Statics.OnReset(() =>
@@ -18,8 +19,10 @@ public sealed partial class QJ_ParentZoneController : Script
     /// <summary>Call it while the finished game's scene is still the active one.</summary>
     public static void ListenerFinishGame()
     {
-        if (!WasInitialization) QJ_ParentZoneInfoGames.Initialize();
         WasInitialization = true;
+        QJ_ParentZoneCurrentGame.GetActiveScene();
+        QJ_ParentZoneCurrentCategory.GetActiveCategory();
+        PlayRecord.Add(QJ_ParentZoneCurrentGame.CurrentSceneName, QJ_ParentZoneCurrentCategory.CurrentCategoryName);
         OnFinishGameTrigger.Raise();
     }
 }

@@ -1,5 +1,6 @@
 using System.Collections;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
 using Progress = Kelvo.ToolKit.Parents.QJ_ParentZoneCategoryProgress;
 
 namespace Kelvo.ToolKit.Parents;
@@ -31,7 +32,7 @@ public sealed partial class QJ_ParentZoneController
     protected override void OnStart()
     {
         MainCanvas.Camera = Camera.Main;
-        QJ_ParentZoneInfoGames.ReadCountCompleteGamesPlayed();
+        PlayRecord.Read();
         ConstructParentZone();
         InitializeAnimation();
     }
@@ -42,7 +43,7 @@ public sealed partial class QJ_ParentZoneController
         var medalRows = Math.Max(LeastMedalRows, (rows + QJ_ParentZoneRewards.Columns - 1) / QJ_ParentZoneRewards.Columns);
         var rise = (MostMedalRows - medalRows) * QJ_ParentZoneRewards.DistanceYBetweenRewards;
         FavouritesGroup.At += new Vector3(0, rise, 0);
-        if (QJ_ParentZoneInfoGames.GetFavoriteGames(QJ_ParentZoneFavouriteGames.Count).Count == 0)
+        if (PlayRecord.Favourites(QJ_ParentZoneFavouriteGames.Count).Count == 0)
         {
             FavouritesGroup.SceneObject.SetActive(false);
             rise += FavouritesGroup.GetComponent<BoxCollider2D>()!.Size.y;

@@ -7,9 +7,9 @@ public static class QJ_ParentZonePrefsKeys
     public const string SelectedGender = "poll/SelectedGender", SelectedAge = "poll/SelectedAge";
     public const string SelectedInterests = "poll/SelectedInterests";
     public const string CategoriesOrderBasedOnInterests = "poll/CategoriesOrderBasedOnInterests";
-    public const string CountCompleteGamesPlayed = "parentZone/CountCompleteGamesPlayed";
-    public const string AchievementsInCategories = "parentZone/AchievementsInCategories", StatusNumber = "parentZone/StatusNumber";
-    public const string CategoryGames = Content.IconNames.LayoutKey, SequenceCategoryRemoteSettings = "parentZone_categories";
+    public const string CountCompleteGamesPlayed = Content.PlayRecord.Key;
+    public const string AchievementsInCategories = Content.Medals.Key, StatusNumber = "parentZone/StatusNumber";
+    public const string CategoryGames = Content.IconNames.LayoutKey, SequenceCategoryRemoteSettings = Content.Medals.GoalsKey;
     public const string TermAge = "Texts/POLL/AGE_", TermPassSurvey = "Texts/PARENT_ZONE/TAKE_SURVEY";
     public const string TermStatus = "Texts/PARENT_ZONE/STATUS_";
 }

@@ -9,7 +9,7 @@ public abstract class KeypointGatherer : Script
 
     public float Thickness = 10;
 
-    /// <summary>Added on each side, times the marker's z scale.</summary>
+    /// <summary>This width is added on each side, times the marker's z scale.</summary>
     public float Inflation;
     public bool isBallon, isLinear;
 

@@ -32,11 +32,11 @@ public sealed class PipeFigure : Script
     /// <summary>Turns the colour of the water; 1 is the full circle.</summary>
     public float hue;
 
-    /// <summary>Tiles a second by which the water's picture moves.</summary>
+    /// <summary>The tiles by which the water's picture moves in a second.</summary>
     public Vector2 drift;
     public Color rimColor = new(0.42f, 0.29f, 0.84f), glassColor = new(1, 0.98f, 0.93f), dotColor = new(0.8f, 0.76f, 0.95f);
 
-    /// <summary>Sent to all machines when a stroke is full, and after that of the last one.</summary>
+    /// <summary>All machines hear the first when a stroke is full, and then the second after the last one.</summary>
     public string strokeEvent = "STROKE_FULL", fullEvent = "PIPES_FULL";
 
     private readonly List<JD4_PipeSystem> chains = [];

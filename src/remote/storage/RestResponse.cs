@@ -26,7 +26,7 @@ public sealed record RestResponse(Response Result) : Response(Result);
 /// <summary>Whether a request succeeded, before its payload is read.</summary>
 public sealed record RestResult : Response;
 
-/// <summary>The same with the payload, which is one object or a list.</summary>
+/// <summary>Adds the payload, which is one object or a list.</summary>
 public sealed record RestResult<T>(Response Result) : Response(Result)
 {
     public T? AnObject { get; init; }

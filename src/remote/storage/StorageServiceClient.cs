@@ -24,7 +24,7 @@ public sealed partial class StorageServiceClient : RestClient
 
     public string Account { get; }
 
-    /// <summary>Sent with every request; a secret, so it is neither logged nor stored.</summary>
+    /// <summary>The token goes with every request; it is a secret, so it is neither logged nor stored.</summary>
     public string? AuthToken { get; }
 
     /// <summary>It is always null, since no request is signed.</summary>

@@ -9,6 +9,8 @@ namespace Kelvo.ToolKit.Shell;
 /// <summary>Answers the questions of analytics about this game.</summary>
 public sealed class TrackedGame : TrackedApp
 {
+    private const string StartScreen = "Platform_MainScreen";
+
     public override event Action? RemoteSettingsFilled
     {
         add => RemoteSettingsFill.OnRemoteSettingsAvaiable += value;
@@ -18,6 +20,8 @@ public sealed class TrackedGame : TrackedApp
     public override bool RemoteSettingsAreAvailable => RemoteSettingsFill.RemoteSettingsAreAvailable;
     public override string Language => GameLanguage.Name;
     public override string Country => ToolKit.CountryAnalyzer.UserCountry.ToString();
+    public override bool IsMap(string? scene) => scene is "DefaultMap" or "ICONS";
+    public override bool IsStartScreen(string? scene) => scene == StartScreen;
     public override bool CrossPromoDisabled => CrossPromoHelper.Disable;
     public override IReadOnlyList<string> Games => GamesOrder.Instance.vs;
     public override IReadOnlyList<string> Categories => GamesOrder.Instance.category;

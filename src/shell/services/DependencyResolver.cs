@@ -1,3 +1,4 @@
+using Autofac;
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
@@ -5,5 +6,11 @@ namespace Kelvo.ToolKit.Shell;
 /// <summary>Resolves bindings for classes that are not injected.</summary>
 public static class DependencyResolver
 {
+    static DependencyResolver() => Statics.OnReset(() => Container = null);
+
+    /// <summary>The project's container, once it is built.</summary>
+    public static ILifetimeScope? Container { get; private set; }
+
+    public static void Configure(ILifetimeScope container) => Container = container;
     public static T Resolve<T>(string? id = null) where T : notnull => Context.Resolve<T>(id);
 }

@@ -8,13 +8,26 @@ public interface IAssets
 
     /// <summary>At a place in the world, without a turn.</summary>
     SceneObject Instantiate(string path, Vector3 position);
+
+    void CleanUp();
+    void Initialize();
 }
+
+/// <summary>Empty: paths stand where they are used.</summary>
+public sealed class AssetsAddress;
 
 /// <summary>Makes objects from the templates of the app's resources.</summary>
 public sealed class AssetProvider : IAssets
 {
     public SceneObject Instantiate(string path) => SceneObject.Clone(Template(path));
     public SceneObject Instantiate(string path, Vector3 position) => SceneObject.Clone(Template(path), position, Quaternion.Identity);
+
+    /// <summary>
+    /// Templates are loaded when they are asked for, and let go by the engine, so there is nothing to prepare or to clean.
+    /// </summary>
+    public void Initialize() { }
+
+    public void CleanUp() { }
 
     private static SceneObject Template(string path) =>
         Assets.Load<SceneObject>(path) ?? throw new FileNotFoundException($"There is no template {path}");

@@ -17,7 +17,7 @@ public abstract class AnimBasic
     public abstract float length { get; }
     public abstract float speed { get; set; }
 
-    /// <summary>Clip lengths per second.</summary>
+    /// <summary>The speed in clip lengths per second.</summary>
     public abstract float normalizedSpeed { get; set; }
     public abstract float time { get; set; }
     public abstract float normalizedTime { get; set; }

@@ -12,7 +12,7 @@ public sealed class TimelinePlayer : Script
     public Notice OnStopped { get; set; } = new();
     public bool PlayOnStart = true;
 
-    /// <summary>Waited for even without an intro.</summary>
+    /// <summary>The loop waits for so long even without an intro.</summary>
     public float IntroDuration;
 
     public bool IsStarted { get; private set; }

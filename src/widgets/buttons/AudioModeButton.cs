@@ -13,7 +13,7 @@ public sealed class AudioModeButton : ButtonWidget
     private static bool isFirstRun = true;
     private static double startTime;
 
-    /// <summary>Resource path of the object that plays the music.</summary>
+    /// <summary>The resource path of the object that plays the music.</summary>
     public string uriAudioObject = "";
 
     /// <summary>The seconds before the run's first sound.</summary>

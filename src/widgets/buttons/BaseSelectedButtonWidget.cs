@@ -3,14 +3,14 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>A light button: tinted while pressed, it acts when released over itself. No wobble and no refusal.</summary>
+/// <summary>A light button: tinted while pressed, it acts when released over itself. It neither wobbles nor refuses a touch.</summary>
 public class BaseSelectedButtonWidget : Script
 {
     /// <summary>What is tinted; null means the own renderer.</summary>
     public Renderer? renderObject;
     public Color selectingColor = new(0.5f, 0.5f, 0.5f, 1);
 
-    /// <summary>Frames to wait until the material is complete.</summary>
+    /// <summary>The number of frames to wait until the material is complete.</summary>
     public int waitFrameBeforeInit;
 
     private Material? mat;

@@ -12,7 +12,7 @@ public class CloseUIView : ButtonWidget
     /// <summary>Null means the button's parent.</summary>
     public SceneObject? UIView;
 
-    /// <summary>The same as that of the button that opens the view.</summary>
+    /// <summary>The mode is the same as that of the button that opens the view.</summary>
     public VornAppUIViewMode UIViewMode;
     public bool callUnloadAssets;
 

@@ -43,7 +43,7 @@ public sealed class UriOpenButton : BaseOpenUrlButton
     public sealed class VornAppPlatformAndStringDictionary : SerializableDictionaryBase<VornAppPlatform, string>;
 }
 
-/// <summary>The same table for code that only needs the address.</summary>
+/// <summary>Holds the same table for code that only needs the address.</summary>
 public sealed class UriLabel : Script
 {
     public UriLabelSettings uriSettings = new();

@@ -12,12 +12,12 @@ public abstract class SelectReaction : Script
     /// <summary>The way is straight without a curve.</summary>
     public Curve? scaleCurve, alphaCurve;
 
-    /// <summary>Share by which the selected objects are larger.</summary>
+    /// <summary>The share by which the selected objects are larger.</summary>
     public float scaleAmount;
     public string animEnter = "", animExit = "";
     public float soundVolume = 1;
 
-    /// <summary>Alpha of the selected objects; 0 leaves them alone.</summary>
+    /// <summary>The alpha of the selected objects; 0 leaves them alone.</summary>
     public float alphaAmount;
 
     /// <summary>An object whose material lacks it shows only while selected.</summary>
@@ -56,7 +56,7 @@ public abstract class SelectReaction : Script
             if (renderer) Fade(renderer, At(alphaCurve) * alphaAmount);
     }
 
-    /// <summary>Those to scale, to animate and to fade; where none is named it is this object.</summary>
+    /// <summary>The objects to scale, to animate and to fade; where none is named it is this object.</summary>
     protected abstract (Objects scale, Objects animate, Objects fade) FindTargets();
 
     protected override void OnEnable()

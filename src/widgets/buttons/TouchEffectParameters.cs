@@ -7,7 +7,7 @@ public sealed class TouchEffectParameters
 {
     public float duration = 0.3f;
 
-    /// <summary>Half-waves beyond the first quarter.</summary>
+    /// <summary>The number of half-waves beyond the first quarter.</summary>
     public int cycles = 1;
     public float powerDecay = 1, amplitude = 0.05f;
     public Vector3 extraScale = Vector3.One;
@@ -15,7 +15,7 @@ public sealed class TouchEffectParameters
     /// <summary>The degrees that the swirl turns in a second.</summary>
     public float speed = 1;
 
-    /// <summary>Factor while a finger presses.</summary>
+    /// <summary>The widget is larger by this factor while a finger presses.</summary>
     public Vector3 selectedScale = new(1.01f, 1.01f, 1);
 
     /// <summary>The scale at rest; zero takes the widget's own.</summary>

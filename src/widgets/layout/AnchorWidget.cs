@@ -39,7 +39,7 @@ public sealed class AnchorWidget : Script
         set => _workCamera = value;
     }
 
-    /// <summary>Added to the local position.</summary>
+    /// <summary>The offset is added to the local position.</summary>
     public VornAppAspectRatioAndVector3Dictionary offset
     {
         get => ScreenMap<Vector3>.WithOthers(ref _offset, Vector3.Zero);

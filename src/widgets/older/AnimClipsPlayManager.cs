@@ -99,7 +99,7 @@ public sealed class AnimClipsPlayManager : Script
     {
         public Clip? clip;
 
-        /// <summary>Delay in frames.</summary>
+        /// <summary>The delay in frames.</summary>
         public float frameStart;
         public float speed = 1;
 

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Pauses its background music while another scene than its own is active.</summary>
 public sealed class RestartFonAudio : Script
 {
-    /// <summary>Build index of the music's scene.</summary>
+    /// <summary>The build index of the music's scene.</summary>
     public int foneAudioLevel = 1;
 
     private AudioSource? audio;

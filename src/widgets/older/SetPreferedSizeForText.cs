@@ -9,7 +9,7 @@ public sealed class SetPreferedSizeForText : Script
 
     public RichTextBase? tmpText;
 
-    /// <summary>Added to the height.</summary>
+    /// <summary>The offset is added to the height.</summary>
     public float offset;
 
     public void UpdateSizeDelta()

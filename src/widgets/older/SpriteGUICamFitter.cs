@@ -12,7 +12,7 @@ public sealed class SpriteGUICamFitter : Script
     /// <summary>How much of its half a menu covers: 1 up to its inner edge, 0 up to its middle.</summary>
     public float MarginUp = 1, MarginDown = 1, MarginLeft = 1, MarginRight = 1;
 
-    /// <summary>The one that shows the menus.</summary>
+    /// <summary>The camera that shows the menus.</summary>
     public Camera? GUI_Camera;
 
     /// <summary>What to show, in the world.</summary>

@@ -14,7 +14,7 @@ public static class TapReactionService
 
     static TapReactionService() => Statics.OnReset(() => instance = null);
 
-    /// <summary>Runs the bounces. Not the animation service's own object, so that nobody stops them there.</summary>
+    /// <summary>Runs the bounces. It is not the animation service's own object, so that nobody stops them there.</summary>
     public static AnimationService Instance
     {
         get

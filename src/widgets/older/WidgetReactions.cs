@@ -13,10 +13,10 @@ public sealed class WidgetWobbleReaction : Script
     /// <summary>This scale also counts at rest.</summary>
     public Vector2 ExtraScale = Vector2.One;
 
-    /// <summary>Share of the duration that lies at least between two starts.</summary>
+    /// <summary>The share of the duration that lies at least between two starts.</summary>
     public float RefractoryTime = 0.5f;
 
-    /// <summary>No new wobble starts.</summary>
+    /// <summary>No new wobble starts while this is on.</summary>
     public bool Locked;
 
     /// <summary>Sliding onto the widget does nothing.</summary>

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Platform.Extensions;
 
 public static class SceneObjectExtensions
 {
-    /// <summary>The one that is there, else a new one.</summary>
+    /// <summary>Gives the component that is there, else a new one.</summary>
     public static T SafeAddComponent<T>(this SceneObject o) where T : Component => o.GetOrAddComponent<T>();
 
     /// <summary>Waits in game time, also across scene loads.</summary>

@@ -59,7 +59,7 @@ public static class Audio
 
     public static void AbortSound(string clip_name) => Abort(AudioController.Find(clip_name));
 
-    /// <summary>Those that are marked to stay play on.</summary>
+    /// <summary>The sounds that are marked to stay play on.</summary>
     public static void AbortAllSounds() => AudioController.StopAll();
 
     private static void Abort(IEnumerable<AudioController.Sound> sounds)

@@ -63,7 +63,7 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
         bool dontDestroy = false) =>
         GetGroup(group_name).Play(clip, gameObj, spatial, speed, loop, dontDestroy);
 
-    /// <summary>Those that are marked to stay play on.</summary>
+    /// <summary>The sounds that are marked to stay play on.</summary>
     public static void StopAll()
     {
         foreach (var group in IterGroups()) group.StopAll();

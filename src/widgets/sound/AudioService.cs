@@ -6,8 +6,7 @@ namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
 /// The platform shell's own player, outside the sound groups. Each sound has an object in the scene, which goes when the clip has played
-/// once.
-/// The user's volumes reach only those clips that <see cref="AudioMixerGroupSettings"/> lists.
+/// once. The user's volumes reach only those clips that <see cref="AudioMixerGroupSettings"/> lists.
 /// </summary>
 public sealed class AudioService : PersistentService<AudioService>
 {

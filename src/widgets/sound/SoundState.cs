@@ -53,7 +53,7 @@ public sealed class SoundState
         set => VornAudioMixer.SetFloat(SoundLevel, value);
     }
 
-    /// <summary>Straight in decibels, from -80 to 0.</summary>
+    /// <summary>The level runs straight in decibels, from -80 to 0.</summary>
     public static float ValueToMixerVolume(float value) => value * 80 - 80;
 
     public void UpdateSoundState()

@@ -15,7 +15,7 @@ public static class VnAudioHelper
 
     static VnAudioHelper() => Statics.OnReset(ResetAudioClick);
 
-    /// <summary>Takes the object of that name as it is, or makes one that outlives scenes. False without a source.</summary>
+    /// <summary>Takes the object of that name as it is, or makes one that outlives scenes. The result is false without a source.</summary>
     public static bool _InitAudioClick(string audioObjectName = defAudioObjectName, string audioClip = "")
     {
         if (Search.Find(audioObjectName) is { } present) return InitAudioClick(present);

@@ -1,6 +1,5 @@
 using JollyDishes;
 using Kelvo.Engine;
-using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Parents;
 using Progress = Kelvo.ToolKit.Parents.QJ_ParentZoneCategoryProgress;
 
@@ -10,22 +9,15 @@ public class ZoneTests : CategoryMapTest
 {
     private const string Record = "parentZone/CountCompleteGamesPlayed", Medals = "parentZone/AchievementsInCategories";
 
-    private readonly Gate gate = new();
-
     private static bool IsOpen => Search.First<QJ_ParentZoneController>();
 
     [Theory]
     [InlineData(Map)]
     [InlineData(Icons)]
-    public void Behind_the_gate_of_either_map_the_zone_tells_what_was_finished(string map)
+    public void From_either_map_the_zone_opens_at_once_and_tells_what_was_finished(string map)
     {
         PlayerPrefs.SetString(Record, "PUZZLES.GAME_3 4 COUNTING.TEXT 5 COUNTING.ROUNDRECTS 7 ");
         Begin(map);
-        Ask();
-        gate.Refuse();
-        Host.StepSeconds(1.5f);
-        Assert.False(IsOpen);
-        Assert.Equal(["HomeButton"], ButtonsInView());
         Open();
         Assert.Empty(ButtonsInView());
         Host.Hold(Keys.Down);
@@ -94,6 +86,16 @@ public class ZoneTests : CategoryMapTest
     }
 
     [Fact]
+    public void The_interests_come_in_the_order_of_the_answers()
+    {
+        PlayerPrefs.SetString("parentZone_categories", "v1 COLORS=10 MATH=10 LETTERS=10 MEMORY_AND_ATTENTION=10");
+        PlayerPrefs.SetString("poll/SelectedInterestsByName", "LETTERS,MEMORY AND ATTENTION,COLORS");
+        PlayerPrefs.SetString("poll/CategoriesOrderBasedOnInterests", "11_4_1_2_3_5_6_7_8_10_12_9");
+        Assert.Equal(["LETTERS", "MEMORY_AND_ATTENTION", "COLORS", "MATH"],
+            Progress.Prioritize(["COLORS", "MATH", "LETTERS", "MEMORY_AND_ATTENTION"]).Select(row => row.Name));
+    }
+
+    [Fact]
     public void The_tenth_finished_game_earns_a_medal_and_each_visit_of_a_map_announces_one()
     {
         PlayerPrefs.SetString(Record, "COUNTING.TEXT 8 ");
@@ -118,18 +120,10 @@ public class ZoneTests : CategoryMapTest
         AssertSilent();
     }
 
-    private void Ask()
-    {
-        AppState.instance.parentalGateSvc = gate;
-        Host.Tap("ParentsButton");
-        Host.StepSeconds(1);
-        Assert.False(IsOpen);
-    }
-
     private void Open()
     {
-        Ask();
-        gate.Pass();
-        Host.StepSeconds(2);
+        Host.Tap("ParentsButton");
+        Host.StepSeconds(3);
+        Assert.True(IsOpen);
     }
 }

@@ -22,8 +22,16 @@ public class CatalogueTests : GameTest
         Assert.Contains(GamesOrder.Instance.CategoryOf(game)!, GamesOrder.Instance.category);
         Assert.Contains(game, GamesOrder.IconOf(game));
         foreach (var language in (string[])["en", "ru"])
-            Assert.NotNull(Assets.Load<AudioClip>($"Sounds/{language}/_GAMES/{GetIconSoundClipName.ByIconName(game)}"));
+            Assert.NotNull(Assets.Load<AudioClip>($"Sounds/{language}/_GAMES/{GamesOrder.SpokenNameOf(game)}"));
     });
+
+    [Fact]
+    public void No_two_games_share_a_name()
+    {
+        var games = GamesOrder.Instance.vs;
+        Assert.Distinct(games.Select(GamesOrder.SpokenNameOf));
+        Assert.Distinct(games.Select(game => Localization.Text("Texts/" + game)));
+    }
 
     [Theory]
     [InlineData("2>5", "3S_5L_7H_2C", "G7", "_7H", "7S=1")]

@@ -68,7 +68,7 @@ public sealed class FlowTests : FoodMapTest
         Go("BackButton", Map);
         Go("HomeButton", Shell);
         Assert.Equal(First, ZX_AnalyticsController.instance.SharedData!.LastPlayedMiniGameName);
-        Assert.Contains("minigame=TEXT category=COUNTING favorites=False played=2 finished=1 position=0 size=1",
+        Assert.Contains("minigame=TEXT category=COUNTING favorites=False played=2 finished=1 position=button size=1",
             Assert.Single(Reports("_gp_fav")));
         AssertSilent();
     }

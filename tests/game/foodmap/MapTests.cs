@@ -3,6 +3,7 @@ using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.FoodMap;
+using Kelvo.ToolKit.HintHand;
 
 namespace JollyDish.Tests.FoodMap;
 
@@ -27,6 +28,35 @@ public sealed class MapTests : FoodMapTest
         Assert.True(X(Second) < icon - 200);
         Assert.Equal((X(Second) - icon) * 0.7f, X("/Hills") - hills, 1f);
         Assert.False(SceneManager.IsLoading);
+    }
+
+    [Fact]
+    public void Keys_choose_a_game_bring_it_into_view_and_open_it()
+    {
+        Begin(Map);
+        for (var i = 0; i < 8; i++) Press(Keys.Right);
+        Assert.True(X(Second) < -1000);
+        for (var i = 0; i < 12; i++) Press(Keys.Left);
+        Press(Keys.Right);
+        Assert.InRange(X(Second), -900, 900);
+        Host.Tap(Keys.Enter);
+        Arrive(Second);
+
+        void Press(Keys key)
+        {
+            Host.Tap(key);
+            Host.StepSeconds(0.4f);
+        }
+    }
+
+    [Fact]
+    public void A_child_who_waits_hears_the_question_again_and_sees_the_hand()
+    {
+        StartGame(Map);
+        Host.StepUntil(() => Host.Hears("CHOOSE_GAME"));
+        Host.StepUntil(() => !Host.Hears("CHOOSE_GAME"));
+        Host.StepUntil(() => Host.Hears("CHOOSE_GAME"), limit: 900);
+        Host.StepUntil(() => Hints.IsShowing, limit: 900);
     }
 
     [Fact]

@@ -52,6 +52,20 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
     }
 
     [Fact]
+    public void Reading_the_language_changes_nothing_and_a_choice_reaches_everybody()
+    {
+        var language = new Kelvo.ToolKit.FoodMap.Contribution.Language();
+        var told = 0;
+        Messenger.Subscribe<VornAppUILang>(AMEvents.langUI, _ => told++);
+        Assert.Equal(VornAppUILang.en, language.Current);
+        Assert.Equal((0, ""), (told, Settings.GetText("JD2/GameLang")));
+        language.Current = VornAppUILang.de;
+        Assert.Equal((1, VornAppUILang.de, "de", "de", "German"),
+            (told, language.Current, Settings.GetText("JD2/GameLang"), Globals.Get<string>("Omnix/GameLang"),
+                Localization.CurrentLanguage));
+    }
+
+    [Fact]
     public void The_settings_panel_switches_music_hints_and_language()
     {
         Begin(Map);
@@ -104,6 +118,7 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
         public void Configure() { }
         public void PrintSettings() { }
         public void IncrementGameFinished() => Finished++;
+        public void IncrementGameNotFinished() { }
         public bool TryShow() => ForceShow();
 
         public bool ForceShow()

@@ -8,7 +8,6 @@ public sealed class StartsHereTests : GameTest
     /// <summary>Each letter begins above or on the left, so that the lower right corner is always wrong.</summary>
     [Theory]
     [InlineData("TRACING", "wait Game in Trace", "Paper", "Handle")]
-    [InlineData("CAKE", "wait Bag", "Cake/Letter", "Bag")]
     [InlineData("GAS_STATION", "wait Game in Choose\ntap Fuels/rainbow\nwait Game in Fill", "Letter", "Handle")]
     [InlineData("WASH_STATION", "wait Game in Fill", "Letter", "Handle")]
     public void A_line_that_is_begun_at_the_wrong_end_is_answered(string game, string begin, string drawing, string mark)

@@ -1,3 +1,4 @@
+using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.Platform.ParentalQuiz;
 using Kelvo.Platform.Ui;
@@ -38,6 +39,17 @@ public sealed class QuestionnaireTests : ParentsTest
         Assert.Equal([true, true, true, false, true], Enumerable.Range(1, 5).Select(ParentQuizState.PageAnswered));
         Assert.DoesNotContain(Host.Console, line => line.Text.Contains("Boy"));
         AssertSilent();
+    }
+
+    [Fact]
+    public void What_the_poll_knows_is_not_asked_again()
+    {
+        PlayerPrefs.SetInt("poll/SelectedGender", 1);
+        PlayerPrefs.SetString("poll/SelectedInterests", "0_2");
+        Open();
+        Assert.Equal(["Opening", "Age", "Reading", "Likings", "Finish"], Swiper.Pages.Select(page => page.Name));
+        Tap<ParentQuizView>("Strip/Opening/Begin", "Strip/Age/Five");
+        Assert.Equal(2, PlayerPrefs.GetInt("poll/SelectedAge"));
     }
 
     [Fact]

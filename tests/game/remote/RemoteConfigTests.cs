@@ -75,10 +75,12 @@ public sealed class RemoteConfigTests : GameTest
     [Fact]
     public void The_publishers_addresses_can_be_changed_from_afar()
     {
+        SetAddresses();
         RemoteConfigServiceLocator.Register(cloud);
         RemoteConfig.Initialize();
         cloud["vnk_apc_homeUrl"] = "";
-        Assert.StartsWith("https://", AppConfig.HomeUrl);
+        Deployment.homeUrl = "https://own/";
+        Assert.Equal("https://own/", AppConfig.HomeUrl);
         cloud["vnk_apc_homeUrl"] = "https://other/";
         Assert.Equal("https://other/", AppConfig.HomeUrl);
         Assert.Null(AppConfig.GetCompanyName((Kelvo.ToolKit.Enums.VornAppBrand)9));

@@ -11,7 +11,7 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
     /// <summary>Two colours of one food then never come together.</summary>
     public Var<bool> noFoodDifferentColor = true;
 
-    /// <summary>Added wherever the reference object has an animation.</summary>
+    /// <summary>The clips are added wherever the reference object has an animation.</summary>
     public ArrayVar<Clip> Animations = new();
 
     /// <summary>These ids, whatever count and exceptions say.</summary>

@@ -134,7 +134,7 @@ public class XJ_Composition : InstantAction
     private static float Depth(int index) => -(index + 1) * (index + 2) / 2f;
 }
 
-/// <summary>The same with flatter curves.</summary>
+/// <summary>Arranges the foods in the same way, with flatter curves.</summary>
 public sealed class XJ_Composition_TESTSCENE : XJ_Composition
 {
     protected override IEnumerable<float> Arch(int count, float height) =>

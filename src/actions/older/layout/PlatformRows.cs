@@ -54,7 +54,7 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
     }
 }
 
-/// <summary>The same with the second row tucked behind the first, and foods in two rows enlarged until they fill the platform.</summary>
+/// <summary>Tucks the second row behind the first, and enlarges foods in two rows until they fill the platform.</summary>
 public sealed class XJ_Cosmoport_Food_Compose_2 : XJ_Cosmoport_Food_Compose
 {
     protected override float ScaleFor(float scale, int inRow, float platformWidth)

@@ -9,7 +9,7 @@ public class Quorsy_MoveToWithCircle : MoveAction
     public Var<Vector3> target = new();
     public Var<float> time = new(), radius = new();
 
-    /// <summary>Half turns on the way.</summary>
+    /// <summary>The number of half turns on the way.</summary>
     public Var<int> numOfHalfs = new();
 
     private Vector3 firstCentre, lastCentre;

@@ -13,7 +13,7 @@ public sealed class ZJ_SendEventOnDestroy : Script
 /// <summary>Keeps the first object of its class across scene loads and destroys later ones.</summary>
 public abstract class KeptOnce<TSelf> : Script
 {
-    /// <summary>The one that is kept; a destroyed one counts as none.</summary>
+    /// <summary>The object that is kept; a destroyed one counts as none.</summary>
     public static SceneObject? checkDuplication { get; private set; }
 
     static KeptOnce() => Statics.OnReset(() => checkDuplication = null);

@@ -62,7 +62,7 @@ public class JD1_JW_SetAudioClip : MachineAction
     }
 }
 
-/// <summary>The same, but the source is enabled in any case.</summary>
+/// <summary>Does the same, but enables the source in any case.</summary>
 public sealed class JD2_JW_SetAudioClip : JD1_JW_SetAudioClip
 {
     public string? finishEvent;

@@ -57,7 +57,7 @@ public class JD1_WJ_GoodBadSound : PraiseAction
         : [];
 }
 
-/// <summary>The same, but silent while an earlier line hangs below the camera.</summary>
+/// <summary>Does the same, but keeps silent while an earlier line hangs below the camera.</summary>
 public sealed class JD2_WJ_GoodBadSound : JD1_WJ_GoodBadSound
 {
     protected override bool MakeRoom(SceneObject[] earlierLines) => earlierLines.Length == 0;

@@ -65,7 +65,7 @@ public class JD2_Omnix_LoadSoundBandle : MachineAction
     }
 }
 
-/// <summary>The same for games that ship Russian as a bundle and English in their resources.</summary>
+/// <summary>Does the same for games that ship Russian as a bundle and English in their resources.</summary>
 public sealed class JD1_Omnix_LoadSoundBandle : JD2_Omnix_LoadSoundBandle
 {
     protected override string ReportedLanguage => Localization.CurrentCode.Replace("-", "").ToLowerInvariant();
@@ -77,7 +77,7 @@ public sealed class JD1_Omnix_LoadSoundBandle : JD2_Omnix_LoadSoundBandle
     }
 }
 
-/// <summary>The same for stores that keep the capitals of a language's name.</summary>
+/// <summary>Does the same for stores that keep the capitals of a language's name.</summary>
 public sealed class JD3_Omnix_LoadSoundBandle : JD2_Omnix_LoadSoundBandle
 {
     protected override void Load()

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Equality of variables of any kind.</summary>
+/// <summary>Tells whether variables of any kind are equal.</summary>
 internal static class AnyValues
 {
     /// <summary>The usual kinds are compared without boxing; a whole number equals the float of that value.</summary>

@@ -34,12 +34,19 @@ public sealed class LifeCycle : LifeCycleBase
     }
 }
 
+/// <summary>Keeps its choice in the prefixed settings.</summary>
 public sealed class Language : ILanguage
 {
     public VornAppUILang Current { get => ApplicationLanguage.Parse(Get()); set => Set(value.ToString()); }
 
-    public static string Get() => JollyDishes.PlayerPrefs.GetString(ApplicationLanguage.Key, GameLanguage.Name);
-    public static void Set(string language) => ApplicationLanguage.Apply(language, JollyDishes.PlayerPrefs.SetString);
+    public static string Get() => JollyDishes.PlayerPrefs.GetString(GameLanguage.StoredName, GameLanguage.Name);
+
+    public static void Set(string language)
+    {
+        JollyDishes.PlayerPrefs.SetString(GameLanguage.StoredName, language);
+        JollyDishes.PlayerPrefs.SetString(GameLanguage.StoredForGames, language);
+        GameLanguage.Set(ApplicationLanguage.Parse(language));
+    }
 }
 
 public sealed class SoundMaster : ISoundMaster

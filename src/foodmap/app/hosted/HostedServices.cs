@@ -14,25 +14,23 @@ public sealed class ProjectContextInstaller : IInstaller
 
     public void Install(ContainerBuilder bindings)
     {
-        bindings.Instance<IContributorLifeCycle>(new LifeCycle(initializeScene, platformMapScene));
+        IContributorLifeCycle lifeCycle = new LifeCycle(initializeScene, platformMapScene);
+        bindings.Instance(lifeCycle);
+        bindings.Instance(lifeCycle, nameof(ContributionApp.JollyDish));
+        bindings.RegisterBuildCallback(DependencyResolver.Configure);
         bindings.Single<Language>();
         bindings.Single<HomeButtonReaction>();
         bindings.Single<SoundMaster>();
     }
 }
 
-/// <summary>The shell's language. Every read passes it on to the stored settings and the graphs.</summary>
+/// <summary>The shell's language.</summary>
 public sealed class Language : ILanguage
 {
-    public VornAppUILang Current { get => ApplicationLanguage.Parse(Get()); set => Set(value.ToString()); }
+    public VornAppUILang Current { get => GameLanguage.Current; set => GameLanguage.Set(value); }
 
-    public static string Get()
-    {
-        Set(GameLanguage.Name);
-        return GameLanguage.Name;
-    }
-
-    public static void Set(string language) => ApplicationLanguage.Apply(language, Settings.SetText);
+    public static string Get() => GameLanguage.Name;
+    public static void Set(string language) => GameLanguage.Set(ApplicationLanguage.Parse(language));
 }
 
 /// <summary>The shell's music volume as a switch.</summary>

@@ -61,7 +61,7 @@ public sealed class HandHelperExecutor : Script
 
     public void ShowHandHelper(HelpType type)
     {
-        if (isHelperNeed && helpActions.TryGetValue(type, out var show)) show();
+        if (isHelperNeed && !MenuListener.IsAnyMenuOpened && helpActions.TryGetValue(type, out var show)) show();
     }
 
     public void ClickStartButton()

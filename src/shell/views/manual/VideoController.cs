@@ -142,7 +142,7 @@ public sealed class VideoController : Script
 
     private void SetupAudio()
     {
-        if (!audioSource || audioSource == CurrentAudioSource) return;
+        if (audioSource == CurrentAudioSource) return;
         var volume = Volume;
         var mute = Mute;
         VideoPlayer.Source = audioSource;

@@ -8,12 +8,23 @@ public sealed class CleanGalleryView : View
 {
     private const string Folder = "SavedTextures", ClearedGallery = "ClearedGallery";
 
+    /// <summary>The question with its buttons, and what stands in its place without paintings.</summary>
+    public List<SceneObject> Question = [], Nothing = [];
+
+    private static string PathOfPaintings => Path.Combine(Folders.Persistent, Folder);
+
     public void CleanGallery()
     {
-        var path = Path.Combine(Folders.Persistent, Folder);
-        if (!Directory.Exists(path)) return;
-        Directory.Delete(path, recursive: true);
+        if (!Directory.Exists(PathOfPaintings)) return;
+        Directory.Delete(PathOfPaintings, recursive: true);
         Messenger.Broadcast(ClearedGallery);
+    }
+
+    protected override void OnWake()
+    {
+        var asks = Directory.Exists(PathOfPaintings);
+        foreach (var part in Question) part.SetActive(asks);
+        foreach (var part in Nothing) part.SetActive(!asks);
     }
 }
 

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Widgets;
 
@@ -30,7 +31,7 @@ public sealed class LanguageSetButton : UIButton
 
     private void Choose()
     {
-        AppState.instance.currentLang = Language;
+        GameLanguage.Set(Language);
         TakeMarker();
         OnLanguageChanged.Raise(Language.ToString());
     }

@@ -1,6 +1,10 @@
+using JollyDishes;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Widgets;
+using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController.ActionTypes;
 
 namespace Kelvo.ToolKit.Shell;
 
@@ -14,6 +18,37 @@ public sealed class SettingsSegmentData : Script
         segment!.SetMusic(Audio.MusicVolume > 0);
         segment.SetVoicePrompt(Audio.SoundVolume > 0);
         segment.SetLanguage(AppState.instance.currentLangStr);
+    }
+}
+
+/// <summary>Tells the trackers of the games what changes in the settings. They run from the first visit of a map on.</summary>
+public sealed class SettingsTracking : Script
+{
+    public SettingsView View = null!;
+
+    protected override void OnWake()
+    {
+        View.OnViewOpened.Add(() => Notify(SettingsButtonTapped));
+        View.OnViewOpened.Add(QX_Analytics.SetTapInfo);
+        View.OnViewClosed.Add(() => Notify(SettingsWindowClosed));
+        foreach (var volume in GetComponentsInChildren<AudioChangeButton>(includeInactive: true))
+            if (volume.Type == AudioButtonType.Music) volume.OnVolumeChanged.Add(_ => Notify(MusicChanged));
+        foreach (var language in GetComponentsInChildren<LanguageSetButton>(includeInactive: true))
+            language.OnLanguageChanged.Add(name => ZX_AnalyticsController.IfRunning?.Notify(LanguageChanged, name));
+        Report<OpenStoreButton>(RateAppButtonTapped);
+        Report<OpenSupportButton>(SupportButtonTapped);
+        Report<OpenHomeUrlButton>(WebsiteButtonTapped);
+        Messenger.Subscribe(AMEvents.pgSuccess, NotePassage);
+    }
+
+    protected override void OnDestroy() => Messenger.Unsubscribe(AMEvents.pgSuccess, NotePassage);
+
+    private static void NotePassage() => Notify(ParentalGateSuccess);
+    private static void Notify(ZX_AnalyticsController.ActionTypes action) => ZX_AnalyticsController.IfRunning?.Notify(action);
+
+    private void Report<T>(ZX_AnalyticsController.ActionTypes tap) where T : UIButton
+    {
+        if (GetComponentInChildren<T>(includeInactive: true) is { } button) button.OnClicked += (_, _) => Notify(tap);
     }
 }
 

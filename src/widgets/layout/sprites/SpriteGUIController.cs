@@ -23,13 +23,13 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
 
     public SpriteGUIWidget? WidgetUnderMouse => Tested().widgetUnderMouse;
 
-    /// <summary>The one before the last test; often null.</summary>
+    /// <summary>The widget that was there before the last test; it is often null.</summary>
     public SpriteGUIWidget? PrevWidgetUnderMouse => Tested().prevWidgetUnderMouse;
 
-    /// <summary>The last one before the present.</summary>
+    /// <summary>The last widget before the present one.</summary>
     public SpriteGUIWidget? LastWidgetUnderMouse => Tested().lastWidgetUnderMouse;
 
-    /// <summary>The one that was pressed in this frame.</summary>
+    /// <summary>The widget that was pressed in this frame.</summary>
     [NotCopied] public SpriteGUIWidget? ClickedWidget { get; set; }
 
     public void SetDirty() => isDirty = true;

@@ -1,0 +1,15 @@
+using static JollyDishes.QX_AnalyticsActions;
+
+namespace JollyDishes;
+
+/// <summary>Reports a visit to the start screen when it is over, and clears its facts.</summary>
+public static class StartScreenReport
+{
+    public static void Send(StartScene.SourceExit exit)
+    {
+        QX_AnalyticsSceneTimeFactory.RetrunModel(QX_AnalyticsSceneTimeType.START_SCENE_TIME)!.GetTime();
+        QX_Analytics.SetSourceExitStartScene(exit.ToString());
+        QX_Analytics.Report(QX_AnalyticsModelType.MAP_START_SCENE);
+        QX_Analytics.ResetValuesStartScene();
+    }
+}

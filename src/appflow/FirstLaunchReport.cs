@@ -1,0 +1,37 @@
+using System.Globalization;
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Core;
+using static Kelvo.ToolKit.AppFlow.Omnix_AnalyticsFirstLaunchEvent;
+
+namespace Kelvo.ToolKit.AppFlow;
+
+/// <summary>Tells which game was the first and how soon it was opened, once and only in the very first launch.</summary>
+public static class FirstLaunchReport
+{
+    private static readonly ILog log = LogFactory.Create(typeof(FirstLaunchReport));
+
+    public static void Send(string game)
+    {
+        Send(Fact.TimeBetweenFirstLaunchAndFirstMiniGame, game);
+        Send(Fact.FirstLaunchMiniGame, game);
+    }
+
+    public static void Send(Fact fact, string game)
+    {
+        if (PlayerPrefs.GetString(QV_GetRemoteSettings.FirstLaunch) != "True" || Globals.Get<bool>(ReportedFlag(fact))) return;
+        if (fact == Fact.FirstLaunchMiniGame) Report(fact, "Game", game);
+        else if (DateTime.TryParse(PlayerPrefs.GetString(QV_GetRemoteSettings.FirstLaunchTime), CultureInfo.InvariantCulture, out var then))
+            Report(fact, "Time", ((long)(Time.LocalNow - then).TotalSeconds).ToString(CultureInfo.InvariantCulture), " seconds");
+    }
+
+    private static string ReportedFlag(Fact fact) => "Omnix/" + fact;
+
+    private static void Report(Fact fact, string parameter, string value, string unit = "")
+    {
+        log.Info($"{fact}: {value}{unit}");
+        AnalyticsService.TrackEvent(fact.ToString(), parameter, value);
+        Globals.Set(ReportedFlag(fact), true);
+    }
+}

@@ -1,0 +1,51 @@
+using JollyDishes;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>A medal is earned, and then announced on the map.</summary>
+public enum StateOfAchievement { get = 0, got = 1 }
+
+/// <summary>The medals of the categories: how many wins each takes, and which the child has.</summary>
+public static class Medals
+{
+    public const string Key = "parentZone/AchievementsInCategories", GoalsKey = "parentZone_categories";
+    public const int UsualGoal = 10;
+
+    /// <summary>Stored as "LETTERS:got MATH:get ", in the order in which they came.</summary>
+    public static string Stored
+    {
+        get => PlayerPrefs.GetString(Key);
+        set => PlayerPrefs.SetString(Key, value);
+    }
+
+    /// <summary>From a text such as "v1 LETTERS=10 MATH=5", in its order; null while there is none.</summary>
+    public static OrderedDictionary<string, int>? Goals()
+    {
+        if (PlayerPrefs.GetString(GoalsKey) is not { Length: > 0 } text) return null;
+        OrderedDictionary<string, int> goals = [];
+        foreach (var parts in text.Split(' ').Skip(1).Select(token => token.Split('=')))
+            goals[parts[0]] = StringUtils.ParseInt(parts.ElementAtOrDefault(1) ?? "");
+        return goals;
+    }
+
+    /// <summary>The same for the medal's window and for the zone, also when the text forgets the category.</summary>
+    public static int GoalOf(string category) => Goals()?.GetValueOrDefault(category, UsualGoal) ?? UsualGoal;
+
+    public static float Percent(int won, int needed)
+    {
+        if (won == 0) return 0;
+        return won >= needed ? 100 : 100f * won / needed;
+    }
+
+    /// <summary>Gives the category's medal if its wins suffice.</summary>
+    public static void Check(string category)
+    {
+        if (category != "" && Percent(PlayRecord.WinsIn(category), GoalOf(category)) >= 100) Give(category);
+    }
+
+    public static void Give(string category)
+    {
+        if (!Stored.Contains(category)) Stored += $"{category}:{StateOfAchievement.get} ";
+    }
+}

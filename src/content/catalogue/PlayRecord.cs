@@ -1,0 +1,77 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>How often the child has won a game that was started from one category.</summary>
+public class PlayedGame
+{
+    public string Name = "", Category = "";
+    public int CountComplete;
+}
+
+/// <summary>
+/// What the child has won. Medals, favourites and the stars on the map follow from it. Stored as "CATEGORY.NAME 3 " for each game, the one
+/// that was won last at the end.
+/// </summary>
+public static class PlayRecord
+{
+    public const string Key = "parentZone/CountCompleteGamesPlayed";
+
+    static PlayRecord() => Statics.OnReset(() => Games = []);
+
+    public static List<PlayedGame> Games { get; private set; } = [];
+
+    /// <summary>Counts a win, stores it and gives the category's medal when it is due.</summary>
+    public static void Add(string game, string category)
+    {
+        Read();
+        Count(game, category);
+        Save();
+        Medals.Check(category);
+    }
+
+    /// <summary>Without a stored record, that in memory stays. An entry without its point is skipped.</summary>
+    public static void Read()
+    {
+        if (!PlayerPrefs.HasKey(Key)) return;
+        Games = [];
+        foreach (var entry in PlayerPrefs.GetString(Key).Split(' ').Chunk(2))
+            if (entry is [var key, var count] && key.Split('.') is [var category, var name, ..])
+                Games.Add(new() { Category = category, Name = name, CountComplete = StringUtils.ParseInt(count) });
+    }
+
+    public static void Save() =>
+        PlayerPrefs.SetString(Key,
+            string.Concat(Games.Select(game => $"{game.Category}.{game.Name} {StringUtils.PrintInt(game.CountComplete)} ")));
+
+    /// <summary>The page of the favourites has no medal: a game that was started there counts where it was last won.</summary>
+    public static void Count(string name, string category)
+    {
+        if (name == "") return;
+        var game = Games.Find(known => known.Name == name && known.Category == category);
+        if (game == null && category == IconNames.Favourites)
+        {
+            Games.FindLast(known => known.Name == name)?.CountComplete += 1;
+            return;
+        }
+        game ??= new() { Name = name, Category = category };
+        game.CountComplete++;
+        Games.Remove(game);
+        Games.Add(game);
+    }
+
+    public static int WinsIn(string category) => Games.Where(game => game.Category == category).Sum(game => game.CountComplete);
+
+    public static bool HasWon(string name) => Games.Exists(game => game.Name == name);
+
+    /// <summary>The games won most often, all their categories added up.</summary>
+    public static List<PlayedGame> Favourites(int count) =>
+    [
+        .. Games.GroupBy(game => game.Name)
+            .Select(same => new PlayedGame { Name = same.Key, CountComplete = same.Sum(game => game.CountComplete) })
+            .OrderByDescending(game => game.CountComplete)
+            .Take(count),
+    ];
+}

@@ -1,0 +1,58 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+/// <summary>Lets the keys choose a game on a map. They begin in the middle of the view, and what they choose is scrolled into it.</summary>
+[Needs(typeof(InputMTMenu))]
+public sealed class MapKeys : Script
+{
+    private const float ScrollRate = 6, Margin = 500;
+
+    /// <summary>Carries the games along.</summary>
+    public ScrollView view = null!;
+
+    private InputMTMenu menu = null!;
+
+    private static bool IsMapFree => !SceneManager.IsBusy && !AppState.instance.isShowUIView;
+    private static bool IsPointerUsed => Input.TouchCount > 0 || Input.Wheel != Vector2.Zero;
+    private static bool IsKeyUsed =>
+        Input.AnyHeld && (Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0 || Input.ButtonPressed("Submit"));
+
+    protected override void OnWake()
+    {
+        menu = GetComponent<InputMTMenu>()!;
+        menu.Enabled = false;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!IsMapFree || IsPointerUsed) Rest();
+        else if (menu.Selected) KeepInView(menu.Selected);
+        else if (menu.Enabled) menu.Enabled = false;
+        else if (IsKeyUsed) Begin();
+    }
+
+    private void Begin()
+    {
+        menu.Selected = GamesInView.Middle();
+        menu.Enabled = menu.Selected;
+    }
+
+    /// <summary>The menu stays on for one more frame, in which the chosen game loses its highlight.</summary>
+    private void Rest()
+    {
+        menu.Enabled = menu.Selected;
+        menu.Selected = null;
+    }
+
+    private void KeepInView(SceneObject chosen)
+    {
+        if (Camera.Main is not { } camera || !chosen.GetComponent<LoadLevelButton>()) return;
+        var way = chosen.Transform.Position.x - camera.Transform.Position.x;
+        var hidden = view.Content!.Size.x - ((Rectangle)view.Transform).Size.x;
+        if (hidden <= 0 || MathF.Abs(way) < camera.HalfWidth - Margin) return;
+        view.Velocity = Vector2.Zero;
+        view.HorizontalPosition = Mathf.Clamp01(view.HorizontalPosition + way / hidden * ScrollRate * Time.Delta);
+    }
+}

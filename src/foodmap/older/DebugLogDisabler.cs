@@ -1,0 +1,10 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+/// <summary>Silences the console for the rest of the run.</summary>
+public sealed class DebugLogDisabler : Script
+{
+    protected override void OnStart() => EngineConsole.Enabled = false;
+}
