@@ -61,7 +61,7 @@ public static class ColorExt
         return new(sum.r / n, sum.g / n, sum.b / n, sum.a / n);
     }
 
-    /// <summary>Of no colours: clear.</summary>
+    /// <summary>The average of no colours is clear.</summary>
     public static Color32 Average(this Color32[] colors)
     {
         long r = 0, g = 0, b = 0, a = 0;

@@ -107,7 +107,7 @@ public sealed class FloodScanner
     private bool Claims(int x, int y)
     {
         if (!evaluate(x, y)) return false;
-        // Without this limit, a test that accepts the same pixel again would loop for ever.
+        // A test that accepts the same pixel again would loop for ever without this limit.
         if (--unclaimed < 0) throw new ArgumentException("A pixel was accepted more than once", nameof(evaluate));
         return true;
     }

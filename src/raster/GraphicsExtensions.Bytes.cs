@@ -4,13 +4,13 @@ using Kelvo.Engine;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Pixels as raw bytes, row after row without gaps. Stored paintings hold them, so the layouts never change.</summary>
+/// <summary>Turns pixels into raw bytes, row after row without gaps. Stored paintings hold them, so the layouts never change.</summary>
 public static partial class GraphicsExtensions
 {
     public static byte[] ToBytes(this Pixmap<Color32> pixmap, TextureFormat format) => pixmap.ToBytes(null, 0, format);
     public static byte[] ToBytes(this Pixmap<Color32> pixmap, byte[]? data, TextureFormat format) => pixmap.ToBytes(data, 0, format);
 
-    /// <summary>Without a buffer a new one of the right length.</summary>
+    /// <summary>A new buffer of the right length is made where none is given.</summary>
     public static byte[] ToBytes(this Pixmap<Color32> pixmap, byte[]? data, int offset, TextureFormat format)
     {
         var size = BytesPerPixel(format, nameof(ToBytes));
@@ -35,7 +35,7 @@ public static partial class GraphicsExtensions
             for (var i = 0; i < pixels.Length; i++) pixels[i] = Unpack(bytes.Slice(i * size, size), format);
     }
 
-    /// <summary>All or nothing: a buffer that is too short fails before anything is converted.</summary>
+    /// <summary>A buffer that is too short fails before anything is converted.</summary>
     private static Span<byte> Part(byte[] data, int offset, int count, int size)
     {
         if (offset < 0 || offset + (long)count * size > data.Length)

@@ -8,7 +8,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// </summary>
 public static partial class GraphicsExtensions
 {
-    /// <summary>For the 16-bit formats; others need no dithering.</summary>
+    /// <summary>Serves the 16-bit formats; others need no dithering.</summary>
     public static void FloydSteinberg(this Pixmap<Color> pixmap, TextureFormat format)
     {
         if (format is TextureFormat.ARGB4444 or TextureFormat.RGBA4444) pixmap.FloydSteinberg(ColorPalette.RGBA4444);

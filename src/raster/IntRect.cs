@@ -10,7 +10,7 @@ public struct IntRect(int x, int y, int w, int h) : IEquatable<IntRect>
 {
     public int xMin = x, xMax = x + w, yMin = y, yMax = y + h;
 
-    /// <summary>False until the rectangle was built from values or has taken something in.</summary>
+    /// <summary>This is false until the rectangle was built from values or has taken something in.</summary>
     public bool initialized = true;
 
     public int x { readonly get => xMin; set => Move(value - xMin, 0); }

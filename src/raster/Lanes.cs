@@ -11,7 +11,7 @@ public interface ILanes<T>
     static abstract T Write(Vector128<float> lanes);
 }
 
-/// <summary>16 bytes at a time, as whole numbers.</summary>
+/// <summary>Works on 16 bytes at a time, as whole numbers.</summary>
 internal static class WideBytes
 {
     public static Vector512<int> Widen(Vector128<byte> bytes) =>

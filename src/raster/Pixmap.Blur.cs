@@ -5,7 +5,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// <summary>Box filters in a row, their widths chosen so that together they come close to a Gaussian.</summary>
 public partial class Pixmap<T>
 {
-    /// <summary>Beyond this a wider box no longer changes what single precision holds.</summary>
+    /// <summary>A wider box than this no longer changes what single precision holds.</summary>
     private const int WidestBox = 1 << 22;
 
     public Pixmap<T> Blurred(float r) => Blurred(r, r);

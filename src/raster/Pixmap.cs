@@ -120,7 +120,7 @@ public partial class Pixmap<T>
     internal static Pixmap<T> Of(IntRect region) =>
         new(checked(region.xMaxAbs - region.xMinAbs), checked(region.yMaxAbs - region.yMinAbs));
 
-    /// <summary>For work that must not begin on a map whose array is too short.</summary>
+    /// <summary>Serves work that must not begin on a map whose array is too short.</summary>
     internal void CheckLength()
     {
         if (count > 0 && pixels.Length < count) throw new IndexOutOfRangeException($"The map holds {pixels.Length} of {count} pixels");

@@ -24,7 +24,7 @@ public class SkipmapCache
     public int ID(int dx, int dy) =>
         dx < -radiusX || dx > radiusX || dy < -radiusY || dy > radiusY ? ID(0, 0) : dx + radiusX + (dy + radiusY) * windowW;
 
-    /// <summary>To be called whenever the brush's pixels have changed. A negative radius keeps the present one.</summary>
+    /// <summary>Call it whenever the brush's pixels have changed. A negative radius keeps the present one.</summary>
     public void Update(Pixmap<Color32>? pixmap, int rX, int rY)
     {
         if (pixmap is null) return;

@@ -17,7 +17,7 @@ public interface ISum<T>
     T Get(float scale);
 }
 
-/// <summary>Up to 16 bits: summed in single precision, rounded to the nearest value that the type holds.</summary>
+/// <summary>Sums numbers of up to 16 bits in single precision, rounded to the nearest value that the type holds.</summary>
 public struct SmallIntegerSum<T> : ISum<T> where T : IBinaryInteger<T>
 {
     private float acc;
@@ -29,7 +29,7 @@ public struct SmallIntegerSum<T> : ISum<T> where T : IBinaryInteger<T>
     public readonly T Get(float scale) => T.CreateSaturating(MathF.Floor(acc * scale + 0.5f));
 }
 
-/// <summary>32 and 64 bits: summed in double precision, though a weighted value passes through a float.</summary>
+/// <summary>Sums numbers of 32 and 64 bits in double precision, though a weighted value passes through a float.</summary>
 public struct LargeIntegerSum<T> : ISum<T> where T : IBinaryInteger<T>
 {
     private double acc;
@@ -52,7 +52,7 @@ public struct FloatingSum<T> : ISum<T> where T : IFloatingPoint<T>
     public readonly T Get(float scale) => acc * T.CreateTruncating(scale);
 }
 
-/// <summary>True when at least half of the weight belongs to true values.</summary>
+/// <summary>The average is true when at least half of the weight belongs to true values.</summary>
 public struct BoolSum : ISum<bool>
 {
     private float acc;
@@ -76,7 +76,7 @@ public struct LaneSum<T, TLanes> : ISum<T> where TLanes : ILanes<T>
     public readonly T Get(float scale) => TLanes.Write(acc * scale);
 }
 
-/// <summary>8-bit colours in whole numbers: quicker, for whole weights only.</summary>
+/// <summary>Sums 8-bit colours in whole numbers, which is quicker and takes whole weights only.</summary>
 public struct WholeColorSum : ISum<Color32>
 {
     private Vector128<int> acc;

@@ -1,6 +1,6 @@
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>How the bytes of stored pictures are laid out. The names list the parts from the highest bit or first byte on.</summary>
+/// <summary>Tells how the bytes of stored pictures are laid out. The names list the parts from the highest bit or first byte on.</summary>
 public enum TextureFormat
 {
     Alpha8,

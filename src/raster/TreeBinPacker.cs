@@ -20,7 +20,7 @@ public static class TreeBinPacker
 
     public static GrowMode grow_mode = GrowMode.Side;
 
-    /// <summary>Into a bin that grows with its pictures. The places come in the order of the sizes.</summary>
+    /// <summary>Packs into a bin that grows with its pictures. The places come in the order of the sizes.</summary>
     public static Rect[] Pack(IEnumerable<Vector2> sizes, out int w, out int h)
     {
         w = 0;
@@ -28,7 +28,7 @@ public static class TreeBinPacker
         return Pack(sizes, ref w, ref h, true);
     }
 
-    /// <summary>Into a bin of a fixed size.</summary>
+    /// <summary>Packs into a bin of a fixed size.</summary>
     public static Rect[] Pack(IEnumerable<Vector2> sizes, int w, int h) => Pack(sizes, ref w, ref h, false);
 
     public static Rect[] Pack(IEnumerable<Vector2> sizes, ref int w, ref int h, bool grow_mode)
@@ -71,7 +71,7 @@ public static class TreeBinPacker
         public bool can_contain(int w, int h) => this.w >= w && this.h >= h;
         public bool is_congruent_with(int w, int h) => this.w == w && this.h == h;
 
-        /// <summary>Whether to cut off a part of the image's height, rather than of its width.</summary>
+        /// <summary>Tells whether to cut off a part of the image's height, rather than of its width.</summary>
         public bool should_split_vertically(int w, int h) => this.w == w || this.h != h && h > 0 && this.w < this.h;
 
         public (rectangle top, rectangle bottom) split_vert(int y) => (this with { h = y }, this with { y = this.y + y, h = h - y });
@@ -117,7 +117,7 @@ public static class TreeBinPacker
             child0.split_node(img_w, img_h, img_id);
         }
 
-        /// <summary>All that is here becomes the first part of a larger node, whose second part holds the image.</summary>
+        /// <summary>Everything that is here becomes the first part of a larger node, whose second part holds the image.</summary>
         public void grow_node(int img_w, int img_h, int img_id)
         {
             if (is_empty_leaf) throw new PackerException("Attempted to grow an empty leaf");
@@ -137,7 +137,7 @@ public static class TreeBinPacker
                 if (leaf.img_id >= 0) callback(leaf.img_id, leaf.rect);
         }
 
-        /// <summary>First parts first. Not recursive, since the tree of many images is deep.</summary>
+        /// <summary>The leaves of the first part come first. This is not recursive, since the tree of many images is deep.</summary>
         private IEnumerable<rect_node> Leaves()
         {
             var open = new Stack<rect_node>([this]);

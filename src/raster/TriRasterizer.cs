@@ -26,7 +26,7 @@ public static class TriRasterizer
         Edge ab = new(a, b), bc = new(b, c), ca = new(c, a);
         var scale = 1.0 / ((b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y));
 
-        // From the row of the leftmost corner on, the left side only moves right, both downwards and upwards.
+        // The left side only moves right from the row of the leftmost corner on, both downwards and upwards.
         var leftmost = c.x <= b.x ? c : b;
         if (a.x <= leftmost.x) leftmost = a;
         var middle = Math.Clamp(leftmost.y, bottom, top) & -one;
@@ -90,7 +90,7 @@ public static class TriRasterizer
     /// <summary>One pixel is a power of two, so its negative masks the fraction.</summary>
     private static long RoundDown(long value, long one) => value & -one;
 
-    /// <summary>Moved by half a pixel, so that whole numbers are pixel centres; false when out of range.</summary>
+    /// <summary>Moves a corner by half a pixel, so that whole numbers are pixel centres; false when out of range.</summary>
     private static bool Fix(Vector2 v, long one, out (long x, long y) point)
     {
         var x = v.x * one;
@@ -100,7 +100,8 @@ public static class TriRasterizer
     }
 
     /// <summary>
-    /// Its value is 0 or more on the inner side. A centre right on the edge belongs to one of the two triangles beside it.
+    /// One side of the triangle. Its value is 0 or more on the inner side. A centre right on the edge belongs to one of the two triangles
+    /// beside it.
     /// </summary>
     private readonly struct Edge((long x, long y) from, (long x, long y) to)
     {
@@ -110,7 +111,7 @@ public static class TriRasterizer
         public long Dy { get; } = to.y - from.y;
         public long At(long x, long y) => dx * (y - from.y) - Dy * (x - from.x) + bias;
 
-        /// <summary>Outside, and further out with every column.</summary>
+        /// <summary>The centre is outside, and further out with every column.</summary>
         public bool IsPassed(long value) => value < 0 && Dy > 0;
     }
 }

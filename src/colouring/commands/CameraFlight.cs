@@ -14,7 +14,9 @@ internal sealed class CameraFlight(CameraPlace target)
     private readonly double began = Time.Now;
     private bool arrived;
 
-    /// <summary>True from the arrival on. The camera is then left alone, so that it can still be fitted to a resized window.</summary>
+    /// <summary>
+    /// Returns true from the arrival on. The camera is then left alone, so that it can still be fitted to a resized window.
+    /// </summary>
     public bool Step(float seconds)
     {
         if (arrived || Camera.Main is not { } camera) return true;

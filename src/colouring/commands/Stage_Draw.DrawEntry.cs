@@ -12,7 +12,7 @@ public sealed partial class Stage_Draw
         public readonly List<ContourDrawable> drawables;
         public float MarkerScale = 1, EraserScale = 1;
 
-        /// <summary>Where its middle stood at first, in shares of the screen from the screen's middle.</summary>
+        /// <summary>The place where its middle stood at first, in shares of the screen from the screen's middle.</summary>
         public readonly Vector2 cam_offset;
         private bool wonAlready;
 
@@ -111,7 +111,7 @@ public sealed partial class Stage_Draw
             wonAlready = true;
         }
 
-        /// <summary>Where the camera must be to show it as it did at first.</summary>
+        /// <summary>The place at which the camera shows it as it did at first.</summary>
         internal CameraPlace Framing()
         {
             if (Camera.Main is not { } camera) return default;

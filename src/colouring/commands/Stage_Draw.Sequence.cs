@@ -62,7 +62,7 @@ public sealed partial class Stage_Draw
         NextSequence();
     }
 
-    /// <summary>What is still being painted is ended and saved first.</summary>
+    /// <summary>Pictures that are still being painted are ended and saved first.</summary>
     public static void MakeUndrawable()
     {
         foreach (var entry in sequence.Entries)
@@ -103,7 +103,7 @@ public sealed partial class Stage_Draw
         public DrawSettings? Saved;
     }
 
-    /// <summary>What a command changes for as long as it runs.</summary>
+    /// <summary>Holds what a command changes for as long as it runs.</summary>
     private sealed record DrawSettings((float, float, float, float, float) Numbers, (bool, int, int, CanvasPainter.PaintModes) Choices)
     {
         public static DrawSettings Of(ContourAnalyzisSettings s) => new(

@@ -100,7 +100,7 @@ public sealed partial class Stage_Draw : Stage
         hsv = new(Part("H", hsv.h), Part("S", hsv.s), Part("V", hsv.v), hsv.a);
         hsv.Sanitize();
 
-        // Rounded: cutting off would darken the marker with every command.
+        // The colour is rounded, since cutting off would darken the marker with every command.
         return (Color)hsv + new Color(1, 1, 1, 1) * (0.5f / 255);
     }
 

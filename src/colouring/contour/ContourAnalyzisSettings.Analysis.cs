@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Colouring;
 
-// How the pictures' data was derived. The game carries these values and does not act on them.
+// These values tell how the pictures' data was derived. The game carries them and does not act on them.
 public sealed partial class ContourAnalyzisSettings
 {
     public const float SkinDistancePower = 4, SkinSmoothingFactor = 0.5f;

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>What all pictures of a colouring scene share. The command "draw" changes some of it for as long as it runs.</summary>
+/// <summary>Holds what all pictures of a colouring scene share. The command "draw" changes some of it for as long as it runs.</summary>
 [SceneSingleton(OnlyActive: true, AutoCreate: false, DontDestroyOnLoad: false)]
 public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnalyzisSettings>
 {
@@ -19,11 +19,11 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
     public int TileSize = 128;
     public TextureFilter PaintingFilterMode = TextureFilter.Bilinear;
 
-    /// <summary>Screen pixels along one pixel of the painting.</summary>
+    /// <summary>The screen pixels along one pixel of the painting.</summary>
     public float SpatialResolution = 1, SpatialResolutionMin = 2, SpatialResolutionMax = 4;
     public float PixelsPerCm;
 
-    /// <summary>When positive, the painting's longer side in pixels, whatever the window.</summary>
+    /// <summary>A positive value is the painting's longer side in pixels, whatever the window.</summary>
     public int DrawableResolutionOverride;
     public bool BakeDistanceFields = true;
     public Vector4 BakeCutoffLevelOffset;

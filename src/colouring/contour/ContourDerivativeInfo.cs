@@ -7,7 +7,7 @@ public sealed class ContourDerivativeInfo
 {
     public const string CURRENT_VERSION = "2014-02-28";
 
-    /// <summary>Its main texture holds the distance fields. Without it the drawable is a free surface.</summary>
+    /// <summary>The material's main texture holds the distance fields. Without it the drawable is a free surface.</summary>
     public Material? DstMat;
     public List<Material?> DstFrames = [];
 
@@ -27,7 +27,7 @@ public sealed class ContourDerivativeInfo
     public bool ReproductionMode;
     public Color32 MostCommonColor;
 
-    // How the data was derived. The game carries these values and does not act on them.
+    // These values tell how the data was derived. The game carries them and does not act on them.
     public string? Version;
     public Mesh? DstMesh;
     public Bounds DstBounds, SrcBounds;
@@ -46,7 +46,7 @@ public sealed class ContourDerivativeInfo
     private ContourMetadata? metadata;
     private BytesAsset? parsedFile;
 
-    /// <summary>Null without a file and for a broken one. Only null can be set, which also forgets the file.</summary>
+    /// <summary>The metadata is null without a file and for a broken one. Only null can be set, which also forgets the file.</summary>
     public ContourMetadata? Metadata
     {
         get

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Colouring;
 
 /// <summary>
-/// What is known of a picture's shape: how to measure the paint on it, and the ways of the hand and of the automatic win.
+/// Holds what is known of a picture's shape: how to measure the paint on it, and the ways of the hand and of the automatic win.
 /// </summary>
 public sealed class ContourMetadata
 {

@@ -20,7 +20,7 @@ public sealed class ContourRefMap : Pixmap<int>
     public ContourRefMap() { }
     public ContourRefMap(Pixmap<int> cells) : base(cells.pixels, cells.w, cells.h) { }
 
-    /// <summary>Null for a map without cells.</summary>
+    /// <summary>Returns null for a map without cells.</summary>
     public static ContourRefMap? ReadNew(BinaryReader reader)
     {
         var map = new ContourRefMap();

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Colouring;
 // The picture's distance fields, turned into a mask and a coloured zone of the painting's size.
 public sealed partial class ContourDrawable
 {
-    /// <summary>Off, the baked zone stays clear.</summary>
+    /// <summary>The baked zone stays clear while this is off.</summary>
     public static bool BakeDottedLine = true;
 
     private Texture? bakedMaskTexture, bakedZoneTexture;
@@ -19,7 +19,7 @@ public sealed partial class ContourDrawable
     public Texture? BakedMaskTexture => Baked(ref bakedMaskTexture);
     public Texture? BakedZoneTexture => Baked(ref bakedZoneTexture);
 
-    /// <summary>Without settings in the scene, all results are null.</summary>
+    /// <summary>The results are null without settings in the scene.</summary>
     public static void BakeTextures(string name, Vector2i tex_size, Texture deriv_tex, Vector2 MaskDFSize, Material? ZoneMaterial,
         out Pixmap<Color32>? mask, out Dictionary<Vector2i, bool>? allowed_tiles, out Texture? mask_texture, out Texture? zone_texture)
     {

@@ -3,7 +3,7 @@ using Kelvo.Legacy.ToolKit;
 
 namespace Kelvo.ToolKit.Colouring;
 
-// How much is painted, and in which colour. A pass on another thread finds out; the frame only takes its results.
+// This part finds out how much is painted, and in which colour. A pass on another thread does the work; the frame only takes its results.
 public sealed partial class ContourDrawable
 {
     private ProcessingState? processingState;
@@ -16,7 +16,7 @@ public sealed partial class ContourDrawable
     public bool IsComplete { get; set; }
     public bool CompletenessIsCalculated { get; set; }
 
-    /// <summary>False for a picture that was complete when the child came back to it.</summary>
+    /// <summary>This is false for a picture that was complete when the child came back to it.</summary>
     public bool NextOnComplete { get; set; }
     public int ContourWeight { get; private set; }
     public int ContourCount { get; private set; }

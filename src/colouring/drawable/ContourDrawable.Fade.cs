@@ -14,7 +14,7 @@ public sealed partial class ContourDrawable
     /// <summary>Paint is taken only at 1.</summary>
     public float FadeAlpha { get; set; }
 
-    /// <summary>Negative: the painting fades out together with the zone.</summary>
+    /// <summary>The painting fades out together with the zone while this is negative.</summary>
     public int FadeDirection { get; set; }
 
     public void ApplyFadeAlpha(float new_alpha, float alpha_step)

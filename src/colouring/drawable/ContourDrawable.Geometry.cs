@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Colouring;
 
-// Where the painting lies, and how many pixels it has.
+// This part knows where the painting lies, and how many pixels it has.
 public sealed partial class ContourDrawable
 {
     /// <summary>The canvas position of the painting's first pixel.</summary>
@@ -20,7 +20,7 @@ public sealed partial class ContourDrawable
     public Vector3 CameraDiff { get; set; }
     public bool CameraSizeInitialized { get; private set; }
 
-    /// <summary>Screen pixels along one pixel of the painting; fixed at the first reading.</summary>
+    /// <summary>The screen pixels along one pixel of the painting, which are fixed at the first reading.</summary>
     public float FinalSpatialResolution
     {
         get
@@ -60,7 +60,7 @@ public sealed partial class ContourDrawable
         }
     }
 
-    /// <summary>What the whole texture covers, in the object's space.</summary>
+    /// <summary>The rectangle that the whole texture covers, in the object's space.</summary>
     public Rect DrawingZoneFullRect => HasTemplate ? MeshUtils.FullUVRect(DrawingZoneMesh) : DrawingZoneBounds.ToRect();
 
     /// <summary>The side of a painting pixel in the world.</summary>

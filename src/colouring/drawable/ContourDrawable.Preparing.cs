@@ -42,7 +42,7 @@ public sealed partial class ContourDrawable
         ResetDrawable();
     }
 
-    /// <summary>Null unless it was made for a painting of that size.</summary>
+    /// <summary>Returns null unless it was made for a painting of that size.</summary>
     private Preparation? PreparedFor(Vector2i size) => preparation?.Size == size ? preparation.Finished() : null;
 
     private void DropPreparation()

@@ -95,7 +95,7 @@ public sealed partial class ContourDrawable
                     nonempty[x, y] = true;
         }
 
-        /// <summary>Whether the tile holds paint. Its copy is left cut to the mask.</summary>
+        /// <summary>Tells whether the tile holds paint. Its copy is left cut to the mask.</summary>
         private bool Visit(Vector2i key, Color32[] pixels, bool[] reached)
         {
             int stride = tileSize - 1, x0 = key.x * stride - CanvasOffset.x, y0 = key.y * stride - CanvasOffset.y;
@@ -123,7 +123,7 @@ public sealed partial class ContourDrawable
             return alpha > 0;
         }
 
-        /// <summary>How many different cells the reached ones refer to.</summary>
+        /// <summary>Counts the different cells to which the reached ones refer.</summary>
         private int Count(bool[] reached)
         {
             var marked = new bool[reached.Length];

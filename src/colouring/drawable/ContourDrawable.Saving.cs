@@ -41,7 +41,9 @@ public sealed partial class ContourDrawable
             ContourAnalyzisSettings.DrawingSaveHandler?.Invoke(this);
     }
 
-    /// <summary>To paint on, or with <paramref name="makeNoLongerReadable"/> only to show. A painting that is there stays.</summary>
+    /// <summary>
+    /// Loads it to paint on, or with <paramref name="makeNoLongerReadable"/> only to show. A painting that is there stays.
+    /// </summary>
     public void LoadUserPainting(bool makeNoLongerReadable)
     {
         if (deriv_info.ReproductionMode || UserPaintingExists) return;

@@ -13,7 +13,7 @@ public sealed class PainterDrawEventArgs : EventArgs
     public Color32 brushColor;
 }
 
-// From the pointer to stamps on the canvas.
+// This part leads from the pointer to stamps on the canvas.
 public sealed partial class ContourDrawable
 {
     private readonly StampSpacing spacing = new();

@@ -20,7 +20,9 @@ public sealed partial class ContourDrawable : Script
     public Material? ZoneMaterialOverride, DebugTilesMaterial;
     public float SpatialResolution = 1, SaveScale = 1;
 
-    /// <summary>How strongly the unpainted parts are filled at the end. The fill is saved too: take 0 where a painting may go on.</summary>
+    /// <summary>
+    /// The strength with which the unpainted parts are filled at the end. The fill is saved too: take 0 where a painting may go on.
+    /// </summary>
     public float FillingAlphaMax = 1;
 
     /// <summary>A script paints: also in the physics steps, and nothing is measured.</summary>
@@ -59,7 +61,7 @@ public sealed partial class ContourDrawable : Script
 
     public bool ReproductionMode => AutoDraw || deriv_info.ReproductionMode;
 
-    /// <summary>Whether the object's looker was on before the painting began.</summary>
+    /// <summary>The object's looker was on before the painting began.</summary>
     public bool LookerStateSave { get; set; }
     public bool WasLoadedFromSave { get; private set; }
     public bool PaintPath_HasOrder => !string.IsNullOrEmpty(PaintPath_Order);
@@ -233,7 +235,7 @@ public sealed partial class ContourDrawable : Script
     {
         ReleaseCanvas();
 
-        // What is saved while painting is on its way to the final folder already, and no frame should wait for the disk.
+        // A painting that is saved while it is made is on its way to the final folder already, and no frame should wait for the disk.
         if (HasTemplate && (!Settings.SaveWhilePainting || ContourAnalyzisSettings.DrawingSaveHandler != null)) SaveUserPainting();
         if (FadeDirection >= 1) WasLoadedFromSave = false;
     }

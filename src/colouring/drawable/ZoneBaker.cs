@@ -30,7 +30,7 @@ internal sealed class ZoneBaker
         this.size = size;
     }
 
-    /// <summary>How much of a field's range one pixel's diagonal spans.</summary>
+    /// <summary>The share of a field's range that one pixel's diagonal spans.</summary>
     public static float Softness(Vector2 fieldSize, Vector2i pixels) => fieldSize.Div(pixels).Magnitude / 255;
 
     public (Pixmap<Color32> mask, Pixmap<Color32> zone) Bake(Pixmap<Color32> fields, bool withZone)
@@ -39,7 +39,7 @@ internal sealed class ZoneBaker
         Pixmap<Color32> mask = new(size.x, size.y), zone = new(size.x, size.y);
         for (var i = 0; i < mask.count; i++)
         {
-            // Away from the edges, long runs are alike.
+            // The pixels are alike in long runs away from the edges.
             var same = i > 0 && fields.pixels[i] == fields.pixels[i - 1];
             mask.pixels[i] = same ? mask.pixels[i - 1] : Mask(fields.pixels[i]);
             if (withZone) zone.pixels[i] = same ? zone.pixels[i - 1] : Zone(mask.pixels[i]);

@@ -16,7 +16,7 @@ public sealed class ContourFrameAnim : Script
     private Material? defaultMaterial;
     private Texture? defaultTexture;
 
-    /// <summary>−1 is the picture itself.</summary>
+    /// <summary>The frame's number; −1 is the picture itself.</summary>
     public int current_frame { get; private set; } = -1;
 
     public void Init()

@@ -79,11 +79,11 @@ public sealed class MulticolorMarker : Script
     {
         public Vector3 pos;
 
-        /// <summary>Half its side.</summary>
+        /// <summary>The scale is half the side.</summary>
         public float scale;
         public Color32 color;
 
-        /// <summary>Its quad, counted from 1; negative once it is removed.</summary>
+        /// <summary>The number of its quad, counted from 1; it is negative once the spot is removed.</summary>
         public int index;
 
         /// <summary>Writes its quad into arrays that hold four vertices a spot; that of a removed one shrinks to its middle.</summary>

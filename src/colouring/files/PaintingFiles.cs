@@ -42,10 +42,10 @@ internal static class PaintingFiles
         return WriteNow(path, write);
     }
 
-    /// <summary>On another thread, after the save before it.</summary>
+    /// <summary>Writes on another thread, after the save before it.</summary>
     public static void WriteLater(string path, Action<BinaryWriter> write) => Later(() => WriteNow(path, write));
 
-    /// <summary>Null for a missing file, and for a damaged one, which is set aside.</summary>
+    /// <summary>Returns null for a missing file, and for a damaged one, which is set aside.</summary>
     public static T? Read<T>(string path, Func<BinaryReader, T> read) where T : class
     {
         Wait();
@@ -93,7 +93,7 @@ internal static class PaintingFiles
 
     private static void Later(Action work) => writing = writing.ContinueWith(_ => work(), TaskScheduler.Default);
 
-    /// <summary>At once, unless that would mean waiting for a save.</summary>
+    /// <summary>Works at once, unless that would mean waiting for a save.</summary>
     private static void InTurn(Action work)
     {
         if (IsBusy) Later(work);

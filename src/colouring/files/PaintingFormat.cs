@@ -49,7 +49,7 @@ internal sealed record SavedSurface(Vector3 Position, Vector3 Scale, int TileSiz
 
 internal readonly record struct PixelOptions(float Scale, bool HalfDepth = false, bool Dither = false);
 
-/// <summary>What both kinds of painting file are made of. They are little-endian and have no mark or version.</summary>
+/// <summary>Knows what both kinds of painting file are made of. They are little-endian and have no mark or version.</summary>
 internal static class PaintingFormat
 {
     private const int HalfDepthTag = 0x4444, FullDepthTag = 0x8888, LargestTile = 4096, MostPixels = 1 << 24;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Colouring;
 
-// From waypoint to waypoint.
+// This part leads the hand from waypoint to waypoint.
 public sealed partial class DrawableHintAnimator
 {
     private enum Pause { None, AtFirstPoint, AtEnd }
@@ -22,7 +22,7 @@ public sealed partial class DrawableHintAnimator
         return (entryPoint + pointsReached % count * (direction < 0 ? -1 : 1) + count) % count;
     }
 
-    /// <summary>In the world, by the picture's matrix; the place of rest when no path is left.</summary>
+    /// <summary>The place in the world, by the picture's matrix; it is the place of rest when no path is left.</summary>
     public Vector3 CurrentWaypoint(Matrix4 m)
     {
         if (current_path_id >= 0)
@@ -36,7 +36,7 @@ public sealed partial class DrawableHintAnimator
         return AbsInitialPos;
     }
 
-    /// <summary>False when no path is left.</summary>
+    /// <summary>Returns false when no path is left.</summary>
     public bool SelectNextWaypoint()
     {
         if (current_path_id < 0)

@@ -15,7 +15,7 @@ public sealed partial class DrawableHintAnimator
 
     public ContourDrawable? drawable { get; private set; }
 
-    /// <summary>−1 when no path is left.</summary>
+    /// <summary>The path that is being shown; −1 when none is left.</summary>
     public int current_path_id { get; private set; } = -1;
 
     public static bool IsValidDrawable([NotNullWhen(true)] ContourDrawable? drawable, bool temporarily) =>

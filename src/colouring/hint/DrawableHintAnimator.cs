@@ -12,21 +12,21 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     public float painting_pause = 0.25f, wait_initial = 5, wait_usual = 10, wait_period;
     public bool wait_intial_only_once = true;
 
-    /// <summary>In shorter sides of the screen a second.</summary>
+    /// <summary>The speed in shorter sides of the screen a second.</summary>
     public float speed = 0.5f;
 
     /// <summary>The hand paints by itself, and the child cannot.</summary>
     public bool DriveMouse;
     public bool DontHide, AlwaysHide, HideZone, ForceAppear, ForceDisappear, OnTopOfEverything = true;
 
-    /// <summary>Whether the child's painting hides the hand: 1 always, 0 from the first showing on, −1 never.</summary>
+    /// <summary>Tells whether the child's painting hides the hand: 1 always, 0 from the first showing on, −1 never.</summary>
     public float ReactToUser = 1;
 
-    /// <summary>Over more than <see cref="FadeDistance"/> it fades out and in instead of moving.</summary>
+    /// <summary>The hand fades out and in instead of moving over more than <see cref="FadeDistance"/>.</summary>
     public bool UseFade = true;
     public float FadeTime = 0.3f, FadeDistance = 20;
 
-    /// <summary>Where it rests, in shares of the screen.</summary>
+    /// <summary>The place where it rests, in shares of the screen.</summary>
     public Vector2 initial_pos = new(0.5f, -0.05f);
 
     // Scenes may carry these; they have no effect.
@@ -96,7 +96,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         wait_period = CountCandidateDrawables() < 2 ? wait_usual : 0;
     }
 
-    /// <summary>On the bus, with the object of the current picture, or of the one just left.</summary>
+    /// <summary>The event goes over the bus, with the object of the current picture, or of the one just left.</summary>
     public void Broadcast(string evt_name)
     {
         if (lastDrawable && Messenger.eventTable.ContainsKey(EventPrefix + evt_name))
@@ -147,7 +147,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         }
         lastShown = Time.Seconds;
 
-        // Without a press there is nothing to wait for, however young the game is.
+        // There is nothing to wait for without a press, however young the game is.
         if (!ForceDisappear && (press <= 0 || Time.Seconds > press + wait_period)) return true;
         HideHand(force: false);
         Broadcast("IterationEnd");

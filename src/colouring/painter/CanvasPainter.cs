@@ -29,7 +29,7 @@ public partial class CanvasPainter
 
     public static Material DefaultCanvasMaterial => RuntimeAssets.MarkGC(new Material("Painter/CanvasTransparentShader"))!;
 
-    /// <summary>Its local units are the canvas pixels.</summary>
+    /// <summary>The parent's local units are the canvas pixels.</summary>
     public Transform? Parent { get; set; }
 
     /// <summary>Each new tile gets a copy. The painter destroys it.</summary>

@@ -25,7 +25,7 @@ public sealed class CanvasPainterBrush
     public float Width => original == null ? 0 : BrushSize / original.size.max * original.w;
     public float Height => original == null ? 0 : BrushSize / original.size.max * original.h;
 
-    /// <summary>False when nothing has changed. Size 0 takes the picture's own.</summary>
+    /// <summary>Returns false when nothing has changed. Size 0 takes the picture's own.</summary>
     public bool Set(Texture? texture, float size, Color32 color)
     {
         var own = texture ? Math.Max(texture.Width, texture.Height) : 0;

@@ -21,7 +21,7 @@ public sealed class CanvasPainter_GPU : CanvasPainter
             material.Color = Brush.BrushColor;
             material.MainTexture = Brush.CachedTexture;
 
-            // In canvas pixels, so that it holds however the canvas is scaled.
+            // The place is in canvas pixels, so that it holds however the canvas is scaled.
             float left = tile.Origin.x - 0.5f, bottom = tile.Origin.y - 0.5f;
             var space = DrawSpace.Frame(left, left + tile.size, bottom, bottom + tile.size);
             Engine.Graphics.DrawMesh(marker_mesh, Matrix4.Identity, material, space: space);

@@ -27,7 +27,7 @@ public sealed class Pool<T> : Pool where T : class
     public override int count => active.Count + inactive.Count;
     public override int countActive => active.Count;
 
-    /// <summary>As they are now, so that whoever goes through them may release them.</summary>
+    /// <summary>The items that are taken now, in a list of their own, so that whoever goes through them may release them.</summary>
     public IEnumerable<T> Taken => [.. active];
 
     public override int capacity
@@ -72,7 +72,7 @@ public sealed class Pool<T> : Pool where T : class
         return item;
     }
 
-    /// <summary>Null when the pool took it, else the item itself: callers store the answer in their field.</summary>
+    /// <summary>Returns null when the pool took it, else the item itself: callers store the answer in their field.</summary>
     public T? Release(T? obj)
     {
         if (obj == null) return null;

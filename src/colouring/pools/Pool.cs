@@ -1,12 +1,12 @@
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>What <see cref="PoolManager"/> knows of a pool, whatever it holds.</summary>
+/// <summary>Holds what <see cref="PoolManager"/> knows of a pool, whatever that holds.</summary>
 public abstract class Pool
 {
     /// <summary>The share of the items above the capacity that the pool still expects to need.</summary>
     public float decayingMaximum { get; set; }
 
-    /// <summary>At this share the others are destroyed.</summary>
+    /// <summary>The share at which the others are destroyed.</summary>
     public float decayThreshold { get; set; } = 0.75f;
     public int requiredCapacity { get; set; }
     public string name { get; protected set; } = "";
@@ -16,7 +16,7 @@ public abstract class Pool
     /// <summary>A negative value sets it without making the items beforehand.</summary>
     public abstract int capacity { get; set; }
 
-    /// <summary>Half-life of the surplus in seconds: 0 destroys it at once, infinity keeps it.</summary>
+    /// <summary>The half-life of the surplus in seconds: 0 destroys it at once, infinity keeps it.</summary>
     public abstract float decay { get; set; }
     public abstract int count { get; }
     public abstract int countActive { get; }

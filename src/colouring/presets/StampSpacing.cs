@@ -12,7 +12,7 @@ internal sealed class StampSpacing
     /// <summary>The way from the point before to the last one.</summary>
     public float Step { get; private set; }
 
-    /// <summary>Null where no stamp falls.</summary>
+    /// <summary>Returns null where no stamp falls.</summary>
     public CanvasPainterBrush? BrushAt(Vector2i point, bool first, CanvasBrushPreset preset,
         CanvasBrushPreset.DrawableBrushCollection brushes, float intervalScale = 1)
     {

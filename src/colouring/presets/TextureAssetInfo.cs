@@ -11,7 +11,7 @@ public sealed class AssetWeakref
     public EngineObject? Asset { get => null; set { } }
 }
 
-/// <summary>What a source texture was like when a picture was made from it.</summary>
+/// <summary>Remembers what a source texture was like when a picture was made from it.</summary>
 public sealed class TextureAssetInfo() : IEquatable<TextureAssetInfo>
 {
     public AssetWeakref? _tex;

@@ -18,7 +18,7 @@ public sealed record PromoBundleLoadEventArgs(string BundleName, string ActualBu
 /// <summary>Fetches one bundle from the cache or the store, and tries again until the store says that there is none.</summary>
 public sealed class CrossBundleLoader : Script
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>The delay in seconds.</summary>
     public const int FailedRequestDelay = 300;
 
     /// <summary>A changed bundle gets a new name, so one version serves all.</summary>

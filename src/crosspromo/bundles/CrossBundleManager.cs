@@ -19,7 +19,7 @@ public sealed class CrossBundleManager : Script
 
     public enum BundleState { InitialDownload = 0, RepeatedDownload = 1, Processing = 2, Unavailable = 3, Available = 4 }
 
-    /// <summary>For testers: a colour for each storage that a bundle may have come from.</summary>
+    /// <summary>Testers see a colour for each storage that a bundle may have come from.</summary>
     public Dictionary<string, Color> BundleStorageMarkersColors => markerColors ??= ReadMarkerColors();
 
     public static void DeleteCachedBundles()

@@ -23,7 +23,9 @@ internal static partial class PromoBundleCheck
         nameof(ScenarioPlayer), nameof(AdaptToScreenSize), nameof(BannerRichTextLangAdaptator),
     ];
 
-    /// <summary>Null without a template of that name; throws with the reason when the bundle is refused. Runs on any thread.</summary>
+    /// <summary>
+    /// Returns null without a template of that name, and throws with the reason when the bundle is refused. It runs on any thread.
+    /// </summary>
     public static SceneObject? Load(Bundle bundle, string name)
     {
         BundleCache.Refuse(bundle.Name, CrossBundleLoader.hashSet);
@@ -73,7 +75,7 @@ internal static partial class PromoBundleCheck
 
     private static long PixelsOf(Texture texture) => (long)texture.Width * texture.Height;
 
-    /// <summary>As the header tells, before anything is unpacked.</summary>
+    /// <summary>The number is the one in the header, which is read before anything is unpacked.</summary>
     private static long? PixelsOf(ReadOnlySpan<byte> png)
     {
         if (png.Length <= 24 || !png[1..].StartsWith("PNG"u8) || !png[12..].StartsWith("IHDR"u8)) return null;

@@ -15,7 +15,7 @@ public static class StringUtils
     public static string GetAppTag(string? name) => Split(name).tag;
     public static string GetAppTagAndBundleType(string? name) => Split(name) is var (tag, type, _) && type != "" ? $"{tag}-{type}" : tag;
 
-    /// <summary>With "#" in the tag's place.</summary>
+    /// <summary>The name has "#" in the tag's place.</summary>
     public static string GetBundleNameWithoutAppTag(string name) =>
         $"{name[..TagStart(name)]}#{name[(TagStart(name) + GetAppTag(name).Length)..]}";
 
