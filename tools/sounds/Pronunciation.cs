@@ -5,7 +5,7 @@ namespace Kelvo.Sounds;
 /// <summary>
 /// Writes a text in phones of the international alphabet, with its marks, and with the corrections that belong to the line.
 /// </summary>
-public static class Pronunciation
+public static partial class Pronunciation
 {
     private const string Marks = "[.,:;!?…]+";
 
@@ -26,8 +26,12 @@ public static class Pronunciation
     {
         using var scratch = new Scratch();
         Programs.Run("espeak-ng", "-q", "--ipa", "-v", accent, $"--phonout={scratch["phones"]}", words);
-        var phones = File.ReadAllText(scratch["phones"]).Trim();
+        var phones = NoSounds().Replace(File.ReadAllText(scratch["phones"]).Trim(), "");
         // The blanks at the edges hold these words and their neighbours apart.
         return words.Replace(words.Trim(), phones);
     }
+
+    /// <summary>Hyphens, and the names of languages around foreign words.</summary>
+    [GeneratedRegex(@"-|\([a-z-]+\)")]
+    private static partial Regex NoSounds();
 }
