@@ -9,7 +9,6 @@ namespace Kelvo.Engine;
 internal sealed class SecondStart : IDisposable
 {
     private const string Question = "show.window";
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
 
     private readonly FileSystemWatcher? watcher;
 
@@ -30,8 +29,8 @@ internal sealed class SecondStart : IDisposable
         catch (Exception e) when (e is IOException or ArgumentException) { watcher = null; }
     }
 
-    /// <summary>Returns false when no running game has answered.</summary>
-    public static bool ShowRunningGame(string folder)
+    /// <summary>Returns false when no running game has answered in time. One that is just loading a scene may need some seconds.</summary>
+    public static bool ShowRunningGame(string folder, float seconds = 10)
     {
         var question = Path.Combine(folder, Question);
         try
@@ -39,7 +38,7 @@ internal sealed class SecondStart : IDisposable
             File.Delete(question);
             File.WriteAllBytes(question, []);
             var begun = Stopwatch.GetTimestamp();
-            while (File.Exists(question) && Stopwatch.GetElapsedTime(begun) < Patience) Thread.Sleep(20);
+            while (File.Exists(question) && Stopwatch.GetElapsedTime(begun).TotalSeconds < seconds) Thread.Sleep(20);
             if (!File.Exists(question)) return true;
             File.Delete(question);
         }

@@ -10,7 +10,7 @@ public sealed class ProgramTests : GameTest
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(90);
 
     [SkippableFact]
-    public void A_second_start_steps_back_and_a_killed_game_has_saved_and_said_nothing()
+    public void A_second_start_leaves_the_stage_to_the_first_and_a_killed_game_has_saved_and_said_nothing()
     {
         Skip.IfNot(OperatingSystem.IsLinux() && HeadlessHost.CanDraw, "this needs OpenGL and a home that the environment can move");
         using var first = Start();
@@ -21,8 +21,7 @@ public sealed class ProgramTests : GameTest
             using var second = Start();
             try { Assert.True(second.WaitForExit(Patience)); }
             finally { second.Kill(); }
-            // On a busy machine the running game may not answer in time, and the second start then ends with a message.
-            Assert.InRange(second.ExitCode, 0, 1);
+            Assert.Equal((0, ""), (second.ExitCode, second.StandardError.ReadToEnd()));
         }
         finally { first.Kill(); }
         Assert.Equal("", first.StandardError.ReadToEnd());

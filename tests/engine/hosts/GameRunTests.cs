@@ -72,7 +72,7 @@ public sealed class GameRunTests : HeadlessTest
     [Fact]
     public void A_second_start_has_the_running_game_show_itself()
     {
-        Assert.False(SecondStart.ShowRunningGame(folder));
+        Assert.False(SecondStart.ShowRunningGame(folder, seconds: 0.1f));
         using var shown = new ManualResetEventSlim();
         using (new SecondStart(folder, shown.Set))
             Assert.True(SecondStart.ShowRunningGame(folder) && shown.Wait(TimeSpan.FromSeconds(10)));
