@@ -19,7 +19,7 @@ public static partial class Pronunciation
         string Read(string part) =>
             corrections.TryGetValue(part, out var phones) ? phones
             : part.Any(char.IsLetterOrDigit) ? ReadWords(part, line.Options["accent"])
-            : part;
+            : NoSounds().Replace(part, "");
     }
 
     private static string ReadWords(string words, string accent)
@@ -31,7 +31,7 @@ public static partial class Pronunciation
         return words.Replace(words.Trim(), phones);
     }
 
-    /// <summary>Hyphens, and the names of languages around foreign words.</summary>
-    [GeneratedRegex(@"-|\([a-z-]+\)")]
+    /// <summary>Hyphens, opening marks, and the names of languages around foreign words.</summary>
+    [GeneratedRegex(@"[-¡¿]|\([a-z-]+\)")]
     private static partial Regex NoSounds();
 }

@@ -16,6 +16,7 @@ public sealed class AlphabetTests : GameTest
     [InlineData(VornAppUILang.en, "ABCDEFGHIJKLMNOPQRSTUVWXYZ")]
     [InlineData(VornAppUILang.ru, "АБВГДЕЁЖЗИЙКЛМНОПРСТУФХЦЧШЩЭЮЯ")]
     [InlineData(VornAppUILang.fr, "ABCDEFGHIJKLMNOPQRSTUVWXYZ")]
+    [InlineData(VornAppUILang.es, "ABCDEFGHIJKLMNÑOPQRSTUVWXYZ")]
     public void Tables_lessons_pictures_and_voice_lines_agree(VornAppUILang language, string alphabet)
     {
         var said = SoundBook.Read(Assets.Folder).Recipes.Where(line => line.Name.StartsWith($"{language}/"))
