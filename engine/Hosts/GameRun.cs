@@ -24,8 +24,9 @@ public static class GameRun
         try { return options.Headless ? InMemory(options, app, prepare) : InWindow(options, app, prepare); }
         catch (Exception e) when (e is PlatformNotSupportedException or FileNotFoundException)
         {
-            Console.Error.WriteLine(e.Message);
-            if (options is { Headless: false, Script: null, Shot: null }) ErrorWindow.Show(app.Title, e.Message);
+            // Who starts the game by its icon sees no console.
+            if (options is { Headless: false, Script: null, Shot: null }) WindowHost.Tell(app.Title, e.Message);
+            else Console.Error.WriteLine(e.Message);
             return 1;
         }
     }
@@ -39,7 +40,7 @@ public static class GameRun
         if (folderLock.IsRefused)
         {
             if (SecondStart.ShowRunningGame(Folders.Persistent)) return 0;
-            WindowHost.Tell(app.Name, $"{app.Name} is already running.");
+            WindowHost.Tell(app.Title, $"{app.Title} is already running.");
             return 1;
         }
         prepare();

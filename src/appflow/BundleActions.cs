@@ -34,8 +34,7 @@ public sealed class QX_LoadTemplateFromBundle : InstantAction
     protected override void Work()
     {
         var name = translitLetterNames.Value;
-        go.Value = Assets.Load<SceneObject>(name) is not { } template
-            ? LoadTemplateAsset.LoadTemplateFromBundle($"/{name}{TemplateLoader.Suffix}", bundleName.Value, instantiate.Value)
-            : instantiate.Value ? EngineObject.Clone(template) : template;
+        if (Assets.Load<SceneObject>(name) is { } template) go.Value = instantiate.Value ? EngineObject.Clone(template) : template;
+        else go.Value = LoadTemplateAsset.LoadTemplateFromBundle($"/{name}{TemplateLoader.Suffix}", bundleName.Value, instantiate.Value);
     }
 }

@@ -13,9 +13,16 @@ public sealed class Omnix_fanfares_controller_PM : InstantAction
     public EventTarget goFsmFinishEvent = new();
     public string? finishEvent;
 
-    private StateMachine? Listener => goFsmFinishEvent is { Object.IsOwner: true, Machine: null }
-        ? Machine
-        : StateMachine.On(goFsmFinishEvent.Object.IsOwner ? Owner : goFsmFinishEvent.Object.Value, goFsmFinishEvent.Machine);
+    private StateMachine? Listener
+    {
+        get
+        {
+            var listener = goFsmFinishEvent.Object;
+            var machine = goFsmFinishEvent.Machine;
+            if (listener.IsOwner && machine == null) return Machine;
+            return StateMachine.On(listener.IsOwner ? Owner : listener.Value, machine);
+        }
+    }
 
     protected override void Work()
     {

@@ -70,7 +70,8 @@ public sealed class Omnix_CrossIcoLoader : InstantAction
         if (CrossPromoHelper.Manager is not { } manager || icoIndex.Value >= manager.CountIconsForCurrentLanguage()) return;
         if (icoContainer.Value is not { } container || manager.GetIconCopyByIndex(icoIndex.Value) is not { } copy) return;
         copy.PositionForAnalytics = icoIndex.Value + 1;
-        var place = (tmpGo = copy.SceneObject).Transform;
+        tmpGo = copy.SceneObject;
+        var place = tmpGo.Transform;
         place.SetParent(container.Transform);
         place.LocalPosition = icoLocalPosition.Or(new(0, 0, -25));
         if (icoLocalRotation.Bound) place.LocalRotation = Quaternion.Euler(icoLocalRotation.Value);

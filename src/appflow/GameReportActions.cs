@@ -14,7 +14,8 @@ public sealed class QX_AnalBaseForAllGame : InstantAction
 
     protected override void Work()
     {
-        QX_Analytics.SetMiniGameName(gameName = ActiveScene.Name);
+        gameName = ActiveScene.Name;
+        QX_Analytics.SetMiniGameName(gameName);
         QX_Analytics.SetMiniGameNumberAllGames();
     }
 }
@@ -26,7 +27,8 @@ public sealed class QX_AnalyticsStartGame : InstantAction
 
     protected override void Work()
     {
-        QX_Analytics.SetMiniGameName(sceneName = ActiveScene.Name);
+        sceneName = ActiveScene.Name;
+        QX_Analytics.SetMiniGameName(sceneName);
         new SceneObject(TimerObject).AddComponent<QX_AnalyticsMiniGameTime>();
     }
 }

@@ -13,7 +13,7 @@ namespace Kelvo.ToolKit.AppFlow;
 /// </summary>
 public sealed class Omnix_SetLanguage : Script
 {
-    /// <summary>On the event bus, with the picked button.</summary>
+    /// <summary>The event of the bus that tells the picked button.</summary>
     public const string PickEvent = "SET_NEW_LANG";
 
     private static readonly Color Selected = new(0.627f, 0, 1), Unselected = new(0.243f, 0.709f, 1);
@@ -29,7 +29,8 @@ public sealed class Omnix_SetLanguage : Script
         if (country is VornAppCountryCode.CN or VornAppCountryCode.TW)
             SceneObject.FindChild("zh")?.SetActive(country == VornAppCountryCode.CN);
         selectedLanguage = previousLanguage = startLanguage = GameLanguage.Name;
-        Mark(textSceneObject = SceneObject.FindChild(startLanguage), selected: true);
+        textSceneObject = SceneObject.FindChild(startLanguage);
+        Mark(textSceneObject, selected: true);
         Messenger.AddListener<SceneObject>(PickEvent, Pick);
     }
 

@@ -19,23 +19,17 @@ public sealed class WJ_GetCurrentSceneName : InstantAction
     protected override void Work() => storeResult.Value = ActiveScene.Name;
 }
 
-/// <summary>Gives the name that a game has in analytics.</summary>
+/// <summary>Gives the name that a game has in analytics, which is that of its spoken line.</summary>
 public sealed class WJ_GameNameConverter : InstantAction
 {
     public Var<string> targetSceneName = new(), gameName = new();
     public string sceneName = "";
 
-    protected override void Work() => gameName.Value = (sceneName = ActiveScene.Unless(targetSceneName)) switch
+    protected override void Work()
     {
-        "PICCA_LEVELS" or "PICCA" => "ANGLES_PARTS_AND_WHOLES",
-        "AMBAR_LEVELS_SC" => "HIDE_AND_SEEK",
-        "HELICOPTERS" => "SIZES_2",
-        "PICKUPS" => "SORTING_1",
-        "FORMS_COLORS" => "SHAPES_COLORS",
-        "CREATION" => "CREATIVE",
-        "COUNT_TO_5" => "COUNTING",
-        _ => sceneName,
-    };
+        sceneName = ActiveScene.Unless(targetSceneName);
+        gameName.Value = GamesOrder.UsualVoiceOf(sceneName);
+    }
 }
 
 public sealed class XQ_RestartLevel : InstantAction

@@ -8,13 +8,13 @@ namespace Kelvo.ToolKit.CategoryMap;
 /// <summary>The bus events through which the strip and the pages keep in step.</summary>
 public static class MapEvents
 {
-    /// <summary>With a direction, 1 or -1, and a category.</summary>
+    /// <summary>Asks for a page: tells a direction, 1 or -1, and a category.</summary>
     public const string ShowPage = "SET_ANOTHER_CATEGORY_GAME";
-    /// <summary>With a category, and true when the pages show it already.</summary>
+    /// <summary>Asks for a tile: tells a category, and true when the pages show it already.</summary>
     public const string ShowTile = "CHANGE_CATEGORY_PAGINATION";
-    /// <summary>With false to stop the scrolling and true to allow it.</summary>
+    /// <summary>Tell false to stop the scrolling and true to allow it.</summary>
     public const string PagesScroll = "STOP_SCROLL_GAME", StripScroll = "STOP_SCROLL_PAGINATION";
-    /// <summary>With false when a slide of the pages begins.</summary>
+    /// <summary>Tells false when a slide of the pages begins and true when it ends.</summary>
     public const string SlideEnded = "CATEGORY_ANIMATION";
 
     public static void AllowScrolling(bool allowed)
@@ -79,7 +79,11 @@ public sealed class DragController : Script
 
     public void OnScroll() => BeginScrolling();
 
-    protected override void OnStart() => (view = GetComponent<ScrollView>()!).BeginDrag.Add(OnBeginDrag);
+    protected override void OnStart()
+    {
+        view = GetComponent<ScrollView>()!;
+        view.BeginDrag.Add(OnBeginDrag);
+    }
 
     protected override void OnUpdate()
     {

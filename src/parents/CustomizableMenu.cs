@@ -9,7 +9,7 @@ public abstract class CustomizableMenu<T>(string baseTemplatePath, string usualD
 {
     public Vector3 localPositionOffset = MenuViews.LocalPositionOffset;
 
-    /// <summary>Of the last menu that was shown.</summary>
+    /// <summary>The view of the menu that was shown last.</summary>
     public T? View { get; private set; }
 
     public virtual string BaseTemplatePath => baseTemplatePath;

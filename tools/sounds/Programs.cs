@@ -6,7 +6,7 @@ namespace Kelvo.Sounds;
 /// <summary>The programs that speak, shape and encode.</summary>
 public static class Programs
 {
-    public const string Packages = "festival festvox-us-slt-hts festvox-ru htsengine praat sox vorbis-tools";
+    public const string Packages = "espeak-ng festival festvox-ru npm praat sox vorbis-tools";
 
     public static void Run(string program, params string[] arguments)
     {

@@ -7,8 +7,7 @@ public sealed record Phone(string Name, bool IsVowel, double Seconds)
 }
 
 /// <summary>
-/// A text as Festival reads it. Festival itself ignores wishes for pitch and pace, so the sound is made in a second step:
-/// a statistical voice is spoken anew by its engine, a voice cut from recordings is bent by Praat.
+/// A text as Festival reads it, in a voice cut from recordings. Festival ignores wishes for pitch and pace, so Praat bends the sound.
 /// </summary>
 public sealed class Reading
 {
@@ -23,20 +22,17 @@ public sealed class Reading
         var rows = File.ReadAllLines(scratch["phones"]).Select(row => row.Split(' '));
         Phones = [.. rows.Select(row => new Phone(row[0], row[1] == "+", double.Parse(row[2])))];
         if (Phones.All(phone => phone.IsPause)) throw new FormatException($"this voice cannot say \"{text}\"");
-        if (!IsStatistical && Phones is [.., { IsVowel: true }, { IsPause: true }]) EndLastVowel();
+        if (Phones is [.., { IsVowel: true }, { IsPause: true }]) EndLastVowel();
     }
 
     public Phone[] Phones { get; }
-
-    private bool IsStatistical => line.Options["voice"].EndsWith("_hts");
 
     /// <summary>The text in the line's pitch and melody, with the phones as long as given.</summary>
     public float[] Speak(Phone[] timed)
     {
         var pitch = line.Number("pitch", 0);
         var melody = line.Number("melody", 1);
-        if (IsStatistical) Synthesise(timed, pitch, melody);
-        else if (pitch != 0 || melody != 1 || !timed.SequenceEqual(Phones)) Bend(timed, pitch, melody);
+        if (pitch != 0 || melody != 1 || !timed.SequenceEqual(Phones)) Bend(timed, pitch, melody);
         return Spoken();
     }
 
@@ -60,10 +56,6 @@ public sealed class Reading
     private string Script(string text)
     {
         var words = line.Lines.Select(word => word.Split(':')).Select(w => $"""(lex.add.entry '("{w[0]}" nn ((({w[1].Trim()}) 1))))""");
-        var model = $"""
-            (hts_dump_feats utt hts_feats_list "{scratch["labels"]}")
-            (set! out (fopen "{scratch["model"]}" "w")) (format out "%s" (cadr (assoc_string "-m" hts_engine_params))) (fclose out)
-            """;
         return $"""
             (voice_{line.Options["voice"]}) {string.Concat(words)}
             (set! utt (utt.synth (Utterance Text "{text.Replace("\\", "")}")))
@@ -72,18 +64,7 @@ public sealed class Reading
             (mapcar (lambda (s) (format out "%s %s %f\n" (item.name s) (item.feat s "ph_vc") (item.feat s "segment_duration")))
               (utt.relation.items utt 'Segment))
             (fclose out)
-            {(IsStatistical ? model : "")}
             """;
-    }
-
-    private void Synthesise(Phone[] timed, double pitch, double melody)
-    {
-        var labels = File.ReadAllLines(scratch["labels"]).Select(row => row.Split(' ')[^1]).ToArray();
-        var end = 0L;
-        // Labels count time in steps of 100 nanoseconds.
-        File.WriteAllLines(scratch["timed"], timed.Select((phone, i) => $"{end} {end += (long)(phone.Seconds * 1e7)} {labels[i]}"));
-        Programs.Run("hts_engine", "-m", File.ReadAllText(scratch["model"]), "-vp", "-g", "-3", "-fm", $"{pitch}", "-jf", $"{melody}",
-            "-ow", scratch["spoken.wav"], scratch["timed"]);
     }
 
     private void Bend(Phone[] timed, double pitch, double melody)

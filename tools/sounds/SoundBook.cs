@@ -63,7 +63,7 @@ public sealed partial class SoundBook
         if (!match.Success) throw new FormatException($"not a sound: {head}");
         var options = new Dictionary<string, string>();
         foreach (var option in match.Groups["option"].Captures.Select(capture => capture.Value.Split('=', 2)))
-            options[option[0]] = option.ElementAtOrDefault(1) ?? "";
+            options[option[0]] = option.ElementAtOrDefault(1)?.Trim('"') ?? "";
         var text = match.Groups["text"].Success ? match.Groups["text"].Value : null;
         return new(match.Groups["name"].Value, text, options, [.. lines.Select(line => Phrase().Replace(line.Trim(), Notes))]);
 
@@ -89,7 +89,7 @@ public sealed partial class SoundBook
         return line with { Options = options, Lines = [.. words, .. line.Lines] };
     }
 
-    [GeneratedRegex("""^(?<name>[^"=]+?)(\s+"(?<text>[^"]*)")?(\s+(?<option>[\w-]+(=\S+)?))*\s*$""")]
+    [GeneratedRegex("""^(?<name>[^"=]+?)(\s+"(?<text>[^"]*)")?(\s+(?<option>[\w-]+(=("[^"]*"|[^\s"]+))?))*\s*$""")]
     private static partial Regex Head();
 
     [GeneratedRegex(@"\$(\w+)")]

@@ -48,8 +48,13 @@ public sealed partial class QX_Analytics
 
     protected override void OnWake()
     {
-        if (registered) Destroy(SceneObject);
-        else Scenes.Keep((registered = this).SceneObject);
+        if (registered)
+        {
+            Destroy(SceneObject);
+            return;
+        }
+        registered = this;
+        Scenes.Keep(SceneObject);
     }
 
     protected override void OnStart()

@@ -12,7 +12,7 @@ public enum QX_AnalyticsModelType
 /// <summary>One kind of event: the two halves of its name, and how its parameters come from the facts.</summary>
 public abstract class QX_AnalyticsBaseModel(string firstName, string lastName)
 {
-    /// <summary>As last built, or as read from a file.</summary>
+    /// <summary>The parameters as they were last built, or read from a file.</summary>
     internal Dictionary<string, object?> miniGamesParamAnal = [];
 
     protected static PerGameFacts Facts => QX_Analytics.Facts;

@@ -26,7 +26,7 @@ internal readonly struct StoredJson
         catch (ArgumentException) { return null; }
     }
 
-    /// <summary>Empty when any of its counts is unreadable.</summary>
+    /// <summary>The counts by name; none at all when any of them is unreadable.</summary>
     public Dictionary<string, ulong> Counts(string name)
     {
         Dictionary<string, ulong> counts = [];

@@ -65,10 +65,14 @@ public sealed class ZX_AnGPFavData(ZX_AnalyticsController controller) : Tracker(
             ["favorites"] = helper.GetFavouriteMinigameNames().Contains(GameName),
             ["played"] = played.GetValueOrDefault(GameName),
             ["finished"] = finished.GetValueOrDefault(GameName),
-            ["position"] = miniGameLaunchedFromNextButton ? "button"
-                : miniGameLaunchedFromFavourites ? "fav"
-                : tap.MinigameMapIndex.ToString(CultureInfo.InvariantCulture),
+            ["position"] = PositionOf(tap),
             ["size"] = tap.SenderName[^1] is 'H' or 'L' ? 2 : 1,
         }));
+    }
+
+    private string PositionOf(ZXAnalyticsMiniGameTapArgs tap)
+    {
+        if (miniGameLaunchedFromNextButton) return "button";
+        return miniGameLaunchedFromFavourites ? "fav" : tap.MinigameMapIndex.ToString(CultureInfo.InvariantCulture);
     }
 }

@@ -42,7 +42,7 @@ public sealed class ZX_AnHelperData
 
 public static class DictionaryTempExtension
 {
-    /// <summary>For debugging: dic:[a:1,b:null].</summary>
+    /// <summary>A text for debugging: dic:[a:1,b:null].</summary>
     public static string GetContentString<TKey, TValue>(this IEnumerable<KeyValuePair<TKey, TValue>> map) =>
         $"dic:[{string.Join(',', map.Select(entry => FormattableString.Invariant($"{entry.Key}:{(object?)entry.Value ?? "null"}")))}]";
 }

@@ -29,7 +29,7 @@ public sealed class ZX_AnalyticsController : GlobalSingletonBehaviour<ZX_Analyti
         PollQuitByRemindLater = 50, PollQuitByDontShowAgain = 51, PollQuitBySkip = 52, PollQuitByCompletion = 53,
     }
 
-    /// <summary>Null until remote values have been filled in for the first time.</summary>
+    /// <summary>What the trackers share; null until remote values have been filled in for the first time.</summary>
     public ZX_AnHelperData? HelperData { get; private set; }
 
     /// <inheritdoc cref="HelperData"/>

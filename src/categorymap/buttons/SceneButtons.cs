@@ -11,7 +11,7 @@ internal static class SceneTree
 
     public static SceneObject? Node(SceneObject? root) => root?.Name == Current ? root : root?.FindChild(Current);
 
-    /// <summary>Null in the top scene and in one that the tree lacks.</summary>
+    /// <summary>The scene above; null in the top scene and in one that the tree lacks.</summary>
     public static string? WayBack(SceneObject? root) => Node(root) is { } node && node != root ? node.Transform.Parent?.Name : null;
 }
 
@@ -115,7 +115,7 @@ public sealed class WJ_EscapeButton : Script
     }
 }
 
-/// <summary>Named like the buttons' objects.</summary>
+/// <summary>The buttons of a scene. Their objects have the same names.</summary>
 public enum ButtonsNames { backButton = 0, repeatButton = 1, settingsButton = 2, infoButton = 3 }
 
 /// <summary>On a node of the scene tree: the buttons that its scene wants.</summary>

@@ -12,7 +12,7 @@ namespace Kelvo.ToolKit.CategoryMap;
 /// <summary>Opens its view at the scene's root, also over another view and while the interface is locked.</summary>
 public sealed class SuperOpenUIButton : OpenUIView
 {
-    /// <summary>Null stands for the app's own.</summary>
+    /// <summary>The state to ask; null stands for the app's own.</summary>
     public AppState? _appStateOverrided;
 
     protected override bool DoBreakTouch() => !widgetSettings.canExecute;

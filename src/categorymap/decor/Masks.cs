@@ -16,7 +16,7 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
     /// <summary>A copy makes materials of its own, or all copies would share one rectangle.</summary>
     [NotCopied] public bool IsCreatedMask;
     [NotCopied] public List<Material> materialsList = [];
-    /// <summary>Null takes the usual one.</summary>
+    /// <summary>The masks' shaders; null takes the usual one.</summary>
     public Shader? complexShader, linearAtlasShader, solidShader, linearShader, linearAlphaShader, complexAlphaShader;
 
     private (Vector4 rectangle, Texture? texture) applied;

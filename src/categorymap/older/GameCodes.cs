@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.CategoryMap;
 /// <summary>The three-letter codes by which the older maps name their games.</summary>
 internal static class GameCodes
 {
-    /// <summary>Of the windows of a map strip, in their usual order.</summary>
+    /// <summary>The codes of the windows of a map strip, in their usual order.</summary>
     public static readonly OrderedDictionary<string, string> Strip = Table(
         "NUM=NUMBER_CAKE FUN=FUN_SHOOTING ROL=ROLLER_COASTER MAG=MAGIC_GARDEN TEL=TELEPHONE CAF=CAFE MAK=LETS_MAKE_COOKIES SHO=SHOP "
         + "SPA=SPACEPORT KIT=FUN_KITCHEN LIF=LIFEGUARDS ELE=JOLLY_ELEVATOR PIZ=PIZZA FAC=FACTORY TRI=SPACE_TRIP");

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>Only outlives scenes.</summary>
+/// <summary>Does nothing but outlive scenes.</summary>
 public sealed class NoADSListener : Script
 {
     protected override void OnWake() => Scenes.Keep(SceneObject);

@@ -12,7 +12,12 @@ public sealed class Omnix_DontDestroyOnLoad : Script
 
     protected override void OnWake()
     {
-        if (checkDuplication) Destroy(SceneObject);
-        else Scenes.Keep(checkDuplication = SceneObject);
+        if (checkDuplication)
+        {
+            Destroy(SceneObject);
+            return;
+        }
+        checkDuplication = SceneObject;
+        Scenes.Keep(SceneObject);
     }
 }

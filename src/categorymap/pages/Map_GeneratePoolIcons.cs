@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.CategoryMap;
 public sealed class Map_GeneratePoolIcons : NewIconController1, IFavouriteIcons
 {
     public string IconsContainerPath = IconsPool.IconsContainerPath, PlacesContainerPath = IconsPool.PlacesContainerPath;
-    /// <summary>Null takes the shared list.</summary>
+    /// <summary>The list of games; null takes the shared one.</summary>
     public GamesOrder? GamesOrder;
     /// <summary>The parent of the pages that are not shown, and that of the strip's tiles.</summary>
     public SceneObject? CategoriesContainer, CategoriesButtons;
@@ -21,8 +21,11 @@ public sealed class Map_GeneratePoolIcons : NewIconController1, IFavouriteIcons
         if (Scenes.Active?.Name == QJ_SceneLoader.MapSceneName) UpdateFavouritesQueue();
     }
 
-    public static bool GetGameIcon(Transform parent, string name, string picturesPath, string framesPath, out SceneObject? place) =>
-        (place = IconsPool.CreatePlace(name, parent, picturesPath, framesPath)) != null;
+    public static bool GetGameIcon(Transform parent, string name, string picturesPath, string framesPath, out SceneObject? place)
+    {
+        place = IconsPool.CreatePlace(name, parent, picturesPath, framesPath);
+        return place != null;
+    }
 
     protected override void OnWake() => Globals.Set(FavouritesVariables.PoolGlobal, SceneObject);
 

@@ -50,7 +50,7 @@ public sealed class MenuNewIconController : NewIconController1
 public sealed class CategoryNewIconControll : NewIconController1
 {
     public string categoryGamesPrefs = IconNames.LayoutKey;
-    /// <summary>Null takes the first child of the second child.</summary>
+    /// <summary>The mark; null takes the first child of the second child.</summary>
     public SceneObject? attention;
 
     public List<string> GetIconsIndexes(string category) => GamesIn(categoryGamesPrefs + IconNames.Recase(category));

@@ -102,7 +102,8 @@ public sealed class ScrollMenuControll : Script
         if (next == page) next = null;
         if (neighbour == next) return;
         neighbour?.SceneObject.SetActive(false);
-        (neighbour = next)?.SceneObject.SetActive(true);
+        neighbour = next;
+        neighbour?.SceneObject.SetActive(true);
     }
 
     private void Move(int direction, Rectangle? next, float seconds)
@@ -143,7 +144,7 @@ public sealed class ScrollMenuControll : Script
         content.SetSize(0, next.Size.x + additiveDistanceBetweenCategories);
     }
 
-    /// <summary>From the left edge of a page to that of its neighbour.</summary>
+    /// <summary>The distance from the left edge of a page to that of its neighbour.</summary>
     private float Beside(Rectangle from, Rectangle to, int direction) =>
         direction * ((direction > 0 ? from : to).Size.x + additiveDistanceBetweenCategories);
 

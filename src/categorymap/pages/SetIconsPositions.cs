@@ -16,7 +16,7 @@ public sealed class SetIconsPositions : Script
     public string placesContainerPath = IconsPool.PlacesContainerPath;
     /// <summary>The scroll view's content; the page is at least as wide as that view.</summary>
     public SceneObject? Content;
-    /// <summary>From column to column, from row to row, and after the last column.</summary>
+    /// <summary>The distance from column to column, that from row to row, and the room after the last column.</summary>
     public float Xdeley = 450, Ydeley = 450, additiveEndSpace = 350;
     /// <summary>The margin in columns.</summary>
     public float multStartSize;

@@ -43,7 +43,11 @@ public sealed class Map_CrossScrollConnection() : PromoDragGuard(1)
     private OpenUIViewPromo? promoIcon;
     private SceneObject? crossPromoVoiceInstance;
 
-    protected override void OnStart() => (promoIcon = GetComponent<OpenUIViewPromo>())?.Clicked += Tapped;
+    protected override void OnStart()
+    {
+        promoIcon = GetComponent<OpenUIViewPromo>();
+        promoIcon?.Clicked += Tapped;
+    }
 
     protected override void OnDestroy() => promoIcon?.Clicked -= Tapped;
 
@@ -79,7 +83,7 @@ public sealed class YouTubeMapIconController : Script
 {
     public string _videoURL = "", _iconURL = "";
 
-    /// <summary>Before it starts.</summary>
+    /// <summary>Sets the addresses. Call it before the component starts.</summary>
     public void SetData(string video, string icon)
     {
         _videoURL = video;

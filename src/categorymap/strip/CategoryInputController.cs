@@ -10,7 +10,7 @@ public sealed class CategoryInputController : Script
 {
     /// <summary>A finger that went further than this has dragged.</summary>
     public float deltaToMouseDown;
-    /// <summary>For the entries of a menu, which closes.</summary>
+    /// <summary>Closes the menu too, whose entry this is.</summary>
     public bool switchImmidiately;
 
     private float mouseXPos;

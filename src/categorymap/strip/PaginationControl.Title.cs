@@ -14,13 +14,13 @@ public sealed partial class PaginationControl
     public SceneObject Icon = null!, Button = null!;
     /// <summary>The background with two colours, and what shines behind the picture.</summary>
     public SceneObject? bc, bc2;
-    /// <summary>Null takes the shared list.</summary>
+    /// <summary>The list of games; null takes the shared one.</summary>
     public GamesOrder? gamesOrder;
     /// <summary>The title's materials by category; without one it keeps its own.</summary>
     public List<Material> matList = [];
-    /// <summary>Seconds before the title goes: at a drag, and when a category is chosen.</summary>
+    /// <summary>The seconds before the title goes: at a drag, and when a category is chosen.</summary>
     public float anim1Delay, animFullDelay = 0.2f;
-    /// <summary>Seconds until the new title comes.</summary>
+    /// <summary>The seconds until the new title comes.</summary>
     public float anim2Delay = 0.35f;
     public float changeColorDelay = 0.1f, changeColorDuration = 0.5f;
 

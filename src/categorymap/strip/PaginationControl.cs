@@ -10,13 +10,15 @@ namespace Kelvo.ToolKit.CategoryMap;
 /// <summary>The endless strip of category tiles. The one in the middle is the current category, which the pages follow.</summary>
 public sealed partial class PaginationControl : Script
 {
-    /// <summary>From tile to tile.</summary>
+    /// <summary>The distance from tile to tile.</summary>
     public float distance;
-    /// <summary>Units a frame: a strip that was let go snaps to a tile below the first, and never moves more than the second.</summary>
+    /// <summary>
+    /// Two speeds in units a frame: below the first a strip that was let go snaps to a tile, and it never moves faster than the second.
+    /// </summary>
     public float closer, speedLimit;
     /// <summary>How far the finger goes before the strip follows.</summary>
     public float deltaToScroll;
-    /// <summary>Seconds of a move to a named category, and the most that a snap takes.</summary>
+    /// <summary>The seconds of a move to a named category, and the most that a snap takes.</summary>
     public float closestPointMoveTime = 1;
     public float timeMultCoef = 1.35f;
     public Curve Curve = null!;
@@ -32,7 +34,7 @@ public sealed partial class PaginationControl : Script
     private Tween? scrollMoving;
     private float scrollPrevPos, scrollDelta, travel;
 
-    /// <summary>In tiles: which one stands in the middle, and which is the current one. Both count on past the ends.</summary>
+    /// <summary>The tile that stands in the middle, and the current one. Both count on past the ends.</summary>
     private float position;
     private int current;
 
@@ -129,8 +131,9 @@ public sealed partial class PaginationControl : Script
     /// <summary>A strip that still glides goes on to the next tile on its way.</summary>
     private void ChangeCategoryToClosest()
     {
-        var target = scrollDelta < 0 ? Mathf.CeilToInt(position)
-            : scrollDelta > 0 ? Mathf.FloorToInt(position) : Mathf.RoundToInt(position);
+        var target = Mathf.RoundToInt(position);
+        if (scrollDelta < 0) target = Mathf.CeilToInt(position);
+        if (scrollDelta > 0) target = Mathf.FloorToInt(position);
         var gliding = scrollDelta == 0 ? float.MaxValue : MathF.Abs((target - position) * distance / scrollDelta) * Time.Smoothed;
         MoveTo(target, Math.Min(gliding * timeMultCoef, closestPointMoveTime), tellPages: true);
     }

@@ -14,8 +14,7 @@ public enum JD2_SpecificLanguages { ru, de, fr, es, pt, it, uk }
 
 /// <summary>
 /// The app's language as the games need it. <see cref="AppState"/> knows it; the stored settings, the localised texts and the graphs'
-/// globals
-/// only repeat it, and are written here alone.
+/// globals only repeat it, and are written here alone.
 /// </summary>
 public static class GameLanguage
 {

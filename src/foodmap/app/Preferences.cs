@@ -31,7 +31,7 @@ public static class ApplicationData
     public static int ApplicationLaunches { get => Settings.GetInt(LaunchesKey); set => Settings.SetInt(LaunchesKey, value); }
     public static bool IsFirstLaunch => ApplicationLaunches == 1;
 
-    /// <summary>Not stored.</summary>
+    /// <summary>Switches the promos off for this run; it is not stored.</summary>
     public static bool CrossPromoEnable { get; set; }
 }
 

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Shell;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>On the icon of a game that ads pay for.</summary>
+/// <summary>Marks the icon of a game that ads pay for.</summary>
 public sealed class AdIcon : Button
 {
     [Inject] private ShowAdsGate? showAdsGate;

@@ -16,7 +16,7 @@ public sealed class MiniGameData
 
 public sealed class AllTimeLaunchesData
 {
-    /// <summary>By scene name; null before the first game.</summary>
+    /// <summary>The numbers of launches by scene name; null before the first game.</summary>
     public Dictionary<string, int>? miniGameLaunchesAllTime { get; set; }
 
     public int CountLaunch(string game) => (miniGameLaunchesAllTime ??= [])[game] = miniGameLaunchesAllTime.GetValueOrDefault(game) + 1;

@@ -20,7 +20,9 @@ public sealed class GetObjectsWithChildren : InstantAction
     protected override void Work() => result.Set((rootObject.Value?.GetRootChild() ?? []).Where(child => child.Transform.ChildCount > 0));
 }
 
-/// <summary>Among the direct children of a name. Without one the result stays, and the distance is the largest float.</summary>
+/// <summary>
+/// Finds the nearest among the direct children of a name. Without one the result stays, and the distance is the largest float.
+/// </summary>
 public sealed class GetNearestSceneObjectWithName : InstantAction
 {
     public OwnerVar centerObject = new();

@@ -46,7 +46,7 @@ public sealed class CopyFoodLoader(
 
 public static class LetterCollection
 {
-    /// <summary>Without a language, the table of all languages.</summary>
+    /// <summary>The letter table of a language; without a language, that of all languages.</summary>
     public static LetterContainer GetIt(string? applicationLanguage, bool shuffleLetters)
     {
         var table = LetterContainer.Shipped(applicationLanguage ?? "", "JD2") ?? new();

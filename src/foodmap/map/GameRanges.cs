@@ -32,7 +32,7 @@ public sealed class GameRangeCollections : KeptInstance<GameRangeCollections>
         for (var i = 0; i < games.Count; i++) range[games[i]] = new MiniGameInfoDefaultMap(games[(i + 1) % games.Count]);
     }
 
-    /// <summary>Null for a scene that is not on the map.</summary>
+    /// <summary>The game that follows; null for a scene that is not on the map.</summary>
     public string? NextAfter(string game) => RangesCollection.GetValueOrDefault(MapType.DefaultMap)?.GetValueOrDefault(game)?.Name;
 
     protected override void OnWake() => Claim(destroyNow: true);

@@ -12,7 +12,7 @@ public class LoadLevelButton : Button
     /// <summary>An icon that has moved this far under the finger was dragged, not tapped.</summary>
     protected virtual float DragDistance => 100;
 
-    /// <summary>Empty stands for the icon's own name.</summary>
+    /// <summary>The scene and the line that says its name; empty stands for the icon's own name.</summary>
     public string levelName = "", soundName = "";
     public bool isUnderAds;
 

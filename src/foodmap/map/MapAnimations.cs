@@ -88,7 +88,8 @@ public sealed class FoodAnimation : Script, IAnimation
     private void Play(Animation animation, string clip)
     {
         animation.ResetPlayingAnimation();
-        if ((animationState = animation[clip]) == null)
+        animationState = animation[clip];
+        if (animationState == null)
         {
             Tell($"gameObject {Name} Haven't animation {clip}");
             return;

@@ -14,10 +14,10 @@ public sealed class MapLandscape : Script
     public List<Region> regions = [];
     public float regionWidth = 3072;
 
-    /// <summary>Where the first region begins on the strip.</summary>
+    /// <summary>The place on the strip at which the first region begins.</summary>
     public float margin;
 
-    /// <summary>Where icons stand, counted from the middle of their region.</summary>
+    /// <summary>The places of the icons, counted from the middle of their region.</summary>
     public List<Vector2> places = [];
     public SceneObject icon = null!;
 

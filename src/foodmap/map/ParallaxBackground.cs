@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.FoodMap;
 /// <summary>Layers that follow the strip, each at its own rate.</summary>
 public sealed class ParallaxBackground : Script
 {
-    /// <summary>By layer name. Kept while games are played, so that the layers stay in step with the restored strip.</summary>
+    /// <summary>The layers' places by name, kept while games are played, so that the layers stay in step with the restored strip.</summary>
     private static readonly Dictionary<string, float> shiftValue = [];
 
     public SceneObject scrollerContainer = null!;

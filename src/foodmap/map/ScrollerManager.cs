@@ -85,7 +85,7 @@ public sealed class ScrollerManager : Script
         Initialized.Raise();
     }
 
-    /// <summary>From the first icon to the last, with an icon's width to spare on each side.</summary>
+    /// <summary>The width from the first icon to the last, with an icon's width to spare on each side.</summary>
     private float CalculateScrollWidth() =>
         firstGame && lastGame ? lastGame.GetPositionX() + CapWidth(lastGame) - (firstGame.GetPositionX() - CapWidth(firstGame)) : 0;
 

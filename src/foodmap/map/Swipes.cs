@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>On the object that moves with a drag.</summary>
+/// <summary>Marks the object that moves with a drag.</summary>
 public sealed class ScrollSceneObjectInitializer : Script
 {
     static ScrollSceneObjectInitializer() => Statics.OnReset(() => ScrollSceneObject = null);
@@ -75,7 +75,7 @@ public sealed class ReactionForSwipe : SwipeListener
 [Needs(typeof(ScrollView))]
 public sealed class ScrollByWheelAndKeys : Script
 {
-    /// <summary>Units a second: while a key is held, and added by each notch of the wheel.</summary>
+    /// <summary>The speed in units a second while a key is held, and the speed that each notch of the wheel adds.</summary>
     public float keySpeed = 1800, wheelPush = 900;
 
     private ScrollView view = null!;

@@ -41,7 +41,7 @@ public sealed class Fader : Script, IFader
 
     public void Hide() => Begin(show: false);
 
-    /// <summary>At once, and without telling anybody.</summary>
+    /// <summary>Covers the screen at once, without telling anybody.</summary>
     public void Cover()
     {
         for (var i = 0; i < images.Length; i++)
@@ -71,8 +71,11 @@ public sealed class Fader : Script, IFader
         if (Scenes.Active is { } scene) Ended.Raise(scene, LoadMode.Single);
     }
 
-    private Color ColorOf(int image, bool show) =>
-        image > 0 ? Color.White.WithAlpha(show ? 1 : 0) : show ? faderActiveColor : faderInactiveColor;
+    private Color ColorOf(int image, bool show)
+    {
+        if (image > 0) return Color.White.WithAlpha(show ? 1 : 0);
+        return show ? faderActiveColor : faderInactiveColor;
+    }
 }
 
 /// <summary>On the fader's logo: the picture for the current language, else the first one.</summary>

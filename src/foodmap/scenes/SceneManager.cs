@@ -21,7 +21,7 @@ public sealed class SceneManager : KeptInstance<SceneManager>
 
     [NotCopied] public bool gameLoaded;
 
-    /// <summary>Seconds for which requests are still dropped.</summary>
+    /// <summary>The seconds for which requests are still dropped.</summary>
     [NotCopied] public float frozenTime;
 
     private bool loading;
@@ -43,7 +43,7 @@ public sealed class SceneManager : KeptInstance<SceneManager>
     public static string CurrentName => Scenes.Active?.Name ?? "";
     public static SceneType CurrentType => GetSceneType(CurrentName);
 
-    /// <summary>From a request until the fader lifts.</summary>
+    /// <summary>True from a request until the fader lifts.</summary>
     public static bool IsLoading => Instance is { loading: true };
 
     /// <summary>A request would be dropped now.</summary>

@@ -5,7 +5,11 @@ namespace Kelvo.ToolKit.FoodMap;
 
 public sealed class SettingsMusicSlider : Slider
 {
-    protected override void DoStart() => PlaySwitchAnimation(isSwitchedOn = SettingsManager.Instance!.IsSettingsMusicEnabled());
+    protected override void DoStart()
+    {
+        isSwitchedOn = SettingsManager.Instance!.IsSettingsMusicEnabled();
+        PlaySwitchAnimation(isSwitchedOn);
+    }
 
     protected override void OnSwitch(bool on)
     {
@@ -18,7 +22,11 @@ public sealed class SettingsHintsSlider : Slider
 {
     public SceneObject hintsOn = null!, hintsOff = null!;
 
-    protected override void DoStart() => PlaySwitchAnimation(isSwitchedOn = SettingsManager.Instance!.IsSettingsHintsEnabled());
+    protected override void DoStart()
+    {
+        isSwitchedOn = SettingsManager.Instance!.IsSettingsHintsEnabled();
+        PlaySwitchAnimation(isSwitchedOn);
+    }
 
     protected override void OnSwitch(bool on)
     {

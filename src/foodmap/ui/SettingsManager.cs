@@ -13,7 +13,7 @@ public sealed class SettingsManager : UIElement
 
     public Transform tabsParent = null!, mainTab = null!, languageTab = null!;
 
-    /// <summary>Shown and hidden with the panel.</summary>
+    /// <summary>The elements that are shown and hidden with the panel.</summary>
     public UIElement?[] controlElements = [];
 
     [Inject] private ISoundMaster soundMaster = null!;

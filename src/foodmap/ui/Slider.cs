@@ -15,7 +15,11 @@ public class Slider : UIElement
     public bool IsSwitchedOn
     {
         get => isSwitchedOn;
-        set => OnSwitch(isSwitchedOn = value);
+        set
+        {
+            isSwitchedOn = value;
+            OnSwitch(value);
+        }
     }
 
     public void SwitchState() => IsSwitchedOn = !isSwitchedOn;

@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>A flying thing that bursts at its first tap and changes the game for a while. However it ends, the change is undone.</summary>
 public abstract class BarnBonus : Script
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>How many seconds the bonus lasts.</summary>
     public float continuance = 10;
 
     private bool taken;

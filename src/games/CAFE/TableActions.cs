@@ -39,7 +39,7 @@ public sealed class XJ_RC_MuliplyGetDistance : MachineAction
 {
     public OwnerVar GOfrom = new();
 
-    /// <summary>As it is when the state begins.</summary>
+    /// <summary>The targets, as they are when the state begins.</summary>
     public ArrayVar<SceneObject?> GOto = new();
     public Var<int> nearestObjectIndex = new();
     public Var<float> targetDistance = 0f;

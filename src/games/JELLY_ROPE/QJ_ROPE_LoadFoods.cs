@@ -31,7 +31,7 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
     public float exceptionStandartRotation = -10, standartRotationLetterDuplicate = -58.279f, exceptionStandartPosX = 300;
     public ExceptionsLetters[] exceptionsLetters = [new()];
 
-    /// <summary>After so many letters the event comes in place of another.</summary>
+    /// <summary>How many letters are picked before the event comes in place of another.</summary>
     public int countAllGames = 3;
     public string? finishGame;
 
@@ -55,7 +55,7 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
         StartRoutine(PickLetter());
     }
 
-    /// <summary>By the label where there is one: a food's name is its id, which begins with its letter only in English.</summary>
+    /// <summary>The letter of the food's label, if it has one: its name is an id, which begins with the letter only in English.</summary>
     private static string Initial(SceneObject food) =>
         string.Concat((food.GetComponent<FoodLangManager>()?.OriginalLetter ?? food.Name).ToUpperInvariant().Take(1));
 

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>How a rope is steered: by a value from −1 (left) over 0 (straight down) to 1 (right).</summary>
 public static class Swing
 {
-    /// <summary>As far as a tilt or a tap takes the rope.</summary>
+    /// <summary>The value to which a tilt or a tap takes the rope.</summary>
     public const float Widest = 0.95f;
 
     /// <summary>The value of a swipe across the whole view.</summary>
@@ -15,7 +15,7 @@ public static class Swing
 
     public static float ViewWidth => Camera.Main is { } camera ? 2 * camera.HalfWidth : 1;
 
-    /// <summary>In radians, from −π to 0.</summary>
+    /// <summary>The angle of the rope in radians, from −π to 0.</summary>
     public static float Angle(float steering) => -MathF.Acos(Math.Clamp(steering, -1, 1));
 
     public static float BySwipe(float distance) => PerView * MathF.Round(distance / ViewWidth, 2);

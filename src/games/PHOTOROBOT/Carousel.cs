@@ -11,7 +11,7 @@ public abstract class CarouselAction : MachineAction
 {
     private const float SideScale = 0.7f;
 
-    /// <summary>From slot to slot.</summary>
+    /// <summary>The distance from slot to slot.</summary>
     public Var<float> pitch = 1f;
 
     /// <summary>By how many slots the place is to stand to the right; at every multiple of three it shows its own band.</summary>
@@ -73,7 +73,7 @@ public sealed class RollBands : CarouselAction
 /// </summary>
 public sealed class SwipeBands : CarouselAction
 {
-    /// <summary>In slots.</summary>
+    /// <summary>The way, in slots, from which a swipe counts.</summary>
     private const float LeastSwipe = 0.1f;
 
     private float pressed, from, pulled;

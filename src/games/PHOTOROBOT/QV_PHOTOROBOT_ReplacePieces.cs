@@ -16,7 +16,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
     /// <summary>No multiple of three, so that a place turned so often never shows its own band.</summary>
     private static readonly int[] ChangeCounts = [1, 2, 4, 5, 7, 8];
 
-    /// <summary>From slot to slot.</summary>
+    /// <summary>The distance from slot to slot.</summary>
     public Var<float> Xdistance = 0f;
 
     /// <summary>What the last visit worked on.</summary>

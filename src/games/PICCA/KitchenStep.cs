@@ -71,7 +71,7 @@ public abstract class KitchenStep : MachineAction
         });
     }
 
-    /// <summary>On the guest's outer side, away from the stars of the rounds.</summary>
+    /// <summary>Hangs a bubble on the guest's outer side, away from the stars of the rounds.</summary>
     protected static Transform Bubble(SceneObject template, Transform guest)
     {
         var bubble = EngineObject.Clone(template, guest).Transform;

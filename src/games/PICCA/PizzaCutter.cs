@@ -87,7 +87,7 @@ public sealed class ShowCut : InstantAction
     public PizzaCutter cutter = null!;
     public Var<SceneObject?> lines = new();
 
-    /// <summary>To the x axis.</summary>
+    /// <summary>The angle between the cut and the x axis.</summary>
     public Var<float> angle = 0f;
     public Var<float> radius = KitchenStep.PizzaRadius;
 

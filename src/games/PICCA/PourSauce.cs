@@ -11,7 +11,7 @@ public sealed class PourSauce : KitchenStep
 
     public SceneObject bottles = null!, sign = null!;
 
-    /// <summary>Of the bottles, in their order.</summary>
+    /// <summary>The colour of each bottle's sauce.</summary>
     public List<Color> colors = [];
     public Var<SceneObject?> layer = new();
 

@@ -17,7 +17,7 @@ public sealed class ServeSlices : KitchenStep
     public SceneObject guests = null!, wish = null!;
     public Var<SceneObject?> pizza = new();
 
-    /// <summary>Of a slice at the mouth.</summary>
+    /// <summary>The scale that a slice has at the mouth.</summary>
     public Var<float> pieceScale = 0.3f;
 
     [NotCopied] public List<Transform> hungry = [];

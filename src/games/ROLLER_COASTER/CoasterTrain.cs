@@ -68,7 +68,7 @@ public sealed class CoasterTrain : Script
         seat.LocalPosition = seat.LocalPosition with { y = seatHeight - DuckedBy * share };
     }
 
-    /// <summary>In radians. In a dip or a loop the wagons' tops lean together, so they need more room.</summary>
+    /// <summary>How much the rail bends upwards, in radians. There the tops of the wagons lean together and need more room.</summary>
     private float UpwardBend(CoasterRoute route)
     {
         var behind = route.PointAt(distance - wagonsApart);

@@ -36,7 +36,7 @@ public sealed class QY_CreateScriptObject : Script
 
     public Transform? par, cloak;
 
-    /// <summary>From the left eye to the cloak.</summary>
+    /// <summary>How far the cloak is from the left eye.</summary>
     public float x, y;
     public QY_MASK_DATA? maska;
     public SceneObject? maskaPef;

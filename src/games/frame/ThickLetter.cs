@@ -7,8 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>A letter of thick round strokes, as if rolled from dough. The colour of its material tints it.</summary>
 public sealed class ThickLetter : Script
 {
-    private const float Step = 4, SoftEdge = 2.5f;
-    private const int CapSteps = 8;
+    private const float Step = 4;
 
     /// <summary>The centre lines fill this box as far as the letter's shape allows.</summary>
     public Vector2 room = new(200, 200);
@@ -33,18 +32,16 @@ public sealed class ThickLetter : Script
 
     public void Write(string letter)
     {
-        var vertices = new List<Vector3>();
-        var colors = new List<Color>();
-        var triangles = new List<int>();
+        var strokes = new StrokeMesh();
         var lines = Lines(letter, room);
         // A letter that had to shrink gets thinner strokes, or its gaps and dots would close up.
         var weight = Fit(letter, room).scale * LetterStrokes.Height / room.y;
-        foreach (var coat in coats.Select(each => each with { width = each.width * weight }))
-            foreach (var (from, to) in lines.SelectMany(line => line.Zip(line.Skip(1))))
-                AddCapsule(from + coat.offset, to + coat.offset, coat, vertices, colors, triangles);
+        foreach (var coat in coats)
+            foreach (var line in lines)
+                strokes.Add([.. line.Select(point => point + coat.offset)], coat.width * weight, coat.color);
 
         Destroy(mesh);
-        mesh = new(letter) { Vertices = [.. vertices], Colors = [.. colors], Triangles = [.. triangles] };
+        mesh = strokes.ToMesh(letter);
         SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = mesh;
         SceneObject.GetOrAddComponent<MeshRenderer>().SharedMaterial ??= Assets.Load<Material>("Prefabs/Games/ThickLetter");
     }
@@ -62,25 +59,6 @@ public sealed class ThickLetter : Script
 
     private static IEnumerable<Vector2> Corners(Vector2[] line) =>
         line.Where((point, i) => i == 0 || i == line.Length - 1 || Vector2.Angle(point - line[i - 1], line[i + 1] - point) > 0.2f);
-
-    /// <summary>Each point of the outline has a clear twin further out, which smooths the edge.</summary>
-    private static void AddCapsule(Vector2 from, Vector2 to, Coat coat, List<Vector3> vertices, List<Color> colors, List<int> triangles)
-    {
-        const int count = 2 * (CapSteps + 1);
-        var first = vertices.Count;
-        var heading = MathF.Atan2(to.y - from.y, to.x - from.x);
-        for (var i = 0; i < count; i++)
-        {
-            var (centre, steps) = i <= CapSteps ? (to, i) : (from, i - 1);
-            var angle = heading + MathF.PI * ((float)steps / CapSteps - 0.5f);
-            var outward = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
-            vertices.AddRange(centre + outward * (coat.width / 2), centre + outward * (coat.width / 2 + SoftEdge));
-            colors.AddRange(coat.color, coat.color.WithAlpha(0));
-            var here = first + 2 * i;
-            var next = first + 2 * ((i + 1) % count);
-            triangles.AddRange(first, next, here, here, next, here + 1, next, next + 1, here + 1);
-        }
-    }
 
     public sealed record Coat
     {

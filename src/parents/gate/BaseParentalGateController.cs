@@ -58,7 +58,7 @@ public abstract class BaseParentalGateController : Script
     protected void OnParentalGateReject(Component sender) => Tell(parentalGateRejectEvent, sender, AMEvents.pgReject);
     protected void OnParentalGateClose(Component sender) => Tell(parentalGateCloseEvent, sender, AMEvents.pgClose);
 
-    /// <summary>At once, so that a second request in the same frame finds the gate open.</summary>
+    /// <summary>Marks the gate as open at once, so that a second request in the same frame finds it.</summary>
     protected override void OnWake() => AppState.instance.uiViewMode |= VornAppUIViewMode.ParentalGateView;
 
     protected override void OnUpdate()

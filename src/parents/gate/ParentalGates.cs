@@ -3,7 +3,7 @@ using Kelvo.Zibzab.Parental;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Where the app gets its parental gate from.</summary>
+/// <summary>The place from which the app gets its parental gate.</summary>
 public static class ParentalGates
 {
     static ParentalGates() => Statics.OnReset(() => Factory = OptionalGate);

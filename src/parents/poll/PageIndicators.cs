@@ -25,7 +25,7 @@ public sealed class ZX_PageIndicatorsBar : Script
     private readonly List<ZX_PageIndicator> scrollIndicators = [];
     private int currentPage;
 
-    /// <summary>Of one lit dot.</summary>
+    /// <summary>The box of one lit dot.</summary>
     public Bounds Bounds => IndicatorExample is { } dot ? BoundsTool.GetBounds(dot.ActiveSprite) : default;
 
     /// <summary>A page without a dot lights none.</summary>

@@ -6,7 +6,7 @@ namespace JollyDishes;
 /// <summary>Draws the eye to a button that can be used, with bursts of pulses.</summary>
 public sealed class ZX_ToolkitButtonBouncer : Script, ZX_IPollInteractiveSharedControl
 {
-    /// <summary>Null means this object.</summary>
+    /// <summary>The object to scale; null means this one.</summary>
     public Transform? BounceTarget;
     public float StartDelay = 1;
     public int Cycles = 2;

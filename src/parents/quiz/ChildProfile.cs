@@ -28,7 +28,7 @@ public sealed class ChildProfile : Script
     public void ClickLevelReading(LevelReading level, bool on) => Counted(on).ClickLevelReading(level);
     public void ClickChildPreference(ChildPreference preference, bool on) => Counted(on).ClickChildPreference(preference);
 
-    /// <summary>Of the page that was just left.</summary>
+    /// <summary>Notes the number of the page that was just left.</summary>
     public void SetPageIndex() => parentsQuiz.SetPageIndex(Swiper.CurrentPageIndex - 1);
     public void SendGender() => parentsQuiz.SendGender();
     public void SendAge() => parentsQuiz.SendAge();

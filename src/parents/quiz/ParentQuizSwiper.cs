@@ -46,7 +46,7 @@ public sealed class ParentQuizSwiper : Script
     private bool IsEnableStartSwipeZone => InputMT.mousePosition.y / Screen.Height is var y && y > UvYRange.x && y < UvYRange.y;
     private float PointerX => Camera.Main is { } camera ? camera.ScreenToWorld(InputMT.mousePosition).x / RefObject.WorldScale.x : 0;
 
-    /// <summary>To the next page.</summary>
+    /// <summary>Turns to the next page.</summary>
     public void MoveRight() => Turn(-LevelWidth);
     public void MoveLeft() => Turn(LevelWidth);
     public void LockInput(bool locked) => inputEnabled = !locked;

@@ -20,7 +20,7 @@ public sealed class QuizControls : Script
 
     protected override void OnUpdate()
     {
-        if (Swiper.CurrentPageIndex != shownPage) Show(shownPage = Swiper.CurrentPageIndex);
+        if (Swiper.CurrentPageIndex != shownPage) Show(Swiper.CurrentPageIndex);
         var wheel = Input.Wheel.x - Input.Wheel.y;
         if (wheel == 0 || Time.Unscaled < nextTurn || Swiper.IsOnLastPage) return;
         nextTurn = Time.Unscaled + WheelPause;
@@ -30,6 +30,7 @@ public sealed class QuizControls : Script
 
     private void Show(int page)
     {
+        shownPage = page;
         LeftArrow.SetActive(page > 0 && !Swiper.IsOnLastPage);
         RightArrow.SetActive(!Swiper.IsOnLastPage);
         if (Swiper.IsOnLastPage) Skip?.SetActive(false);

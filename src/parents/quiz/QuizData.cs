@@ -17,7 +17,7 @@ public sealed class QuizData
     /// <summary>A broken text gives the defaults.</summary>
     public static QuizData FromJson(string json) => RemoteRecord.Parse<QuizData>(json, nameof(QuizData)) ?? new();
 
-    /// <summary>Of so many pages: the first, the listed ones between, each once, and the last.</summary>
+    /// <summary>Chooses the first page, the listed ones between, each once, and the last.</summary>
     public int[] ChoosePages(int count) =>
     [
         0, .. Pages.Split(',').Select(piece => int.TryParse(piece, out var i) ? i : 0).Where(i => i > 0 && i < count - 1).Distinct(),

@@ -21,7 +21,7 @@ public interface IRateAppState
 
 public interface IRateAppLogic
 {
-    /// <summary>Null until the first rating.</summary>
+    /// <summary>The present step; null until the first rating.</summary>
     IRateAppState? State { get; set; }
 
     void ApplicationPaused(bool paused);

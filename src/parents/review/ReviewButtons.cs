@@ -66,7 +66,7 @@ public sealed class RateUsOpenUrlButton() : RateInStoreButton("btn")
     }
 }
 
-/// <summary>For any other view.</summary>
+/// <summary>The button for any other view, which it closes.</summary>
 public sealed class RateAppOpenButton() : RateInStoreButton("rateAppButton")
 {
     public const string StandardDesign = MenuDesigns.Gate;

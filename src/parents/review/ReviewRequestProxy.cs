@@ -18,8 +18,10 @@ public static class ReviewRequestProxy
     public static void OpenReview() => OpenStore();
 
     // The store's web page, since nothing on a desktop takes a "market:" link.
-    private static string Address(string remote) =>
-        remote == "" ? ShareEngine.Link + "&reviewId=0"
-        : Uri.TryCreate(remote, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https" ? remote
-        : ShareEngine.Link;
+    private static string Address(string remote)
+    {
+        if (remote == "") return ShareEngine.Link + "&reviewId=0";
+        var isWebPage = Uri.TryCreate(remote, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https";
+        return isWebPage ? remote : ShareEngine.Link;
+    }
 }

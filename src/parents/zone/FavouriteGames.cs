@@ -66,6 +66,7 @@ public sealed class QJ_ParentZoneFavouriteGameButton : ButtonWidget
         base.DoTouch();
         if (GetComponentInChildren<Animation>() is { ClipCount: > 0 } hop) hop.Play(hop[0].Name);
         gameName = $"{GameLanguage.Name.ToLowerInvariant()}/_GAMES/{GamesOrder.SpokenNameOf(scene)}";
-        Audio.PlaySound(audioClip = JW_SoundLoader.GetAudioclip(gameName));
+        audioClip = JW_SoundLoader.GetAudioclip(gameName);
+        Audio.PlaySound(audioClip);
     }
 }

@@ -6,7 +6,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>On a map: opens the zone, behind the gate unless its settings say otherwise.</summary>
+/// <summary>On a map: opens the zone, behind the gate if its settings say so.</summary>
 public sealed class QJ_ParentZoneButton : ViewButton
 {
     public SceneObject ParentZone = null!;
@@ -39,7 +39,7 @@ public sealed class QJ_ParentZoneFeatureClose : Script
 
     static QJ_ParentZoneFeatureClose() => Statics.OnReset(() => TimeEnd = -1);
 
-    /// <summary>When the last drag ended.</summary>
+    /// <summary>The time at which the last drag ended.</summary>
     public static float TimeEnd { get; private set; } = -1;
 
     /// <summary>The release that ends a drag is no tap.</summary>

@@ -12,7 +12,7 @@ public sealed class QJ_ParentZoneRewards : Script
     public const int Columns = 4;
     public static readonly Vector3 CorrectionPosition = new(-525, -300, 0);
 
-    /// <summary>Named like their categories.</summary>
+    /// <summary>The titles, named like their categories.</summary>
     public List<SceneObject> TitlesUnderMedals = [];
 
     static QJ_ParentZoneRewards() => Statics.OnReset(Forget);

@@ -23,7 +23,7 @@ public sealed class BannerCameraResize : Script
     /// <summary>That of the present scene, if it can show a banner.</summary>
     public static BannerCameraResize? Instance => instance ? instance : null;
 
-    /// <summary>Null while no banner is shown.</summary>
+    /// <summary>The camera behind the banner; null while no banner is shown.</summary>
     [NotCopied] public Camera? BannerCameraComponent { get; private set; }
 
     public static Camera? MainCamera => Camera.Main;
@@ -31,7 +31,7 @@ public sealed class BannerCameraResize : Script
     /// <summary>The banner's part of the screen's height.</summary>
     public float BannerScreenPercent => Settings.GetFloat(bannerPercentSizePrefsKey, UsualShare);
 
-    /// <summary>On very long screens, a tenth less of the width.</summary>
+    /// <summary>While this is on, the game gives up a tenth of its width on very long screens.</summary>
     [NotCopied]
     public bool Work
     {

@@ -24,7 +24,7 @@ public sealed class PlumkinsNetworkSettings : IAdNetworkSettings
     public BannerPosition FirstShowPosition => BannerPosition.Bottom;
     public Color BannerBackgroundColor => AdNetworkSettings.DefaultColor;
 
-    /// <summary>In the networks' own unit, which is about as large on every screen.</summary>
+    /// <summary>The banner's height in the networks' own unit, which is about as large on every screen.</summary>
     public BannerSize AdSize
     {
         get

@@ -8,7 +8,7 @@ public class AnalyticsParameter<T>(string name)
     public string Name => name;
     public T? Value { get; set; }
 
-    /// <summary>As events carry it; null without a value.</summary>
+    /// <summary>The value's text as events carry it; null without a value.</summary>
     public string? Text => Value?.ToString().ToCamelCase();
 
     public void Reset() => Value = default;

@@ -28,8 +28,10 @@ public sealed class ManualSegment(IAnalyticsService analyticsSender) : Segment(a
         action.Reset();
     }
 
-    protected override Dictionary<string, object?> Parameters(string eventName) =>
-        eventName == Shown ? new() { [source.Name] = source.Text }
-        : eventName == Closed ? new() { [time.Name] = time.Text, [action.Name] = action.Text }
-        : [];
+    protected override Dictionary<string, object?> Parameters(string eventName)
+    {
+        if (eventName == Shown) return new() { [source.Name] = source.Text };
+        if (eventName == Closed) return new() { [time.Name] = time.Text, [action.Name] = action.Text };
+        return [];
+    }
 }

@@ -47,11 +47,13 @@ public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, Parent
         Send(eventName);
     }
 
-    private string AnswerFor(string eventName) =>
-        eventName == GenderEventKey ? $"{page.Gender}"
-        : eventName == AgeEventKey ? $"{page.Age}"
-        : eventName == TopicsEventKey ? page.Topics.FinalValue
-        : eventName == LevelReadingsEventKey ? page.LevelReading.FinalValue
-        : eventName == ChildPreferencesEventKey ? page.ChildPreferences.FinalValue
-        : closeType;
+    private string AnswerFor(string eventName)
+    {
+        if (eventName == GenderEventKey) return $"{page.Gender}";
+        if (eventName == AgeEventKey) return $"{page.Age}";
+        if (eventName == TopicsEventKey) return page.Topics.FinalValue;
+        if (eventName == LevelReadingsEventKey) return page.LevelReading.FinalValue;
+        if (eventName == ChildPreferencesEventKey) return page.ChildPreferences.FinalValue;
+        return closeType;
+    }
 }

@@ -63,8 +63,10 @@ public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segm
     }
 
     // The menu reports the head of the menu, whichever page is on top.
-    protected override Dictionary<string, object?> Parameters(string eventName) =>
-        eventName == MenuLoaded ? new() { [Category.Name] = "headMenu" }
-        : eventName == LogoStart || eventName == LogoClose ? new() { ["value"] = "null" }
-        : [];
+    protected override Dictionary<string, object?> Parameters(string eventName)
+    {
+        if (eventName == MenuLoaded) return new() { [Category.Name] = "headMenu" };
+        if (eventName == LogoStart || eventName == LogoClose) return new() { ["value"] = "null" };
+        return [];
+    }
 }

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>As large as it looks under a camera of size 768.</summary>
+/// <summary>Scales its object so that it looks as large as under a camera of size 768.</summary>
 public sealed class ChangeScaleDependsOnAspect : ScreenFit
 {
     private const float UsualCameraSize = 768;

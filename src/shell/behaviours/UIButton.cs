@@ -21,7 +21,7 @@ public abstract class UIButton : Script
     }
 }
 
-/// <summary>Only its listeners act.</summary>
+/// <summary>A button that does nothing itself: its listeners act.</summary>
 public sealed class EmptyButton : UIButton
 {
     protected override void OnClick() { }

@@ -11,7 +11,7 @@ public static class App
 
     public static IContributorLifeCycle JollyDishBrimora => jollyDish ??= DependencyResolver.Resolve<IContributorLifeCycle>();
 
-    /// <summary>Null unless one is fully open.</summary>
+    /// <summary>The app that is fully open, or null.</summary>
     public static ContributionApp? CurrentApp =>
         JollyDishBrimora.State == ContributorLifeCycleState.Opened ? ContributionApp.JollyDish : null;
 }

@@ -22,7 +22,7 @@ public sealed class MainScreensData : DataAsset
 {
     public List<MainScreenData> Screens = [], RuntimeScreens = [];
 
-    /// <summary>Where a category is shown; null when no screen has it.</summary>
+    /// <summary>The index of the screen that shows a category; null when none does.</summary>
     public int? PageOf(StartScreenCategory category) => RuntimeScreens.FindIndex(s => s.Shows(category)) is >= 0 and var page ? page : null;
 }
 

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Shell;
 /// <summary>Builds the start screen with its play button when the scene opens, and lets the promo character begin.</summary>
 public sealed class StartScreenView : Script
 {
-    /// <summary>Where the play button leads.</summary>
+    /// <summary>The scene to which the play button leads.</summary>
     public const string PlumkinsStartSceneName = "JollyDishStartScreen";
 
     private static readonly Vector3 InFrontOfScreen = new(0, 0, -100);

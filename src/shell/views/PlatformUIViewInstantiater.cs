@@ -7,7 +7,7 @@ public delegate IView? ViewFactory();
 
 public interface IUIViewResolver
 {
-    /// <summary>Null for a type without a factory.</summary>
+    /// <summary>Makes a view of the type, or returns null when the type has no factory.</summary>
     IView? GetViewDependOnType(SViewType type);
 }
 

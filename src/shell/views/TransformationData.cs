@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Where a transform is to go, below its parent.</summary>
+/// <summary>A transform and the place below its parent to which it shall go.</summary>
 public sealed class TransformationData
 {
     public Transform? Transform;
@@ -10,7 +10,7 @@ public sealed class TransformationData
 
     public TransformationData() { }
 
-    /// <summary>Where it stands now.</summary>
+    /// <summary>Remembers the place at which the transform stands now.</summary>
     public TransformationData(Transform transform) : this(transform, transform.LocalScale, transform.LocalPosition) { }
 
     public TransformationData(Transform transform, Vector3 targetScale, Vector3 targetPosition)

@@ -54,7 +54,7 @@ public sealed class OpenViewButton : PressButton
 /// <summary>Closes the view on top.</summary>
 public sealed class CloseViewButton : PressButton, IViewButton
 {
-    /// <summary>For a button whose listeners do what cannot be undone.</summary>
+    /// <summary>Asks for a grown-up first, because the button's listeners do what cannot be undone.</summary>
     public bool ParentalGate;
 
     [Inject] private IViewState? state;

@@ -11,7 +11,7 @@ public abstract class TemplateViewFactory(SViewType type)
 
     public SViewType Type => type;
 
-    /// <summary>Null when the type has no template.</summary>
+    /// <summary>Makes the view, or returns null when its type has no template.</summary>
     public IView? Create() =>
         Assets.Load<SceneObject>(Folder + type) is { } template ? SceneObject.Clone(template).GetComponent<IView>() : null;
 }

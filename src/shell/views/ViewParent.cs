@@ -16,7 +16,7 @@ public sealed class ViewParentObjectFactory
 /// <summary>Holds the scene's views in front of its camera, with their depth order among themselves.</summary>
 public sealed class ViewParent : Script, IViewParentObject
 {
-    /// <summary>From the camera to the nearest part of a view.</summary>
+    /// <summary>The distance from the camera to the nearest part of a view.</summary>
     public const float ZOffset = 10;
 
     private static ViewParent? instance;
@@ -24,7 +24,14 @@ public sealed class ViewParent : Script, IViewParentObject
     static ViewParent() => Statics.OnReset(() => instance = null);
 
     /// <summary>Made on first use in each scene.</summary>
-    public static ViewParent Instance => instance ? instance : instance = new SceneObject(nameof(ViewParent)).AddComponent<ViewParent>();
+    public static ViewParent Instance
+    {
+        get
+        {
+            if (!instance) instance = new SceneObject(nameof(ViewParent)).AddComponent<ViewParent>();
+            return instance;
+        }
+    }
 
     public void SetAsChild(IView view) => SetAsChild(view.Owner.Transform);
 

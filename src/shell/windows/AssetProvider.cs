@@ -6,7 +6,7 @@ public interface IAssets
 {
     SceneObject Instantiate(string path);
 
-    /// <summary>At a place in the world, without a turn.</summary>
+    /// <summary>Puts the new object at a place in the world, without a turn.</summary>
     SceneObject Instantiate(string path, Vector3 position);
 
     void CleanUp();

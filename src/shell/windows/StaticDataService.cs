@@ -6,7 +6,7 @@ public interface IStaticDataService
 {
     void LoadData();
 
-    /// <summary>Null for a window that is not listed.</summary>
+    /// <summary>The data of a window; null when it is not listed.</summary>
     WindowConfig? ForWindow(WindowId id);
 }
 

@@ -72,7 +72,7 @@ public sealed class TextsByLanguageTests : GameTest
         Host.Load("LANGUAGES");
         var preset = Host.Find("Preset").GetComponent<RichText>()!;
         var dressed = Host.Find("Material by language").GetComponent<RichText>()!;
-        Assert.Equal((130f, "Colours", "Rounded Shadow"), (preset.FontSize, preset.Text, dressed.SharedFontMaterial.Name));
+        Assert.Equal((130f, "Colors", "Rounded Shadow"), (preset.FontSize, preset.Text, dressed.SharedFontMaterial.Name));
         Speak(ru);
         Assert.Equal((160f, "Цвета", "Rounded Outline"), (preset.FontSize, preset.Text, dressed.SharedFontMaterial.Name));
         Assert.Equal("Rounded Shadow", Host.Find("Material by font").GetComponent<RichText>()!.SharedFontMaterial.Name);

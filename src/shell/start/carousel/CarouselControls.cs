@@ -13,7 +13,7 @@ public sealed class CarouselControls : Script
 
     public HorizontalObjectsSwiper Swiper = null!;
 
-    /// <summary>Each is there as long as it leads to a page.</summary>
+    /// <summary>The arrows; each is there as long as it leads to a page.</summary>
     public SceneObject? LeftArrow, RightArrow;
 
     /// <summary>Belongs to the first page, but does not move with it.</summary>

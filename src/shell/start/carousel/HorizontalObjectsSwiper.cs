@@ -30,10 +30,10 @@ public sealed partial class HorizontalObjectsSwiper : Script
     /// <summary>The object that a press must hit.</summary>
     public string TouchableAreaName = "";
 
-    /// <summary>From one page to the next.</summary>
+    /// <summary>The distance from one page to the next.</summary>
     [NotCopied] public float LevelWidth { get; private set; }
 
-    /// <summary>Where the strip stands on the first page.</summary>
+    /// <summary>The strip's position while the first page is in view.</summary>
     public float MinPosition { get; set; }
 
     private IAspectRatioCalculator? aspectRatioCalculator;
@@ -65,7 +65,9 @@ public sealed partial class HorizontalObjectsSwiper : Script
             var current = 0;
             for (var i = 1; i < Pages.Count; i++)
                 if (MathF.Abs(Pages[i].Position.x) < MathF.Abs(Pages[current].Position.x)) current = i;
-            if (cachedPageIndex != current) ShowName(cachedPageIndex = current);
+            if (cachedPageIndex == current) return current;
+            cachedPageIndex = current;
+            ShowName(current);
             return current;
         }
     }
@@ -75,7 +77,15 @@ public sealed partial class HorizontalObjectsSwiper : Script
     public Transform RightmostPage => Pages.Aggregate((a, b) => b.Position.x >= a.Position.x ? b : a);
 
     private float Center => AreaCenterPoint ? AreaCenterPoint.Position.x : 0;
-    private Camera? Eye => cachedCamera ? cachedCamera : cachedCamera = Camera.Main;
+
+    private Camera? Eye
+    {
+        get
+        {
+            if (!cachedCamera) cachedCamera = Camera.Main;
+            return cachedCamera;
+        }
+    }
 
     public void MoveLeft() => Turn(-1);
     public void MoveRight() => Turn(1);
@@ -90,7 +100,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
 
     public void StopMoving() => targetPosition = CurrentPosition;
 
-    /// <summary>At once, counted from where the strip stands.</summary>
+    /// <summary>Moves the strip at once, counted from where it stands.</summary>
     public void SwitchSlideTo(int index) => CurrentPosition -= LevelWidth * index;
 
     /// <summary>The strip stands still while it is locked.</summary>

@@ -22,10 +22,14 @@ public sealed class PlatformScrollFacade : IScrollFacade
 {
     private StartScreenView? mainScreenScroller;
 
-    public StartScreenView? MainScreenScroller =>
-        mainScreenScroller
-            ? mainScreenScroller
-            : mainScreenScroller = Camera.Main is { } camera ? camera.GetComponent<StartScreenView>() : null;
+    public StartScreenView? MainScreenScroller
+    {
+        get
+        {
+            if (!mainScreenScroller) mainScreenScroller = Camera.Main?.GetComponent<StartScreenView>();
+            return mainScreenScroller;
+        }
+    }
 
     public void MenuOpened() { }
     public void MenuClosed() { }

@@ -9,7 +9,7 @@ public sealed class HandHelperSettings
     /// <summary>Seconds between two hints.</summary>
     public float HelpTimeout = 5;
 
-    /// <summary>Where the play button's looks want to be pointed at, in the world.</summary>
+    /// <summary>The point of the world at which the hand taps, for each look of the play button.</summary>
     public Vector3 StartButtonOffset, YellowButtonOffset;
 }
 

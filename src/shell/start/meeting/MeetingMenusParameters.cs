@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>From where a menu is opened.</summary>
+/// <summary>What opens a menu.</summary>
 public enum Source { Meeting = 3, MeetingFirst = 14 }
 
 public interface IMeetingMenusParameters

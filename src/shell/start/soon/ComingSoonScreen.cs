@@ -28,7 +28,7 @@ public sealed class ComingSoonScreen : ClickableSwiperButton
         OnClicked.Raise(this, new(Category, ComingSoonAction.Touch));
     }
 
-    /// <summary>Only for categories that ask in a popup.</summary>
+    /// <summary>Opens the popup that asks; null for a category that asks in another way.</summary>
     public IView? TryCreatePopUp() => Settings!.WantType == WantType.PopUp ? instantiater?.InstantiateView(PopUpType) : null;
 
     protected override void OnStart()

@@ -40,8 +40,11 @@ public sealed class PromoCharacterAnimator : Script
         Animator.Play(DefaultStateName);
     }
 
-    public bool IsInCameraView() =>
-        (mainCamera ? mainCamera : mainCamera = Camera.Main) is { } camera && CharacterMesh && camera.Sees(CharacterMesh.Bounds);
+    public bool IsInCameraView()
+    {
+        if (!mainCamera) mainCamera = Camera.Main;
+        return mainCamera && CharacterMesh && mainCamera.Sees(CharacterMesh.Bounds);
+    }
 
     protected override void OnWake() => IsEnabled = RemotesData.UI.IsStartScreenCharactersEnabled.Value;
     protected override void OnDestroy() => IsPlayedOnFirstAppear = true;

@@ -12,13 +12,13 @@ public sealed class Speaker : Script
     private static AudioController.Sound? speaking;
     private AudioController.Sound? own;
 
-    /// <summary>Below the language's folder of the sounds: "START/HELLO".</summary>
+    /// <summary>The line's path below the language's folder of sounds: "START/HELLO".</summary>
     public string Line = "";
 
     /// <summary>Speaks as soon as it is there and no longer than that.</summary>
     public bool AtStart;
 
-    /// <summary>Once a run is enough: from then on it keeps silent.</summary>
+    /// <summary>Says the line once a run and keeps silent from then on.</summary>
     public bool Once;
 
     static Speaker() => Statics.OnReset(() =>

@@ -12,7 +12,7 @@ public sealed class ManualView : View
 
     public VideoManual? VideoManual;
 
-    /// <summary>For screens that are nearly square, and for wide ones.</summary>
+    /// <summary>The film for screens that are nearly square, and the one for wide screens.</summary>
     public string IPadVideoName = "", IPhoneVideoName = "";
 
     [Inject] private SoundState? soundState;

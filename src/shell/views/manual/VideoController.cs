@@ -34,7 +34,7 @@ public sealed class VideoController : Script
     /// <summary>Played to its end, and neither sought nor begun anew since.</summary>
     [NotCopied] public bool IsFinished { get; set; }
 
-    /// <summary>Of a file on the web; empty when a clip plays.</summary>
+    /// <summary>The address of a film on the web; empty when a clip of the game plays.</summary>
     public string Url { get => VideoPlayer.Address; set { VideoPlayer.Address = value; Prepare(); } }
     public VideoClip? Clip { get => Url == "" ? VideoPlayer.Clip : null; set { VideoPlayer.Clip = value; Prepare(); } }
     public AudioSource? AudioSource { get => audioSource; set => audioSource = value; }
@@ -69,7 +69,7 @@ public sealed class VideoController : Script
         }
     }
 
-    /// <summary>Null while the player sounds by itself.</summary>
+    /// <summary>The source that sounds for the player; null while the player sounds by itself.</summary>
     private AudioSource? CurrentAudioSource => VideoPlayer.Source;
 
     public void Prepare()

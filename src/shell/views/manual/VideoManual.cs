@@ -8,7 +8,7 @@ public sealed class VideoManual : Script
 {
     private static readonly ILog log = LogFactory.CreateFor<VideoManual>();
 
-    /// <summary>Null means one on the display's object.</summary>
+    /// <summary>The player; null means the one on the display's object.</summary>
     public VideoController? VideoController;
     public Image? Display;
     public Button? CloseButton;

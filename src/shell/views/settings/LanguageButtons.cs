@@ -15,7 +15,7 @@ public sealed class LanguageSetButton : UIButton
     /// <summary>A child who cannot read would not find the way back.</summary>
     public bool ParentalGate;
 
-    /// <summary>With the language's short name: "en", "ru" …</summary>
+    /// <summary>Tells the language's short name: "en", "ru" …</summary>
     public Notice<string> OnLanguageChanged { get; set; } = new();
 
     protected override void OnStart()
@@ -42,7 +42,7 @@ public sealed class LanguageSetButton : UIButton
 /// <summary>Colours the label of the current language.</summary>
 public sealed class LanguageColorButton : Script
 {
-    /// <summary>Null means the text on the same object.</summary>
+    /// <summary>The text to colour; null means the one on the same object.</summary>
     public RichText? Label;
     public VornAppUILang Language = VornAppUILang.en;
 

@@ -31,7 +31,7 @@ public sealed class SetReadingModeButton : UIButton
     public Transform? Tick;
     [Inject] private IReadingModeService? readingMode;
 
-    /// <summary>With the mode's name.</summary>
+    /// <summary>Tells the mode's name.</summary>
     public Notice<string> OnModeChanged { get; set; } = new();
 
     protected override void OnStart()

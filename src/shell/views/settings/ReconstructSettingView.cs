@@ -11,7 +11,7 @@ public sealed class ReconstructSettingView : Script
 
     public SceneObject? ReadingModeButton;
 
-    /// <summary>Where these go without that button.</summary>
+    /// <summary>The buttons that move up when there is no reading button, with their new places.</summary>
     public List<TransformationData> ButtonsToMove = [];
 
     private List<TransformationData> defaultTransforms = [];

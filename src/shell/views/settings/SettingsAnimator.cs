@@ -11,7 +11,7 @@ public sealed class SettingsAnimator : Script
     /// <summary>A note for authors; the character always returns to its meal.</summary>
     public string defaultClipName = Usual;
 
-    /// <summary>Unless it plays that already.</summary>
+    /// <summary>Begins the clip, but does not begin it anew while it plays.</summary>
     public void Play(string clipName)
     {
         if (AnimationService.IsPlaying(SceneObject, clipName)) return;

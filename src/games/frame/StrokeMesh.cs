@@ -1,0 +1,84 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>
+/// Gathers thick strokes with round ends for one mesh. Each point of an outline has a clear twin further out, which smooths the edge.
+/// </summary>
+internal sealed class StrokeMesh
+{
+    private const float SoftEdge = 2.5f, SharpTurn = 20;
+    private const int CapSteps = 14;
+
+    private readonly List<Vector3> vertices = [];
+    private readonly List<Color> colors = [];
+    private readonly List<int> triangles = [];
+
+    /// <summary>A sharp corner is round too, so the line is made of a stroke before it and one after it.</summary>
+    public void Add(Vector2[] line, float width, Color color)
+    {
+        var start = 0;
+        for (var i = 1; i < line.Length; i++)
+        {
+            var isCorner = i == line.Length - 1 || Vector2.Angle(line[i] - line[i - 1], line[i + 1] - line[i]) > SharpTurn;
+            if (!isCorner) continue;
+            AddSmooth(line.AsSpan(start..(i + 1)), width / 2, color);
+            start = i;
+        }
+    }
+
+    public Mesh ToMesh(string name) => new(name) { Vertices = [.. vertices], Colors = [.. colors], Triangles = [.. triangles] };
+
+    /// <summary>The outline runs along the right side, round the end, back along the left side and round the start.</summary>
+    private void AddSmooth(ReadOnlySpan<Vector2> line, float radius, Color color)
+    {
+        const float quarter = MathF.PI / 2, step = MathF.PI / CapSteps;
+        var first = vertices.Count;
+        var last = line.Length - 1;
+        for (var i = 0; i <= last; i++) AddRim(line[i], Heading(line, i) - quarter, radius, color);
+        for (var i = 1; i < CapSteps; i++) AddRim(line[last], Heading(line, last) - quarter + i * step, radius, color);
+        for (var i = last; i >= 0; i--) AddRim(line[i], Heading(line, i) + quarter, radius, color);
+        for (var i = 1; i < CapSteps; i++) AddRim(line[0], Heading(line, 0) + quarter + i * step, radius, color);
+
+        var count = (vertices.Count - first) / 2;
+        var end = last + CapSteps;
+        var back = end + last;
+        for (var i = 0; i < last; i++) AddQuad(i, i + 1, back - i - 1, back - i);
+        for (var i = last + 1; i < end; i++) AddTriangle(Inner(last), Inner(i), Inner(i + 1));
+        for (var i = back + 1; i < count; i++) AddTriangle(Inner(back), Inner(i), Inner((i + 1) % count));
+        for (var i = 0; i < count; i++) AddEdge(Inner(i), Inner((i + 1) % count));
+
+        int Inner(int index) => first + 2 * index;
+
+        void AddQuad(int a, int b, int c, int d)
+        {
+            AddTriangle(Inner(a), Inner(b), Inner(c));
+            AddTriangle(Inner(a), Inner(c), Inner(d));
+        }
+    }
+
+    private static float Heading(ReadOnlySpan<Vector2> line, int index)
+    {
+        var way = line[Math.Min(index + 1, line.Length - 1)] - line[Math.Max(index - 1, 0)];
+        return MathF.Atan2(way.y, way.x);
+    }
+
+    private void AddRim(Vector2 centre, float angle, float radius, Color color)
+    {
+        var outward = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+        vertices.Add(centre + outward * radius);
+        vertices.Add(centre + outward * (radius + SoftEdge));
+        colors.Add(color);
+        colors.Add(color.WithAlpha(0));
+    }
+
+    /// <summary>The clear twin of a vertex follows it.</summary>
+    private void AddEdge(int from, int to)
+    {
+        AddTriangle(from, from + 1, to);
+        AddTriangle(to, from + 1, to + 1);
+    }
+
+    /// <summary>The corners are given counterclockwise, and drawn clockwise, as faces are.</summary>
+    private void AddTriangle(int a, int b, int c) => triangles.AddRange(a, c, b);
+}

@@ -1,0 +1,31 @@
+namespace Kelvo.Sounds;
+
+/// <summary>
+/// Speaks by a neural network, which knows the tone of sentences only, and begins with a breath that sounds like "a". So every text follows
+/// an introduction, and one without a final mark, which the game completes with another line, goes on with a word. Both are cut away.
+/// </summary>
+public static class NeuralVoice
+{
+    private const string Pause = "... ";
+
+    /// <summary>Calm enough for small children. The network itself swallows and adds sounds when it is asked to speak so slowly.</summary>
+    private const string Tempo = "0.9";
+
+    public static float[] Say(Recipe line)
+    {
+        var text = line.Text!.Replace(" | ", Pause);
+        var open = char.IsLetterOrDigit(text[^1]);
+        var rest = open ? Pause + line.Options["after"] : "";
+        var phones = Pronunciation.Of(line.Options["before"] + Pause + text + rest, line);
+
+        var samples = SpeechModel.Shared.Speak(phones, line.Options["voice"], line.Number("speed", 1));
+        var pauses = Pauses.Find(samples, SpeechModel.Rate);
+        if (pauses.Count < (open ? 2 : 1)) throw new FormatException("this voice did not pause, so its introduction cannot be cut away");
+
+        var asked = samples[pauses[0]..(open ? pauses[^1] : samples.Length)];
+        return Sox.Apply(asked, Rate(line), "tempo", "-s", Tempo);
+    }
+
+    /// <summary>Played faster than it was spoken, a voice is not only higher, but sounds like that of somebody small.</summary>
+    private static int Rate(Recipe line) => (int)(SpeechModel.Rate * Math.Pow(2, line.Number("pitch", 0) / 12));
+}
