@@ -9,7 +9,7 @@ public static class NeuralVoice
     private const string Pause = "... ";
 
     /// <summary>Calm enough for small children. The network itself swallows and adds sounds when it is asked to speak so slowly.</summary>
-    private const string Tempo = "0.9";
+    private const double Tempo = 0.9;
 
     public static float[] Say(Recipe line)
     {
@@ -23,7 +23,7 @@ public static class NeuralVoice
         if (pauses.Count < (open ? 2 : 1)) throw new FormatException("this voice did not pause, so its introduction cannot be cut away");
 
         var asked = samples[pauses[0]..(open ? pauses[^1] : samples.Length)];
-        return Sox.Apply(asked, Rate(line), "tempo", "-s", Tempo);
+        return Sox.Apply(asked, Rate(line), "tempo", "-s", $"{line.Number("tempo", Tempo)}");
     }
 
     /// <summary>Played faster than it was spoken, a voice is not only higher, but sounds like that of somebody small.</summary>

@@ -53,6 +53,7 @@ public sealed class MapKeys : Script
         var hidden = view.Content!.Size.x - ((Rectangle)view.Transform).Size.x;
         if (hidden <= 0 || MathF.Abs(way) < camera.HalfWidth - Margin) return;
         view.Velocity = Vector2.Zero;
-        view.HorizontalPosition = Mathf.Clamp01(view.HorizontalPosition + way / hidden * ScrollRate * Time.Delta);
+        var scroll = -view.Content.AnchoredPosition.x + way * ScrollRate * Time.Delta;
+        view.Content.AnchoredPosition = view.Content.AnchoredPosition with { x = -Math.Clamp(scroll, 0, hidden) };
     }
 }

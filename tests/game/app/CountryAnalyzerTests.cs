@@ -59,7 +59,7 @@ public sealed class CountryAnalyzerTests : GameTest
         RemoteFile.StartServices();
         Host.StepUntil(() => RemoteConfig.IsInitialized);
         _ = AppState.instance;
-        Host.StepUntil(() => LocalPrefs.GetBy("userCountryJson") == newer);
+        WaitUntil(() => LocalPrefs.GetBy("userCountryJson") == newer);
     }
 
     [Fact]

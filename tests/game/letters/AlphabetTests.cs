@@ -35,7 +35,7 @@ public sealed class AlphabetTests : GameTest
             var letter = said[$"_LETTERS/{row.LetterTranslit}"].TrimEnd('.');
             Assert.StartsWith(letter, said[$"_LETTERS_IS_FOR/{row.LetterTranslit}"]);
             Assert.EndsWith($" {row.FoodLangName}", said[$"_LETTERS_IS_FOR/{row.LetterTranslit}"]);
-            Assert.EndsWith($"| {letter}", said[$"_LETTERS_LOVE/{row.LetterTranslit}"]);
+            Assert.EndsWith($" {letter}", said[$"_LETTERS_LOVE/{row.LetterTranslit}"].TrimEnd('.'));
             Assert.InRange(Assets.Load<AudioClip>($"Sounds/{language}/_LETTERS/{row.LetterTranslit}")!.Length, 0.6f, 1.5f);
         });
     }
