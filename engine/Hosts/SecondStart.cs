@@ -9,24 +9,21 @@ namespace Kelvo.Engine;
 internal sealed class SecondStart : IDisposable
 {
     private const string Question = "show.window";
+    private const int Interval = 250;
 
-    private readonly FileSystemWatcher? watcher;
+    private readonly string question;
+    private readonly Action show;
 
+    // Looking costs next to nothing, and works where the system watches no files.
+    private readonly Timer timer;
+
+    /// <param name="folder">The player's folder.</param>
     /// <param name="show">Is called on another thread.</param>
     public SecondStart(string folder, Action show)
     {
-        try
-        {
-            watcher = new(folder, Question);
-            watcher.Created += (_, question) =>
-            {
-                File.Delete(question.FullPath);
-                show();
-            };
-            watcher.EnableRaisingEvents = true;
-        }
-        // Some systems have few watchers to give, and the game can do without.
-        catch (Exception e) when (e is IOException or ArgumentException) { watcher = null; }
+        question = Path.Combine(folder, Question);
+        this.show = show;
+        timer = new(_ => Look(), null, Interval, Interval);
     }
 
     /// <summary>Returns false when no running game has answered in time. One that is just loading a scene may need some seconds.</summary>
@@ -46,5 +43,14 @@ internal sealed class SecondStart : IDisposable
         return false;
     }
 
-    public void Dispose() => watcher?.Dispose();
+    public void Dispose() => timer.Dispose();
+
+    private void Look()
+    {
+        if (!File.Exists(question)) return;
+        try { File.Delete(question); }
+        // Nobody could take the question away, and it would be answered again and again.
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return; }
+        show();
+    }
 }
