@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit;
 
@@ -27,8 +28,8 @@ internal static class AuthoredNames
     private static string? Clip(string name) => WrittenNames.IsAnimation(name) ? null : $"there is no clip \"{name}\"";
 
     private static string? Line(string name) =>
-        Array.Find(["en", "ru"], language => !WrittenNames.IsSound($"Sounds/{language}/{name}")) is { } lacking
-            ? $"there is no voice line \"{lacking}/{name}\""
+        GameLanguage.Voiced.Select(language => $"{language}/{name}").FirstOrDefault(line => !WrittenNames.IsSound($"Sounds/{line}")) is { } lacking
+            ? $"there is no voice line \"{lacking}\""
             : null;
 
     private static string? PointerEvent(string name) =>

@@ -20,7 +20,7 @@ public sealed class QZ_GetActiveAppParams : InstantAction
     }
 }
 
-/// <summary>Stores "ru" for Russian and "en" for every other language.</summary>
+/// <summary>Stores the language of the voice, such as "en".</summary>
 public sealed class WJ_GetActiveAppParams : InstantAction
 {
     public Var<string> activeLang = new();

@@ -3,12 +3,11 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.HintHand;
 
 /// <summary>
-/// Shows how to move without giving the answer away: the finger taps several of the things that stand for choice, or goes from their
-/// middle to the place. What stands alone is no choice, and its hint stays as it is.
+/// Shows how to move without giving an answer, right or wrong: the finger taps between the things that stand for choice, or goes from
+/// there to the place. What stands alone is no choice, and its hint stays as it is.
 /// </summary>
 internal static class Gesture
 {
-    private const int MostTaps = 3;
     private const float AlikeInSize = 2;
 
     public static Hint Of(Hint hint) => Simplify(hint) with { Spotlight = hint.Spotlight };
@@ -17,13 +16,13 @@ internal static class Gesture
     {
         if (hint.Thing == null) return hint;
         var things = ChoicesWith(hint.Thing);
-        if (hint.OnlyTap) return things.Count > 1 ? TapInTurn(things) : hint;
+        if (hint.OnlyTap) return things.Count > 1 ? Hint.Tap(Between(things)) : hint;
         if (hint.Target == null) return hint;
         var places = ChoicesWith(hint.Target);
         if (things.Count == 1 && places.Count == 1) return hint;
-        var from = MiddleOf(things);
+        var from = Between(things);
         var to = MiddleOf(places);
-        // One of several places would look like the answer for the thing in the middle.
+        // One of several places would look like the answer.
         return Hint.Stroke(from, places.Count > 1 ? (from + to) / 2 : to);
     }
 
@@ -57,13 +56,12 @@ internal static class Gesture
 
     private static HashSet<Type> KindsOf(SceneObject o) => [.. o.GetComponents<Component>().Select(component => component.GetType())];
 
-    /// <summary>From left to right, so that the order tells nothing.</summary>
-    private static Hint TapInTurn(List<Vector3> choices)
+    /// <summary>The gap between two neighbours in the middle.</summary>
+    private static Vector3 Between(List<Vector3> choices)
     {
-        var ordered = choices.OrderBy(choice => choice.x).ToArray();
-        var step = Math.Max(1, (ordered.Length - 1) / (MostTaps - 1f));
-        var taps = Enumerable.Range(0, Math.Min(MostTaps, ordered.Length)).Select(i => ordered[(int)(i * step)]).ToArray();
-        return new() { Start = taps[0], Points = taps, OnlyTap = true };
+        if (choices.Count == 1) return choices[0];
+        var ordered = choices.OrderBy(choice => choice.x).ThenBy(choice => choice.y).ToList();
+        return MiddleOf(ordered.GetRange(ordered.Count / 2 - 1, 2));
     }
 
     private static Vector3 MiddleOf(List<Vector3> points) => points.Aggregate((sum, point) => sum + point) / points.Count;

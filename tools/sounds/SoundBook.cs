@@ -3,12 +3,14 @@ using System.Text.RegularExpressions;
 namespace Kelvo.Sounds;
 
 /// <summary>
-/// The text files that describe all sounds: the shared one and those beside scenes. A line at the margin begins a sound,
-/// indented lines belong to it. Speakers and phrases of the shared file serve all; those of a scene's file only that file.
+/// The text files that describe all sounds: the shared one, those of single languages and those beside scenes. A line at the margin
+/// begins a sound, indented lines belong to it. Speakers and phrases of the shared file serve all; those of another only that file.
 /// </summary>
 public sealed partial class SoundBook
 {
     public const string FileName = "sounds.txt";
+
+    private const string LanguageFiles = "voice.*.txt";
 
     private readonly string assets;
     private readonly OrderedDictionary<string, Recipe> recipes = new(StringComparer.OrdinalIgnoreCase);
@@ -22,7 +24,9 @@ public sealed partial class SoundBook
     {
         var book = new SoundBook(assets);
         var shared = book.ReadFile(Path.Combine(assets, FileName), new([], []));
-        foreach (var file in Directory.GetFiles(Path.Combine(assets, "scenes"), FileName, SearchOption.AllDirectories).Order())
+        var languages = Directory.GetFiles(assets, LanguageFiles);
+        var scenes = Directory.GetFiles(Path.Combine(assets, "scenes"), FileName, SearchOption.AllDirectories);
+        foreach (var file in languages.Concat(scenes).Order())
             book.ReadFile(file, new(new(shared.Speakers), new(shared.Phrases)));
         return book;
     }

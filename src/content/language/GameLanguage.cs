@@ -25,8 +25,12 @@ public static class GameLanguage
     /// <summary>The language's short name, such as "en", "ru" or "ptBR".</summary>
     public static string Name => AppState.instance.currentLangStr;
 
-    /// <summary>The language of voice and letters: Russian, or English for everybody else.</summary>
-    public static VornAppUILang Spoken => Current == VornAppUILang.ru ? VornAppUILang.ru : VornAppUILang.en;
+    /// <summary>The language of voice and letters: that of the letter table which serves the current one.</summary>
+    public static VornAppUILang Spoken => Parse(LetterContainer.LanguageOfTable(Name)) ?? VornAppUILang.en;
+
+    /// <summary>The languages that have letters and a voice of their own.</summary>
+    public static IEnumerable<VornAppUILang> Voiced =>
+        Enum.GetValues<VornAppUILang>().Where(language => LetterContainer.LanguageOfTable($"{language}") == $"{language}");
 
     /// <summary>Every chooser of a language ends here.</summary>
     public static void Set(VornAppUILang language)

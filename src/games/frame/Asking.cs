@@ -12,11 +12,14 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class Ask : Say
 {
+    /// <summary>Switch it off where the child knows what to do now, and only may want to hear it later.</summary>
+    public bool aloud = true;
+
     public Ask() => next = true;
 
     protected override void Speak(string[] paths)
     {
-        base.Speak(paths);
+        if (aloud) base.Speak(paths);
         Wish.Add(paths);
     }
 }

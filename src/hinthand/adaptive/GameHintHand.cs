@@ -81,13 +81,7 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     protected override IEnumerator Tap(Hint hint)
     {
         yield return Press(hint.OnlyTap ? 1.5f * TapSeconds : TapSeconds);
-        if (!hint.OnlyTap) yield break;
-        if (hint.Points.Count == 0) yield return Press(1.5f * TapSeconds);
-        foreach (var point in hint.Points.Skip(1))
-        {
-            yield return GoTo(point);
-            yield return Press(TapSeconds);
-        }
+        if (hint.OnlyTap) yield return Press(1.5f * TapSeconds);
     }
 
     /// <summary>A child who listens is not idle, so the wait begins when all is said. Only the repeated wish is part of the hint.</summary>
@@ -113,17 +107,6 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         {
             var size = 1 - PressDepth * MathF.Sin(MathF.Sqrt(share) * MathF.PI);
             Hand.LocalScale = Vector3.Scale(ScaleVector.Value, new(size, size, 1));
-            yield return null;
-        }
-    }
-
-    private IEnumerator GoTo(Vector3 point)
-    {
-        var from = Hand.Position;
-        var to = point with { z = from.z };
-        foreach (var share in Shares(Vector3.Distance(from, to) / MoveSpeed.Value))
-        {
-            Hand.Position = Vector3.Lerp(from, to, share);
             yield return null;
         }
     }

@@ -21,7 +21,7 @@ public class CatalogueTests : GameTest
     {
         Assert.Contains(GamesOrder.Instance.CategoryOf(game)!, GamesOrder.Instance.category);
         Assert.Contains(game, GamesOrder.IconOf(game));
-        foreach (var language in (string[])["en", "ru"])
+        foreach (var language in GameLanguage.Voiced)
             Assert.NotNull(Assets.Load<AudioClip>($"Sounds/{language}/_GAMES/{GamesOrder.SpokenNameOf(game)}"));
     });
 

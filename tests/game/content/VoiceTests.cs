@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.Sounds;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Enums;
@@ -23,6 +24,15 @@ public sealed class VoiceTests : GameTest
         Assert.Same(found == null ? null : Assets.Load<AudioClip>($"Sounds/{found}"), JW_SoundLoader.GetAudioclip(name, out var chosen));
         Assert.Equal(group, chosen);
         AssertSilent();
+    }
+
+    [Fact]
+    public void Every_language_with_a_voice_says_every_line()
+    {
+        var said = SoundBook.Read(Assets.Folder).Recipes.Select(line => line.Name).ToHashSet();
+        var lines = said.Where(name => name.StartsWith("en/") && !name.StartsWith("en/_LETTERS")).Select(name => name[2..]).ToArray();
+
+        Assert.All(GameLanguage.Voiced, language => Assert.Empty(lines.Select(line => $"{language}{line}").Except(said)));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kelvo.Engine;
 using Kelvo.Sounds;
 using Kelvo.ToolKit.Actions;
@@ -9,13 +10,17 @@ namespace JollyDish.Tests;
 
 public sealed class AlphabetTests : GameTest
 {
+    private const CompareOptions SameLetter = CompareOptions.IgnoreCase | CompareOptions.IgnoreNonSpace;
+
     [Theory]
     [InlineData(VornAppUILang.en, "ABCDEFGHIJKLMNOPQRSTUVWXYZ")]
     [InlineData(VornAppUILang.ru, "АБВГДЕЁЖЗИЙКЛМНОПРСТУФХЦЧШЩЭЮЯ")]
+    [InlineData(VornAppUILang.fr, "ABCDEFGHIJKLMNOPQRSTUVWXYZ")]
+    [InlineData(VornAppUILang.es, "ABCDEFGHIJKLMNÑOPQRSTUVWXYZ")]
     public void Tables_lessons_pictures_and_voice_lines_agree(VornAppUILang language, string alphabet)
     {
         var said = SoundBook.Read(Assets.Folder).Recipes.Where(line => line.Name.StartsWith($"{language}/"))
-            .ToDictionary(line => line.Name[3..], line => line.Text!.Replace("+", "").TrimEnd('!').ToLowerInvariant());
+            .ToDictionary(line => line.Name[3..], line => line.Text!.Replace("+", "").Trim('¡', '!').ToLowerInvariant());
         var table = LetterContainer.Shipped($"{language}")!.Letters;
         var older = new[] { "JD1", "JD2" }.SelectMany(edition => LetterContainer.Shipped($"{language}", edition)!.Letters);
 
@@ -27,7 +32,7 @@ public sealed class AlphabetTests : GameTest
         {
             Assert.Contains(row.FoodName, Characters.Foods);
             Assert.Equal(row.FoodLangName, said[row.FoodName.Split('_')[0]]);
-            Assert.Equal(row.LetterName, row.FoodLangName[..1].ToUpperInvariant());
+            Assert.Equal(0, string.Compare(row.LetterName, row.FoodLangName[..1], CultureInfo.GetCultureInfo($"{language}"), SameLetter));
             Assert.Equal(table.Single(other => other.LetterName == row.LetterName).LetterTranslit, row.LetterTranslit);
         });
         Assert.All(table, row =>
