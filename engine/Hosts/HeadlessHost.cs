@@ -172,7 +172,8 @@ public sealed class HeadlessHost : IDisposable
     {
         try
         {
-            using var host = new HeadlessHost(16, 16, draw: true);
+            // A host of its own would reset the game of whoever asks.
+            using var window = GlWindow.OpenOffscreen(16, 16);
             return true;
         }
         catch (PlatformNotSupportedException) { return false; }
