@@ -28,7 +28,8 @@ internal static class AuthoredNames
     private static string? Clip(string name) => WrittenNames.IsAnimation(name) ? null : $"there is no clip \"{name}\"";
 
     private static string? Line(string name) =>
-        GameLanguage.Voiced.Select(language => $"{language}/{name}").FirstOrDefault(line => !WrittenNames.IsSound($"Sounds/{line}")) is { } lacking
+        GameLanguage.Voiced.Select(language => $"{language}/{name}")
+            .FirstOrDefault(line => !WrittenNames.IsSound($"Sounds/{line}")) is { } lacking
             ? $"there is no voice line \"{lacking}\""
             : null;
 
