@@ -66,9 +66,3 @@ public sealed class StartScreenButtonsEventsSubscriber : Script
             loader.OnCategoryClicked += category => segment?.SendCategoryClicked(category);
     }
 }
-
-/// <summary>Marks the carousel as a source of reports. Changes of page have no event, so it subscribes to nothing.</summary>
-public sealed class StartScreenEventsSubscriber : Script
-{
-    public HorizontalObjectsSwiper? Scroller;
-}

@@ -3,7 +3,6 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using static JollyDishes.QX_AnalyticsActions;
 using static JollyDishes.QX_AnalyticsConst;
-using static JollyDishes.QX_AnalyticsModelType;
 
 namespace Kelvo.ToolKit.AppFlow;
 
@@ -74,17 +73,5 @@ public sealed class QX_AnalyticsJD3EventPM : InstantAction
     {
         QX_Analytics.SetMiniGameName(ActiveScene.Unless(gameName));
         StartReport.Tell(escapeSource);
-    }
-}
-
-/// <summary>Reports the chosen fuel.</summary>
-public sealed class QX_AnalyticsGasInGasStation : InstantAction
-{
-    public Var<string> gasName = "";
-
-    protected override void Work()
-    {
-        QX_Analytics.SetGasInGasStation(gasName.Value.ToLowerInvariant());
-        QX_Analytics.Report(MINI_GAME_GAS_STATION);
     }
 }
