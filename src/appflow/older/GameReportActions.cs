@@ -52,7 +52,11 @@ public sealed class QX_AnalEscapeButtonMiniGame : InstantAction
     public MiniGame.ButtonEscape buttonEscape;
     public Var<string> gameName = new();
 
-    protected override void Work() => EscapeReport.Send(gameName.Value = ActiveScene.Unless(gameName), buttonEscape);
+    protected override void Work()
+    {
+        gameName.Value = ActiveScene.Unless(gameName);
+        EscapeReport.Send(gameName.Value, buttonEscape);
+    }
 }
 
 /// <summary>Reports how a game was left, with its time.</summary>

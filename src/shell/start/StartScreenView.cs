@@ -43,7 +43,6 @@ public sealed class StartScreenView : Script
         var button = Clone(template, screen);
         button.Transform.LocalPosition = InFrontOfScreen;
         if (button.GetComponentInChildren<StartScreenLoader>(includeInactive: true) is { } loader)
-
         {
             loader.SceneName = PlumkinsStartSceneName;
             loader.Category = StartScreenCategory.Plumkins;
