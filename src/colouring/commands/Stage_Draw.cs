@@ -58,7 +58,8 @@ public sealed partial class Stage_Draw : Stage
         if (Time.Scale > 1 && settings.MarkerColor.a >= 128)
         {
             entry.AutoWin();
-            settings.DelayBeforeAccept = settings.ZoneFadeDuration = 0;
+            settings.DelayBeforeAccept = 0;
+            settings.ZoneFadeDuration = 0;
         }
         if (entry is { next_on_complete: true, all_complete: true })
         {
