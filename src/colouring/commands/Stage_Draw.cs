@@ -77,7 +77,7 @@ public sealed partial class Stage_Draw : Stage
 
     private static void ChangeSettings(ContourAnalyzisSettings settings, string[] args)
     {
-        sequence.Saved = DrawSettings.Of(settings);
+        sequence.Saved = new(settings);
         settings.MarkerScale *= FloatArgAt(args, 0, 1);
         settings.EraserScale *= FloatArgAt(args, 1, 1);
         settings.SufficientCompleteness *= FindFloatArg(args, "accuracy", 1);
