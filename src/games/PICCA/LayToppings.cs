@@ -12,7 +12,8 @@ namespace Kelvo.ToolKit.Games;
 public sealed class LayToppings : KitchenStep
 {
     private const string Drawing = "Games/PICCA/TOPPINGS", Sweet = "CANDY";
-    private const float OuterRing = 208, InnerRing = 104, DegreesPerSecond = 14, TrayRadius = 290, DishRadius = 102, LargestDish = 2.2f;
+    private const float OuterRing = 208, InnerRing = 104, DegreesPerSecond = 14, TrayRadius = 290, DishRadius = 102, LargestDish = 2.2f,
+        Size = 1.3f;
 
     public SceneObject dishes = null!, topping = null!, place = null!;
     public List<string> kinds = [];
@@ -29,7 +30,7 @@ public sealed class LayToppings : KitchenStep
     public override void Update()
     {
         if (moving.Value == BludoMovingType.LoopMove && wanted) dishes.Transform.Rotate(0, 0, DegreesPerSecond * Time.Delta);
-        var size = blink.Value ? 1 + 0.1f * MathF.Sin(Time.SinceSceneLoad * 6) : 1;
+        var size = blink.Value ? Size + 0.1f * MathF.Sin(Time.SinceSceneLoad * 6) : Size;
         foreach (var each in places)
             if (each && !Tweens.Any(each)) each.LocalScale = new(size, size, 1);
         // While the next places are being laid out, a dish only nods.
@@ -46,7 +47,7 @@ public sealed class LayToppings : KitchenStep
         {
             if (OneByOne && food > 0) GrowIn(plates[food], LargestDish);
             places = [.. Enumerable.Range(0, clonesCount.Value).Select(group => Put(place, kinds[food], Spot(food, group)))];
-            foreach (var each in places) GrowIn(each);
+            foreach (var each in places) GrowIn(each, Size);
             while (places.Count > 0) yield return StartRoutine(Fetch(plates[food]));
             yield return Wait.Seconds(0.5f);
             if (OneByOne) ShrinkAway(plates[food]);
@@ -107,7 +108,7 @@ public sealed class LayToppings : KitchenStep
         wanted = null;
         var food = Put(topping, dish.Name, dish.Position);
         var depth = food.Position.z;
-        food.LocalScale = new(1.4f, 1.4f, 1);
+        food.LocalScale = new(1.5f, 1.5f, 1);
         yield return Carry(food);
         if (DroppedOnPizza && dish == asked)
         {
@@ -126,7 +127,7 @@ public sealed class LayToppings : KitchenStep
         Hints.Success();
         Narrator.Say($"{clonesCount.Value - places.Count}");
         food.Rotate(0, 0, Rng.Range(-40f, 40f));
-        Resize(food, 1, 0.2f);
+        Resize(food, Size, 0.2f);
         food.MoveTo(spot.Position with { z = food.Position.z }, 0.2f).Then(() =>
         {
             food.Position = spot.Position with { z = depth };

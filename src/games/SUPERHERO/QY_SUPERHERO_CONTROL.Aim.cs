@@ -63,6 +63,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (!Slingshot.Cast(start, end, out var hit) && !Slingshot.Cast(end, start, out hit)) return false;
         if (hit.SceneObject.Tag is not (LetterTag or ObstacleTag)) return false;
         if (hit.SceneObject == lit) return true;
+        if (showsShot && !IsWorthShowing(hit.SceneObject, (start + end) / 2)) return false;
         PutOutTarget();
         lit = hit.SceneObject;
         SwitchColliders(false);
@@ -72,6 +73,11 @@ public sealed partial class QY_SUPERHERO_CONTROL
         Light(letter);
         return true;
     }
+
+    /// <summary>What the hero shows must not teach a wrong letter, nor a shot that only grazes the right one.</summary>
+    private bool IsWorthShowing(SceneObject board, Vector3 pointOfPath) =>
+        board.GetComponentInChildren<RichText>()?.SceneObject.Name == trueLetter.Value
+        && Vector2.Distance(board.Transform.Position, pointOfPath) < 90;
 
     private void Light(RichText text)
     {

@@ -8,7 +8,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
 {
     private const float Patience = 15, Slow = 0.5f;
 
-    private float idleFor;
+    private float idleFor, shownFor;
     private int timesShown;
     private bool showsShot, slowed;
 
@@ -37,20 +37,21 @@ public sealed partial class QY_SUPERHERO_CONTROL
         StateMachine.Broadcast(handForce);
     }
 
+    /// <summary>The pull grows until the path lights the right letter, and then holds.</summary>
     private void ShowShot()
     {
-        var t = idleFor;
-        if (t <= 0.9f) return;
-        Slingshot.Face(hero, 15 * t);
-        StretchCloak(t * 0.9f);
-        SetTrajectoryPoints(hero.LocalPosition, hero.Right * (75 * t));
+        if (idleFor <= 0.9f) return;
+        if (!letter) shownFor = idleFor;
+        Slingshot.Face(hero, 15 * shownFor);
+        StretchCloak(shownFor * 0.9f);
+        SetTrajectoryPoints(hero.LocalPosition, hero.Right * (75 * shownFor));
         if (timesShown > 10 && Time.Scale > 0)
         {
             Time.Scale = Slow;
             slowed = true;
             timesShown = -1;
         }
-        if (t <= 2.5f) return;
+        if (idleFor <= 2.5f) return;
         showsShot = false;
         EndSlowMotion();
         Slingshot.Face(hero, 0);

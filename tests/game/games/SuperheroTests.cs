@@ -62,7 +62,9 @@ public sealed class SuperheroTests : GameTest
         Host.StepSeconds(2.9f);
         Assert.Equal("Board", tutor.ActiveState);
         Host.StepSeconds(2.1f);
-        Assert.Equal(30, hero.Transform.EulerAngles.z, 1.0);
+        Assert.InRange(hero.Transform.EulerAngles.z, 13, 31);
+        var lit = Search.All<RichText>().Where(text => text.FontMaterial.GetFloat("_OutlineWidth") == 0.7f);
+        Assert.Equal(Globals.Find<string>("SUPERHERO/letter")!.Value, Assert.Single(lit).Text);
         hero.Enabled = false;
         Assert.Equal((-981, 0.02f), (Physics.BallisticGravity.y, Time.PhysicsStep));
         Scenes.Load("STROKES");
