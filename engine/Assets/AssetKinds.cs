@@ -63,9 +63,13 @@ public static class AssetKinds
     private static Kind[] FindReaders(string extension, Type wanted)
     {
         lock (Kinds)
-            return Readers[(extension, wanted)] = [.. Kinds
+        {
+            Kind[] readers = [.. Kinds
                 .Where(k => k.Extension == extension && (k.Type.IsAssignableTo(wanted) || wanted.IsAssignableTo(k.Type)))
                 .OrderBy(k => k.Type != wanted)];
+            Readers[(extension, wanted)] = readers;
+            return readers;
+        }
     }
 
     /// <summary>The longest registered extension that the file name ends with, else the plain one.</summary>

@@ -29,7 +29,11 @@ internal sealed class AuthoredType
         for (var t = type; t != null && t != typeof(object) && t != typeof(ValueType) && t != typeof(EngineObject); t = t.BaseType)
             fields.InsertRange(0, OwnFields(t, settled));
         Fields = [.. fields];
-        foreach (var field in Fields) exact[field.Name] = byName[field.Name] = field;
+        foreach (var field in Fields)
+        {
+            exact[field.Name] = field;
+            byName[field.Name] = field;
+        }
     }
 
     public AuthoredField[] Fields { get; }

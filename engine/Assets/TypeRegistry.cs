@@ -111,17 +111,24 @@ public static class TypeRegistry
 
     private static string[] FurtherNames(MetadataReader reader, CustomAttribute attribute)
     {
-        var owner = attribute.Constructor.Kind == HandleKind.MethodDefinition
-            ? reader.GetTypeDefinition(reader.GetMethodDefinition((MethodDefinitionHandle)attribute.Constructor).GetDeclaringType()).Name
-            : reader.GetMemberReference((MemberReferenceHandle)attribute.Constructor).Parent is { Kind: HandleKind.TypeReference } parent
-                ? reader.GetTypeReference((TypeReferenceHandle)parent).Name
-                : default;
-        if (!reader.StringComparer.Equals(owner, nameof(AlsoNamedAttribute))) return [];
+        if (!reader.StringComparer.Equals(NameOf(reader, attribute), nameof(AlsoNamedAttribute))) return [];
         var value = reader.GetBlobReader(attribute.Value);
         value.ReadUInt16();
         var names = new string[value.ReadInt32()];
         for (var i = 0; i < names.Length; i++) names[i] = value.ReadSerializedString()!;
         return names;
+    }
+
+    /// <summary>The attribute's constructor stands in this assembly or in another one.</summary>
+    private static StringHandle NameOf(MetadataReader reader, CustomAttribute attribute)
+    {
+        if (attribute.Constructor.Kind == HandleKind.MethodDefinition)
+        {
+            var own = reader.GetMethodDefinition((MethodDefinitionHandle)attribute.Constructor);
+            return reader.GetTypeDefinition(own.GetDeclaringType()).Name;
+        }
+        var owner = reader.GetMemberReference((MemberReferenceHandle)attribute.Constructor).Parent;
+        return owner.Kind == HandleKind.TypeReference ? reader.GetTypeReference((TypeReferenceHandle)owner).Name : default;
     }
 
     /// <summary>One of the types of a name.</summary>

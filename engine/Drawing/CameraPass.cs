@@ -61,11 +61,12 @@ internal static class CameraPass
     {
         if (camera.Clear == ClearMode.Nothing) return;
         Targets.Bind(camera.TargetTexture, camera.PixelRect);
-        // The window has no transparency, so its colour is not premultiplied.
-        Color? color = camera.Clear == ClearMode.DepthOnly ? null
-            : camera.TargetTexture is { Alive: true } ? Graphics.Premultiplied(camera.Background) : camera.Background;
-        GpuState.Clear(camera.PixelRect, color, depthToo: true);
+        GpuState.Clear(camera.PixelRect, camera.Clear == ClearMode.DepthOnly ? null : BackgroundOf(camera), depthToo: true);
     }
+
+    /// <summary>The window has no transparency, so its colour is not premultiplied.</summary>
+    private static Color BackgroundOf(Camera camera) =>
+        camera.TargetTexture is { Alive: true } ? Graphics.Premultiplied(camera.Background) : camera.Background;
 
     private static void Draw(Camera camera, VisibleSet set)
     {

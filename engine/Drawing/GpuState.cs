@@ -46,13 +46,15 @@ internal static class GpuState
     public static void Use(uint id)
     {
         if (program == id) return;
-        gl.UseProgram(program = id);
+        program = id;
+        gl.UseProgram(id);
     }
 
     public static void BindVertexArray(uint id)
     {
         if (vertexArray == id) return;
-        gl.BindVertexArray(vertexArray = id);
+        vertexArray = id;
+        gl.BindVertexArray(id);
     }
 
     public static void BindTexture(int unit, uint id)

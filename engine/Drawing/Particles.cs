@@ -217,16 +217,18 @@ public sealed class Particles : Renderer
         var seconds = UnscaledTime ? Time.UnscaledDelta : Time.Delta;
         if (paused || seconds <= 0) return;
         if (Playing && Emits) EmitFor(seconds);
-        if (Playing && (time += seconds) >= Duration)
-        {
-            if (Loop)
-            {
-                time -= MathF.Max(Duration, seconds);
-                burstDue = true;
-            }
-            else Playing = false;
-        }
+        if (Playing) Advance(seconds);
         Move(seconds);
+    }
+
+    private void Advance(float seconds)
+    {
+        time += seconds;
+        if (time < Duration) return;
+        Playing = Loop;
+        if (!Loop) return;
+        time -= MathF.Max(Duration, seconds);
+        burstDue = true;
     }
 
     private float Scale => MathF.Abs(Transform.WorldScale.x);

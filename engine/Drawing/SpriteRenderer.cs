@@ -24,7 +24,9 @@ public class SpriteRenderer : Renderer
             sprite = value;
             quad = value == null ? null : Mesh.Quad(BoxOf(value), value.Name);
             // A material that other code assigned is kept.
-            if (SharedMaterial == made) SharedMaterial = made = value == null ? null : MakeMaterial(value);
+            if (SharedMaterial != made) return;
+            made = value == null ? null : MakeMaterial(value);
+            SharedMaterial = made;
         }
     }
 

@@ -12,7 +12,8 @@ internal static class Targets
     {
         var target = texture is { Alive: true } ? texture : GraphicsDevice.Frame;
         var id = GpuTexture.Of(target).Framebuffer;
-        if (framebuffer != id) GraphicsDevice.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer = id);
+        if (framebuffer != id) GraphicsDevice.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, id);
+        framebuffer = id;
         var area = part ?? new(0, 0, target.Width, target.Height);
         if (viewport == area) return;
         viewport = area;

@@ -107,14 +107,16 @@ public static class DictionaryExtensions
 {
     /// <summary>The cloud service knows texts, 64-bit integers and doubles. Null for an empty map.</summary>
     public static IReadOnlyDictionary<string, object?>? ToCloudFormat(this IReadOnlyDictionary<string, object?>? parameters) =>
-        parameters is not { Count: > 0 } ? null : parameters.ToDictionary(p => p.Key.Length > 0 ? p.Key : "value", p => p.Value switch
-        {
-            null => "null",
-            string text => text,
-            int number => (long)number,
-            long number => number,
-            float number => (double)number,
-            double number => number,
-            var other => (object?)other.ToString(),
-        });
+        parameters is { Count: > 0 } ? parameters.ToDictionary(p => p.Key.Or("value"), p => ToCloudValue(p.Value)) : null;
+
+    private static object? ToCloudValue(object? value) => value switch
+    {
+        null => "null",
+        string text => text,
+        int number => (long)number,
+        long number => number,
+        float number => (double)number,
+        double number => number,
+        _ => value.ToString(),
+    };
 }

@@ -39,8 +39,8 @@ public sealed class VnkSomeAnalytics : GlobalSingletonBehaviour<VnkSomeAnalytics
     {
         GameLaunchCount = LocalPrefs.GetInt(KeyCurrentGameLaunchCount) + 1;
         LocalPrefs.SetInt(KeyCurrentGameLaunchCount, GameLaunchCount);
-        var first = 0;
-        if (!LocalPrefs.GetInt(KeyTimeFirstLaunchInMinutes, ref first)) LocalPrefs.SetInt(KeyTimeFirstLaunchInMinutes, first = MinuteNow);
+        var first = MinuteNow;
+        if (!LocalPrefs.GetInt(KeyTimeFirstLaunchInMinutes, ref first)) LocalPrefs.SetInt(KeyTimeFirstLaunchInMinutes, first);
         FirstLaunch = first;
         totalGameTimeInMinutes = LocalPrefs.GetInt(KeyTotalGameTimeInMinutes);
         timeSessionsStart = Time.LocalNow.Ticks;

@@ -11,8 +11,6 @@ public abstract class AnalyticsCall(Action call) : InstantAction
     protected override void Work() => call();
 }
 
-public sealed class QX_AnalyticsResetInGameTime() : AnalyticsCall(QX_Analytics.ResetInGameTime);
-
 public sealed class QX_AnalyticsEscapeStage : InstantAction
 {
     public MiniGamesAction.EscapeStage escapeStage;

@@ -16,7 +16,8 @@ public sealed class OpenView : IDisposable
 
     public OpenView(VornAppUIViewMode mode)
     {
-        OpenModes.Add(this.mode = mode);
+        this.mode = mode;
+        OpenModes.Add(mode);
         AppState.instance.uiViewMode |= mode;
         Gestures.Hold();
     }

@@ -90,8 +90,9 @@ public abstract partial class SplinePipe
         if (!dst_pipe) return -1;
         var side0 = NearestSide(end0, dst_pipe, dst_side);
         var side1 = NearestSide(end1, dst_pipe, dst_side);
-        var (end, id, side) = Gap(0, dst_pipe, side0) < Gap(1, dst_pipe, side1) ? (end0, 0, side0) : (end1, 1, side1);
-        if (end.pipe == dst_pipe && end.side == side) return -1;
+        var id = Gap(0, dst_pipe, side0) < Gap(1, dst_pipe, side1) ? 0 : 1;
+        var side = id == 0 ? side0 : side1;
+        if (GetEnd(id) is { } end && end.pipe == dst_pipe && end.side == side) return -1;
         Connect(id, dst_pipe, side);
         return id;
     }

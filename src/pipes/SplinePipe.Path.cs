@@ -40,7 +40,9 @@ public abstract partial class SplinePipe
         simplifiedPoints.Clear();
         ManualSegmentStart = (float)accum_dist;
         ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
-        var (first, last, step) = flow_direction < 0 ? (drops_data.Length - 1, 0, -1) : (0, drops_data.Length - 1, 1);
+        var step = flow_direction < 0 ? -1 : 1;
+        var first = step < 0 ? drops_data.Length - 1 : 0;
+        var last = drops_data.Length - 1 - first;
         if (accum_dist <= float.Epsilon) accum_last_p = ToWorld(drops_data[first]);
         for (var m = first; m != last; m += step)
         {

@@ -89,8 +89,8 @@ public static class BoxFilter
             var wideOutput = MemoryMarshal.Cast<byte, Vector128<byte>>(output);
             for (var x = 0; x < wideOutput.Length; x++)
             {
-                var sum = wideSums[x] += WideBytes.Widen(wideEntering[x]) - WideBytes.Widen(wideLeaving[x]);
-                wideOutput[x] = WideBytes.Average(sum, scale);
+                wideSums[x] += WideBytes.Widen(wideEntering[x]) - WideBytes.Widen(wideLeaving[x]);
+                wideOutput[x] = WideBytes.Average(wideSums[x], scale);
             }
             for (var x = wideOutput.Length * 16; x < w; x++)
             {

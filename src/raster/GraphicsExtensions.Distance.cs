@@ -43,7 +43,9 @@ public static partial class GraphicsExtensions
 
     private static void Sweep(Pixmap<Vector2i> map, int d)
     {
-        var (first, last) = d > 0 ? (new Vector2i(0, 0), new Vector2i(map.w - 1, map.h - 1)) : (new(map.w - 1, map.h - 1), new(0, 0));
+        var farEnd = new Vector2i(map.w - 1, map.h - 1);
+        var first = d > 0 ? default : farEnd;
+        var last = farEnd - first;
         var far = FarVector(map);
         for (var y = first.y; y >= 0 && y < map.h; y += d)
         {

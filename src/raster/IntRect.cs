@@ -40,7 +40,6 @@ public struct IntRect(int x, int y, int w, int h) : IEquatable<IntRect>
     public void Encapsulate(IntRect r)
     {
         if (initialized)
-
         {
             xMin = Math.Min(xMin, r.xMin);
             xMax = Math.Max(xMax, r.xMax);

@@ -50,7 +50,9 @@ public partial class Pixmap<T>
         FloodScan(sx, sy, (x, y) =>
         {
             var i = x + y * w;
-            return !accepted[i] && predicate(pixels[i]) && (accepted[i] = true);
+            if (accepted[i] || !predicate(pixels[i])) return false;
+            accepted[i] = true;
+            return true;
         });
     }
 }

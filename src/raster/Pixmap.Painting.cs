@@ -27,7 +27,8 @@ public partial class Pixmap<T>
 
                 int dx = (short)skip, dy = (short)(skip >> 16);
                 if (dy < 0 || dy == 0 && dx <= 0) throw new ArgumentException("The skipmap leads backwards", nameof(skipmap));
-                if ((y += dy) >= y1) return;
+                y += dy;
+                if (y >= y1) return;
                 source += dy * w;
                 target += dy * dst.w;
                 x = Math.Max(x + dx, x0) - 1;

@@ -47,7 +47,11 @@ public static class TreeBinPacker
             first = false;
         }
 
-        if (grow_mode) (w, h) = root is null ? (0, 0) : (root.rect.w, root.rect.h);
+        if (grow_mode)
+        {
+            w = root?.rect.w ?? 0;
+            h = root?.rect.h ?? 0;
+        }
         var places = new Rect[images.Length];
         root?.walk((id, r) => places[id] = new(r.x, r.y, r.w, r.h));
         return places;

@@ -14,8 +14,8 @@ public sealed class HandHelper : Script
     private DrawingCurve drawingCurve = null!;
     private SceneObject? hand;
     private float curveLength, handProgress, startTimer, handSpeed = 500, handDelay = 5, handDelayToFirstShow = 5;
-    private bool isCalled, hideHelpHandWhenDrawing;
-    private int handsShown;
+    private bool isHandShowed, isCalled, hideHelpHandWhenDrawing;
+    private int handsWatched;
 
     static HandHelper() => Statics.OnReset(() => SetActions(null, null, 0));
 
@@ -56,18 +56,21 @@ public sealed class HandHelper : Script
 
     protected override void OnUpdate()
     {
-        var due = Time.Seconds - startTimer > (handsShown > 0 ? handDelay : handDelayToFirstShow)
-            || (isCalled && InputManager.Touches.Count == 0);
+        var isTouched = InputManager.Touches.Count > 0;
+        if (isTouched) handsWatched = 0;
+        var due = Time.Seconds - startTimer > (isHandShowed ? handDelay : handDelayToFirstShow) || (isCalled && !isTouched);
         if (due && !hand && !drawingCurve.DrawingEnded) CreateHand();
-        if (hand && hideHelpHandWhenDrawing && InputManager.Touches.Count > 0) CleanHand();
+        if (hand && hideHelpHandWhenDrawing && isTouched) CleanHand();
     }
 
     private void CreateHand()
     {
-        handsShown++;
-        // A child who only watches hears again what to write, but not with every hand.
-        if (handsShown % HandsPerWish == 0) Wish.SayAgain();
+        isHandShowed = true;
         isCalled = false;
+
+        // A child who only watches hears again what to write, but not with every hand.
+        handsWatched++;
+        if (handsWatched % HandsPerWish == 0) Wish.SayAgain();
         startTimer = Time.Seconds;
         handProgress = drawingCurve.Grip.length / curveLength;
         if (!settings.handGO) return;

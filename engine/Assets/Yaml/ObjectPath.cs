@@ -19,22 +19,27 @@ internal static class ObjectPath
         problem = null;
         var path = text;
         if (text.LastIndexOf(':') is > 0 and var colon && TypeRegistry.Component(text[(colon + 1)..]) is { } named)
-
         {
             path = text[..colon];
             wanted = named;
         }
         if (Locate(self, path) is not { } found)
         {
-            problem = NeedsScene(path) ? $"the scene has no object \"{path}\""
-                : path.StartsWith("parent", StringComparison.Ordinal) ? $"{self.Name} has no {path}"
-                : $"{self.Name} has no object \"{path}\" below it";
+            problem = WhyNot(self, path);
             return null;
         }
         if (wanted.IsInstanceOfType(found)) return found;
         if (found.GetComponent(wanted) is { } component) return component;
         problem = $"{found.Name} has no {wanted.Name}";
         return null;
+    }
+
+    private static string WhyNot(SceneObject self, string path)
+    {
+        if (NeedsScene(path)) return $"the scene has no object \"{path}\"";
+        return path.StartsWith("parent", StringComparison.Ordinal)
+            ? $"{self.Name} has no {path}"
+            : $"{self.Name} has no object \"{path}\" below it";
     }
 
     private static SceneObject? Locate(SceneObject self, string path)

@@ -34,7 +34,9 @@ public abstract class CameraFitter : Script
     {
         if (!fitted) return;
         fitted.Transform.Position -= shift;
-        (fitted.Size, shift) = Choose(fitted) ?? (authoredSize, Vector3.Zero);
+        var chosen = Choose(fitted) ?? (authoredSize, Vector3.Zero);
+        fitted.Size = chosen.size;
+        shift = chosen.shift;
         fitted.Transform.Position += shift;
     }
 }

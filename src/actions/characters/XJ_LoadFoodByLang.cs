@@ -49,8 +49,6 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
 
     protected override void Equip(SceneObject food, SceneObject etalon, TouchArea? collider)
     {
-        foreach (var renderer in food.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
-            if (renderer.SharedMaterial is { } material && VectorShader(material.Name) is { } shader) material.Shader = shader;
         foreach (var (from, to) in Etalon.Levels(etalon, food)) Etalon.CopySetUp<XQ_TriggerEventBehaviour>(from, to);
         food.Transform.SetParent(foodParentGO.Value?.Transform);
         food.SetActive(forceSetActiveAllSpawnedFood.Value || etalon.ActiveInHierarchy);
@@ -109,7 +107,13 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
         _ => true,
     };
 
-    private SceneObject? Make(Letter row) => Create(row, pool ? pool.Transform.Find(row.FoodName)?.SceneObject : null);
+    private SceneObject? Make(Letter row)
+    {
+        var food = Create(row, pool ? pool.Transform.Find(row.FoodName)?.SceneObject : null);
+        foreach (var renderer in food?.GetComponentsInChildren<MeshRenderer>(includeInactive: true) ?? [])
+            if (renderer.SharedMaterial is { } material && VectorShader(material.Name) is { } shader) material.Shader = shader;
+        return food;
+    }
 
     private void Complain(string text)
     {

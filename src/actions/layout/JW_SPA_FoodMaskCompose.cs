@@ -30,7 +30,8 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
         var size = Widen(group.GetChild(0)) ? scale.Value : scale.Value * 1.15f;
         foreach (var (i, food) in group.Children.Index())
         {
-            (angle.Value, angleSecond.Value) = (-angle.Value, -angleSecond.Value);
+            angle.Value = -angle.Value;
+            angleSecond.Value = -angleSecond.Value;
             food.LocalPosition = PlaceOf(i, count);
             food.ScaleFlat(size);
             food.SceneObject.SetActive(true);

@@ -20,6 +20,9 @@ public abstract class AppearDisappear : TimedLook
 
     protected override float Seconds => timeToFinish.Value;
 
+    /// <summary>The time with both flags set, for fades in which each direction counts it.</summary>
+    protected float SharedSeconds => appare.Value && dissappare.Value ? timeToFinish.Value / 2 : timeToFinish.Value;
+
     protected override bool Begin()
     {
         alpha.Value = true;
@@ -47,12 +50,23 @@ public abstract class AppearDisappear : TimedLook
     }
 }
 
-/// <summary>Fades objects in or out with the plain picture shader; at the end any tint is gone.</summary>
-public sealed class WJ_AppearDisappearGO : AppearDisappear
+/// <summary>A fade that waits for a frame on its first visit only.</summary>
+public abstract class OnceWaitingFade : AppearDisappear
 {
-    private int entries;
+    private bool visited;
 
-    protected override bool SkipsFirstUpdate => entries++ == 0;
+    protected override bool SkipsFirstUpdate => !visited;
+
+    public override void Enter()
+    {
+        base.Enter();
+        visited = true;
+    }
+}
+
+/// <summary>Fades objects in or out with the plain picture shader; at the end any tint is gone.</summary>
+public sealed class WJ_AppearDisappearGO : OnceWaitingFade
+{
     protected override void ReportUndecided() => Log.Error("Ты уже как то определись!");
 
     protected override void Write(Renderer renderer, float value, bool last)
@@ -64,11 +78,8 @@ public sealed class WJ_AppearDisappearGO : AppearDisappear
 }
 
 /// <summary>Fades objects in or out, but only materials that have a main colour; shaders and tints stay.</summary>
-public sealed class AppareDissappareGO : AppearDisappear
+public sealed class AppareDissappareGO : OnceWaitingFade
 {
-    private int entries;
-
-    protected override bool SkipsFirstUpdate => entries++ == 0;
     protected override void ReportUndecided() => Log.Error("Ты уже как-то определись!");
     protected override bool Takes(Renderer renderer) => renderer.HasColor();
 }
@@ -85,7 +96,10 @@ public sealed class JD2_WJ_AppareDissappareGO : AppearDisappear
 }
 
 /// <summary>Fades objects in or out by their main colour and never changes a shader.</summary>
-public sealed class JD2_WJ_AppareDissappareGOFixed : AppearDisappear;
+public sealed class JD2_WJ_AppareDissappareGOFixed : AppearDisappear
+{
+    protected override float Seconds => SharedSeconds;
+}
 
 /// <summary>Fades captions with their drop shadows, and the pictures among them, in or out.</summary>
 public sealed class XJ_AppDissappRichText : AppearDisappear
@@ -93,6 +107,7 @@ public sealed class XJ_AppDissappRichText : AppearDisappear
     private static readonly int UnderlayColor = Shader.PropertyId("_UnderlayColor");
     private static readonly Shader MobileText = Shader.Find(RichTextBase.MobileShaderName)!;
 
+    protected override float Seconds => SharedSeconds;
     protected override void ReportUndecided() => Log.Error("Ты уже как то определись!");
 
     protected override void Write(Renderer renderer, float value, bool last)

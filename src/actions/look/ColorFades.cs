@@ -36,7 +36,6 @@ public abstract class ColorFade : TimedLook
     /// <summary>Materials without a main colour get this shader.</summary>
     protected virtual Shader Fallback => Shaders.VectorFlat;
 
-
     protected virtual Renderer? RendererOf(SceneObject part) => Looks.RendererOf(part);
     protected virtual Color? ColorOf(Renderer? renderer) => SeenColor.Of(renderer);
 

@@ -132,6 +132,10 @@ public sealed class JW_SetRichTextMaterial : InstantAction
     protected override void Work()
     {
         foreach (var picker in owner.Value?.GetComponentsInChildren<JollyDishes.SetRichTextMaterial>() ?? [])
-            picker.Dress(picker.GetComponent<RichTextBase>());
+        {
+            var caption = picker.GetComponent<RichTextBase>();
+            picker.Dress(caption);
+            EngineConsole.Log($"{caption?.SharedFontMaterial?.Name} {picker.Name}");
+        }
     }
 }

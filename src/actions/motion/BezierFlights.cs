@@ -142,7 +142,9 @@ public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
     {
         var next = points[reached + 1];
         moved.Position = speed > 0 ? Vector3.MoveTowards(moved.Position, next, speed * Time.Delta) : next;
-        if (Vector3.Distance(moved.Position, next) < 1 && ++reached == Pieces - 1) Send(JumpEventTarget, JumpOnGroundEvent);
+        if (Vector3.Distance(moved.Position, next) >= 1) return;
+        reached++;
+        if (reached == Pieces - 1) Send(JumpEventTarget, JumpOnGroundEvent);
     }
 
     /// <summary>The result is true when the object has its own shape again.</summary>

@@ -65,7 +65,8 @@ public sealed class QZ_DestroyRandomChildren : MachineAction
 
     public override void Update()
     {
-        if (frames++ % 2 != 0) return;
+        frames++;
+        if (frames % 2 == 0) return;
         if (count.Value <= 0 || Left == 0)
         {
             Finish();

@@ -146,6 +146,9 @@ public sealed class JD3_WJ_FollowMouse : WJ_FollowMouse
 /// <summary>The usual drag, in which a multiplier below 1 shrinks the thing.</summary>
 public sealed class XJ_MouseFollow_WJ : WJ_FollowMouse
 {
+    // Without a written multiplier the thing keeps its size; the others' 0 would make it vanish.
+    public XJ_MouseFollow_WJ() => scaleMultiplier = 1f;
+
     protected override bool MayShrink => true;
     protected override QZ_MoveToBySpeed AddMover(SceneObject o) => o.AddComponent<JD3_QZ_MoveToBySpeed>();
 }

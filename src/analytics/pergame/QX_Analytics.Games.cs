@@ -15,7 +15,12 @@ public sealed partial class QX_Analytics
 
     /// <summary>The text begins with a separator, which is dropped.</summary>
     public static void SetFuelOptions(string text) => Facts.fuelOptions = text.Length > 0 ? text[1..] : "";
-    public static void ResetValueGSS() => Facts.fuelType = Facts.fuelOptions = "";
+
+    public static void ResetValueGSS()
+    {
+        Facts.fuelType = "";
+        Facts.fuelOptions = "";
+    }
 
     public static void SetEscapeSourceSRH(string text) => Facts.escapeSourceSRH = text;
     public static void SetHintsSHR(bool hints) => Facts.hintsSRH = hints.ToString();
@@ -26,7 +31,9 @@ public sealed partial class QX_Analytics
 
     public static void ResetParamSRH()
     {
-        Facts.letterSRH = Facts.hitSRH = Facts.flySRH = 0;
+        Facts.letterSRH = 0;
+        Facts.hitSRH = 0;
+        Facts.flySRH = 0;
         SetCloakSHR();
         SetHintsSHR(false);
     }
@@ -45,8 +52,12 @@ public sealed partial class QX_Analytics
 
     public static void ResetValueJYR()
     {
-        Facts.accelerometerUsedJYR = Facts.tapUsedJYR = Facts.swipeUsedJYR = 0;
-        Facts.accelerometerLetterJYR = Facts.tapLetterJYR = Facts.swipeLetterJYR = 0;
+        Facts.accelerometerUsedJYR = 0;
+        Facts.accelerometerLetterJYR = 0;
+        Facts.tapUsedJYR = 0;
+        Facts.tapLetterJYR = 0;
+        Facts.swipeUsedJYR = 0;
+        Facts.swipeLetterJYR = 0;
         SetSkipJYR(false);
         SetAccelerometerJYR();
         TapJYR();

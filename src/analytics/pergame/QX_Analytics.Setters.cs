@@ -57,7 +57,11 @@ public sealed partial class QX_Analytics
 
     public static void ResetValuesStartScene()
     {
-        Facts.timeStart = Facts.tapInteractive = Facts.tapInfo = Facts.tapExit = 0;
-        Facts.sourceExit = Facts.source = "";
+        Facts.timeStart = 0;
+        Facts.tapInteractive = 0;
+        Facts.tapInfo = 0;
+        Facts.tapExit = 0;
+        Facts.sourceExit = "";
+        Facts.source = "";
     }
 }

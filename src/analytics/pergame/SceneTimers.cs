@@ -28,7 +28,12 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
     public void LoadFromFactoryAndSave(QX_AnalyticsModelType type) => QX_Analytics.SaveToFile(type);
 
     /// <summary>The timer in charge of this class; this one when there is no other.</summary>
-    public QX_AnalyticsSceneTimeModel GetInstance() => InCharge(GetType()) ?? (Registered[GetType()] = this);
+    public QX_AnalyticsSceneTimeModel GetInstance()
+    {
+        if (InCharge(GetType()) is { } timer) return timer;
+        Registered[GetType()] = this;
+        return this;
+    }
 
     internal static QX_AnalyticsSceneTimeModel? InCharge(Type type) =>
         Registered.GetValueOrDefault(type) is { Alive: true } timer ? timer : null;

@@ -46,7 +46,8 @@ public sealed class ZX_AnGPFavData(ZX_AnalyticsController controller) : Tracker(
                 break;
             case ActionTypes.MiniGameUnloaded:
                 Track();
-                miniGameLaunchedFromNextButton = miniGameLaunchedFromFavourites = false;
+                miniGameLaunchedFromNextButton = false;
+                miniGameLaunchedFromFavourites = false;
                 break;
         }
     }

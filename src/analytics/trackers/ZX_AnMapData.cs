@@ -50,7 +50,11 @@ public sealed class ZX_AnMapData(ZX_AnalyticsController controller) : Tracker(co
 
     private void Reset()
     {
-        CurrentNumMapCategoriesTaps = CurrentNumMapCategoriesButtonTaps = CurrentNumMapCategoriesChangedByScrolling = 0;
-        CurrentNumMapAvailableMinigameTaps = CurrentNumMapCrossPromoTaps = CurrentNumMapSettingsButtonTaps = 0;
+        CurrentNumMapCategoriesTaps = 0;
+        CurrentNumMapCategoriesButtonTaps = 0;
+        CurrentNumMapCategoriesChangedByScrolling = 0;
+        CurrentNumMapAvailableMinigameTaps = 0;
+        CurrentNumMapCrossPromoTaps = 0;
+        CurrentNumMapSettingsButtonTaps = 0;
     }
 }

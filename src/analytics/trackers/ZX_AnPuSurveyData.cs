@@ -44,7 +44,10 @@ public sealed class ZX_AnPuSurveyData(ZX_AnalyticsController controller) : Track
     private void Leave(string? actionParameter)
     {
         if (openParameter == FromGameStart || atLeastOneParameterChanged) Track(actionParameter);
-        openParameter = ageParameter = genderParameter = interestsParameter = NoAnswer;
+        openParameter = NoAnswer;
+        ageParameter = NoAnswer;
+        genderParameter = NoAnswer;
+        interestsParameter = NoAnswer;
         atLeastOneParameterChanged = false;
     }
 

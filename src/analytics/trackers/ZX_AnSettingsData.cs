@@ -11,7 +11,15 @@ public sealed class ZX_AnSettingsData(ZX_AnalyticsController controller) : Track
     private bool isActive, isMusicChanged, areHintsChanged, isRateAppTapped, isSupportTapped, isWebsiteTapped, isCrossPromoTumblerTapped;
     private string? oldLanguage, newLanguage;
 
-    private string? TappedLink => isRateAppTapped ? "rateApp" : isSupportTapped ? "support" : isWebsiteTapped ? "website" : null;
+    private string? TappedLink
+    {
+        get
+        {
+            if (isRateAppTapped) return "rateApp";
+            if (isSupportTapped) return "support";
+            return isWebsiteTapped ? "website" : null;
+        }
+    }
 
     public override void Notify(ActionTypes action)
     {
@@ -19,7 +27,8 @@ public sealed class ZX_AnSettingsData(ZX_AnalyticsController controller) : Track
         else if (action == ActionTypes.SettingsButtonTapped)
         {
             isActive = true;
-            oldLanguage = newLanguage = TrackedApp.Current.Language;
+            oldLanguage = TrackedApp.Current.Language;
+            newLanguage = oldLanguage;
         }
     }
 
@@ -66,9 +75,13 @@ public sealed class ZX_AnSettingsData(ZX_AnalyticsController controller) : Track
 
     private void Reset(bool links, bool windowClosed)
     {
-        isMusicChanged = areHintsChanged = false;
+        isMusicChanged = false;
+        areHintsChanged = false;
         oldLanguage = newLanguage;
-        if (links) isRateAppTapped = isSupportTapped = isWebsiteTapped = false;
         if (windowClosed) isActive = false;
+        if (!links) return;
+        isRateAppTapped = false;
+        isSupportTapped = false;
+        isWebsiteTapped = false;
     }
 }

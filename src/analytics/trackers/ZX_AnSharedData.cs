@@ -75,7 +75,8 @@ public sealed class ZX_AnSharedData : Tracker, IDisposable
         if (longAway)
         {
             Controller.Notify(ActionTypes.SessionWillEnd);
-            CurrentSessionTime = CurrentSessionPlayTime = TimeSpan.Zero;
+            CurrentSessionTime = TimeSpan.Zero;
+            CurrentSessionPlayTime = TimeSpan.Zero;
         }
         if (longAway || start) Controller.Notify(ActionTypes.SessionStarted);
     }
@@ -101,7 +102,8 @@ public sealed class ZX_AnSharedData : Tracker, IDisposable
             Controller.Notify(ActionTypes.MiniGameUnloaded, left);
             return;
         }
-        activeMiniGameName = LastPlayedMiniGameName = scene.Name;
+        activeMiniGameName = scene.Name;
+        LastPlayedMiniGameName = scene.Name;
         activeMiniGameIsInFavourites = Controller.HelperData!.GetFavouriteMinigameNames().Contains(scene.Name);
         Controller.Notify(ActionTypes.MiniGameLoaded, scene.Name);
     }

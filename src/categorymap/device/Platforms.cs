@@ -67,7 +67,7 @@ public sealed class XQ_IsEditor : InstantAction
     protected override void Work()
     {
         isEditor.Value = false;
-        Log.Info("XQ_IsEditor: Standalone detected");
+        Log.Info("Standalone detected");
     }
 }
 

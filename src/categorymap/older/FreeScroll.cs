@@ -42,7 +42,8 @@ public sealed class Omnix_CustomMapScroll : Script
         }
         scrollOffset = (currentTapPosition - previousTapPosition) * 2 * (Camera.Main?.Size ?? 0) / Screen.Height * sensitivity;
         previousTapPosition = currentTapPosition;
-        X = target -= Inside(target) ? scrollOffset : scrollOffset / Resistance;
+        target -= Inside(target) ? scrollOffset : scrollOffset / Resistance;
+        X = target;
     }
 
     private void RunOn()
@@ -59,8 +60,14 @@ public sealed class Omnix_CustomMapScroll : Script
             speed = Mathf.SmoothDamp(speed, 0, ref change, SlowingTime, Time.Delta);
             X = Mathf.MoveTowards(X, target, speed * Time.Delta);
         }
-        else if (X <= leftBorderX || X >= rightBorderX)
-            X = Mathf.Lerp(X, target = X <= leftBorderX ? leftBorderX : rightBorderX, backForce);
+        else if (X <= leftBorderX) PullBack(leftBorderX);
+        else if (X >= rightBorderX) PullBack(rightBorderX);
+    }
+
+    private void PullBack(float border)
+    {
+        target = border;
+        X = Mathf.Lerp(X, border, backForce);
     }
 }
 
@@ -72,15 +79,19 @@ public sealed class ZJ_CheckIconSwipe : MachineAction
     public string? MouseDragEvent;
 
     private Vector3 pos;
+    private bool isCarriedAway;
 
     public override void Enter()
     {
         pos = Owner.Transform.Position;
+        isCarriedAway = false;
         if (string.IsNullOrEmpty(MouseDragEvent)) Finish();
     }
 
     public override void Update()
     {
-        if (Vector3.Distance(Owner.Transform.Position, pos) >= SwipeDistance) Send(MouseDragEvent);
+        if (isCarriedAway || Vector3.Distance(Owner.Transform.Position, pos) < SwipeDistance) return;
+        isCarriedAway = true;
+        Send(MouseDragEvent);
     }
 }

@@ -13,7 +13,8 @@ public sealed class CategoryIcon : LoadLevelButton
 
     protected override void DoStart()
     {
-        levelName = soundName = IconsPool.Order.vs.ElementAtOrDefault(IconNames.GameIndex(Name)) ?? "";
+        levelName = IconsPool.Order.vs.ElementAtOrDefault(IconNames.GameIndex(Name)) ?? "";
+        soundName = levelName;
         base.DoStart();
     }
 

@@ -32,6 +32,9 @@ public sealed class SetIconsPositions : Script
 
     public float IconsWidth => columns * Xdeley;
 
+    /// <summary>Half the width of a small icon's frame.</summary>
+    private float HalfIconSize => IconsPool.LoadTemplateWithCache(placesContainerPath + 'S')?.GetComponent<BoxCollider>()?.Size.x / 2 ?? 0;
+
     public void InitMapIconsPositions()
     {
         ReturnPlaces();
@@ -100,10 +103,11 @@ public sealed class SetIconsPositions : Script
 
     private void Spread()
     {
-        var view = (Content?.Transform.Parent as Rectangle)?.Size.x ?? 0;
+        var view = (Content?.Transform.Parent?.Parent as Rectangle)?.Size.x ?? 0;
         var margin = multStartSize * Xdeley * (Camera.Main?.Aspect > WideAspect ? WideMargin : 1);
         var width = Math.Max(view, IconsWidth + 2 * margin);
-        var start = new Vector3(Xdeley / 2 + (centred ? (width - IconsWidth) / 2 : margin), 0, 0);
+        var start = new Vector3(margin + HalfIconSize, 0, 0);
+        if (centred && width == view) start.x = (width - IconsWidth + Xdeley) / 2;
         if (centred && grid is [(var only, _)] && !only.Name.EndsWith('H')) start.y = -Ydeley / 2;
         foreach (var (place, cell) in grid) place.Transform.LocalPosition = start + new Vector3(cell / 2 * Xdeley, -(cell % 2) * Ydeley, 0);
         ((Rectangle)Transform).SetSize(0, width + additiveEndSpace);

@@ -23,8 +23,9 @@ public abstract class PromoDragGuard(float distance) : Script
 
     protected override void OnLateUpdate()
     {
-        if (startPosition is { } start && Vector3.Distance(start, Transform.Position) > distance)
-            OpenUIViewPromo.lockPromoTouches = holdsLock = true;
+        if (startPosition is not { } start || Vector3.Distance(start, Transform.Position) <= distance) return;
+        OpenUIViewPromo.lockPromoTouches = true;
+        holdsLock = true;
     }
 
     protected override void OnDisable() => Unlock();

@@ -22,7 +22,9 @@ public sealed class CrossPromotionController : Script, IFinisher
     static CrossPromotionController() => Statics.OnReset(() => Instance = null);
 
     public static CrossPromotionController? Instance { get; private set; }
-    public static int CrossPromoIconCountLoaded => CrossPromoHelper.Manager?.CountIconsForCurrentLanguage() ?? 0;
+
+    /// <summary>The icons that have arrived, in any language.</summary>
+    public static int CrossPromoIconCountLoaded => CrossPromoHelper.Manager?.Transform.ChildCount ?? 0;
 
     public event Action? CrossPromoIconDownloaded, Finished;
 
@@ -60,7 +62,7 @@ public sealed class CrossPromotionController : Script, IFinisher
             known = CrossPromoIconCountLoaded;
             yield return Wait.Frames(FramesBetweenChecks);
         }
-        if (CrossPromoIconCountLoaded > 0) CrossPromoIconDownloaded.Raise();
+        if (CrossPromoHelper.Manager?.CountIconsForCurrentLanguage() > 0) CrossPromoIconDownloaded.Raise();
         Finished.Raise();
     }
 }

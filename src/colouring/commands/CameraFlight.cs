@@ -24,6 +24,7 @@ internal sealed class CameraFlight(CameraPlace target)
         var share = 0.5f * t + t * t - 0.5f * t * t * t;
         camera.Transform.Position = Vector3.Lerp(start.Position, target.Position, share) with { z = camera.Transform.Position.z };
         camera.Size = Mathf.Lerp(start.Size, target.Size, share);
-        return arrived = t >= 1;
+        arrived = t >= 1;
+        return arrived;
     }
 }

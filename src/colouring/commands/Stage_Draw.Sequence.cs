@@ -104,16 +104,26 @@ public sealed partial class Stage_Draw
     }
 
     /// <summary>Holds what a command changes for as long as it runs.</summary>
-    private sealed record DrawSettings((float, float, float, float, float) Numbers, (bool, int, int, CanvasPainter.PaintModes) Choices)
+    private sealed class DrawSettings(ContourAnalyzisSettings now)
     {
-        public static DrawSettings Of(ContourAnalyzisSettings s) => new(
-            (s.ZoneFadeDuration, s.DelayBeforeAccept, s.MarkerScale, s.EraserScale, s.SufficientCompleteness),
-            (s.NonstopCompletenessCalculations, s.MarkerBrushPresetID, s.EraserBrushPresetID, s.PaintMode));
+        private readonly float zoneFadeDuration = now.ZoneFadeDuration, delayBeforeAccept = now.DelayBeforeAccept;
+        private readonly float markerScale = now.MarkerScale, eraserScale = now.EraserScale;
+        private readonly float sufficientCompleteness = now.SufficientCompleteness;
+        private readonly bool nonstop = now.NonstopCompletenessCalculations;
+        private readonly int markerBrush = now.MarkerBrushPresetID, eraserBrush = now.EraserBrushPresetID;
+        private readonly CanvasPainter.PaintModes paintMode = now.PaintMode;
 
-        public void ApplyTo(ContourAnalyzisSettings s)
+        public void ApplyTo(ContourAnalyzisSettings settings)
         {
-            (s.ZoneFadeDuration, s.DelayBeforeAccept, s.MarkerScale, s.EraserScale, s.SufficientCompleteness) = Numbers;
-            (s.NonstopCompletenessCalculations, s.MarkerBrushPresetID, s.EraserBrushPresetID, s.PaintMode) = Choices;
+            settings.ZoneFadeDuration = zoneFadeDuration;
+            settings.DelayBeforeAccept = delayBeforeAccept;
+            settings.MarkerScale = markerScale;
+            settings.EraserScale = eraserScale;
+            settings.SufficientCompleteness = sufficientCompleteness;
+            settings.NonstopCompletenessCalculations = nonstop;
+            settings.MarkerBrushPresetID = markerBrush;
+            settings.EraserBrushPresetID = eraserBrush;
+            settings.PaintMode = paintMode;
         }
     }
 }

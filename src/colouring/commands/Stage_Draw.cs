@@ -58,7 +58,8 @@ public sealed partial class Stage_Draw : Stage
         if (Time.Scale > 1 && settings.MarkerColor.a >= 128)
         {
             entry.AutoWin();
-            settings.DelayBeforeAccept = settings.ZoneFadeDuration = 0;
+            settings.DelayBeforeAccept = 0;
+            settings.ZoneFadeDuration = 0;
         }
         if (entry is { next_on_complete: true, all_complete: true })
         {
@@ -76,7 +77,7 @@ public sealed partial class Stage_Draw : Stage
 
     private static void ChangeSettings(ContourAnalyzisSettings settings, string[] args)
     {
-        sequence.Saved = DrawSettings.Of(settings);
+        sequence.Saved = new(settings);
         settings.MarkerScale *= FloatArgAt(args, 0, 1);
         settings.EraserScale *= FloatArgAt(args, 1, 1);
         settings.SufficientCompleteness *= FindFloatArg(args, "accuracy", 1);

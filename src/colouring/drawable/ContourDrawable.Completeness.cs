@@ -46,7 +46,8 @@ public sealed partial class ContourDrawable
     {
         if (processingState != null || !HasTemplate || deriv_info.ReproductionMode || deriv_info.Metadata?.RefMap == null) return;
         changedSincePass = false;
-        ThreadPool.QueueUserWorkItem(ProcessingThread_MainLoop, processingState = NewPass(PaintingPixmap), preferLocal: false);
+        processingState = NewPass(PaintingPixmap);
+        ThreadPool.QueueUserWorkItem(ProcessingThread_MainLoop, processingState, preferLocal: false);
     }
 
     /// <summary>Afterwards the pass no longer touches the painting.</summary>

@@ -42,7 +42,8 @@ public sealed partial class ContourDrawable
             CalcRequiredTextureSize(out var w, out var h, out var wide, out var high, FinalSpatialResolution);
             var longer = Settings.DrawableResolutionOverride;
             int Side(float own, float other) => Math.Max(1, (int)(Math.Min(1, own / other) * longer));
-            return paintingTextureSize = longer >= 1 ? new(Side(wide, high), Side(high, wide)) : new(w, h);
+            paintingTextureSize = longer >= 1 ? new(Side(wide, high), Side(high, wide)) : new(w, h);
+            return paintingTextureSize;
         }
     }
 
@@ -55,7 +56,7 @@ public sealed partial class ContourDrawable
             if (HasTemplate) return DrawingZoneMesh is { } mesh ? MeshUtils.CalculateBounds(mesh) : default;
             if ((Camera.Main ?? Camera.Current) is not { } camera) return default;
             var screen = camera.ScreenToWorld(Screen.Size) - camera.ScreenToWorld(default);
-            float Local(Vector3 way) => Transform.InverseTransformVector(Transform.Position + way).Magnitude;
+            float Local(Vector3 way) => Transform.InverseTransformVector(way).Magnitude;
             return new(default, new(Local(new(screen.x, 0, 0)), Local(new(0, screen.y, 0)), 0));
         }
     }
@@ -66,7 +67,14 @@ public sealed partial class ContourDrawable
     /// <summary>The side of a painting pixel in the world.</summary>
     public float PixelSize => IsDrawingInitialized ? Transform.TransformVector(Texel).Magnitude / 1.4142135f : 1;
 
-    public int TileSize => tileSize > 0 || !HasSettings ? tileSize : tileSize = Settings.SoundTileSize;
+    public int TileSize
+    {
+        get
+        {
+            if (tileSize <= 0 && HasSettings) tileSize = Settings.SoundTileSize;
+            return tileSize;
+        }
+    }
 
     private Vector2 Texel => DrawingZoneFullRect.Size.Div(PaintingTextureSize);
 

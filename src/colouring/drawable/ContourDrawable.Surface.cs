@@ -46,7 +46,11 @@ public sealed partial class ContourDrawable
 
     public SceneObject? DrawingZone
     {
-        get => zone ? zone : zone = NewZone();
+        get
+        {
+            if (!zone) zone = NewZone();
+            return zone;
+        }
         set
         {
             if (value == null) DestroyZone();
@@ -55,7 +59,11 @@ public sealed partial class ContourDrawable
 
     public Material? DrawingZoneMaterial
     {
-        get => zoneCopy ? zoneCopy : zoneCopy = NewZoneMaterial();
+        get
+        {
+            if (!zoneCopy) zoneCopy = NewZoneMaterial();
+            return zoneCopy;
+        }
         set
         {
             if (value == null) DestroyZoneMaterial();
@@ -77,9 +85,12 @@ public sealed partial class ContourDrawable
         get
         {
             if (paintingMaterial) return paintingMaterial;
-            if (!deriv_info.ReproductionMode) return paintingMaterial = NewFillingMaterial();
-            paintingMaterial = Own(new(deriv_info.DstMat!));
-            UpdatePaintingTexture();
+            if (deriv_info.ReproductionMode)
+            {
+                paintingMaterial = Own(new(deriv_info.DstMat!));
+                UpdatePaintingTexture();
+            }
+            else paintingMaterial = NewFillingMaterial();
             return paintingMaterial;
         }
     }

@@ -67,7 +67,14 @@ public sealed partial class ContourDrawable : Script
     public bool PaintPath_HasOrder => !string.IsNullOrEmpty(PaintPath_Order);
 
     /// <summary>The last ones found: the last save happens when they can no longer be looked up.</summary>
-    private ContourAnalyzisSettings Settings => (field = ContourAnalyzisSettings.Instance ?? field)!;
+    private ContourAnalyzisSettings Settings
+    {
+        get
+        {
+            field = ContourAnalyzisSettings.Instance ?? field;
+            return field!;
+        }
+    }
 
     private static bool HasSettings => ContourAnalyzisSettings.Instance;
 

@@ -18,7 +18,8 @@ public sealed class MarkerTrail : Script
         get
         {
             var filter = SceneObject.GetOrAddComponent<MeshFilter>();
-            return filter.SharedMesh ? filter.Mesh! : filter.Mesh = new();
+            if (!filter.SharedMesh) filter.Mesh = new();
+            return filter.Mesh!;
         }
     }
 

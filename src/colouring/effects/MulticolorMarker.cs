@@ -69,7 +69,8 @@ public sealed class MulticolorMarker : Script
     protected override void OnWake()
     {
         if (!GetComponent<Renderer>()) SceneObject.AddComponent<MeshRenderer>();
-        SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = mesh = new();
+        mesh = new();
+        SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = mesh;
         Resize(capacity_increment);
     }
 

@@ -44,7 +44,8 @@ public sealed partial class DrawableHintAnimator
             HideHand(force: false);
             wait_period = wait_usual;
             if (DriveMouse) ClearDrawables();
-            return hasNextWaypoint = false;
+            hasNextWaypoint = false;
+            return false;
         }
         if (!UseFade && pathsBegun <= 1 && pointsReached == 0)
         {
@@ -53,7 +54,8 @@ public sealed partial class DrawableHintAnimator
         }
         if (++pointsReached >= paths[current_path_id].Points.Count) NextPathOrDrawable(wrap: false);
         hasPreviousWaypoint = true;
-        return hasNextWaypoint = current_path_id >= 0;
+        hasNextWaypoint = current_path_id >= 0;
+        return hasNextWaypoint;
     }
 
     /// <summary>One frame's way. Tells whether it has passed a waypoint.</summary>

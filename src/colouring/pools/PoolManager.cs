@@ -86,8 +86,13 @@ public sealed class PoolManager : SceneSingleton<PoolManager>
         var parts = (line ?? "").Split(':', StringSplitOptions.TrimEntries);
         var hint = defaultHint;
         hint.Parse(parts.Length > 1 ? parts[1] : parts[0]);
-        if (parts is [_] or ["", ..]) return (null, defaultHint = hint);
-        return (parts[0], all[parts[0]] = hint);
+        if (parts is [_] or ["", ..])
+        {
+            defaultHint = hint;
+            return (null, hint);
+        }
+        all[parts[0]] = hint;
+        return (parts[0], hint);
     }
 
     public struct Hint

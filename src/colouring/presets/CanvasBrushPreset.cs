@@ -25,8 +25,13 @@ public sealed class CanvasBrushPreset
         collections = [];
     }
 
-    public DrawableBrushCollection GetBrushCollection(ContourDrawable drawable) =>
-        collections.TryGetValue(drawable, out var known) ? known : collections[drawable] = new(textures!);
+    public DrawableBrushCollection GetBrushCollection(ContourDrawable drawable)
+    {
+        if (collections.TryGetValue(drawable, out var known)) return known;
+        var made = new DrawableBrushCollection(textures!);
+        collections.Add(drawable, made);
+        return made;
+    }
 
     public void ClearBrushCollection(ContourDrawable drawable)
     {

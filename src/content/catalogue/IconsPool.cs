@@ -45,11 +45,25 @@ public static class IconsPool
     /// <summary>The games open to the child, each written like <see cref="CurrentGame"/>, joined by "_".</summary>
     public static string FreeGamesOrder { get; set; } = "";
 
-    public static SceneObject? LoadTemplateWithCache(string path) =>
-        templatesCache.TryGetValue(path, out var known) ? known : templatesCache[path] = Assets.Load<SceneObject>(path);
+    public static SceneObject? LoadTemplateWithCache(string path)
+    {
+        if (!templatesCache.TryGetValue(path, out var template))
+        {
+            template = Assets.Load<SceneObject>(path);
+            templatesCache.Add(path, template);
+        }
+        return template;
+    }
 
-    public static Shader? LoadShaderWithCache(string name) =>
-        shadersCache.TryGetValue(name, out var known) ? known : shadersCache[name] = Shader.Find(name);
+    public static Shader? LoadShaderWithCache(string name)
+    {
+        if (!shadersCache.TryGetValue(name, out var shader))
+        {
+            shader = Shader.Find(name);
+            shadersCache.Add(name, shader);
+        }
+        return shader;
+    }
 
     public static void ClearCache()
     {

@@ -31,7 +31,8 @@ public sealed class Character : Component, IStoreHooks
         ShowParts(drawing);
         PlaceHolders(drawing);
         Measure(drawing);
-        SceneObject.Tag = Transform.GetChild(0).SceneObject.Tag = Characters.TagOf(id);
+        SceneObject.Tag = Characters.TagOf(id);
+        Transform.GetChild(0).SceneObject.Tag = SceneObject.Tag;
     }
 
     private void ShowParts(PictureFile drawing)

@@ -66,8 +66,8 @@ public static class GameLanguage
             : null;
 }
 
-/// <summary>Publishes the language when its scene opens.</summary>
+/// <summary>When its scene opens, tells the language to all that follow it.</summary>
 public sealed class Omnix_SetStartLanguage : Script
 {
-    protected override void OnWake() => GameLanguage.Publish();
+    protected override void OnWake() => GameLanguage.Set(GameLanguage.Current);
 }

@@ -65,15 +65,19 @@ namespace JollyDishes
     }
 }
 
-/// <summary>Keeps a caption in the material that suits its font, whoever changes the font.</summary>
+/// <summary>Keeps a caption in the material that suits its font, whoever changes either.</summary>
 public sealed class SetRichTextMaterial : Kelvo.ToolKit.Content.FontMaterialPicker
 {
     private Font? dressedFor;
+    private Material? worn;
 
     protected override void OnUpdate()
     {
-        if (GetComponent<RichTextBase>() is not { } caption || (caption.Font ?? Font.Default) == dressedFor) return;
-        dressedFor = caption.Font ?? Font.Default;
+        if (GetComponent<RichTextBase>() is not { } caption) return;
+        var font = caption.Font ?? Font.Default;
+        if (font == dressedFor && caption.SharedFontMaterial == worn) return;
         Dress(caption);
+        dressedFor = font;
+        worn = caption.SharedFontMaterial;
     }
 }

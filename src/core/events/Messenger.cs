@@ -89,9 +89,11 @@ public static partial class Messenger
         if (table.ContainsKey(eventType)) Remove(eventType, listener);
     }
 
-    private static TCallback? Find<TCallback>(string eventType) where TCallback : Delegate =>
-        !table.TryGetValue(eventType, out var listeners) ? null
-        : listeners as TCallback ?? throw CreateBroadcastSignatureException(eventType);
+    private static TCallback? Find<TCallback>(string eventType) where TCallback : Delegate
+    {
+        if (!table.TryGetValue(eventType, out var listeners)) return null;
+        return listeners as TCallback ?? throw CreateBroadcastSignatureException(eventType);
+    }
 
     private static void EnsureHelper()
     {

@@ -104,12 +104,15 @@ public sealed class CrossBundleManager : Script
         data.Failure = null;
     }
 
-    private static string Fault(BundleData data, bool isFirst, Exception? refusal) =>
-        !data.Bundle ? $"Lost bundle {data.Name} somewhere. Does not suppose to happen."
-        : !isFirst ? $"Bundle {data.Name} somehow lost its content even though it was fine previously. Does not suppose to happen."
-        : refusal != null ? $"Can not instantiate bundle's {data.Name} content. Bundle is unusable and won't be reloaded. {refusal.Message}"
-        : $"Bundle {data.Name} is supposed to contain asset named {StringUtils.GetAppTag(data.Name)} so we can process it, "
+    private static string Fault(BundleData data, bool isFirst, Exception? refusal)
+    {
+        if (!data.Bundle) return $"Lost bundle {data.Name} somewhere. Does not suppose to happen.";
+        if (!isFirst) return $"Bundle {data.Name} somehow lost its content even though it was fine previously. Does not suppose to happen.";
+        if (refusal != null)
+            return $"Can not instantiate bundle's {data.Name} content. Bundle is unusable and won't be reloaded. {refusal.Message}";
+        return $"Bundle {data.Name} is supposed to contain asset named {StringUtils.GetAppTag(data.Name)} so we can process it, "
             + "but it does not contain it. Bundle is unusable and won't be reloaded.";
+    }
 
     private static void BundleProcessingFailed(BundleData data)
     {

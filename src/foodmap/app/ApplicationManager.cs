@@ -52,7 +52,8 @@ public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRout
 
     protected override void OnStart()
     {
-        if (!Initialized) StartRoutine(Initialize());
+        if (Initialized) EngineConsole.Log("Application manager initialized");
+        else StartRoutine(Initialize());
     }
 
     private static void RememberMap(Scene scene, LoadMode mode)

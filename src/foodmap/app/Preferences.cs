@@ -1,3 +1,4 @@
+using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
@@ -20,6 +21,9 @@ public static class ApplicationData
 {
     private const string LaunchesKey = "JollyDishOne/ApplicationLaunches";
 
+    /// <summary>The games read this copy.</summary>
+    private const string GameLaunchesKey = "Omnix/Analytics/GameLaunchCounter";
+
     static ApplicationData() => Statics.Begin(() => CrossPromoEnable = true);
 
     public static VornAppCountryCode UserCountryEnum => CountryAnalyzer.UserCountry;
@@ -28,8 +32,17 @@ public static class ApplicationData
     public static string CurrentMapName { get => FoodMap.CurrentMapName.Get(); set => FoodMap.CurrentMapName.Set(value); }
     public static Scene? CurrentMapScene { get => FoodMap.CurrentMapName.GetScene(); set => FoodMap.CurrentMapName.SetScene(value); }
     public static Scene? CurrentScene => Scenes.Active;
-    public static int ApplicationLaunches { get => Settings.GetInt(LaunchesKey); set => Settings.SetInt(LaunchesKey, value); }
     public static bool IsFirstLaunch => ApplicationLaunches == 1;
+
+    public static int ApplicationLaunches
+    {
+        get => Settings.GetInt(LaunchesKey);
+        set
+        {
+            Settings.SetInt(LaunchesKey, value);
+            PlayerPrefs.SetInt(GameLaunchesKey, value);
+        }
+    }
 
     /// <summary>Switches the promos off for this run; it is not stored.</summary>
     public static bool CrossPromoEnable { get; set; }

@@ -19,7 +19,14 @@ public sealed class AllTimeLaunchesData
     /// <summary>The numbers of launches by scene name; null before the first game.</summary>
     public Dictionary<string, int>? miniGameLaunchesAllTime { get; set; }
 
-    public int CountLaunch(string game) => (miniGameLaunchesAllTime ??= [])[game] = miniGameLaunchesAllTime.GetValueOrDefault(game) + 1;
+    /// <summary>Answers the new number.</summary>
+    public int CountLaunch(string game)
+    {
+        miniGameLaunchesAllTime ??= [];
+        var count = miniGameLaunchesAllTime.GetValueOrDefault(game) + 1;
+        miniGameLaunchesAllTime[game] = count;
+        return count;
+    }
 }
 
 /// <summary>Reports each game's start and end. A game in which the process ended is reported at the next start.</summary>
@@ -69,10 +76,14 @@ public sealed class ConfigureAnalyticsDataForMiniGames : KeptInstance<ConfigureA
 
     private void Follow(Scene? previous, Scene next)
     {
-        var isGame = SceneManager.GetSceneType(next.Name) == SceneType.Game;
+        if (SceneManager.GetSceneType(next.Name) != SceneType.Game)
+        {
+            Finish("close");
+            return;
+        }
         var launchesBefore = activeMiniGameData?.Name == next.Name ? activeMiniGameData.LaunchesInARow : 0;
-        Finish(!isGame ? "close" : launchesBefore > 0 ? "restart" : "next");
-        if (isGame) Start(next.Name, launchesBefore + 1);
+        Finish(launchesBefore > 0 ? "restart" : "next");
+        Start(next.Name, launchesBefore + 1);
     }
 
     private void Start(string game, int inARow)

@@ -16,7 +16,12 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
 
     static MiniGameManager() => Statics.OnReset(() =>
     {
-        GameStarted = FanfaresStarted = FanfaresFinished = GameEnded = ExitBeforeFanfares = ExitAfterFanfares = null;
+        GameStarted = null;
+        FanfaresStarted = null;
+        FanfaresFinished = null;
+        GameEnded = null;
+        ExitBeforeFanfares = null;
+        ExitAfterFanfares = null;
         GameState = MiniGameState.None;
     });
 
@@ -75,7 +80,8 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
     private static void FadeStarted(Scene scene)
     {
         if (SceneManager.GetSceneType(scene.Name) != SceneType.Game) return;
-        if (GameState != MiniGameState.None) (GameState == MiniGameState.GameStarted ? ExitBeforeFanfares : ExitAfterFanfares).Raise(scene);
+        if (GameState == MiniGameState.GameStarted) ExitBeforeFanfares.Raise(scene);
+        else if (GameState != MiniGameState.None) ExitAfterFanfares.Raise(scene);
         Enter(MiniGameState.GameEnded, GameEnded);
     }
 

@@ -8,7 +8,12 @@ public sealed class RateUsController : KeptModule<RateUsController>
 {
     [Inject(Optional = true)] private IRatePrompt? prompt;
 
-    static RateUsController() => Statics.OnReset(() => RateUsWasNotShown = RateUsShow = RateUsClosed = null);
+    static RateUsController() => Statics.OnReset(() =>
+    {
+        RateUsWasNotShown = null;
+        RateUsShow = null;
+        RateUsClosed = null;
+    });
 
     public static event Action? RateUsWasNotShown, RateUsShow, RateUsClosed;
 

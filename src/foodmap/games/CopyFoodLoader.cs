@@ -58,7 +58,7 @@ public static class LetterCollection
 /// <summary>Appends groups of food ids to a list of exclusions.</summary>
 public static class FoodException
 {
-    /// <summary>Fewer than <see cref="FoodGroups"/> has: a name without a colour, such as "APPLE", would exclude all its colours.</summary>
+    // Both hold fewer than FoodGroups does: a name without a colour, such as "APPLE", would exclude all its colours.
     private static readonly string[][] ByColor =
     [
         ["STRAWBERRY", "TOMATO", "CHILIPEPPER", "POMEGRANATE"],
@@ -72,13 +72,28 @@ public static class FoodException
         ["MUSHROOM_WHITE", "EGG", "GARLIC", "CAULIFLOWER", "EGGPLANT_WHITE"],
         ["BLACKBERRY_BLACK", "CORN_BLACK", "MULBERRY", "RADISH_BLACK"],
     ];
+    private static readonly string[][] BySize =
+    [
+        [
+            "CORN_YELLOW", "CORN_BLACK", "EGGPLANT_PURPLE", "EGGPLANT_WHITE", "CUCUMBER", "ICECREAM_PINK", "CHILIPEPPER", "CARROT",
+            "CHOCOLATE", "BANANA",
+        ],
+        ["WATERMELON", "MELON", "PUMPKIN", "CABBAGE_PURPLE", "CABBAGE_GREEN", "GRAPES_PURPLE", "GRAPES_GREEN", "CAULIFLOWER"],
+        [
+            "APPLE_YELLOW", "LEMON", "PEAR", "BROKKOLI", "MAFIN", "COCONUT", "POTATO", "JELLY_PINK", "JELLY_BLUE", "TOMATO",
+            "POMEGRANATE", "BELLPEPPER", "ONION", "ORANGE", "RADISH_BLACK",
+        ],
+        [
+            "BLACKBERRY_BLACK", "BLACKBERRY_PURPLE", "PLUM_BLUE", "MUSHROOM_WHITE", "MUSHROOM_BROWN", "BLUEBERRY", "LOLLIPOP",
+            "RADISH_PINK", "GARLIC", "EGG", "MULBERRY", "RASPBERRY",
+        ],
+    ];
 
     public static void SetColorExceptionTo(List<string> list, params FoodColor[] colors) =>
         list.AddRange(colors.Where(Enum.IsDefined).SelectMany(color => ByColor[(int)color]));
 
-    /// <summary>Here the banana counts among the high foods too.</summary>
     public static void SetSizeExceptionTo(List<string> list, params FoodSize[] sizes) =>
-        list.AddRange(sizes.Where(Enum.IsDefined).SelectMany(size => FoodGroups.Of(size).Concat(size == FoodSize.High ? ["BANANA"] : [])));
+        list.AddRange(sizes.Where(Enum.IsDefined).SelectMany(size => BySize[(int)size]));
 
     public static void SetNameExceptionTo(List<string> list, IEnumerable<string> names) => list.AddRange(names);
 

@@ -28,8 +28,9 @@ public sealed class GameRangeCollections : KeptInstance<GameRangeCollections>
     public void FillOnce(IReadOnlyList<string> games)
     {
         if (RangesCollection.Count > 0) return;
-        var range = RangesCollection[MapType.DefaultMap] = [];
+        Dictionary<string, IMiniGame> range = [];
         for (var i = 0; i < games.Count; i++) range[games[i]] = new MiniGameInfoDefaultMap(games[(i + 1) % games.Count]);
+        RangesCollection[MapType.DefaultMap] = range;
     }
 
     /// <summary>The game that follows; null for a scene that is not on the map.</summary>

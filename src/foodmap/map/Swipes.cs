@@ -21,7 +21,11 @@ public sealed class CheckScrollSwape : Script
 
     private Vector2? positionWhenMouseDown;
 
-    static CheckScrollSwape() => Statics.OnReset(() => TouchTypeSwape = TouchEnded = null);
+    static CheckScrollSwape() => Statics.OnReset(() =>
+    {
+        TouchTypeSwape = null;
+        TouchEnded = null;
+    });
 
     public static event Action? TouchTypeSwape, TouchEnded;
 
@@ -86,7 +90,7 @@ public sealed class ScrollByWheelAndKeys : Script
     {
         // Along the axis of the view, towards its far end: to the right, or down.
         var (axis, forwards) = view.Horizontal ? (0, -1) : (1, 1);
-        var keys = InputMT.IsMenuSteered ? 0 : view.Horizontal ? Input.Axis("Horizontal") : -Input.Axis("Vertical");
+        var keys = KeyAxis();
         var wheel = Input.Wheel.x - Input.Wheel.y;
         if (keys == 0 && wheel == 0 || !view.Enabled || view.IsDragging) return;
         if (GetComponentInParents<PointerCatcher>() is { Enabled: false }) return;
@@ -95,5 +99,11 @@ public sealed class ScrollByWheelAndKeys : Script
         var hidden = Math.Max(0, view.Content!.Size[axis] - ((Rectangle)Transform).Size[axis]);
         var scroll = forwards * view.Content.AnchoredPosition[axis];
         if (speed < 0 ? scroll > 1 : scroll < hidden - 1) view.Velocity = view.Horizontal ? new(-speed, 0) : new(0, speed);
+    }
+
+    private float KeyAxis()
+    {
+        if (InputMT.IsMenuSteered) return 0;
+        return view.Horizontal ? Input.Axis("Horizontal") : -Input.Axis("Vertical");
     }
 }

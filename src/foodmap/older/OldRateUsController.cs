@@ -17,7 +17,11 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
     [Inject(Optional = true)] private IReviewRequests? reviews;
     private bool rateUsOpened, systemRateUsShown;
 
-    static OldRateUsController() => Statics.OnReset(() => RateUsWasNotShown = RateUsShow = null);
+    static OldRateUsController() => Statics.OnReset(() =>
+    {
+        RateUsWasNotShown = null;
+        RateUsShow = null;
+    });
 
     public static event Action? RateUsWasNotShown, RateUsShow;
 

@@ -103,7 +103,8 @@ public sealed class DefaultMapAdaptateCrossPromo : PromoOutcome, IActionBeforeSc
     private IEnumerator ChooseLayout()
     {
         yield return WaitLoadedOrNot();
-        if (crossPromoState != CrossLoadedState.Nothing) (crossPromoState == CrossLoadedState.Loaded ? loaded : notLoaded)?.Enabled = true;
+        if (crossPromoState == CrossLoadedState.Loaded) loaded?.Enabled = true;
+        if (crossPromoState == CrossLoadedState.NotLoaded) notLoaded?.Enabled = true;
         yield return new WaitFrames(FramesToSettle);
         Adaptated.Raise();
         Initalized = true;

@@ -17,6 +17,9 @@ public sealed class SceneTypes : Script
     public static bool NeedsApp(string scene) =>
         scene is CurrentMapName.Default or "Bootstrap" or "ICONS" or NoInternet || GamesOrder.Instance.vs.Contains(scene);
 
-    public SceneType GetSceneType(string scene) =>
-        sceneTypes.TryGetValue(scene, out var type) ? type : GamesOrder.Instance.vs.Contains(scene) ? SceneType.Game : SceneType.NonButton;
+    public SceneType GetSceneType(string scene)
+    {
+        if (sceneTypes.TryGetValue(scene, out var type)) return type;
+        return GamesOrder.Instance.vs.Contains(scene) ? SceneType.Game : SceneType.NonButton;
+    }
 }

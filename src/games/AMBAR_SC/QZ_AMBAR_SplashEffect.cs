@@ -45,5 +45,9 @@ public sealed class QZ_AMBAR_SplashEffect : Script
         return true;
     }
 
-    private void Resize(float scale) => Transform.LocalScale = Transform.LocalScale with { x = currentScale = scale, y = scale };
+    private void Resize(float scale)
+    {
+        currentScale = scale;
+        Transform.LocalScale = Transform.LocalScale with { x = scale, y = scale };
+    }
 }

@@ -61,7 +61,9 @@ public sealed class ColouringPage : Script
         limbs = [.. ((string[])[Rig.ArmL, Rig.ArmR, Rig.LegL, Rig.LegR, Rig.Shadow]).Select(name => Part(name).SceneObject)];
         PutOnSkin();
 
-        var fields = paper.Material!.MainTexture = lines.Material!.MainTexture = Assets.Load<Texture>(Pages + id);
+        var fields = Assets.Load<Texture>(Pages + id);
+        paper.Material!.MainTexture = fields;
+        lines.Material!.MainTexture = fields;
         var data = sheet.deriv_info;
         data.DstMat = OwnedAssets.Keep(SceneObject, "page", new Material(data.DstMat!) { MainTexture = fields });
         data.MetadataFile = Assets.Load<BytesAsset>($"{Pages}{id}_SHAPE");

@@ -16,7 +16,8 @@ public sealed class JW_COO_CreateMask : InstantAction
         if (GOWithTex.Value is not { } source || owner.Get<Renderer>()?.Material is not { } mask) return;
         var size = source.GetComponent<MeshFilter>().MeshSize();
         mask.MainTexture = source.GetComponent<Renderer>()?.SharedMaterial?.MainTexture;
-        mask.MainTextureScale = mask.MainTextureOffset = Vector2.One * offset.Value;
+        mask.MainTextureOffset = Vector2.One * offset.Value;
+        mask.MainTextureScale = mask.MainTextureOffset;
         mask.SetVector("_PosScale", new(size.x / 2, -size.y / 2, 1, 1));
     }
 }

@@ -41,7 +41,9 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
         var whole = parent.Value?.GetComponent<MeshRenderer>()?.Bounds.Size.x ?? 0;
         var isLarge = whole < 2 * piece.Size.x;
         if (pieces.Value != 2) return whole / (isLarge ? -6 : 6);
-        return whole * (isLarge ? piece.center.x < 0 ? -0.25f : 0.25f : piece.center.x > 0 ? 0.25f : 0);
+        if (piece.center.x > 0) return whole / 4;
+        if (!isLarge) return 0;
+        return piece.center.x < 0 ? -whole / 4 : whole / 4;
     }
 }
 
@@ -141,7 +143,6 @@ public sealed class JW_COO_Bounds : InstantAction
     protected override void Work()
     {
         if (owner.Get<Renderer>()?.Bounds is { } box)
-
         {
             xSize.Value = box.Size.x;
             ySize.Value = box.Size.y;

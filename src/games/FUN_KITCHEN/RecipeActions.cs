@@ -50,7 +50,8 @@ public sealed class JW_COO_PiecesManagerCases : MachineAction
 
     private string? Count(int panel, Var<int> nextSlot, Var<int> count, Var<bool> complete)
     {
-        var pieces = count.Value = owner.Value!.Transform.ChildCount;
+        var pieces = owner.Value!.Transform.ChildCount;
+        count.Value = pieces;
         if (zadnik.Value.Descend(panel, foodNumber.Value + 1, 1) is not { } slots) return enoughtChildren;
         var surplus = pieces - prevChildCount.Value - slots.ChildCount;
         if (surplus == 0 && checkFull.Value) full.Value = true;

@@ -11,11 +11,21 @@ public sealed class XJ_GAS_FoodDriverScale : InstantAction
     protected override void Work()
     {
         if (currentFood.Value is not { } food || currentPlace.Value?.GetComponent<BoxCollider2D>() is not { } seat) return;
-        var shape = food.GetComponentsInChildren<BoxCollider>().FirstOrDefault()?.Size
-            ?? food.GetComponentsInChildren<PolygonCollider2D>().FirstOrDefault()?.Bounds.Size ?? Vector3.Zero;
-        var size = Vector2.Scale((Vector2)shape, (Vector2)food.Transform.WorldScale);
+        var size = Vector2.Scale((Vector2)ShapeOf(food), (Vector2)food.Transform.WorldScale);
         var room = Vector2.Scale(seat.Size, (Vector2)seat.Transform.WorldScale);
         if (size.x != 0 && size.y != 0) food.Transform.LocalScale *= FoodMeasure.Fit(size, room);
+    }
+
+    private Vector3 ShapeOf(SceneObject food)
+    {
+        if (food.GetComponentInChildren<BoxCollider>() is { } box)
+        {
+            Log.Info("BoxCollider");
+            return box.Size;
+        }
+        if (food.GetComponentInChildren<PolygonCollider2D>() is not { } outline) return Vector3.Zero;
+        Log.Info("Polygon");
+        return outline.Bounds.Size;
     }
 }
 
@@ -30,7 +40,8 @@ public sealed class QY_GSS_FoodRotationController : Script
     {
         var x = Transform.LocalScale.x;
         if (!food || x == 0 || x < 0 == rotate) return;
-        food.LocalScale = vec3 = food.LocalScale with { x = -food.LocalScale.x };
+        vec3 = food.LocalScale with { x = -food.LocalScale.x };
+        food.LocalScale = vec3;
         rotate = !rotate;
     }
 }
@@ -43,7 +54,6 @@ public sealed class QY_GSS_FoodRotationControllerPM : InstantAction
     protected override void Work()
     {
         if (plane.Value?.AddComponent<QY_GSS_FoodRotationController>() is { } facing)
-
         {
             facing.plane = facing.Transform;
             facing.food = food.Value?.Transform;

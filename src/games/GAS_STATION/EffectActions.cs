@@ -47,7 +47,10 @@ public sealed class QY_GAS_MeshInParticles : InstantAction
 
     protected override void Work()
     {
-        if (meshs.Length > 0) go.Value?.GetComponent<Particles>()?.EmitMesh = Rng.Pick(meshs);
+        if (meshs.Length == 0) return;
+        var mesh = Rng.Pick(meshs);
+        Log.Info(mesh.Name);
+        go.Value?.GetComponent<Particles>()?.EmitMesh = mesh;
     }
 }
 
@@ -61,7 +64,11 @@ public sealed class QY_GAS_CheckName : MachineAction
 
     public override void Enter()
     {
-        if (!stringVariable.Bound) Finish();
+        if (!stringVariable.Bound)
+        {
+            Finish();
+            return;
+        }
         foreach (var (key, seconds) in compareTo.Items.Zip(time.Items))
         {
             if (key != stringVariable.Value) continue;

@@ -38,8 +38,8 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
 
     public override void Update()
     {
-        if (InputMT.GetMouseButtonDown() && IsPointerInside()) ActiveSwitch.Value = false;
-        if (InputMT.GetMouseButtonUp()) ActiveSwitch.Value = true;
+        if (InputMT.GetMouseButtonDown() && IsPointerInside()) Switch(on: false, "Hand off send need event");
+        if (InputMT.GetMouseButtonUp()) Switch(on: true, "Hand ON send need event");
         time += Time.Delta;
         if (time < Interval) return;
         time = 0;
@@ -52,6 +52,12 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
 
     // Without this, the hand would go on tracing a letter that is full.
     public override void Exit() => QY_Set_Help_Array.SetArray(null);
+
+    private void Switch(bool on, string note)
+    {
+        ActiveSwitch.Value = on;
+        Log.Info(note);
+    }
 
     private bool IsPointerInside() => Camera.Main?.ScreenToWorld(InputMT.mousePosition) is { } at
         && at.x > min.Value.x && at.x < max.Value.x && at.y > min.Value.y && at.y < max.Value.y;

@@ -46,7 +46,9 @@ public sealed class XJ_GAS_GetProgress : MachineAction
         var share = full > 0 ? filled / full : 1;
         TotalLenght.Value = share * 100;
         greenProgressBar.Value?.Transform.LocalScale = new(share * fullScaleProgressBar.Value, 1, 1);
-        if (filled >= full) Finish();
+        if (filled < full) return;
+        Log.Info("PIPE_FINISH_________________100");
+        Finish();
     }
 
     public override void Exit()

@@ -51,7 +51,8 @@ public sealed class XQ_AZB_GAME_MANAGER_UI : Script
 
     private void SetSpeedPerHit(float speed)
     {
-        Globals.Set("XQ/AZB/SpeedPerTrueHit", speedPerTrueHit = speed);
+        speedPerTrueHit = speed;
+        Globals.Set("XQ/AZB/SpeedPerTrueHit", speed);
         Show(speedPerTrueHitText, null, "Speed per True Hit", speed, SPEEDBYHIT_MAX);
     }
 

@@ -28,10 +28,10 @@ public sealed class XQ_AZB_GameManager : Script
 
     public static XQ_AZB_GameManager? instance { get; private set; }
 
-    public float TargetSpeed { get; set => Tell(OnTargetSpeedChanged, field = value); }
-    public float CurrentSpeed { get; set => Tell(OnCurrentSpeedChanged, field = value); }
-    public float Acceleration { get => acceleration; set => Tell(OnAccelerationChanged, acceleration = value); }
-    public float Decceleration { get => decceleration; set => Tell(OnDeccelerationChanged, decceleration = value); }
+    public float TargetSpeed { get; set => Change(out field, value, OnTargetSpeedChanged); }
+    public float CurrentSpeed { get; set => Change(out field, value, OnCurrentSpeedChanged); }
+    public float Acceleration { get => acceleration; set => Change(out acceleration, value, OnAccelerationChanged); }
+    public float Decceleration { get => decceleration; set => Change(out decceleration, value, OnDeccelerationChanged); }
 
     /// <summary>Holds the top speed for a while.</summary>
     public bool Burst
@@ -101,7 +101,12 @@ public sealed class XQ_AZB_GameManager : Script
         if (slider && slider.Value == 1 && CurrentSpeed <= 0) slider.SceneObject.SetActive(false);
     }
 
-    private static void Tell(Action<float>? listeners, float value) => listeners?.Invoke(value);
+    private static void Change(out float speed, float value, Action<float>? listeners)
+    {
+        speed = value;
+        listeners?.Invoke(value);
+    }
+
     private static float Seconds(float change, float rate) => rate > 0 ? change / rate : 0;
 
     private void StepSpeed()

@@ -106,7 +106,6 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
         onRope.LocalEulerAngles = new(0, 0, degrees);
         onRope.LocalPosition = onRope.LocalPosition with { x = x };
         foreach (var exception in exceptionsLetters.Where(each => each.letter.Contains(picked)))
-
         {
             onRope.LocalPosition += exception.posAdd;
             onRope.LocalEulerAngles = exception.rotation;

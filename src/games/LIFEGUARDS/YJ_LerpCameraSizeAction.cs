@@ -30,9 +30,10 @@ public sealed class YJ_LerpCameraSizeAction : MachineAction
     public override void Update()
     {
         if (!view) return;
-        var (size, step) = byTime.Value ? (movementCameraSize, Flight.GrowingStep(began, duration.Value))
-            : canMove.Value && InputMT.GetMouseButton() ? (movementCameraSize, lerpSpeed.Value * Time.Delta)
-            : (idleCameraSize, lerpSpeed.Value * ReturnFactor * Time.Delta);
-        view.Size = Mathf.MoveTowards(view.Size, size.Value, step);
+        if (byTime.Value) Resize(view, movementCameraSize, Flight.GrowingStep(began, duration.Value));
+        else if (canMove.Value && InputMT.GetMouseButton()) Resize(view, movementCameraSize, lerpSpeed.Value * Time.Delta);
+        else Resize(view, idleCameraSize, lerpSpeed.Value * ReturnFactor * Time.Delta);
     }
+
+    private static void Resize(Camera view, Var<float> size, float step) => view.Size = Mathf.MoveTowards(view.Size, size.Value, step);
 }

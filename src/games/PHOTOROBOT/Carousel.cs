@@ -62,7 +62,8 @@ public sealed class RollBands : CarouselAction
 
     public override void Update()
     {
-        var left = 1 - Mathf.Progress(time += Time.Delta, seconds.Value);
+        time += Time.Delta;
+        var left = 1 - Mathf.Progress(time, seconds.Value);
         Show(Mathf.Lerp(stop.Value, from, left * left));
         if (left == 0) End();
     }

@@ -75,7 +75,8 @@ public sealed class BakePizza : KitchenStep
         var picture = Snapshot.Draw(new(Vector3.Zero, size), "Pizza")!;
         EngineObject.Destroy(dough.SceneObject);
 
-        var pizza = store.Value = EngineObject.Clone(template.Value!, Owner);
+        var pizza = EngineObject.Clone(template.Value!, Owner);
+        store.Value = pizza;
         pizza.Name = "Pizza";
         Snapshot.Show(pizza, picture, Snapshot.Quad(size, Vector3.Zero, pizza.Name), new(Shaders.Picture));
         return pizza;

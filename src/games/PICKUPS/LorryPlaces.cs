@@ -18,9 +18,16 @@ public static class LorryGrid
         var h = camera.Size;
         var x = column + 1;
         var y = row + 1;
-        var (across, side) = level != TwoWayLevel ? (0.8f * x - 1, 1) : fromRight ? (0.5f * x - 0.75f, 1) : (0.8f - 0.5f * x, -1);
+        var (across, side) = Across(level, x, fromRight);
         var place = new Vector3(centre.x + across * w, centre.y - h / 2 + h / 6 * y, -100 * x - 300);
         return (place, place with { x = centre.x + side * (w + h) });
+    }
+
+    /// <summary>The place, as a share of half the view's width, and the side from which the lorry comes.</summary>
+    private static (float across, int side) Across(int level, int column, bool fromRight)
+    {
+        if (level != TwoWayLevel) return (0.8f * column - 1, 1);
+        return fromRight ? (0.5f * column - 0.75f, 1) : (0.8f - 0.5f * column, -1);
     }
 }
 

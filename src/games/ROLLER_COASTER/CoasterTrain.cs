@@ -32,7 +32,8 @@ public sealed class CoasterTrain : Script
 
     protected override void OnStart()
     {
-        goal = distance = track?.Route.Stops[0].Distance ?? 0;
+        distance = track?.Route.Stops[0].Distance ?? 0;
+        goal = distance;
         if (Transform.ChildCount > 0) seatHeight = SeatOf(Transform.GetChild(0)).LocalPosition.y;
     }
 

@@ -43,7 +43,6 @@ public sealed class QY_SUPERHERO_Maskposition : InstantAction
         if (food.Value.FirstChild() is not { } body || maska.Value?.Transform is not { } mask) return;
         mask.SetParent(body.Transform);
         if (maskData && maskData.dictionaryTransformMask.TryGetValue(food.Value!.Name, out var place))
-
         {
             mask.LocalPosition = place.positionMask;
             mask.LocalEulerAngles = place.rotationMask;

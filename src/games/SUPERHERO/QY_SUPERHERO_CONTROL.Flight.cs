@@ -19,7 +19,15 @@ public sealed partial class QY_SUPERHERO_CONTROL
     private bool flying, flewByTap;
 
     /// <summary>Kept here too, since a graph need not bind the result.</summary>
-    private bool AtRightLetter { get; set => moveCamera.Value = field = value; }
+    private bool AtRightLetter
+    {
+        get;
+        set
+        {
+            field = value;
+            moveCamera.Value = value;
+        }
+    }
 
     private void Release()
     {

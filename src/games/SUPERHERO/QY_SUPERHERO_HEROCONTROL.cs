@@ -63,6 +63,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
     {
         if (!Slingshot.Cast(start, end, out var hit)) return false;
         Light(hit.SceneObject.GetComponent<RichText>());
+        EngineConsole.Log("LATTER");
         return true;
     }
 
@@ -77,7 +78,6 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
         text.FontMaterial.EnableKeyword("UNDERLAY_ON");
         text.FontMaterial.SetColor("_OutlineColor", colorUnder);
         text.FontMaterial.SetFloat("_OutlineWidth", 0.55f);
-        EngineConsole.Log("LATTER");
     }
 
     private void Shoot()

@@ -45,12 +45,17 @@ public sealed class QX_SetFoodScale : CannonAction
 
     private void Fit(Transform food, Vector2 size, Vector2 room)
     {
-        var fit = FoodMeasure.Fit(size, room);
-        var least = room * multip.Value;
-        var factor = size.x < least.x && size.y < least.y ? fit * multip.Value : size.x > room.x || size.y > room.y ? fit : 1;
+        var factor = FactorFor(size, room);
         food.LocalScale = Vector3.Scale(food.LocalScale, new(factor, factor, 1));
         var spare = room.y - FoodMeasure.Of(food.SceneObject)!.Value.y;
         if (fixYPos.Value && spare > 0) food.LocalPosition = new(food.LocalPosition.x, food.LocalPosition.y - spare / 2, 0);
+    }
+
+    private float FactorFor(Vector2 size, Vector2 room)
+    {
+        var least = room * multip.Value;
+        if (size.x < least.x && size.y < least.y) return FoodMeasure.Fit(size, room) * multip.Value;
+        return size.x > room.x || size.y > room.y ? FoodMeasure.Fit(size, room) : 1;
     }
 }
 

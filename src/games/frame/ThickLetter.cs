@@ -94,7 +94,8 @@ public sealed class DealThickLetters : InstantAction
         foreach (var (letter, spot) in wrong.Items.Prepend(right.Value).Zip(spots))
         {
             var copy = EngineObject.Clone(model, spot);
-            ThickLetter.WriteAll(copy, copy.Name = letter);
+            copy.Name = letter;
+            ThickLetter.WriteAll(copy, letter);
             if (letter == right.Value) storeRight.Value = copy;
         }
     }

@@ -66,7 +66,7 @@ public abstract partial class AdaptiveHand
 
     private bool IsStripped(Component component, bool onRoot) => component switch
     {
-        CompositeCollider2D => rules.StripsComposites,
+        CompositeCollider2D when rules.StripsComposites => true,
         Collider => AllColliders.Value,
         Collider2D => AllColliders.Value && rules.StripsColliders2D,
         // One on the root would carry the ghost away from the hand.

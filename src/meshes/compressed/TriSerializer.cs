@@ -97,7 +97,8 @@ public static class TriSerializer
         if (Math.Max(codes.Count, steps.Length) > short.MaxValue)
             throw new ArgumentException($"A shape holds at most {short.MaxValue} triangles and vertex references");
         // Without steps the reader ignores the bias; stored files have 2 there.
-        var (smallest, largest) = steps.Length > 0 ? (steps.Min(), steps.Max()) : (-1, 0);
+        var smallest = steps.Length > 0 ? steps.Min() : -1;
+        var largest = steps.Length > 0 ? steps.Max() : 0;
         if (smallest > 1) throw new NotSupportedException("id_min <= 1 assumption failed!");
         var width = RangeBits(largest - smallest + 1);
         var run = steps.TakeWhile(step => step == 1).Count();

@@ -117,8 +117,9 @@ public sealed class ZQ_PIC_DotLineSlice : MachineAction
     {
         if (DotLine.Value is not { } line) return;
         var (inner, outer) = DottedCuts.Ends(line);
-        (var start, goal) = FromFinger(inner) < FromFinger(outer) ? (inner, outer) : (outer, inner);
-        if (FromFinger(start) > range.Value) Send(BadInEvent);
+        var beginsInside = FromFinger(inner) < FromFinger(outer);
+        goal = beginsInside ? outer : inner;
+        if (FromFinger(beginsInside ? inner : outer) > range.Value) Send(BadInEvent);
     }
 
     public override void Update()

@@ -73,7 +73,13 @@ public sealed class ZX_ToolkitToggleNumButton : ZX_ToolkitToggleButton
 {
     public RichText NumberText = null!;
 
-    private int number;
-
-    public int Number { get => number; set => NumberText.Text = $"{number = value}"; }
+    public int Number
+    {
+        get;
+        set
+        {
+            field = value;
+            NumberText.Text = $"{value}";
+        }
+    }
 }

@@ -38,7 +38,9 @@ public sealed class ZX_PollBoardPage : PollPage
     private void UpdateLoadingText()
     {
         var percent = (int)MathF.Round(LoadingBar.CurrentValue * 100);
-        if (percent != shownPercent) LoadingText.Text = $"{shownPercent = percent}%";
+        if (percent == shownPercent) return;
+        shownPercent = percent;
+        LoadingText.Text = $"{percent}%";
     }
 
     private IEnumerator FakeLoadingRoutine()
@@ -74,6 +76,10 @@ public sealed class ZX_PollBoardLoadingBar : Script
     public float CurrentValue
     {
         get => currentValue;
-        set => LoaderAnimator.SetFloat(NormalizedTimeParameter, currentValue = Math.Clamp(value, 0, Full));
+        set
+        {
+            currentValue = Math.Clamp(value, 0, Full);
+            LoaderAnimator.SetFloat(NormalizedTimeParameter, currentValue);
+        }
     }
 }

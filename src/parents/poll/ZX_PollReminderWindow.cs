@@ -32,7 +32,7 @@ public sealed class ZX_PollReminderWindow : Script
 
     private IEnumerator Move(bool usable, float y, float seconds, Ease ease)
     {
-        RemindLaterButton.CanExecute = DontShowAgainButton.CanExecute = CloseButton.CanExecute = usable;
+        foreach (var button in (ZX_ToolkitButton[])[RemindLaterButton, DontShowAgainButton, CloseButton]) button.CanExecute = usable;
         Tweens.Stop(WindowBodyTransform);
         WindowBodyTransform.MoveLocalYTo(y, seconds).With(ease);
         yield break;

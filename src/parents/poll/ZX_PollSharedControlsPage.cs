@@ -44,7 +44,8 @@ public sealed class ZX_PollSharedControlsPage : Script
             var home = control.LocalPosition;
             var moved = control.TransformReference;
             if (!forceSet && used == currentMode.HasFlag(control.Type)) continue;
-            var y = used ? home.y : home.y > 0 ? OutOfScreenY : -OutOfScreenY;
+            var away = home.y > 0 ? OutOfScreenY : -OutOfScreenY;
+            var y = used ? home.y : away;
             Tweens.Stop(moved);
             if (forceSet) moved.LocalPosition = home with { y = y };
             else moved.MoveLocalYTo(y, TweenShortDuration).With(used ? EaseOut : EaseIn);

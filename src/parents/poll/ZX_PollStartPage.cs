@@ -14,13 +14,13 @@ public sealed class ZX_PollStartPage : PollPage
     public override void PrepareToActivate(bool forward)
     {
         PlaceSkipButton();
-        ContinueButton.CanExecute = SkipButton.CanExecute = false;
+        SetButtonsEnabled(false);
         if (!forward) Transform.PutX(-OutOfScreenX);
     }
 
     public override IEnumerator ActivateRoutine(bool forward)
     {
-        ContinueButton.CanExecute = SkipButton.CanExecute = true;
+        SetButtonsEnabled(true);
         ContinueButton.OnTouched += HandleContinueButtonOnOnTouched;
         SkipButton.OnTouched += HandleSkipButtonOnOnTouched;
         if (!forward) yield return Transform.SlideIn(0);
@@ -28,7 +28,7 @@ public sealed class ZX_PollStartPage : PollPage
 
     public override IEnumerator DeactivateRoutine(bool forward)
     {
-        ContinueButton.CanExecute = SkipButton.CanExecute = false;
+        SetButtonsEnabled(false);
         ContinueButton.OnTouched -= HandleContinueButtonOnOnTouched;
         SkipButton.OnTouched -= HandleSkipButtonOnOnTouched;
         yield return Wait.Seconds(DeactivateShortDelay);
@@ -44,6 +44,12 @@ public sealed class ZX_PollStartPage : PollPage
             x = camera.HalfWidth / Transform.WorldScale.x - inset,
             y = SkipButtonOffsetY - camera.Size / Transform.WorldScale.y,
         };
+    }
+
+    private void SetButtonsEnabled(bool enabled)
+    {
+        ContinueButton.CanExecute = enabled;
+        SkipButton.CanExecute = enabled;
     }
 
     private void HandleContinueButtonOnOnTouched(ZX_ToolkitButton _) => Soon(AskForNext);

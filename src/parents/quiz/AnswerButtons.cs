@@ -60,7 +60,8 @@ public abstract class ToggleChildFeatureButton<T, TEvent> : ButtonWithToggleable
 
     protected override void Choose()
     {
-        IsActive = isToggleOn = !isToggleOn;
+        isToggleOn = !isToggleOn;
+        IsActive = isToggleOn;
         featureSelected.Raise(feature, isToggleOn);
     }
 }

@@ -53,7 +53,9 @@ public sealed class LoadingPhrasesPresenter : Script
     public void ShowPercentage(float progress)
     {
         var percent = (int)(progress * 100);
-        if (percent != shownPercent) Display.Text = $"{shownPercent = percent} %";
+        if (percent == shownPercent) return;
+        shownPercent = percent;
+        Display.Text = $"{percent} %";
     }
 
     protected override void OnWake() => config.Reset();

@@ -1,4 +1,3 @@
-using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Widgets;
 

@@ -36,6 +36,9 @@ public sealed class QuizControls : Script
         if (Swiper.IsOnLastPage) Skip?.SetActive(false);
         for (var i = 0; i < Swiper.Pages.Count; i++)
             foreach (var button in Swiper.Pages[i].GetComponentsInChildren<InputMTButton>())
-                button.Selectable = button.ReactToDefault = i == page;
+            {
+                button.Selectable = i == page;
+                button.ReactToDefault = i == page;
+            }
     }
 }

@@ -52,7 +52,11 @@ public static class RateAppEngine
         return settings!;
     }
 
-    private static void Use(RateAppRemoteSettings remote) => (settings = new(remote, Preferences)).Print();
+    private static void Use(RateAppRemoteSettings remote)
+    {
+        settings = new(remote, Preferences);
+        settings.Print();
+    }
 
     private static void UpdateRemoteData()
     {

@@ -94,7 +94,11 @@ public sealed class RateAppStarsWithOkButtonUIView : RateAppStarsUIView
         OnTouch(okButton, () => RateWithStar(selectedStar));
     }
 
-    protected override void Choose(int star) => base.Choose(selectedStar = star);
+    protected override void Choose(int star)
+    {
+        selectedStar = star;
+        base.Choose(star);
+    }
 }
 
 /// <summary>A touched star is the answer, once its mark has been seen.</summary>

@@ -1,6 +1,5 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
-using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.Legacy.ToolKit;

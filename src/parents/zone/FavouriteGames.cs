@@ -43,7 +43,6 @@ public sealed class QJ_ParentZoneFavouriteGames : Script
         var last = GamePosition[2].Transform.LocalPosition;
         if (games.Count == 1) first.LocalPosition = first.LocalPosition with { x = 0 };
         if (games.Count == 2)
-
         {
             first.LocalPosition = last with { x = -last.x / 2 };
             GamePosition[1].Transform.LocalPosition = last with { x = last.x / 2 };

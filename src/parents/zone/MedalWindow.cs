@@ -1,7 +1,6 @@
 using System.Collections;
 using JollyDishes;
 using Kelvo.Engine;
-using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Core;

@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Widgets;
@@ -52,7 +51,7 @@ public sealed class QJ_ParentZoneFeatureClose : Script
         var y = positionValue.y;
         // The wheel and the keys overshoot the ends too, and must not close the zone.
         if (!view.Enabled || !view.IsDragging && ParentZone.LocalScale.x == 1) return;
-        var scale = y > 1 ? 11 - 10 * y : y < -0.0005f ? 1 + 7 * y : 1;
+        var scale = ScaleAt(y);
         Fon.SetOffsets(new(0, y > 1 ? -Overhang : 0), new(0, y < 0 ? Overhang : 0));
         ParentZone.LocalScale = new(scale, scale, ParentZone.LocalScale.z);
         if (y is > 1.05f or < -0.065f) ExitAnimation();
@@ -84,4 +83,11 @@ public sealed class QJ_ParentZoneFeatureClose : Script
     }
 
     protected override void OnDestroy() => TimeEnd = -1;
+
+    /// <summary>1 within the content, and less the further it is pulled past an end.</summary>
+    private static float ScaleAt(float y)
+    {
+        if (y > 1) return 11 - 10 * y;
+        return y < -0.0005f ? 1 + 7 * y : 1;
+    }
 }

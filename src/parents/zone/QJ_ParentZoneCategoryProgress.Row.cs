@@ -84,7 +84,8 @@ public sealed partial class QJ_ParentZoneCategoryProgress
             var won = Math.Min(CountGamesPlayedForAchievement, CountGamesNeedForAchievement);
             PercentProgress.Parent!.Find("Wins")?.GetComponent<RichTextBase>()?.Text =
                 FormattableString.Invariant($"{won}/{CountGamesNeedForAchievement}");
-            TextPercent.Transform.LocalScale = Medal.LocalScale = Vector3.Zero;
+            TextPercent.Transform.LocalScale = Vector3.Zero;
+            Medal.LocalScale = Vector3.Zero;
             Medal.SceneObject.SetActive(true);
             categoryProgressForm.SetActive(true);
         }

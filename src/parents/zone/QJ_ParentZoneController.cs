@@ -17,7 +17,7 @@ public sealed partial class QJ_ParentZoneController
     /// <summary>Its filling paces the intro, at this much a second.</summary>
     public Image ScrollViewBackground = null!;
     public float ScrollViewBackgroundSpeed = 1.5f;
-    public Ease TweenEaseTitle = Ease.OutBack, TweenEaseRamka = Ease.OutQuad;
+    public Ease TweenEaseTitle = Ease.OutBack, TweenEaseRamka = Ease.Flash;
     /// <summary>The frame of the child's card, and its title.</summary>
     public Transform GenderRamka = null!, GenderTitle = null!;
     public Transform RewardTitle = null!, FavouriteGamesTitle = null!, CategoriesTitle = null!;

@@ -47,9 +47,10 @@ public sealed class EngineRuntimeConfig : IRuntimeConfig
     public bool HasKey(string key) => RemoteValues.Has(key);
     public string[] GetKeys() => [.. RemoteValues.Keys];
 
-    private static bool ToBool(string text) =>
-        Yes.Contains(text, StringComparer.OrdinalIgnoreCase)
-        || (No.Contains(text, StringComparer.OrdinalIgnoreCase)
-            ? false
-            : throw new FormatException($"ConfigValue '{text}' is not a boolean value"));
+    private static bool ToBool(string text)
+    {
+        if (Yes.Contains(text, StringComparer.OrdinalIgnoreCase)) return true;
+        if (No.Contains(text, StringComparer.OrdinalIgnoreCase)) return false;
+        throw new FormatException($"ConfigValue '{text}' is not a boolean value");
+    }
 }

@@ -21,6 +21,16 @@ public static class RemoteData
 
     private static RemoteDataJson Records => records ??= new();
 
+    /// <summary>Takes these records in place of the authored ones.</summary>
+    public static void Initialize(TypeCountries typeCountries, CrossPromo crossPromo, FreeLevels freeLevels,
+        CategoriesOrder categoriesOrder)
+    {
+        Records.TypeCountries.Remote = typeCountries;
+        Records.CrossPromo.Remote = crossPromo;
+        Records.FreeLevels.Remote = freeLevels;
+        Records.CategoriesOrder.Remote = categoriesOrder;
+    }
+
     /// <summary>The next use of each record reads it anew.</summary>
     public static void Forget() => records = null;
 

@@ -10,7 +10,7 @@ public sealed class RemoteDate<T>(string jsonName, Func<T> builtIn) where T : cl
 
     private T? remote;
 
-    public T Remote => remote ?? LoadFromJson();
+    public T Remote { get => remote ?? LoadFromJson(); set => remote = value; }
     public string JsonName => jsonName;
     public TextAsset? JsonFile => Assets.Load<TextAsset>(Folder + jsonName);
     public string JsonText => JsonFile?.Text ?? "";

@@ -98,21 +98,27 @@ public static class AudioLoader
 
     private static DownloadingProgress Download(string path, BundleVersion record, int attempts, float attemptsDelay)
     {
-        var progress = new DownloadingProgress(CreateRestRequest(), record, CreateRestRequest, attempts, attemptsDelay);
-        progress.OnComplited += done => assetBundleRAMCache.Add(done.name, done.result);
+        var progress = new DownloadingProgress(Request(), record, Request, attempts, attemptsDelay);
+        progress.OnComplited += OnBundleDownloaded;
         return progress;
 
-        RestRequest CreateRestRequest() => FileLoader.GetAssetBundleRequest(FileLoader.LoadSet.AUDIO_LOADER, path, hash);
+        RestRequest Request() => CreateRestRequest(path, hash, crc: 0);
     }
 
-    private static void UpdateRemoteSettingsValue()
+    public static RestRequest CreateRestRequest(string path, Hash128 hash, uint crc) =>
+        FileLoader.GetAssetBundleRequest(FileLoader.LoadSet.AUDIO_LOADER, path, hash, crc);
+
+    public static void OnBundleDownloaded(DownloadingProgress progress) => assetBundleRAMCache.Add(progress.name, progress.result);
+
+    /// <summary>Looks whether a newer table is announced, and loads it.</summary>
+    public static void UpdateRemoteSettingsValue()
     {
         isUpdated = audioVersions.VersionOfFile >= RemoteConfig.GetInteger(VersionKey);
         if (!isUpdated) FileLoader.GetTextBlob(FileLoader.LoadSet.AUDIO_LOADER, OnLoadedNewConfig, basePath + filename);
     }
 
     /// <summary>Only a valid table that is at least as new is taken.</summary>
-    private static void OnLoadedNewConfig(RestResponse response)
+    public static void OnLoadedNewConfig(RestResponse response)
     {
         if (response.IsError || AudioVersions_r1.Parse(response.Json) is not { } loaded
             || loaded.VersionOfFile < audioVersions.VersionOfFile) return;

@@ -88,6 +88,10 @@ public sealed class AudioVersionsEditor : DataAsset
 
     public AudioVersions_r1 audioVersions = new();
 
+    /// <summary>What the author's tools found wrong with the table. The game reads it nowhere.</summary>
+    public string ErrorMessage = "";
+    public bool isError => ErrorMessage != "";
+
     public static string assetFullName => PrjSettings.GetAssetNameToActivePlatform(assetName);
     public static AudioVersions_r1 GetVersionConfig() => LoadOrNew<AudioVersionsEditor>(subPath + assetFullName).audioVersions;
 }

@@ -55,9 +55,12 @@ public sealed class Stage_Touch : InstantStage
             Test(target, FindFloatArg(words, "alpha", -1), ray, camera.Far - camera.Near, name, ArgsContain(words, "all"));
     }
 
-    private Camera? CameraIn(string variable) => variable == "" ? null
-        : ObjectOf(Locals.Objects.GetValueOrDefault($"{{{variable}}}") ?? ScenarioPlayer.GetObjVar(variable, null, true))
-            ?.GetComponent<Camera>();
+    private Camera? CameraIn(string variable)
+    {
+        if (variable == "") return null;
+        var thing = Locals.GetObjVar(variable, null, true) ?? ScenarioPlayer.GetObjVar(variable, null, true);
+        return ObjectOf(thing)?.GetComponent<Camera>();
+    }
 }
 
 /// <summary>"pressbtn" presses the line's sprite widget with the scripted pointer, for this frame and the next.</summary>

@@ -47,9 +47,8 @@ public partial class Stage
                     "+" => result + number,
                     "-" => result - number,
                     "*" => result * number,
-                    "/" =>
-                    result / number,
-                    _ => number
+                    "/" => result / number,
+                    _ => number,
                 };
             }
         }

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Scenarios;
 
@@ -21,7 +22,7 @@ public sealed partial class Stage_Nested
         var told = line;
         line = RemoveComments(line);
         if (scenario_thread.goto_label != "" && !Lands(ref line)) return new Stage();
-        if (scenario_player.PrintTrace) scenario_thread.Log(told);
+        if (scenario_player.PrintTrace) scenario_thread.Log(told.WithTime());
         if (isAssignment && line.Contains(":=", StringComparison.Ordinal))
         {
             AssignVariable(line, entry);
@@ -78,12 +79,13 @@ public sealed partial class Stage_Nested
     private bool Lands(ref string line)
     {
         var label = scenario_thread.goto_label;
-        if (line == "nested" || line.StartsWith("nested ", StringComparison.Ordinal)) return true;
-        if (line != label && !line.StartsWith(label + " ", StringComparison.Ordinal)) return false;
+        if (!BeginsWith(line, label)) return BeginsWith(line, "nested");
         scenario_thread.SetGoto("", scenario_thread.goto_loop);
         line = line[label.Length..].TrimStart();
         return true;
     }
+
+    private static bool BeginsWith(string line, string word) => line == word || line.StartsWith(word + " ", StringComparison.Ordinal);
 
     /// <summary>
     /// The mark "&lt;" begins the next pass, "&gt;" leaves the loop, and "^" ends the thread. It is the last word, or all there is.

@@ -7,8 +7,12 @@ public sealed class ShowAdsGate : Script
 {
     static ShowAdsGate() => Statics.OnReset(() =>
     {
-        AllowShowInterstitialAd = AllowShowBannerAd = HideBannerAd = RefusedOffline = null;
-        SceneIsRunningNow = HasAds = false;
+        AllowShowInterstitialAd = null;
+        AllowShowBannerAd = null;
+        HideBannerAd = null;
+        RefusedOffline = null;
+        SceneIsRunningNow = false;
+        HasAds = false;
     });
 
     public static event Action? AllowShowInterstitialAd;

@@ -15,7 +15,6 @@ public class AnalyticsParameter<T>(string name)
 }
 
 public sealed class AppParameter(string name) : AnalyticsParameter<ContributionApp?>(name);
-public sealed class BoolParameter(string name) : AnalyticsParameter<bool>(name);
 public sealed class ComingSoonActionParameter(string name) : AnalyticsParameter<ComingSoonAction>(name);
 public sealed class IntParameter(string name) : AnalyticsParameter<int>(name);
 public sealed class PaginationActionTypeParameter(string name) : AnalyticsParameter<PaginationActionType?>(name);

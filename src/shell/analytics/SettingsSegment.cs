@@ -50,8 +50,13 @@ public sealed class SettingsSegment(IAnalyticsService analyticsSender) : Segment
 
     public override void Clear()
     {
-        VoicePromptValue = MusicValue = GalleryClearedValue = MenuOpenedValue = MenuClosedValue = false;
-        ReadingModeValue = LanguageValue = null;
+        VoicePromptValue = false;
+        MusicValue = false;
+        ReadingModeValue = null;
+        LanguageValue = null;
+        GalleryClearedValue = false;
+        MenuOpenedValue = false;
+        MenuClosedValue = false;
     }
 
     protected override Dictionary<string, object?> Parameters(string eventName)

@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.UI;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
@@ -46,13 +45,4 @@ public sealed class MenuScalerOnCameraParameters : ScreenFit
 
     private static float Blend(float first, float second, float from, float to, float aspect) =>
         Mathf.Lerp(first, second, (aspect - from) / (to - from));
-}
-
-/// <summary>A scale for each of four shapes.</summary>
-public sealed class ScaleCorrection : ScreenFit
-{
-    public AspectData AspectData =
-        new() { Aspect4x3 = Vector3.One, Aspect16x10 = Vector3.One, Aspect16x9 = Vector3.One, Aspect19x9 = Vector3.One };
-
-    public override void Align() => Transform.SetScaleDependOnAspect(AspectData);
 }

@@ -20,9 +20,3 @@ public abstract class UIButton : Script
         OnClicked.Raise(this);
     }
 }
-
-/// <summary>A button that does nothing itself: its listeners act.</summary>
-public sealed class EmptyButton : UIButton
-{
-    protected override void OnClick() { }
-}

@@ -15,6 +15,9 @@ public static class MenuListener
     public static void OnUISystemViewOpened(object? sender, EventArgs arguments) => IsAnyViewOpened = true;
     public static void OnUISystemViewClosed(object? sender, EventArgs arguments) => IsAnyViewOpened = false;
 
-    public static string PrintWhichOneMenuOpened() =>
-        IsAnyViewOpened ? nameof(IsAnyViewOpened) : IsOtherMenuOpened ? nameof(IsOtherMenuOpened) : "nothing";
+    public static string PrintWhichOneMenuOpened()
+    {
+        if (IsAnyViewOpened) return nameof(IsAnyViewOpened);
+        return IsOtherMenuOpened ? nameof(IsOtherMenuOpened) : "nothing";
+    }
 }

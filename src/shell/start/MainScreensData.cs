@@ -1,6 +1,4 @@
-using System.Globalization;
 using Kelvo.Engine;
-using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Shell;
 
@@ -24,15 +22,4 @@ public sealed class MainScreensData : DataAsset
 
     /// <summary>The index of the screen that shows a category; null when none does.</summary>
     public int? PageOf(StartScreenCategory category) => RuntimeScreens.FindIndex(s => s.Shows(category)) is >= 0 and var page ? page : null;
-}
-
-/// <summary>Puts the main screens into the order that is chosen remotely.</summary>
-public sealed class MainScreenRemoteReorder : Script
-{
-    public MainScreensData data = null!;
-
-    /// <summary>A list that names no number or no screen is an exception and changes nothing.</summary>
-    public void ReorderScreensScriptable() => data.RuntimeScreens =
-        [.. RemotesData.StartScreenRemotes.Screens.Value.Split(',')
-            .Select(place => data.Screens[int.Parse(place, CultureInfo.InvariantCulture)])];
 }

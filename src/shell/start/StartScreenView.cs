@@ -43,7 +43,6 @@ public sealed class StartScreenView : Script
         var button = Clone(template, screen);
         button.Transform.LocalPosition = InFrontOfScreen;
         if (button.GetComponentInChildren<StartScreenLoader>(includeInactive: true) is { } loader)
-
         {
             loader.SceneName = PlumkinsStartSceneName;
             loader.Category = StartScreenCategory.Plumkins;
@@ -65,10 +64,4 @@ public sealed class StartScreenButtonsEventsSubscriber : Script
         foreach (var loader in ScreensParent?.GetComponentsInChildren<StartScreenLoader>(includeInactive: true) ?? [])
             loader.OnCategoryClicked += category => segment?.SendCategoryClicked(category);
     }
-}
-
-/// <summary>Marks the carousel as a source of reports. Changes of page have no event, so it subscribes to nothing.</summary>
-public sealed class StartScreenEventsSubscriber : Script
-{
-    public HorizontalObjectsSwiper? Scroller;
 }

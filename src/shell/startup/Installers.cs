@@ -99,16 +99,6 @@ public sealed class AspectRangesInstaller : IInstaller
     }
 }
 
-/// <summary>The shapes of screens as an asset that installs itself, for a context without <see cref="AspectRangesInstaller"/>.</summary>
-public sealed class AspectRangesSegment : AspectsRangesData, IInstaller
-{
-    public void Install(ContainerBuilder bindings)
-    {
-        bindings.Instance<IAspectsRangesData>(this);
-        bindings.Single<CameraBasedAspectRatioCalculator>();
-    }
-}
-
 /// <summary>The developers' console with the history of the log.</summary>
 public sealed class DevelopmentBuildInstaller : IInstaller
 {

@@ -1,6 +1,3 @@
-using Kelvo.Engine;
-using Kelvo.ToolKit.Widgets;
-
 namespace Kelvo.ToolKit.Shell;
 
 /// <summary>What becomes of the scene's sounds while views are open.</summary>
@@ -14,22 +11,4 @@ public sealed class NullViewAudioController : IViewAudioController
 {
     public void DisableInGameSound(bool reduceToHalfVolume) { }
     public void EnableInGameSound() { }
-}
-
-/// <summary>Mutes effects and background voices while any view is open.</summary>
-public sealed class UIViewAudioController : IViewAudioController
-{
-    private const string sfxParam = "sfx", sfxVolume = "sfxVolume", voiceBackParam = "voice_back", voiceBackVolume = "voiceBackVolume";
-    private readonly AudioController.Group voiceBack = AudioController.GetGroup(voiceBackParam), sfx = AudioController.GetGroup(sfxParam);
-
-    public void DisableInGameSound(bool reduceToHalfVolume) => SetVolumes(-80);
-
-    public void EnableInGameSound() => SetVolumes(0);
-
-    private void SetVolumes(float decibels)
-    {
-        if (Settings.GetInt(voiceBackParam, 1) != 1) return;
-        voiceBack.mixer_group?.Mixer.SetFloat(voiceBackVolume, decibels);
-        sfx.mixer_group?.Mixer.SetFloat(sfxVolume, decibels);
-    }
 }

@@ -27,12 +27,3 @@ public sealed class PlumkinsNewGamePopupViewFactory() : TemplateViewFactory(SVie
 public sealed class DressUpPopUpViewFactory() : TemplateViewFactory(SViewType.DressUpComingSoonPopup);
 public sealed class MathPopUpViewFactory() : TemplateViewFactory(SViewType.MathComingSoonPopup);
 public sealed class KitchenPopUpViewFactory() : TemplateViewFactory(SViewType.KitchenComingSoonPopup);
-
-/// <summary>
-/// Lets authors collect the templates of views in one asset. The factories do not read it, since that would load them all.
-/// </summary>
-public sealed class ViewContainer : DataAsset
-{
-    public SceneObject? SettingsView, ManualView, ParentsQuizView, ChooseModeView, ChooseModeAdditionalView, CleanGalleryView, ViewParent;
-    public SceneObject? PlumkinsNewGameView, DressSUpPopUpView, MathPopUpView, KitchenPopUpView;
-}

@@ -8,11 +8,6 @@ public interface IViewParentObject
     void SetAsChild(Transform view);
 }
 
-public sealed class ViewParentObjectFactory
-{
-    public IViewParentObject Create() => ViewParent.Instance;
-}
-
 /// <summary>Holds the scene's views in front of its camera, with their depth order among themselves.</summary>
 public sealed class ViewParent : Script, IViewParentObject
 {

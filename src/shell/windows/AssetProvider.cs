@@ -13,9 +13,6 @@ public interface IAssets
     void Initialize();
 }
 
-/// <summary>Empty: paths stand where they are used.</summary>
-public sealed class AssetsAddress;
-
 /// <summary>Makes objects from the templates of the app's resources.</summary>
 public sealed class AssetProvider : IAssets
 {

@@ -98,7 +98,9 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
     private SceneObject InitMeshedGo()
     {
         var drawn = CreateContainer("MeshedGO");
-        MeshGenerator.Show(drawn, mesh = new(), Material = MeshGenerator.GetColorMaterial(Color));
+        mesh = new();
+        Material = MeshGenerator.GetColorMaterial(Color);
+        MeshGenerator.Show(drawn, mesh, Material);
         return drawn;
     }
 

@@ -91,11 +91,12 @@ public static class BackgroundGenerator
         var keys = new List<Key>();
         var start = 0f;
         var index = BezierMath.GetCurveIndex(character, curve);
-        for (var part = 0; part < curve.parts.Length; start += curve.parts[part++].length)
+        for (var part = 0; part < curve.parts.Length; part++)
         {
             var indent = Array.FindLast(character.indents ?? [], found => found.x == index && found.y == part).z;
             if (indent == 0) keys.Add(new(start, 1));
             else keys.AddRange(new(start - IndentFade, 1), new(start, 0), new(start + indent, 0), new(start + indent + IndentFade, 1));
+            start += curve.parts[part].length;
         }
         return new([.. keys, new(start, 1)]);
     }

@@ -56,8 +56,11 @@ public static class TiledMeshRuntimeGenerator
         MeshGenerator.GetPointsOnSides(points, index, Grow(verts, accuracy), ref next, halfWidth, accuracy);
     }
 
-    public static void AddUVLine(Vector2[] points, int index, List<Vector2> uv, float tileLength, int accuracy, ref float currentUV) =>
-        MeshGenerator.SetRowUVs(Grow(uv, accuracy), currentUV += MeshGenerator.GetLength(points, index) / tileLength);
+    public static void AddUVLine(Vector2[] points, int index, List<Vector2> uv, float tileLength, int accuracy, ref float currentUV)
+    {
+        currentUV += MeshGenerator.GetLength(points, index) / tileLength;
+        MeshGenerator.SetRowUVs(Grow(uv, accuracy), currentUV);
+    }
 
     public static void SetTrianglesLine(List<int> triangles, int currentVerticleIndex, int accuracy)
     {

@@ -175,8 +175,8 @@ public sealed class CharacterLoaderTests : CharacterTest
     public void More_than_seven_animals_give_each_one_once()
     {
         etalon.AddComponent<BoxCollider2D>().Size = new(30, 40);
-        var machine = Run(new ZJ_LoadPers { sceneObjectsParent = stage, count = 9, templateObject = etalon });
-        Host.StepUntil(() => machine.ActiveState == "Finished", 10);
+        Run(new ZJ_LoadPers { sceneObjectsParent = stage, count = 9, templateObject = etalon });
+        Host.Step(10);
         Assert.Equal(Characters.Animals.Order(), ChildNames(stage).Order());
         Assert.Equal(new(30, 40), stage.Transform.Find("LION")!.GetComponent<BoxCollider2D>()!.Size);
         Assert.Equal("_ANIMALS/LION", stage.Transform.Find("LION")!.SceneObject.Tag);

@@ -17,7 +17,6 @@ public sealed class BehaviourTests : GameTest
     {
         MakeCamera(384).Aspect = aspect;
         var menu = new SceneObject("Menu").AddComponent<MenuScalerOnCameraParameters>(m =>
-
 {
     m.Scale4x3 = 1;
     m.Scale16x10 = 2;

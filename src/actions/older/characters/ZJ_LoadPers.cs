@@ -5,7 +5,10 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Makes different animals, one a frame and seven at most, with the box and the graphs of a reference object.</summary>
+/// <summary>
+/// Makes different animals, one a frame and seven at most, with the box and the graphs of a reference object. It finishes only when there
+/// is nothing to make.
+/// </summary>
 public sealed class ZJ_LoadPers : MachineAction
 {
     public OwnerVar sceneObjectsParent = new();
@@ -26,7 +29,6 @@ public sealed class ZJ_LoadPers : MachineAction
             if (Characters.Create(name, parent) is { } animal) Equip(animal, model);
             yield return Wait.FrameEnd;
         }
-        Finish();
     }
 
     private static void Equip(SceneObject animal, SceneObject model)

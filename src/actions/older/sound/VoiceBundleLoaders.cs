@@ -14,7 +14,7 @@ namespace Kelvo.ToolKit.Actions;
 public class JD2_Omnix_LoadSoundBandle : MachineAction
 {
     private static readonly int[] BucketEnds = [1, 2, 3, 5, 8, 10, 15, 20, 30];
-    private static readonly ILog log = LogFactory.CreateFor<JD2_Omnix_LoadSoundBandle>();
+    protected static readonly ILog log = LogFactory.CreateFor<JD2_Omnix_LoadSoundBandle>();
 
     public Var<EngineObject?> bandle = new();
 
@@ -82,7 +82,10 @@ public sealed class JD3_Omnix_LoadSoundBandle : JD2_Omnix_LoadSoundBandle
 {
     protected override void Load()
     {
-        if (!Download(GameLanguage.Name == "msMY" ? "msmy" : GameLanguage.Name)) base.Load();
+        var name = GameLanguage.Name == "msMY" ? "msmy" : GameLanguage.Name;
+        var isInStore = Download(name);
+        log.Debug($"ASSETBUNDLE TRY TO LOAD NAME: {name}");
+        if (!isInStore) base.Load();
     }
 }
 

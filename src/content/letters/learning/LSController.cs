@@ -14,7 +14,11 @@ public static class LSController
 
     public static LSSettings lsSettings
     {
-        get => lesson.Settings ? lesson.Settings : lesson.Settings = DataAsset.LoadOrNew<LSSettings>("LSSettings");
+        get
+        {
+            if (!lesson.Settings) lesson.Settings = DataAsset.LoadOrNew<LSSettings>("LSSettings");
+            return lesson.Settings;
+        }
         set => lesson.Settings = value;
     }
 
@@ -41,7 +45,8 @@ public static class LSController
             // The rating file may be older than some letters.
             lsSettings.RecreateCharsRating();
             lastUsedTrueChars.Add(new TrueLetterChoice(lsSettings, lesson.Request).Choose(Enumerable.Reverse(lastUsedTrueChars)));
-            return lesson.TrueChar = lastUsedTrueChars[^1];
+            lesson.TrueChar = lastUsedTrueChars[^1];
+            return lesson.TrueChar;
         }
         set => lesson.TrueChar = value;
     }
@@ -49,7 +54,11 @@ public static class LSController
     /// <summary>Reading chooses new ones for the last true letter; null when there are not enough.</summary>
     public static string[]? FalseChars
     {
-        get => lesson.FalseChars = new FalseLetterChoice(lsSettings, lesson.Request, lesson.TrueChar ?? "").Choose();
+        get
+        {
+            lesson.FalseChars = new FalseLetterChoice(lsSettings, lesson.Request, lesson.TrueChar ?? "").Choose();
+            return lesson.FalseChars;
+        }
         set => lesson.FalseChars = value;
     }
 

@@ -32,7 +32,16 @@ public abstract class RichTextFilter<TData> : RichTextFilter where TData : class
     /// <summary>The first set that holds the language counts.</summary>
     public List<LanguageSetData> languageSetData = [];
 
-    public static VornAppUILang CurrentLanguage => TextLanguage.Current;
+    /// <summary>None, with an error, when the captions are in a language that the app does not know.</summary>
+    public static VornAppUILang CurrentLanguage
+    {
+        get
+        {
+            var language = TextLanguage.Current;
+            if (language == VornAppUILang.none) EngineConsole.Error("Can't parse localization language " + Localization.CurrentLanguage);
+            return language;
+        }
+    }
 
     /// <summary>Without data for the language it does nothing.</summary>
     public sealed override void Apply(RichTextBase caption)

@@ -10,13 +10,6 @@ public interface IScrollFacade
     void MoveToContributor(ContributionApp app);
 }
 
-public sealed class NullScrollFacade : IScrollFacade
-{
-    public void MenuOpened() { }
-    public void MenuClosed() { }
-    public void MoveToContributor(ContributionApp app) { }
-}
-
 /// <summary>The main screen has one app, so there is nowhere to move to.</summary>
 public sealed class PlatformScrollFacade : IScrollFacade
 {

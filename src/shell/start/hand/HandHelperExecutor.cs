@@ -30,6 +30,7 @@ public sealed class HandHelperExecutor : Script
     public PlayButtonsTypeConfig playButtonsTypeConfig = null!;
 
     private readonly Dictionary<HelpType, Action> helpActions;
+    [Inject] private IViewState? views;
     private float timer;
     private bool isHelperNeed;
 
@@ -59,9 +60,11 @@ public sealed class HandHelperExecutor : Script
         ResetTimer();
     }
 
+    /// <summary>A hand behind a menu would only be heard.</summary>
     public void ShowHandHelper(HelpType type)
     {
-        if (isHelperNeed && !MenuListener.IsAnyMenuOpened && helpActions.TryGetValue(type, out var show)) show();
+        if (MenuListener.IsAnyMenuOpened || views?.CurrentView != null) return;
+        if (isHelperNeed && helpActions.TryGetValue(type, out var show)) show();
     }
 
     public void ClickStartButton()

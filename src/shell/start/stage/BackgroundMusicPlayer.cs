@@ -33,13 +33,3 @@ public sealed class BackgroundMusicPlayer : Script
 
     private void Stop(Scene scene) => AudioService.StopAudio(ClipPath);
 }
-
-/// <summary>Lets scene events reach a sound's switches.</summary>
-public sealed class AudioSourceStateSwitcher : Script
-{
-    public AudioSource Source = null!;
-
-    public void SetMuteState(bool muted) => Source.Mute = muted;
-    public void SetVolume(float volume) => Source.Volume = volume;
-    public void SetLoop(bool loop) => Source.Loop = loop;
-}

@@ -31,7 +31,8 @@ public sealed class Speaker : Script
     {
         if (!said.Add(Line) && Once) return;
         speaking?.Destroy();
-        speaking = own = Speak(AppState.instance.currentLang) ?? Speak(VornAppUILang.en);
+        own = Speak(AppState.instance.currentLang) ?? Speak(VornAppUILang.en);
+        speaking = own;
     }
 
     protected override void OnStart()

@@ -107,7 +107,6 @@ public sealed class VideoManual : Script
     {
         SceneObject.SetActive(true);
         if (Transform.ChildCount > 0 && Transform.GetChild(0) is Rectangle content)
-
         {
             content.OffsetMin = default;
             content.OffsetMax = default;

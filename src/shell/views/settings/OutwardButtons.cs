@@ -47,16 +47,3 @@ public sealed class OpenExitFormButton : OutwardButton
 {
     protected override void Leave() => MenuViews.Show("UI/exitFormUIView");
 }
-
-/// <summary>Any other page.</summary>
-public sealed class OpenUrlButton : OutwardButton
-{
-    public string Url = "";
-    public Notice OnURLOpened { get; set; } = new();
-
-    protected override void Leave()
-    {
-        Device.OpenLink(Url);
-        OnURLOpened.Raise();
-    }
-}

@@ -65,12 +65,10 @@ public sealed class SettingsViewEventsSubscriber : Script
     // Whoever opens the view calls its OnOpen only after this.
     protected override void OnWake()
     {
-        foreach (var (notice, report) in new[] { (SettingsView!.OnViewOpened, (Action)segment!.SetMenuOpened), (SettingsView.OnViewClosed,
-            segment.SetMenuClosed) })
-        {
-            notice.Add(SegmentData!.SetParameters);
-            notice.Add(report);
-        }
+        SettingsView!.OnViewOpened.Add(SegmentData!.SetParameters);
+        SettingsView.OnViewOpened.Add(segment!.SetMenuOpened);
+        SettingsView.OnViewClosed.Add(SegmentData.SetParameters);
+        SettingsView.OnViewClosed.Add(segment.SetMenuClosed);
         SiteButton?.OnURLOpened.Add(segment.SendSiteOpened);
         SupportButton?.OnSupportOpened.Add(segment.SendSupportOpened);
         if (RateUsButton) RateUsButton.OnClicked += (_, _) => segment.SendRateUsClicked();

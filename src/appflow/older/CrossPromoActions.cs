@@ -142,22 +142,3 @@ public sealed class ZJ_DestroyCrossPromoIcon : InstantAction
 {
     protected override void Work() => CrossPromoHelper.RestartIcons();
 }
-
-/// <summary>Reads or writes the switch that turns cross-promotion off.</summary>
-public sealed class CrossPromoDisabler : InstantAction
-{
-    public Access Type;
-    public Var<bool> Disable = false;
-
-    public enum Access { get, set }
-
-    protected override void Work()
-    {
-        switch (Type)
-        {
-            case Access.get: Disable.Value = CrossPromoHelper.Disable; break;
-            case Access.set: CrossPromoHelper.Disable = Disable.Value; break;
-            default: throw new ArgumentOutOfRangeException(nameof(Type));
-        }
-    }
-}

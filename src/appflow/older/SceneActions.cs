@@ -4,14 +4,6 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.AppFlow;
 
-internal static class ActiveScene
-{
-    public static string Name => Scenes.Active?.Name ?? "";
-
-    /// <summary>The given name, or the active scene's when it is empty.</summary>
-    public static string Unless(Var<string> given) => given.Value == "" ? Name : given.Value;
-}
-
 public sealed class WJ_GetCurrentSceneName : InstantAction
 {
     public Var<string> storeResult = new();

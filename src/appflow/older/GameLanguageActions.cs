@@ -1,7 +1,6 @@
 using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
-using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Enums;
 
@@ -18,14 +17,6 @@ public sealed class QZ_GetActiveAppParams : InstantAction
         activeLangForSound.Value = GameLanguage.Name;
         Localization.Set(GameLanguage.Name);
     }
-}
-
-/// <summary>Stores the language of the voice, such as "en".</summary>
-public sealed class WJ_GetActiveAppParams : InstantAction
-{
-    public Var<string> activeLang = new();
-
-    protected override void Work() => activeLang.Value = GameLanguage.Spoken.ToString();
 }
 
 /// <summary>Restores the stored game language. When none is stored, or an unknown one, the current language is stored.</summary>

@@ -28,7 +28,9 @@ public sealed class Omnix_SetLanguage : Script
         SceneObject.FindChild("zhTW")?.SetActive(country == VornAppCountryCode.TW);
         if (country is VornAppCountryCode.CN or VornAppCountryCode.TW)
             SceneObject.FindChild("zh")?.SetActive(country == VornAppCountryCode.CN);
-        selectedLanguage = previousLanguage = startLanguage = GameLanguage.Name;
+        startLanguage = GameLanguage.Name;
+        previousLanguage = startLanguage;
+        selectedLanguage = startLanguage;
         textSceneObject = SceneObject.FindChild(startLanguage);
         Mark(textSceneObject, selected: true);
         Messenger.AddListener<SceneObject>(PickEvent, Pick);

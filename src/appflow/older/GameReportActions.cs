@@ -3,7 +3,6 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using static JollyDishes.QX_AnalyticsActions;
 using static JollyDishes.QX_AnalyticsConst;
-using static JollyDishes.QX_AnalyticsModelType;
 
 namespace Kelvo.ToolKit.AppFlow;
 
@@ -53,7 +52,11 @@ public sealed class QX_AnalEscapeButtonMiniGame : InstantAction
     public MiniGame.ButtonEscape buttonEscape;
     public Var<string> gameName = new();
 
-    protected override void Work() => EscapeReport.Send(gameName.Value = ActiveScene.Unless(gameName), buttonEscape);
+    protected override void Work()
+    {
+        gameName.Value = ActiveScene.Unless(gameName);
+        EscapeReport.Send(gameName.Value, buttonEscape);
+    }
 }
 
 /// <summary>Reports how a game was left, with its time.</summary>
@@ -74,17 +77,5 @@ public sealed class QX_AnalyticsJD3EventPM : InstantAction
     {
         QX_Analytics.SetMiniGameName(ActiveScene.Unless(gameName));
         StartReport.Tell(escapeSource);
-    }
-}
-
-/// <summary>Reports the chosen fuel.</summary>
-public sealed class QX_AnalyticsGasInGasStation : InstantAction
-{
-    public Var<string> gasName = "";
-
-    protected override void Work()
-    {
-        QX_Analytics.SetGasInGasStation(gasName.Value.ToLowerInvariant());
-        QX_Analytics.Report(MINI_GAME_GAS_STATION);
     }
 }

@@ -2,9 +2,6 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Offers the reading modes.</summary>
-public sealed class ChooseModeView : View;
-
 /// <summary>Opens them over the settings, whose character goes back to its meal when they close.</summary>
 public sealed class OpenChooseModeViewButton : UIButton
 {

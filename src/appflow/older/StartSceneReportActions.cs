@@ -1,5 +1,4 @@
 using JollyDishes;
-using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using static JollyDishes.QX_AnalyticsActions;
 

@@ -1,0 +1,44 @@
+using System.Globalization;
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.AppFlow;
+
+/// <summary>Once a run: copies remote values into the preferences and globals, and records the first launch.</summary>
+public sealed class QV_GetRemoteSettings : InstantAction
+{
+    internal const string FirstLaunch = "Omnix/FirstLaunch", FirstLaunchTime = "Omnix/FirstLaunchTime";
+    private const string GamesOrder = "Omnix/GamesOrder";
+
+    protected override void Work()
+    {
+        if (Globals.Get<bool>(FirstLaunch)) return;
+        if (!PlayerPrefs.HasKey(GamesOrder)) Copy(GamesOrder, "GAMES_ORDER", "NUM_FUN_ROL_MAG_TEL_CAF_MAK_SHO_SPA_KIT_LIF_ELE_PIZ_FAC_TRI");
+        else Globals.Set(GamesOrder, PlayerPrefs.GetString(GamesOrder));
+        Copy("Omnix/GameIconsCount", "GAME_ICONS_COUNT", 9);
+        Copy("Omnix/RateUsFirstShow", "RATE_US_FIRST_SHOW", 2);
+        Copy("Omnix/RateUsAfterFirstShow", "RATE_US_AFTER_FIRST_SHOW", 4);
+        Copy("Omnix/RateUsMode", "RATE_US_MODE", "Pears");
+
+        var first = !PlayerPrefs.HasKey(FirstLaunch);
+        PlayerPrefs.SetString(FirstLaunch, first.ToString());
+        if (first) PlayerPrefs.SetString(FirstLaunchTime, Time.LocalNow.ToString(CultureInfo.InvariantCulture));
+        Globals.Set(FirstLaunch, true);
+        Log.Info(first.ToString());
+    }
+
+    private static void Copy(string key, string remoteKey, string usual)
+    {
+        var value = RemoteValues.Text(remoteKey) ?? PlayerPrefs.GetString(key, usual);
+        PlayerPrefs.SetString(key, value);
+        Globals.Set(key, value);
+    }
+
+    private static void Copy(string key, string remoteKey, int usual)
+    {
+        var value = RemoteValues.Int(remoteKey, PlayerPrefs.GetInt(key, usual));
+        PlayerPrefs.SetInt(key, value);
+        Globals.Set(key, value);
+    }
+}

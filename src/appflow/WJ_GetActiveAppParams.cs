@@ -1,0 +1,13 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.AppFlow;
+
+/// <summary>Stores the language of the voice, such as "en".</summary>
+public sealed class WJ_GetActiveAppParams : InstantAction
+{
+    public Var<string> activeLang = new();
+
+    protected override void Work() => activeLang.Value = GameLanguage.Spoken.ToString();
+}

@@ -1,0 +1,23 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.AppFlow;
+
+/// <summary>On a map icon: tells the trackers of it, with its position counted from the left edge of the screen.</summary>
+public sealed class ZX_NotifyAnalyticsWithMinigameTapArgs : InstantAction
+{
+    public ZX_AnalyticsController.ActionTypes action;
+
+    protected override void Work() => ZX_AnalyticsController.instance.Notify(action, Describe(Owner.Transform));
+
+    public static ZXAnalyticsMiniGameTapArgs Describe(Transform icon)
+    {
+        if (icon.Parent is not { } row) return new(icon.Name, 0, "");
+        var first = icon.SiblingIndex;
+        var leftEdge = -Camera.Main?.HalfView().x ?? float.MinValue;
+        while (first > 0 && row.GetChild(first - 1).Position.x >= leftEdge) first--;
+        return new(icon.Name, icon.SiblingIndex - first, row.Name);
+    }
+}

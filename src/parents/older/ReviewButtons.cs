@@ -1,0 +1,30 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>The button for any other view, which it closes.</summary>
+public sealed class RateAppOpenButton() : RateInStoreButton("rateAppButton")
+{
+    public const string StandardDesign = MenuDesigns.Gate;
+
+    public SceneObject? uiView;
+    public bool tryOpenNativeReview;
+
+    protected override void AskGate(IParentalGateService gate) =>
+        gate.Show(StandardDesign, _ => RateApp(), _ => Messenger.Dispatch(AMEvents.pgClose));
+
+    protected override void OpenStoreAndCloseView()
+    {
+        if (tryOpenNativeReview) ReviewRequestProxy.OpenReview();
+        else ReviewRequestProxy.OpenStore();
+        Destroy(uiView);
+    }
+}
+
+/// <summary>Makes a forced review request, which opens the store.</summary>
+public sealed class ReviewButton : BaseOpenUrlButton
+{
+    protected override void DoTouch() => this.PassGate(() => ReviewRequestController.instance.RequestReview(force: true));
+}

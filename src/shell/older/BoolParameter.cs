@@ -1,0 +1,3 @@
+namespace Kelvo.ToolKit.Shell;
+
+public sealed class BoolParameter(string name) : AnalyticsParameter<bool>(name);

@@ -1,0 +1,16 @@
+using System.Globalization;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Puts the main screens into the order that is chosen remotely.</summary>
+public sealed class MainScreenRemoteReorder : Script
+{
+    public MainScreensData data = null!;
+
+    /// <summary>A list that names no number or no screen is an exception and changes nothing.</summary>
+    public void ReorderScreensScriptable() => data.RuntimeScreens =
+        [.. RemotesData.StartScreenRemotes.Screens.Value.Split(',')
+            .Select(place => data.Screens[int.Parse(place, CultureInfo.InvariantCulture)])];
+}

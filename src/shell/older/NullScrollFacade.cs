@@ -1,0 +1,8 @@
+namespace Kelvo.ToolKit.Shell;
+
+public sealed class NullScrollFacade : IScrollFacade
+{
+    public void MenuOpened() { }
+    public void MenuClosed() { }
+    public void MoveToContributor(ContributionApp app) { }
+}

@@ -1,0 +1,16 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Any other page.</summary>
+public sealed class OpenUrlButton : OutwardButton
+{
+    public string Url = "";
+    public Notice OnURLOpened { get; set; } = new();
+
+    protected override void Leave()
+    {
+        Device.OpenLink(Url);
+        OnURLOpened.Raise();
+    }
+}

@@ -1,0 +1,25 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Another thing to touch that acts for the play button.</summary>
+public sealed class StartScreenLoaderMediator : Script
+{
+    public SceneObject? LoaderParent;
+    public StartScreenLoader? StartScreenLoader;
+    public BounceTouch BounceTouch = new();
+
+    protected override void OnStart()
+    {
+        if (!StartScreenLoader) StartScreenLoader = LoaderParent?.GetComponentInChildren<StartScreenLoader>(includeInactive: true);
+    }
+
+    private void OnMouseDownMT() => StartScreenLoader?.BeginTouch();
+
+    private void OnMouseUpAsButtonMT()
+    {
+        StartRoutine(BounceTouch.ClickEffect(null));
+        StartScreenLoader?.EndTouch();
+    }
+}

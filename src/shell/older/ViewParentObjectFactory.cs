@@ -1,0 +1,6 @@
+namespace Kelvo.ToolKit.Shell;
+
+public sealed class ViewParentObjectFactory
+{
+    public IViewParentObject Create() => ViewParent.Instance;
+}
