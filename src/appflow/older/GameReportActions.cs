@@ -54,8 +54,10 @@ public sealed class QX_AnalEscapeButtonMiniGame : InstantAction
 
     protected override void Work()
     {
-        gameName.Value = ActiveScene.Unless(gameName);
-        EscapeReport.Send(gameName.Value, buttonEscape);
+        // The variable may be bound to nothing.
+        var game = ActiveScene.Unless(gameName);
+        gameName.Value = game;
+        EscapeReport.Send(game, buttonEscape);
     }
 }
 

@@ -101,7 +101,12 @@ public static class PageLayouts
         while (names.Where(IsSlot).ElementAtOrDefault(available) is { } slot)
         {
             var gap = names.IndexOf(slot);
-            for (; names.FindIndex(gap + 1, name => name.EndsWith('S')) is >= 0 and var small; gap = small) names[gap] = names[small];
+            for (var next = gap + 1; next < names.Count; next++)
+            {
+                if (!names[next].EndsWith('S')) continue;
+                names[gap] = names[next];
+                gap = next;
+            }
             if (gap == names.Count - 1) names.RemoveAt(gap);
             else names[gap] = "";
         }
@@ -117,9 +122,11 @@ public static class PageLayouts
     /// <summary>The last large or high icon shrinks into each gap that is not at the end.</summary>
     private static void FillGaps(List<string> names)
     {
-        while (names.IndexOf("") is >= 0 and var gap && gap < names.Count - 1
-            && names.FindLastIndex(name => name is [.., 'L' or 'H']) is >= 0 and var big)
+        while (true)
         {
+            var gap = names.IndexOf("");
+            var big = names.FindLastIndex(name => name.EndsWith('L') || name.EndsWith('H'));
+            if (gap < 0 || gap == names.Count - 1 || big < 0) break;
             names[gap] = names[big][..^1] + 'S';
             names.RemoveAt(big);
         }

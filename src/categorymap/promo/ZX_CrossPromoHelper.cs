@@ -51,11 +51,16 @@ public sealed class ZX_CrossPromoHelper : Script
 
     private static int SlotsOf(string category)
     {
-        if (category != IconNames.Favourites)
-            return PlayerPrefs.GetString(category == "VIDEOS" ? PageLayouts.VideosKey : IconNames.LayoutKey + IconNames.Recase(category))
-                .Count('C');
-        var favourites = IconNames.GamesOf(category).Length;
-        return IconNames.Split(PlayerPrefs.GetString(PageLayouts.FavouriteSlotsKey))
-            .Count(entry => IconNames.Number(entry.Split('=')[0]) is >= 0 and var position && position <= favourites);
+        if (category == IconNames.Favourites) return SlotsOfFavourites();
+        var key = category == "VIDEOS" ? PageLayouts.VideosKey : IconNames.LayoutKey + IconNames.Recase(category);
+        return PlayerPrefs.GetString(key).Count('C');
+    }
+
+    private static int SlotsOfFavourites()
+    {
+        var favourites = IconNames.GamesOf(IconNames.Favourites).Length;
+        var positions = IconNames.Split(PlayerPrefs.GetString(PageLayouts.FavouriteSlotsKey))
+            .Select(entry => IconNames.Number(entry.Split('=')[0]));
+        return positions.Count(position => position >= 0 && position <= favourites);
     }
 }

@@ -67,5 +67,9 @@ public sealed class SoundState
     }
 
     /// <summary>A value outside the range counts as absent.</summary>
-    private static float Stored(string key) => Settings.GetFloat(key, 1) is >= 0 and <= 1 and var volume ? volume : 1;
+    private static float Stored(string key)
+    {
+        var volume = Settings.GetFloat(key, 1);
+        return volume is >= 0 and <= 1 ? volume : 1;
+    }
 }
