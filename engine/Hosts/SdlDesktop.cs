@@ -7,6 +7,8 @@ namespace Kelvo.Engine;
 /// <summary>The real desktop around a window.</summary>
 internal sealed unsafe class SdlDesktop(GlWindow window) : Desktop
 {
+    private const int UsualHertz = 60;
+
     private string[]? languages;
 
     public override string Clipboard { get => SDL_GetClipboardText() ?? ""; set => SDL_SetClipboardText(value); }
