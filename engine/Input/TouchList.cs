@@ -28,7 +28,9 @@ internal sealed class TouchList
 
     public void Move(long device, Vector2 at, Touch pen)
     {
-        if (Find(device) is not (>= 0 and var i) || items[i].touch is not { Over: false } touch) return;
+        var i = Find(device);
+        if (i < 0 || items[i].touch.Over) return;
+        var touch = items[i].touch;
         touch = touch with { Position = at, Delta = touch.Delta + at - touch.Position, Phase = TouchPhase.Moved };
         if (touch.Kind == TouchKind.Pen) touch = touch with { Pressure = pen.Pressure, Altitude = pen.Altitude, Azimuth = pen.Azimuth };
         items[i] = (device, touch);

@@ -20,7 +20,8 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
 
     protected override void Work()
     {
-        var index = Array.IndexOf(Fuels, nameSymbol.Value) is >= 0 and var found ? found : Cloud;
+        var index = Array.IndexOf(Fuels, nameSymbol.Value);
+        if (index < 0) index = Cloud;
         indexFuel.Value = index;
         if (waterArray.ElementAtOrDefault(index) is not { } fuel) return;
         var pump = JD4_PipeSystem.OnChildrenOf(pipeSystemParentName.Value);

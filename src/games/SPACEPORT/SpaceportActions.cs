@@ -38,7 +38,8 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
 
     protected override void Work()
     {
-        if (windowsControl.Value?.Transform is not { ChildCount: > 0 and var count } holder) return;
+        if (windowsControl.Value?.Transform is not { ChildCount: > 0 } holder) return;
+        var count = holder.ChildCount;
         var rows = new PortholeRows(holder);
         var scale = count <= 4 ? 1.2f : 1;
         var step = rows.Size.x * (count <= 4 ? 1.2f : 0.95f);
