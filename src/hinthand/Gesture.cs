@@ -32,17 +32,18 @@ internal static class Gesture
         for (var branch = thing.Transform; branch.Parent is { } group; branch = group)
         {
             var alike = group.Children.Select(child => FindAlike(child, thing)).OfType<SceneObject>();
-            var places = alike.Select(choice => TouchBox.Of(choice).center).Where(IsInView).ToList();
+            var places = alike.Select(TouchBox.Of).Where(IsInView).Select(box => box.center).ToList();
             if (places.Count > 1) return places;
         }
         return [TouchBox.Of(thing).center];
     }
 
-    private static bool IsInView(Vector3 place)
+    /// <summary>A thing that is cut off by the window's edge is no choice yet.</summary>
+    private static bool IsInView(Bounds box)
     {
         if (Camera.Main is not { } view) return true;
-        var offset = place - view.Transform.Position;
-        return MathF.Abs(offset.x) < view.HalfWidth && MathF.Abs(offset.y) < view.Size;
+        var offset = box.center - view.Transform.Position;
+        return MathF.Abs(offset.x) + box.extents.x < view.HalfWidth && MathF.Abs(offset.y) + box.extents.y < view.Size;
     }
 
     private static SceneObject? FindAlike(Transform branch, SceneObject thing) =>
