@@ -18,6 +18,7 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
     private readonly List<IRewardAd> rewards = [];
     private IAdLoader adLoader = null!;
     private IBannerAd? banner;
+    private Routine? repetition;
     private bool sdkInitialized;
 
     public event EventHandler<AdEventArgs>? OnStartLoadAd { add => adLoader.OnStartLoad += value; remove => adLoader.OnStartLoad -= value; }
@@ -91,7 +92,8 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
         sdkInitialized = adNetwork.SdkInitializer.IsInitialized;
         if (!sdkInitialized)
         {
-            StartRoutine(RepeatInitialization());
+            StopRoutine(repetition);
+            repetition = StartRoutine(RepeatInitialization());
             return;
         }
         InitializeAds();

@@ -51,10 +51,12 @@ public sealed class AppStoreProxy : Script
             SendAnalytics(eventName, "requestFailed", appTag, appTag);
             return false;
         }
-        AppsIdentifiers.TryGetAppInfoByTag(AppsIdentifiers.GetTagOfPaidVersionOfTheApp(appTag), out var paid);
-        return app.ItemType == StoreItemType.App
-            && (TryOpenInstalledApp(paid, appTag, eventName) || TryOpenInstalledApp(app, appTag, eventName))
-            || OpenStore(app, eventName, source);
+        if (app.ItemType == StoreItemType.App)
+        {
+            AppsIdentifiers.TryGetAppInfoByTag(AppsIdentifiers.GetTagOfPaidVersionOfTheApp(appTag), out var paid);
+            if (TryOpenInstalledApp(paid, appTag, eventName) || TryOpenInstalledApp(app, appTag, eventName)) return true;
+        }
+        return OpenStore(app, eventName, source);
     }
 
     public bool TryOpenInstalledApp(AppIdentifierInfo? app, string tagKey, string eventName)

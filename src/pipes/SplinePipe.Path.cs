@@ -18,11 +18,12 @@ public abstract partial class SplinePipe
         var farthest = -1;
         var greatest = epsilon;
         for (var i = a + 1; i < b; i++)
-            if (Vector3.Cross(points[i] - points[a], way).Magnitude is var distance && distance > greatest)
-            {
-                farthest = i;
-                greatest = distance;
-            }
+        {
+            var distance = Vector3.Cross(points[i] - points[a], way).Magnitude;
+            if (distance <= greatest) continue;
+            farthest = i;
+            greatest = distance;
+        }
         if (farthest >= 0)
         {
             SimplifyPath(points, kept_points, epsilon, a, farthest);

@@ -36,15 +36,28 @@ public sealed class GlobalAdvertisementAnalytics
     public void SendAdImpressionEvent(EventArgs e, string type, int impressionCounter)
     {
         if (Described(e, type) is not { } ad || MillisecondsSinceLoad(ad, type) is not { } time) return;
-        if (++AdImpressionCounter == 10) SendEvent(new Ad10Impressions());
+        IncrementImpressionCounter();
         SendEvent(new AdImpression(type, ad.AdId, impressionCounter, ad.UniqueId, ad.Source, time));
     }
 
     public void SendAdClickEvent(EventArgs e, string type)
     {
         if (Described(e, type) is not { } ad) return;
-        if (++AdClickCounter is 3 or 5) SendEvent(AdClickCounter == 3 ? new Ad3Clicks() : new Ad5Clicks());
+        IncrementClickCounter();
         SendEvent(new AdClick(type, ad.AdId, ad.UniqueId, ad.Source));
+    }
+
+    private static void IncrementImpressionCounter()
+    {
+        AdImpressionCounter++;
+        if (AdImpressionCounter == 10) SendEvent(new Ad10Impressions());
+    }
+
+    private static void IncrementClickCounter()
+    {
+        AdClickCounter++;
+        if (AdClickCounter == 3) SendEvent(new Ad3Clicks());
+        if (AdClickCounter == 5) SendEvent(new Ad5Clicks());
     }
 
     private int? MillisecondsSinceLoad(AdEventArgs ad, string type)

@@ -6,17 +6,17 @@ namespace Kelvo.ToolKit.AdvertisementService;
 /// <summary>Logs what ad units of one kind report, with the network's tag, and raises it again as its own event.</summary>
 public abstract class KindEventsHandler(string adType)
 {
-    private readonly ILog logger = LogFactory.CreateFor<AdEventsHandler>();
+    private ILog Logger => LogFactory.Create(GetType());
 
     protected void Tell(EventHandler? listeners, EventArgs args, string text, string gap = " ")
     {
-        logger.Info($"I/Ads-ToolKit{gap}[{adType}] {text}");
+        Logger.Info($"I/Ads-ToolKit{gap}[{adType}] {text}");
         Listeners.Each(listeners, (listener, told) => listener(this, told), args);
     }
 
     protected void Fail(EventHandler<AdEventArgs>? listeners, AdEventArgs args, string text)
     {
-        logger.Info($"I/Ads-ToolKit [{adType}] {text}, because {args.Message}");
+        Logger.Info($"I/Ads-ToolKit [{adType}] {text}, because {args.Message}");
         listeners.Raise(this, args);
     }
 }

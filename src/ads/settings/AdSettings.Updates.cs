@@ -31,9 +31,12 @@ public static partial class AdSettings
 
     private static void OnProviderAnswered(Source provider) => UpdateRemoteValues();
 
-    private static void CheckInAppMode(MainSettings? main) =>
-        InAppMode |= AdsEnable
-            && main?.ListOfCountriesToInApp.Contains(AdvertisementServiceLocator.ServiceFor<ICountryAnalyzer>()?.UserCountry) == true;
+    private static void CheckInAppMode(MainSettings? main)
+    {
+        if (!AdsEnable || main == null) return;
+        var country = AdvertisementServiceLocator.ServiceFor<ICountryAnalyzer>()?.UserCountry;
+        if (main.ListOfCountriesToInApp.Contains(country)) InAppMode = true;
+    }
 
     private static void Store(MainSettings main)
     {

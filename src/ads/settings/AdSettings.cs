@@ -29,7 +29,15 @@ public static partial class AdSettings
     public static bool RewardEnable => (!InAppMode || OnRewardAdWhenInAppMode) && Flag(AdKeys.RewardEnable) && AdsEnable;
     public static bool BannerEnable => Flag(AdKeys.BannerEnable);
 
-    public static string NetworkAppId => LocalPrefs.GetBy(AdKeys.AppId) is var id && !string.IsNullOrWhiteSpace(id) ? id : "unknown";
+    public static string NetworkAppId
+    {
+        get
+        {
+            var id = LocalPrefs.GetBy(AdKeys.AppId);
+            return string.IsNullOrWhiteSpace(id) ? "unknown" : id;
+        }
+    }
+
     public static string[] InterstitialsIds => WithTestId(GetPrefsArray(AdKeys.InterstitialIds), TestInterstitialId);
     public static string[] BannerIds => WithTestId(GetPrefsArray(AdKeys.BannerIds), TestBannerId);
     public static string[] RewardIds => GetPrefsArray(AdKeys.RewardIds);
@@ -56,8 +64,11 @@ public static partial class AdSettings
     /// <summary>It gives at least one second, or there would be a retry in every frame.</summary>
     private static int Seconds(string key, int otherwise) => Math.Max(1, LocalPrefs.GetInt(key, otherwise));
 
-    private static string[] GetPrefsArray(string key) =>
-        LocalPrefs.GetBy(key) is var text && !string.IsNullOrWhiteSpace(text) ? text.Split(',') : [];
+    private static string[] GetPrefsArray(string key)
+    {
+        var text = LocalPrefs.GetBy(key);
+        return string.IsNullOrWhiteSpace(text) ? [] : text.Split(',');
+    }
 
     private static string[] WithTestId(string[] ids, string testId) => Game.DebugBuild ? [.. ids, testId] : ids;
 }

@@ -18,8 +18,8 @@ public sealed partial class QX_Analytics
     /// <summary>Keeps the range that the time falls into; a negative time changes nothing.</summary>
     public static void SetMiniGameTime(double seconds)
     {
-        if (Array.FindLastIndex(TimeBuckets, from => seconds >= from) is >= 0 and var at)
-            Facts.miniGameTime = $"{TimeBuckets[at]}<<{(at + 1 < TimeBuckets.Length ? TimeBuckets[at + 1] : null)}";
+        var at = Array.FindLastIndex(TimeBuckets, from => seconds >= from);
+        if (at >= 0) Facts.miniGameTime = $"{TimeBuckets[at]}<<{(at + 1 < TimeBuckets.Length ? TimeBuckets[at + 1] : null)}";
         Inform("Время проведенное в мини-игре: " + Facts.miniGameTime);
     }
 

@@ -16,8 +16,11 @@ internal readonly struct StoredJson
     public string? Text(string name) => Member(name, JsonValueKind.String)?.GetString();
     public ulong? Count(string name) => Member(name, JsonValueKind.Number) is { } member ? CountOf(member) : null;
 
-    public TimeSpan? Seconds(string name) =>
-        Member(name, JsonValueKind.Number)?.GetDouble() is >= 0 and < uint.MaxValue and var seconds ? TimeSpan.FromSeconds(seconds) : null;
+    public TimeSpan? Seconds(string name)
+    {
+        var seconds = Member(name, JsonValueKind.Number)?.GetDouble();
+        return seconds is >= 0 and < uint.MaxValue ? TimeSpan.FromSeconds(seconds.Value) : null;
+    }
 
     public DateTime? Date(string name)
     {
@@ -42,6 +45,10 @@ internal readonly struct StoredJson
     private JsonElement? Member(string name, JsonValueKind kind) =>
         root.ValueKind == JsonValueKind.Object && root.TryGetProperty(name, out var member) && member.ValueKind == kind ? member : null;
 
-    private static ulong? CountOf(JsonElement value) =>
-        value.ValueKind == JsonValueKind.Number && value.GetDouble() is >= 0 and var number ? (ulong)number : null;
+    private static ulong? CountOf(JsonElement value)
+    {
+        if (value.ValueKind != JsonValueKind.Number) return null;
+        var number = value.GetDouble();
+        return number >= 0 ? (ulong)number : null;
+    }
 }

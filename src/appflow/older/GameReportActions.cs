@@ -54,8 +54,10 @@ public sealed class QX_AnalEscapeButtonMiniGame : InstantAction
 
     protected override void Work()
     {
-        gameName.Value = ActiveScene.Unless(gameName);
-        EscapeReport.Send(gameName.Value, buttonEscape);
+        // The variable may be bound to nothing.
+        var game = ActiveScene.NameUnlessGiven(gameName);
+        gameName.Value = game;
+        EscapeReport.Send(game, buttonEscape);
     }
 }
 
@@ -75,7 +77,7 @@ public sealed class QX_AnalyticsJD3EventPM : InstantAction
 
     protected override void Work()
     {
-        QX_Analytics.SetMiniGameName(ActiveScene.Unless(gameName));
+        QX_Analytics.SetMiniGameName(ActiveScene.NameUnlessGiven(gameName));
         StartReport.Tell(escapeSource);
     }
 }

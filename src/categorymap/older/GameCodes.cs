@@ -60,10 +60,9 @@ public sealed class Omnix_MapIconsSettings : MachineAction
 
     public override void Enter()
     {
-        var place = 0;
-        foreach (var scene in StoredOrder().Take(Owner.Transform.ChildCount))
+        foreach (var (place, scene) in StoredOrder().Take(Owner.Transform.ChildCount).Index())
         {
-            var window = Owner.Transform.GetChild(place++);
+            var window = Owner.Transform.GetChild(place);
             if (window.Name != scene) Swap(window.FindDescendant("MASK"), Owner.Transform.FindDescendant(scene)?.FindDescendant("MASK"));
         }
         if (maxGameIndex.Value == UsualLastIndex) Finish();

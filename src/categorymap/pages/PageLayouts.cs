@@ -47,8 +47,7 @@ public static class PageLayouts
     {
         if (!FavouritesAreOn) return "";
         var positions = AdsHelper.CrossPromoPositionInCategories(Project.JollyDish, AdsHelper.GameCategory.Favourites);
-        if (positions.Length == 0 && PlayerPrefs.GetString(FavouriteSlotsKey) is var stored)
-            positions = stored.Contains('_') ? stored.Split('_') : [.. stored.Select(digit => $"{digit}")];
+        if (positions.Length == 0) positions = StoredSlots();
         List<string> names = [];
         var games = IconNames.GamesOf(IconNames.Favourites).Where(name => IconNames.GameIndex(name) < IconsPool.Order.vs.Count);
         foreach (var game in games.Take(PlayerPrefs.GetInt("favourites_gamesCountPaid", int.MaxValue)))
@@ -58,6 +57,13 @@ public static class PageLayouts
             names.Add(game);
         }
         return string.Join('_', names);
+    }
+
+    /// <summary>The positions are one digit each, unless underlines part them.</summary>
+    private static string[] StoredSlots()
+    {
+        var stored = PlayerPrefs.GetString(FavouriteSlotsKey);
+        return stored.Contains('_') ? stored.Split('_') : [.. stored.Select(digit => $"{digit}")];
     }
 
     /// <summary>The names of a layout without bad ones, and with no more promo slots than there are promo icons.</summary>
@@ -101,7 +107,12 @@ public static class PageLayouts
         while (names.Where(IsSlot).ElementAtOrDefault(available) is { } slot)
         {
             var gap = names.IndexOf(slot);
-            for (; names.FindIndex(gap + 1, name => name.EndsWith('S')) is >= 0 and var small; gap = small) names[gap] = names[small];
+            for (var next = gap + 1; next < names.Count; next++)
+            {
+                if (!names[next].EndsWith('S')) continue;
+                names[gap] = names[next];
+                gap = next;
+            }
             if (gap == names.Count - 1) names.RemoveAt(gap);
             else names[gap] = "";
         }
@@ -117,9 +128,11 @@ public static class PageLayouts
     /// <summary>The last large or high icon shrinks into each gap that is not at the end.</summary>
     private static void FillGaps(List<string> names)
     {
-        while (names.IndexOf("") is >= 0 and var gap && gap < names.Count - 1
-            && names.FindLastIndex(name => name is [.., 'L' or 'H']) is >= 0 and var big)
+        while (true)
         {
+            var gap = names.IndexOf("");
+            var big = names.FindLastIndex(name => name.EndsWith('L') || name.EndsWith('H'));
+            if (gap < 0 || gap == names.Count - 1 || big < 0) break;
             names[gap] = names[big][..^1] + 'S';
             names.RemoveAt(big);
         }

@@ -119,7 +119,9 @@ public sealed class SetIconsPositions : Script
         if (Search.First<ZX_CrossPromoHelper>() is not { } dealer) return false;
         if (!dealer.initCompleted) dealer.Init();
         if (dealer.GetCategoryIcons(Name) is not [_, ..] reserved) return false;
-        if (CrossPromoHelper.Manager?.GetIconCopyByIndex(reserved[promosGiven++ % reserved.Count]) is not { } copy) return false;
+        var promo = reserved[promosGiven % reserved.Count];
+        promosGiven++;
+        if (CrossPromoHelper.Manager?.GetIconCopyByIndex(promo) is not { } copy) return false;
         copy.PositionForAnalytics = position;
         copy.CategoryForAnalytics = category.ToString();
         var holder = slot.Transform.GetChild(0);

@@ -34,10 +34,12 @@ public sealed class ZX_CrossPromoHelper : Script
     }
 
     /// <summary>The indexes of the icons for a page's slots.</summary>
-    public List<int> GetCategoryIcons(string category) =>
-        Available is > 0 and var available && crossPromoDataDictionary.TryGetValue(category, out var share)
-            ? [.. Enumerable.Range(share.CrossPromoStartIndex, share.CrossPromoIconsCount).Select(index => index % available)]
-            : [];
+    public List<int> GetCategoryIcons(string category)
+    {
+        var available = Available;
+        if (available <= 0 || !crossPromoDataDictionary.TryGetValue(category, out var share)) return [];
+        return [.. Enumerable.Range(share.CrossPromoStartIndex, share.CrossPromoIconsCount).Select(index => index % available)];
+    }
 
     protected override void OnEnable()
     {
@@ -51,11 +53,16 @@ public sealed class ZX_CrossPromoHelper : Script
 
     private static int SlotsOf(string category)
     {
-        if (category != IconNames.Favourites)
-            return PlayerPrefs.GetString(category == "VIDEOS" ? PageLayouts.VideosKey : IconNames.LayoutKey + IconNames.Recase(category))
-                .Count('C');
-        var favourites = IconNames.GamesOf(category).Length;
-        return IconNames.Split(PlayerPrefs.GetString(PageLayouts.FavouriteSlotsKey))
-            .Count(entry => IconNames.Number(entry.Split('=')[0]) is >= 0 and var position && position <= favourites);
+        if (category == IconNames.Favourites) return SlotsOfFavourites();
+        var key = category == "VIDEOS" ? PageLayouts.VideosKey : IconNames.LayoutKey + IconNames.Recase(category);
+        return PlayerPrefs.GetString(key).Count('C');
+    }
+
+    private static int SlotsOfFavourites()
+    {
+        var favourites = IconNames.GamesOf(IconNames.Favourites).Length;
+        var positions = IconNames.Split(PlayerPrefs.GetString(PageLayouts.FavouriteSlotsKey))
+            .Select(entry => IconNames.Number(entry.Split('=')[0]));
+        return positions.Count(position => position >= 0 && position <= favourites);
     }
 }

@@ -106,8 +106,10 @@ public sealed class CrossBundleManager : Script
 
     private static string Fault(BundleData data, bool isFirst, Exception? refusal)
     {
+        const string wasFine = " even though it was fine previously. Does not suppose to happen.";
         if (!data.Bundle) return $"Lost bundle {data.Name} somewhere. Does not suppose to happen.";
-        if (!isFirst) return $"Bundle {data.Name} somehow lost its content even though it was fine previously. Does not suppose to happen.";
+        if (!isFirst && refusal != null) return $"Can not instantiate bundle's {data.Name} content{wasFine}";
+        if (!isFirst) return $"Bundle {data.Name} somehow lost its content{wasFine}";
         if (refusal != null)
             return $"Can not instantiate bundle's {data.Name} content. Bundle is unusable and won't be reloaded. {refusal.Message}";
         return $"Bundle {data.Name} is supposed to contain asset named {StringUtils.GetAppTag(data.Name)} so we can process it, "
@@ -148,8 +150,16 @@ public sealed class CrossBundleManager : Script
     {
         Dictionary<string, Color> colors = [];
         foreach (var (storage, text) in CPRemoteSettings.ParseRemoteSettingsString(CPRemoteSettings.ShowBundleStorageKey))
-            if (Color.TryParse(text, out var color)) colors[storage] = color;
+            if (HtmlColor(text) is { } color) colors[storage] = color;
         return colors;
+    }
+
+    /// <summary>Reads "#ff8800" and "orange" alike.</summary>
+    private static Color? HtmlColor(string text)
+    {
+        if (Color.TryParse(text, out var color)) return color;
+        var named = System.Drawing.Color.FromName(text);
+        return named is { IsKnownColor: true, IsSystemColor: false } ? new Color32(named.R, named.G, named.B, named.A) : null;
     }
 
     /// <summary>One bundle, and those who wait for it.</summary>

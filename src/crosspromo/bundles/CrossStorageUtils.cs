@@ -55,10 +55,12 @@ public static class CrossStorageUtils
         return error == "Response has empty body" ? "EmptyResponceBody" : "UnidentifiedError";
     }
 
-    private static string Label(string address, string account) =>
-        (ParseStorageRegion(address), ParseStorageAccount(account)) is ({ Length: > 0 } region, { Length: > 0 } owner)
-            ? BuildStorageLabel(region, owner)
-            : UnknownStorage;
+    private static string Label(string address, string account)
+    {
+        var region = ParseStorageRegion(address);
+        var owner = ParseStorageAccount(account);
+        return region == "" || owner == "" ? UnknownStorage : BuildStorageLabel(region, owner);
+    }
 
     private static bool IsWord(string? text) => !string.IsNullOrEmpty(text) && !text.Any(char.IsWhiteSpace);
 }

@@ -8,12 +8,21 @@ public static class StringUtils
     public const string TemplateBundlePrefix = CrossConstants.DefaultTemplateBundleName + "-";
 
     /// <summary>The position behind the word's first occurrence; -1 without one.</summary>
-    public static int LastLetterInWordIndex(string? text, string? word) =>
-        !string.IsNullOrEmpty(word) && text?.IndexOf(word, StringComparison.Ordinal) is >= 0 and var at ? at + word.Length : -1;
+    public static int LastLetterInWordIndex(string? text, string? word)
+    {
+        if (string.IsNullOrEmpty(text) || string.IsNullOrEmpty(word)) return -1;
+        var at = text.IndexOf(word, StringComparison.Ordinal);
+        return at < 0 ? -1 : at + word.Length;
+    }
 
     public static string GetAnalyticsBundleName(string? name) => name?[TagStart(name)..] ?? "";
     public static string GetAppTag(string? name) => Split(name).tag;
-    public static string GetAppTagAndBundleType(string? name) => Split(name) is var (tag, type, _) && type != "" ? $"{tag}-{type}" : tag;
+
+    public static string GetAppTagAndBundleType(string? name)
+    {
+        var (tag, type, _) = Split(name);
+        return type == "" ? tag : $"{tag}-{type}";
+    }
 
     /// <summary>The name has "#" in the tag's place.</summary>
     public static string GetBundleNameWithoutAppTag(string name) =>
@@ -25,11 +34,12 @@ public static class StringUtils
     public static string GetBundleLoaderSceneObjectName(string tagAndType, VornAppUILang language) =>
         $"{CrossConstants.BundleLoaderSceneObjectName}_{tagAndType}-{Lower(language)}";
 
-    public static VornAppUILang GetLangFromBundleName(string? name) =>
-        name?.Split('-') is [_, .., var last]
-        && Enum.TryParse(last.Split(CrossConstants.BundleFileSuffix)[0], ignoreCase: true, out VornAppUILang language)
-            ? language
-            : VornAppUILang.none;
+    public static VornAppUILang GetLangFromBundleName(string? name)
+    {
+        if (name?.Split('-') is not [_, .., var last]) return VornAppUILang.none;
+        var word = last.Split(CrossConstants.BundleFileSuffix)[0];
+        return Enum.TryParse(word, ignoreCase: true, out VornAppUILang language) ? language : VornAppUILang.none;
+    }
 
     public static string GetTemplateObjName(string appTag, VornAppUILang language, string type) => $"{appTag}-{type}-{Lower(language)}";
 

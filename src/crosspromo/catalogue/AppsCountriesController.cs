@@ -19,8 +19,11 @@ public sealed class AppsCountriesController : GlobalSingletonBehaviour<AppsCount
     /// <summary>The game calls this once, before the app's state starts.</summary>
     public static void AddToInitialization() => AppState.AppsCountriesControllerInitialization += () => Run();
 
-    public bool IsAvailableInCountry(string? appTag, VornAppCountryCode country) =>
-        !string.IsNullOrEmpty(appTag) && (!state.apps.TryGetValue(appTag, out var app) || app.IsAvailableInCountry(country));
+    public bool IsAvailableInCountry(string? appTag, VornAppCountryCode country)
+    {
+        if (string.IsNullOrEmpty(appTag)) return false;
+        return state.apps.GetValueOrDefault(appTag)?.IsAvailableInCountry(country) ?? true;
+    }
 
     protected override void DoAwake()
     {

@@ -58,14 +58,17 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
 
     private void HandleRemoteUpdate()
     {
-        SendStage("rsRequest", ++receivedRsUpdatedCounter, []);
+        receivedRsUpdatedCounter++;
+        SendStage("rsRequest", receivedRsUpdatedCounter, []);
         if (!waitingForUpdate) TryToProcessRemoteUpdate();
     }
 
     private void TryToProcessRemoteUpdate()
     {
         waitingForUpdate = currentAttempt < receivedRsUpdatedCounter;
-        if (waitingForUpdate) PerformRemoteUpdateAttempt(++currentAttempt);
+        if (!waitingForUpdate) return;
+        currentAttempt++;
+        PerformRemoteUpdateAttempt(currentAttempt);
     }
 
     private void PerformRemoteUpdateAttempt(int attempt)

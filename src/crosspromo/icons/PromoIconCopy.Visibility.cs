@@ -68,8 +68,8 @@ public sealed partial class PromoIconCopy
         if (boundsForAnalytics != null && disabledTime is { } since)
             SetAnalyticsVisibOnStartOrEnable(isVisibleForAnalytics, Time.Real - since);
         // An animation that does not follow visibility was stopped by hiding all the same.
-        if (PromoIconOriginal.AnimatesByVisibility ? movementType == IconMovementType.Static : isVisibleForAnimation)
-            SetAnimationState(true);
+        var plays = PromoIconOriginal.AnimatesByVisibility ? movementType == IconMovementType.Static : isVisibleForAnimation;
+        if (plays) SetAnimationState(true);
     }
 
     protected override void OnLateUpdate()

@@ -12,6 +12,7 @@ public static class RequestSender
     public static void CheckConnection(string address, string message) => new WebRequest(address).Send(answer =>
     {
         if (answer.Status == 200) log.Debug($"{message} status: OK, for {address}");
+        else if (answer.NetworkFailed) log.Error($"{message} fail, for {address}\n{answer.Error}");
         else log.Error("{0} fail response code: {1}, for {2}", message, answer.Status, address);
     });
 }

@@ -23,8 +23,11 @@ public sealed class LocalPrefsViewBuilder : SharedPage
         Actions("Actions", ("Refresh", BeforeShow), ("Save/Flush", Save), ("Delete All Keys", DeleteAll));
         Category($"Local Prefs - {fetched}");
         foreach (var key in keys)
-            if (LocalPrefs.GetBy(key) is var value && Input(key, value ?? "") is var typed && typed != (value ?? ""))
-                LocalPrefs.SetBy(key, typed);
+        {
+            var value = LocalPrefs.GetBy(key) ?? "";
+            var typed = Input(key, value);
+            if (typed != value) LocalPrefs.SetBy(key, typed);
+        }
     }
 
     public void Save()

@@ -26,8 +26,10 @@ public sealed class RemotePrefsViewBuilder : SharedPage
             ("Clear", titles.Clear));
         foreach (var (source, title) in titles)
         {
-            if (DebugWindows.Button(title) && !unfolded.Remove(source)) unfolded.Add(source);
-            if (!unfolded.Contains(source)) continue;
+            var isOpen = DebugWindows.Button(title) != unfolded.Contains(source);
+            if (isOpen) unfolded.Add(source);
+            else unfolded.Remove(source);
+            if (!isOpen) continue;
             foreach (var (key, value) in keyValues[source]) DebugWindows.Label($"{key}: {value}");
         }
     }

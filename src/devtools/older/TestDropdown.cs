@@ -34,7 +34,7 @@ public sealed class TestDropdown : MachineAction
         Engine.DebugWindows.Row(() =>
         {
             Engine.DebugWindows.Label(foodName.Value, 200);
-            dropdownVisible ^= Engine.DebugWindows.Button(dropdownVisible ? "<<" : ">>", 32, 20);
+            if (Engine.DebugWindows.Button(dropdownVisible ? "<<" : ">>", 32, 20)) dropdownVisible = !dropdownVisible;
         });
     }
 

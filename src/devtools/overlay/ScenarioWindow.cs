@@ -42,7 +42,9 @@ public sealed class ScenarioWindow : GuiWindow
 
     private static void Note(ScenarioThread thread)
     {
-        if (DebugGUI.Instance is { } overlay) (overlay.FindExtraWindow(Title) as ScenarioWindow ?? new(overlay)).threadTags.Add(thread.tag);
+        if (DebugGUI.Instance is not { } overlay) return;
+        var window = overlay.FindExtraWindow(Title) as ScenarioWindow ?? new(overlay);
+        window.threadTags.Add(thread.tag);
     }
 
     private static void ShowLogs()

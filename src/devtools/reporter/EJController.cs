@@ -81,7 +81,8 @@ public sealed class EJController : Script
             assignee);
         var sent = false;
         yield return StartRoutine(trackerSettings!.SendBugRoutine(issue, [.. Attachments(report)], () => sent = true));
-        yield return sent ? Wait.RealSeconds(SuccessSeconds) : StartRoutine(Fail("Error sending report!", ReportUI));
+        if (sent) yield return Wait.RealSeconds(SuccessSeconds);
+        else yield return StartRoutine(Fail("Error sending report!", ReportUI));
         MessageUI.Hide();
     }
 

@@ -73,7 +73,11 @@ public sealed class ReportForm : UIFormBase
         Fill(VersionsDropdown, versions.Select(version => version.Name));
     }
 
-    public void UseTemplate(int index) => (TitleInput.Text, DescriptionInput.Text) = templatesList[index];
+    public void UseTemplate(int index)
+    {
+        TitleInput.Text = templatesList[index].Title;
+        DescriptionInput.Text = templatesList[index].Description;
+    }
 
     public ReportData GenerateReportData() => new(
         TitleInput.Text == "" ? "[Без названия]" : TitleInput.Text, DescriptionInput.Text,

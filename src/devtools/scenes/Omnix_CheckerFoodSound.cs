@@ -22,8 +22,8 @@ public sealed class Omnix_CheckerFoodSound : Script
 
     /// <summary>Both have a caption, a 2D box collider and a <see cref="Test_PlayOtherSoun"/>.</summary>
     public SceneObject TextTemplate = null!, OtherSoundTemplate = null!;
-    public Dropdown dropdownTypeSounds = null!;
 
+    [Authored] private Dropdown _dropdownTypeSounds = null!;
     private Dropdown dropdownLanguages = null!;
     private TypeSound typeSound;
 
@@ -53,15 +53,17 @@ public sealed class Omnix_CheckerFoodSound : Script
 
     public void OnValueChanged()
     {
-        Globals.Set(LanguageGlobal, Localization.Languages[dropdownLanguages.Value].Code);
+        var index = dropdownLanguages.Value;
+        Globals.Set(LanguageGlobal, Localization.Languages[index].Code);
+        EngineConsole.Log($"{index} {dropdownLanguages.Options.Count} {dropdownLanguages.Chosen}");
         OnValueChsngeTypeSound();
     }
 
     public void OnValueChsngeTypeSound()
     {
-        if (!Enum.TryParse(dropdownTypeSounds.Chosen, out typeSound))
+        if (!Enum.TryParse(_dropdownTypeSounds.Chosen, out typeSound))
         {
-            EngineConsole.Warning($"\"{dropdownTypeSounds.Chosen}\" is no kind of sound", this);
+            EngineConsole.Warning($"\"{_dropdownTypeSounds.Chosen}\" is no kind of sound", this);
             return;
         }
         foreach (var container in (SceneObject[])[FOOD_Container, LetterContainer, OtherSoundContainer])
@@ -142,10 +144,13 @@ public sealed class Omnix_CheckerFoodSound : Script
 public sealed class Test_PlayOtherSoun : Script
 {
     public Omnix_CheckerFoodSound.TypeSound typeSound;
+    public string name = "";
+
+    protected override void OnStart() => name = SceneObject.Name;
 
     private void OnMouseDownMT()
     {
-        var path = Omnix_CheckerFoodSound.Folder(typeSound) + SceneObject.Name;
+        var path = Omnix_CheckerFoodSound.Folder(typeSound) + name;
         if (Audio.PlaySound(Assets.Load<AudioClip>(path)) == null) EngineConsole.Log($"Clip by Path ({path}) is not faund");
     }
 }

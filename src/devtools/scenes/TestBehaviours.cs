@@ -17,7 +17,11 @@ public sealed class ScreenShot : Script
     {
         if (!Input.KeyPressed(Keys.S) || filename == "") return;
         var path = PathWith("");
-        while (autoNumber && File.Exists(path)) path = PathWith($"{++screenshotCount}");
+        while (autoNumber && File.Exists(path))
+        {
+            screenshotCount++;
+            path = PathWith($"{screenshotCount}");
+        }
         var picture = Graphics.Capture(superSize);
         Folders.Replace(path, picture.EncodePng());
         Destroy(picture);
@@ -136,7 +140,11 @@ public sealed class DropDownIndex : Script
 
     public void DropDownSet(int index)
     {
-        foodLoadFsm?.Set("Lang", dropD?.Options.ElementAtOrDefault(index) ?? "");
+        if (foodLoadFsm?.Find("Lang") is Var<string> language)
+        {
+            EngineConsole.Log(language.Name);
+            language.Value = dropD?.Options.ElementAtOrDefault(index) ?? "";
+        }
         foodLoadFsm?.RaiseEvent("QY/newFood");
     }
 }

@@ -60,6 +60,7 @@ public sealed class BackgroundSound : Script
         if (scene is "Start" or FirstScene || SceneManager.GetSceneType(scene) == SceneType.Map) return backgroundAudioOnStartAndMap;
         if (sceneNameWithSelfBackgroundMusic.Contains(scene)) return null;
         var order = gamesOrder ?? GamesOrder.Instance;
-        return order.vs.LastIndexOf(scene) is >= 0 and var index ? order.audioClips.ElementAtOrDefault(index) : audioSource.Clip;
+        var index = order.vs.LastIndexOf(scene);
+        return index < 0 ? audioSource.Clip : order.audioClips.ElementAtOrDefault(index);
     }
 }

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.AppFlow;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Shell;
 using Kelvo.ToolKit.Widgets;
@@ -25,8 +26,8 @@ public class LoadLevelButton : Button
     protected virtual void OnChosen()
     {
         // Trackers read an icon's size from the end of its name; those of this map are all alike.
-        var index = GamesOrder.Instance.vs.IndexOf(levelName);
-        ReportTap(new(FormattableString.Invariant($"{index}S"), index, ""));
+        var name = FormattableString.Invariant($"{GamesOrder.Instance.vs.IndexOf(levelName)}S");
+        ReportTap(ZX_NotifyAnalyticsWithMinigameTapArgs.Describe(Transform) with { SenderName = name });
     }
 
     protected static void ReportTap(ZXAnalyticsMiniGameTapArgs tap) =>

@@ -98,7 +98,8 @@ public sealed class ScrollByWheelAndKeys : Script
         // Pushing against an end would make the strip tremble.
         var hidden = Math.Max(0, view.Content!.Size[axis] - ((Rectangle)Transform).Size[axis]);
         var scroll = forwards * view.Content.AnchoredPosition[axis];
-        if (speed < 0 ? scroll > 1 : scroll < hidden - 1) view.Velocity = view.Horizontal ? new(-speed, 0) : new(0, speed);
+        var isAtEnd = speed < 0 ? scroll <= 1 : scroll >= hidden - 1;
+        if (!isAtEnd) view.Velocity = view.Horizontal ? new(-speed, 0) : new(0, speed);
     }
 
     private float KeyAxis()

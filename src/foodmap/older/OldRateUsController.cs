@@ -48,7 +48,8 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
     private void Count(Scene scene)
     {
         if (SceneManager.GetSceneType(scene.Name) != SceneType.Game) return;
-        if (ApplicationWasRated || --CounterBeforeCallRateUs >= 1)
+        if (!ApplicationWasRated) CounterBeforeCallRateUs--;
+        if (ApplicationWasRated || CounterBeforeCallRateUs >= 1)
         {
             RateUsWasNotShown.Raise();
             return;

@@ -180,9 +180,12 @@ public abstract partial class AdaptiveHand
     private void Fade(Renderer renderer, Color handColor)
     {
         if (renderer is RichTextBase { FontMaterial: var font })
+        {
             foreach (var id in CaptionColors) font.SetColor(id, font.GetColor(id).WithAlpha(handColor.a));
-        else if (renderer.SharedMaterial is not { } material) return;
-        else if (!rules.KeepsColor(material)) renderer.Tint(handColor);
+            return;
+        }
+        if (renderer.SharedMaterial is not { } material) return;
+        if (renderer.HasColor() && !rules.KeepsColor(material)) renderer.Tint(handColor);
         else if (renderer.HasColor() || renderer.HasShader("SVG")) Fading.SetAlpha(renderer, handColor.a);
     }
 

@@ -57,14 +57,25 @@ public abstract partial class SceneHand
     private void PoseCopy(Transform hand)
     {
         if (!copy || OriginalGO.Value is not { } thing) return;
-        var place = copy.Transform;
+        copy.Transform.Rotation = CopyTurn(thing);
+        copy.SetGlobalScale(CopySize(hand));
+        if (rules.GripsPart && step != Step.Move) copy.Transform.Position = copyPlace;
+    }
+
+    private Quaternion CopyTurn(SceneObject thing)
+    {
         var coming = step == Step.StartAppearanceScaleRotation;
-        if (coming ? rules.TurnsInFadeIn : rules.TurnsInDrag) place.Rotation = thing.Transform.Rotation;
-        else place.Rotation = coming && rules.HasBody ? firstTurn : Quaternion.Identity;
+        var turnsAlong = coming ? rules.TurnsInFadeIn : rules.TurnsInDrag;
+        if (turnsAlong) return thing.Transform.Rotation;
+        return coming && rules.HasBody ? firstTurn : Quaternion.Identity;
+    }
+
+    private Vector3 CopySize(Transform hand)
+    {
+        if (rules.CopyScale is { } always) return always;
+        if (step != Step.StartAppearanceScaleRotation && rules.DragScale is { } dragged) return dragged;
         // Until it fades out, the copy is as flat as the hand.
-        var flat = FirstEdition || step != Step.FinishAppearanceScaleRotation;
-        var own = flat ? copyScale with { z = copyScale.z * hand.LocalScale.z } : copyScale;
-        copy.SetGlobalScale(rules.CopyScale ?? (coming ? null : rules.DragScale) ?? own);
-        if (rules.GripsPart && step != Step.Move) place.Position = copyPlace;
+        var isFlat = FirstEdition || step != Step.FinishAppearanceScaleRotation;
+        return isFlat ? copyScale with { z = copyScale.z * hand.LocalScale.z } : copyScale;
     }
 }

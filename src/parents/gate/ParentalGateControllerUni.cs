@@ -85,7 +85,10 @@ public sealed class ParentalGateControllerUni : BaseParentalGateController
     {
         List<int> numbers = [];
         while (numbers.Count < Answers)
-            if (random.Next(maxValue) + 1 is var number && !numbers.Contains(number)) numbers.Add(number);
+        {
+            var number = random.Next(maxValue) + 1;
+            if (!numbers.Contains(number)) numbers.Add(number);
+        }
         for (var i = 0; i < Answers; i++)
             if (answers && i < answers.Transform.ChildCount && answers.Transform.GetChild(i) is { ChildCount: > 0 } button)
                 Write(button.GetChild(0).SceneObject, $"{numbers[i]}");

@@ -43,7 +43,14 @@ public sealed class ParentQuizSwiper : Script
     public float AfterSwipeDistanceIndex => ScrollSettings.AfterSwipeDistanceIndex;
     public Vector2 UvYRange => ScrollSettings.UvYRange;
 
-    private bool IsEnableStartSwipeZone => InputMT.mousePosition.y / Screen.Height is var y && y > UvYRange.x && y < UvYRange.y;
+    private bool IsEnableStartSwipeZone
+    {
+        get
+        {
+            var y = InputMT.mousePosition.y / Screen.Height;
+            return y > UvYRange.x && y < UvYRange.y;
+        }
+    }
     private float PointerX => Camera.Main is { } camera ? camera.ScreenToWorld(InputMT.mousePosition).x / RefObject.WorldScale.x : 0;
 
     /// <summary>Turns to the next page.</summary>

@@ -24,12 +24,15 @@ public sealed class QJ_ParentZoneFavouriteGames : Script
             if (IconsPool.CreatePicture(IconsContainerPath, IconsPool.Order.vs.IndexOf(games[i].Name), place.Transform) is not { } icon)
                 continue;
             var (scale, side) = Sizes[i];
+            var picture = icon.Transform.GetChild(0);
             var label = icon.Transform.GetChild(1);
             icon.Transform.LocalScale = new(scale, scale, 1);
             side *= Camera.Main?.Aspect ?? 1;
             if (icon.GetComponent<IRectangleMask>() is { } mask) mask.PositionSize = mask.PositionSize with { z = side, w = side };
             place.Transform.GetChild(0).GetComponent<IText>()?.Text = label.GetComponent<IText>()?.Text ?? "";
             label.SceneObject.SetActive(false);
+            // Without its own label the picture stands in the middle.
+            picture.LocalPosition = picture.LocalPosition with { y = 0 };
             place.AddComponent<BoxCollider>().Size = (icon.GetComponentInChildren<Renderer>()?.Bounds.Size ?? default) with { z = 1 };
             place.AddComponent<QJ_ParentZoneFavouriteGameButton>().scene = games[i].Name;
         }

@@ -25,7 +25,8 @@ public sealed class QJ_ParentZoneMedal : Script
     public static void ChangeStateOfAchievement(string achievementsInCategoriesString)
     {
         var entries = achievementsInCategoriesString.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (Array.FindIndex(entries, entry => entry.EndsWith($":{StateOfAchievement.get}")) is not (>= 0 and var first)) return;
+        var first = Array.FindIndex(entries, entry => entry.EndsWith($":{StateOfAchievement.get}"));
+        if (first < 0) return;
         CategoryForReceiveAchievementName = entries[first].Split(':')[0];
         entries[first] = $"{CategoryForReceiveAchievementName}:{StateOfAchievement.got}";
         Medals.Stored = string.Concat(entries.Select(entry => entry + " "));

@@ -9,8 +9,13 @@ public sealed class Tester : Script
 
     protected override void OnStart()
     {
-        if (ShellManager.All.Count > 0) ListAllBundles();
-        else ShellManager.OnUpdated += ListAllBundles;
+        if (ShellManager.All.Count > 0)
+        {
+            ListAllBundles();
+            return;
+        }
+        EngineConsole.Log("Bundle information was not loaded.");
+        ShellManager.OnUpdated += ListAllBundles;
     }
 
     protected override void OnDestroy() => ShellManager.OnUpdated -= ListAllBundles;
@@ -21,8 +26,14 @@ public sealed class Tester : Script
         List("Downloaded, fast to load", ShellManager.Downloaded);
         List("Not downloaded, will load from the web", ShellManager.NotDownloaded);
         List("New", ShellManager.New);
-        foreach (var bundle in ShellManager.All.ToArray())
-            if (ShellManager.DownloadBundle(bundle, Attempts) is { } progress) progress.OnComplited += OnBundleDownloaded;
+        EngineConsole.Log("Start loading bundles:");
+        foreach (var bundle in ShellManager.All.ToArray()) Download(bundle);
+    }
+
+    private static void Download(BundleVersion bundle)
+    {
+        if (ShellManager.DownloadBundle(bundle, Attempts) is { } progress) progress.OnComplited += OnBundleDownloaded;
+        else EngineConsole.Log("Error in DownloadBundle!");
     }
 
     private static void List(string title, List<BundleVersion> bundles) =>

@@ -16,7 +16,15 @@ public record Response
     public string? Content { get; init; }
 
     /// <summary>The JSON record in the text: stores may put a byte-order mark or a blank before it.</summary>
-    public string? Json => Content?.IndexOf('{') is >= 0 and var begin ? Content[begin..] : null;
+    public string? Json
+    {
+        get
+        {
+            var begin = Content?.IndexOf('{') ?? -1;
+            return begin < 0 ? null : Content![begin..];
+        }
+    }
+
     public int Size { get; init; }
 }
 

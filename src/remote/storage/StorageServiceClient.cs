@@ -35,9 +35,8 @@ public sealed partial class StorageServiceClient : RestClient
     /// <summary>Takes the settings from the remote values where they are valid, otherwise from the publisher.</summary>
     public static StorageServiceClient Create()
     {
-        var account = RemoteConfig.GetString(DAZ_SERVER_ACC_KEY) is var remote && AccountName().IsMatch(remote)
-            ? remote
-            : AppConfig.ObjectStore.account.Or("local");
+        var account = RemoteConfig.GetString(DAZ_SERVER_ACC_KEY);
+        if (!AccountName().IsMatch(account)) account = AppConfig.ObjectStore.account.Or("local");
         var token = RemoteConfig.GetBool(ServerUseAuthentication)
             ? RemoteConfig.GetString(ServerTokenKey, cache: false)
             : AppConfig.ObjectStore.token;

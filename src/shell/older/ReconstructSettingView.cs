@@ -14,10 +14,11 @@ public sealed class ReconstructSettingView : Script
     /// <summary>The buttons that move up when there is no reading button, with their new places.</summary>
     public List<TransformationData> ButtonsToMove = [];
 
-    private List<TransformationData> defaultTransforms = [];
+    /// <summary>Where they stand otherwise.</summary>
+    [NotCopied] public List<TransformationData> DefaultTransforms { get; private set; } = [];
 
     protected override void OnWake() =>
-        defaultTransforms = [.. ButtonsToMove.Where(b => b.Transform).Select(b => new TransformationData(b.Transform!))];
+        DefaultTransforms = [.. ButtonsToMove.Where(b => b.Transform).Select(b => new TransformationData(b.Transform!))];
 
     protected override void OnEnable()
     {
@@ -36,6 +37,6 @@ public sealed class ReconstructSettingView : Script
     {
         var hasModes = languagesWithReadingMode.Contains(language);
         ReadingModeButton?.SetActive(hasModes);
-        foreach (var data in hasModes ? defaultTransforms : ButtonsToMove) data.Apply();
+        foreach (var data in hasModes ? DefaultTransforms : ButtonsToMove) data.Apply();
     }
 }

@@ -21,5 +21,9 @@ public sealed class MainScreensData : DataAsset
     public List<MainScreenData> Screens = [], RuntimeScreens = [];
 
     /// <summary>The index of the screen that shows a category; null when none does.</summary>
-    public int? PageOf(StartScreenCategory category) => RuntimeScreens.FindIndex(s => s.Shows(category)) is >= 0 and var page ? page : null;
+    public int? PageOf(StartScreenCategory category)
+    {
+        var page = RuntimeScreens.FindIndex(screen => screen.Shows(category));
+        return page < 0 ? null : page;
+    }
 }

@@ -42,8 +42,8 @@ public sealed class ViewParent : Script, IViewParentObject
         if (Camera.Main is not { } camera) return;
         var eye = camera.Transform.Position;
         Transform.Position = eye;
-        if (NearestPart(Transform) is var nearest && float.IsFinite(nearest))
-            Transform.Position = eye with { z = eye.z + ZOffset + eye.z - nearest };
+        var nearest = NearestPart(Transform);
+        if (float.IsFinite(nearest)) Transform.Position = eye with { z = eye.z + ZOffset + eye.z - nearest };
     }
 
     private static float NearestPart(Transform parent)

@@ -89,11 +89,12 @@ public static partial class BezierMath
         void Search(float from, float to, float step)
         {
             for (var at = from; at < to; at += step)
-                if (Range(CubicInterpolationUnnormilized(curve, at), point) is var range && range < nearest)
-                {
-                    best = at;
-                    nearest = range;
-                }
+            {
+                var range = Range(CubicInterpolationUnnormilized(curve, at), point);
+                if (range >= nearest) continue;
+                best = at;
+                nearest = range;
+            }
         }
     }
 

@@ -36,7 +36,7 @@ public sealed class UriOpenButton : BaseOpenUrlButton
 
     [Authored] private VornAppPlatformAndStringDictionary? _uri;
 
-    public VornAppPlatformAndStringDictionary uri { get => _uri = PlatformUris.Filled(_uri, defaultUri); set => _uri = value; }
+    public VornAppPlatformAndStringDictionary uri { get => PlatformUris.Filled(ref _uri, defaultUri); set => _uri = value; }
 
     public override string GetUri() => uri.SafeGet(EnumExtensions.Platform, value: defaultUri);
 
@@ -56,7 +56,7 @@ public sealed class UriLabel : Script
 
         [Authored] private VornAppPlatformAndStringDictionary? _uri;
 
-        public VornAppPlatformAndStringDictionary uri { get => _uri = PlatformUris.Filled(_uri, defaultUri); set => _uri = value; }
+        public VornAppPlatformAndStringDictionary uri { get => PlatformUris.Filled(ref _uri, defaultUri); set => _uri = value; }
 
         public sealed class VornAppPlatformAndStringDictionary : SerializableDictionaryBase<VornAppPlatform, string>;
     }
@@ -65,6 +65,9 @@ public sealed class UriLabel : Script
 internal static class PlatformUris
 {
     /// <summary>An empty table gets the default address for both phones.</summary>
-    public static T Filled<T>(T? table, string defaultUri) where T : SerializableDictionaryBase<VornAppPlatform, string>, new() =>
-        table is { Count: > 0 } ? table : new() { [VornAppPlatform.ios] = defaultUri, [VornAppPlatform.android] = defaultUri };
+    public static T Filled<T>(ref T? table, string defaultUri) where T : SerializableDictionaryBase<VornAppPlatform, string>, new()
+    {
+        if (table is not { Count: > 0 }) table = new() { [VornAppPlatform.ios] = defaultUri, [VornAppPlatform.android] = defaultUri };
+        return table;
+    }
 }

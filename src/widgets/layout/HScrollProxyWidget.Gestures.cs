@@ -123,14 +123,16 @@ public sealed partial class HScrollProxyWidget
     {
         swipeSpeed = 0;
         if (motion != Motion.None || lockScroll || tapCenterCollider.Length == 0) return;
-        if (Hit(tapCenterCollider, gesture.Location) is >= 0 and var zone)
-            Messenger.Dispatch(AMEvents.uiSPTapActiveItem, CurrentItem, zone);
+        var zone = Hit(tapCenterCollider, gesture.Location);
+        if (zone >= 0) Messenger.Dispatch(AMEvents.uiSPTapActiveItem, CurrentItem, zone);
         else MoveItems(DetectDirMove(gesture.Location), settings.moving.minTime, 0);
     }
 
     private void OnLongTap(LongPressGesture gesture)
     {
-        if (motion != Motion.None || lockScroll || DetectDirMove(gesture.Location) is not (not 0 and var direction)) return;
+        if (motion != Motion.None || lockScroll) return;
+        var direction = DetectDirMove(gesture.Location);
+        if (direction == 0) return;
         isHeld = true;
         motion = Motion.Held;
         move = StartRoutine(Scroll(direction));

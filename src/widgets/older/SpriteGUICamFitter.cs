@@ -32,7 +32,8 @@ public sealed class SpriteGUICamFitter : Script
         var seen = OnViewport(cam, TargetRect.ToBounds(0, 0), Matrix4.Identity);
         var low = World(new(view.Center.x, view.YMin));
         var high = World(new(view.Center.x, view.YMax));
-        if ((high - low).Magnitude is not (> 0 and < float.PositiveInfinity and var height)) return;
+        var height = (high - low).Magnitude;
+        if (height <= 0 || !float.IsFinite(height)) return;
         cam.Transform.Position = (low + high) / 2;
         cam.Size = height / 2;
 

@@ -23,8 +23,11 @@ public static class BoundsTool
     {
         var box = new Bounds(transform.Position, Vector3.Zero);
         foreach (var renderer in transform.GetComponentsInChildren<Renderer>(includeInActive))
-            if (renderer.Name.Contains(name, StringComparison.Ordinal) && renderer.Bounds is var next && next.extents != Vector3.Zero)
-                box.Encapsulate(next);
+        {
+            if (!renderer.Name.Contains(name, StringComparison.Ordinal)) continue;
+            var next = renderer.Bounds;
+            if (next.extents != Vector3.Zero) box.Encapsulate(next);
+        }
         return box;
     }
 }

@@ -16,7 +16,12 @@ public sealed class SoundState
     public event EventHandler<float>? OnMusicVolumeChange;
     public event EventHandler<float>? OnSoundVolumeChange;
 
-    public SoundState() => VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(FirstUpdate, UpdateSoundState));
+    public SoundState()
+    {
+        // A silenced game must not begin with a noise, and the first scene may still change the levels while it starts.
+        UpdateSoundState();
+        VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(FirstUpdate, UpdateSoundState));
+    }
 
     public float MusicVolume
     {
@@ -67,5 +72,9 @@ public sealed class SoundState
     }
 
     /// <summary>A value outside the range counts as absent.</summary>
-    private static float Stored(string key) => Settings.GetFloat(key, 1) is >= 0 and <= 1 and var volume ? volume : 1;
+    private static float Stored(string key)
+    {
+        var volume = Settings.GetFloat(key, 1);
+        return volume is >= 0 and <= 1 ? volume : 1;
+    }
 }

@@ -79,12 +79,17 @@ public sealed class PromoRoadTests : GameTest
     }
 
     [Fact]
-    public void The_icons_of_a_language_that_was_left_are_unloaded_after_two_minutes()
+    public void The_icons_of_a_language_that_was_left_go_at_once_and_are_unloaded_after_two_minutes()
     {
         Begin();
-        AppState.instance.currentLang = VornAppUILang.de;
-        CrossPromoHelper.RestartIcons();
-        Host.StepSeconds(119);
+        Host.Tap(Search.Find("Settings")!.Transform.Find("Button")!.SceneObject);
+        Host.StepSeconds(1);
+        Tap("German");
+        Assert.Equal(2, Search.All<PromoIconCopy>().Length);
+        gate.Pass();
+        Host.Step(2);
+        Assert.Empty(Search.All<PromoIconCopy>());
+        Host.StepSeconds(118);
         Assert.Equal(3, CrossManager.instance.Transform.ChildCount);
         Host.StepSeconds(2);
         Assert.Equal(0, CrossManager.instance.Transform.ChildCount);

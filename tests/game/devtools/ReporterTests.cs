@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.IO.Compression;
 using System.Net;
 using System.Text;
 using System.Text.Json.Nodes;
@@ -40,7 +41,9 @@ public sealed class ReporterTests : GameTest
         else taken.Enqueue((path, request.Headers["Authorization"], new StreamReader(request.InputStream).ReadToEnd()));
         var answer = path.Contains("getDevelopers") ? "17,Ben/broken" : path.Contains("getTesters") ? "anna,other,Ann/carl,t,Carl"
             : path.Contains("project") ? Project : """{ "key": "DISH-1" }""";
-        response.Close(Encoding.UTF8.GetBytes(answer), willBlock: true);
+        response.AddHeader("Content-Encoding", "gzip");
+        using var packed = new GZipStream(response.OutputStream, CompressionLevel.Fastest);
+        packed.Write(Encoding.UTF8.GetBytes(answer));
     }
 
     private SettingsData Team(string? site = null) => new()

@@ -162,6 +162,23 @@ public sealed class TracingTests : GameTest
         Assert.Null(Stroke.Transform.Find("Hand(Clone)"));
     }
 
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void Only_a_child_who_merely_watches_the_hand_hears_the_wish_again(bool tries, bool heard)
+    {
+        Wish.Set("CARROT");
+        Begin("L");
+        var spoke = false;
+        for (var step = 0; step < 200; step++)
+        {
+            if (tries && step % 50 == 0) Trace([Top]);
+            Host.StepSeconds(0.2f);
+            spoke |= Narrator.IsSpeaking;
+        }
+        Assert.Equal(heard, spoke);
+    }
+
     private static Vector2[] Line(params Vector2[] corners) =>
         [
             corners[0],

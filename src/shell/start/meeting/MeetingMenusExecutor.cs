@@ -12,12 +12,14 @@ public sealed class MeetingMenusExecutor : Script
     private const string PopupPlumkinsWasOpened = "PopupPlumkinsWasOpened";
 
     private static readonly ILog log = LogFactory.CreateFor<MeetingMenusExecutor>();
-    private static bool executed;
 
     private IMeetingMenuInstantiater? menuInstantiater;
     private IMeetingMenusParameters? parameters;
 
-    static MeetingMenusExecutor() => Statics.OnReset(() => executed = false);
+    static MeetingMenusExecutor() => Statics.OnReset(() => Executed = false);
+
+    /// <summary>The menus have had their turn in this run.</summary>
+    public static bool Executed { get; private set; }
 
     public void Construct(IMeetingMenuInstantiater menus, IMeetingMenusParameters meetingParameters)
     {
@@ -42,7 +44,7 @@ public sealed class MeetingMenusExecutor : Script
         List<Unit> units = [.. chosen];
         AddNewGamePopup(units);
         menuInstantiater!.Execute([.. units]);
-        executed = true;
+        Executed = true;
     }
 
     /// <summary>Shows the popup once an installation, and never in its first two meetings.</summary>
@@ -61,7 +63,7 @@ public sealed class MeetingMenusExecutor : Script
 
     protected override void OnStart()
     {
-        if (!executed && menuInstantiater != null && parameters != null) InstantiateMenus();
+        if (!Executed && menuInstantiater != null && parameters != null) InstantiateMenus();
     }
 
     private static Meeting.Settings? Used(Meeting? meeting) => meeting?.GetSettings(meeting.UsedType);

@@ -39,14 +39,16 @@ public sealed class AudioOnViewMute : Script
 
     private void Mute(object? sender, EventArgs e)
     {
-        if (menuOpenedCount++ > 0) return;
+        menuOpenedCount++;
+        if (menuOpenedCount > 1) return;
         soundVolume = soundState!.SoundVolume;
         SetVolume(0);
     }
 
     private void Unmute(object? sender, EventArgs e)
     {
-        if (--menuOpenedCount == 0) SetVolume(soundVolume);
+        menuOpenedCount--;
+        if (menuOpenedCount == 0) SetVolume(soundVolume);
     }
 
     /// <summary>The settings stay silent until they close, whatever is chosen there.</summary>

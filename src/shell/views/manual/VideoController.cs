@@ -35,8 +35,26 @@ public sealed class VideoController : Script
     [NotCopied] public bool IsFinished { get; set; }
 
     /// <summary>The address of a film on the web; empty when a clip of the game plays.</summary>
-    public string Url { get => VideoPlayer.Address; set { VideoPlayer.Address = value; Prepare(); } }
-    public VideoClip? Clip { get => Url == "" ? VideoPlayer.Clip : null; set { VideoPlayer.Clip = value; Prepare(); } }
+    public string Url
+    {
+        get => VideoPlayer.Address;
+        set
+        {
+            VideoPlayer.Address = value;
+            Prepare();
+        }
+    }
+
+    public VideoClip? Clip
+    {
+        get => Url == "" ? VideoPlayer.Clip : null;
+        set
+        {
+            VideoPlayer.Clip = value;
+            Prepare();
+        }
+    }
+
     public AudioSource? AudioSource { get => audioSource; set => audioSource = value; }
     public Texture? Texture => VideoPlayer.Texture;
 

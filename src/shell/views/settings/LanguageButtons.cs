@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Widgets;
 
@@ -31,7 +32,10 @@ public sealed class LanguageSetButton : UIButton
 
     private void Choose()
     {
+        var isNew = AppState.instance.currentLang != Language;
         GameLanguage.Set(Language);
+        // The icons of other apps speak the language that was left.
+        if (isNew) CrossPromoHelper.RestartIcons();
         TakeMarker();
         OnLanguageChanged.Raise(Language.ToString());
     }

@@ -19,7 +19,11 @@ public sealed class PlatformReadingModeService : IReadingModeService
 
     public ReadingMode CurrentMode
     {
-        get => (ReadingMode)Settings.GetInt(Key) is var mode && Enum.IsDefined(mode) ? mode : default;
+        get
+        {
+            var stored = (ReadingMode)Settings.GetInt(Key);
+            return Enum.IsDefined(stored) ? stored : default;
+        }
         set => Settings.SetInt(Key, (int)value);
     }
 }

@@ -147,11 +147,14 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
     /// <summary>The one that comes later in the tree wins among those equally near.</summary>
     private void FindUnder(Transform at, Ray ray, ref SpriteGUIWidget? best, ref float nearest)
     {
-        if (at.GetComponent<SpriteGUIWidget>() is { } widget && widget.DetectCollision(ray, cam!.Far - cam.Near)
-            && cam.WorldToScreen(at.Position).z is var z && z <= nearest)
+        if (at.GetComponent<SpriteGUIWidget>() is { } widget && widget.DetectCollision(ray, cam!.Far - cam.Near))
         {
-            best = widget;
-            nearest = z;
+            var distance = cam.WorldToScreen(at.Position).z;
+            if (distance <= nearest)
+            {
+                best = widget;
+                nearest = distance;
+            }
         }
         for (var i = 0; i < at.ChildCount; i++) FindUnder(at.GetChild(i), ray, ref best, ref nearest);
     }

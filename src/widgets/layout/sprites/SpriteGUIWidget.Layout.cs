@@ -71,9 +71,10 @@ public sealed partial class SpriteGUIWidget
         {
             var next = new Bounds(box.center, new(scale.x, scale.y, box.Size.z));
             if (!next.Equals(NonmeshBounds)) SetBounds(next);
+            return;
         }
-        else if (new Vector3(scale.x, scale.y, Transform.LocalScale.z) is var next && !next.Equals(Transform.LocalScale))
-            Transform.LocalScale = next;
+        var nextScale = new Vector3(scale.x, scale.y, Transform.LocalScale.z);
+        if (!nextScale.Equals(Transform.LocalScale)) Transform.LocalScale = nextScale;
     }
 
     private static float Wanted(CoordinateUnits unit, int axis, Vector2 size, Vector3 parentSize) => unit switch
