@@ -157,7 +157,7 @@ public static class Scenes
 
     private static Task<SceneObject[]>? TakePreloaded(string path)
     {
-        if (preloaded is not var (known, objects) || known != path) return null;
+        if (preloaded is not (var known, var objects) || known != path) return null;
         preloaded = null;
         return objects;
     }
