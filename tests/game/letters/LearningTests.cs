@@ -105,6 +105,8 @@ public sealed class LearningTests : GameTest
     [InlineData(en, 4)]
     [InlineData(en, 12)]
     [InlineData(ru, 12)]
+    [InlineData(fr, 12)]
+    [InlineData(es, 12)]
     public void The_letters_of_a_turn_spell_nothing_rude_however_often_each_is_shown(VornAppUILang language, int count)
     {
         AppState.instance.currentLang = language;
