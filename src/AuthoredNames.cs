@@ -27,11 +27,12 @@ internal static class AuthoredNames
     private static string? Sound(string name) => WrittenNames.IsSound(name) ? null : $"there is no sound \"{name}\"";
     private static string? Clip(string name) => WrittenNames.IsAnimation(name) ? null : $"there is no clip \"{name}\"";
 
-    private static string? Line(string name) =>
-        GameLanguage.Voiced.Select(language => $"{language}/{name}")
-            .FirstOrDefault(line => !WrittenNames.IsSound($"Sounds/{line}")) is { } lacking
-            ? $"there is no voice line \"{lacking}\""
-            : null;
+    private static string? Line(string name)
+    {
+        foreach (var language in GameLanguage.Voiced)
+            if (!WrittenNames.IsSound($"Sounds/{language}/{name}")) return $"there is no voice line \"{language}/{name}\"";
+        return null;
+    }
 
     private static string? PointerEvent(string name)
     {

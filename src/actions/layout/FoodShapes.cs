@@ -33,7 +33,8 @@ public static class FoodShapes
             var right = count - 1 - left;
             var firstRowEnd = (count - 1) / 2 - left;
             var secondRowStart = (count + 1) / 2 + left;
-            if (count <= 5 && right == left || count == 4 && left == 1) return;
+            if (count <= 5 && right == left) return;
+            if (count == 4 && left == 1) return;
             var steps = count / 2 - left;
 
             // The two middle foods of a second row of four are met again in the next pass.

@@ -21,7 +21,7 @@ public sealed class WJ_ButtonPositioner : Script
     protected override void OnUpdate()
     {
         if (Camera.Main is not { } camera) return;
-        var size = GetComponent<BoxCollider>() is { } box ? (Vector2)box.Size : GetComponent<BoxCollider2D>()?.Size ?? default;
+        var size = (Vector2?)GetComponent<BoxCollider>()?.Size ?? GetComponent<BoxCollider2D>()?.Size ?? default;
         colliderSize = size * Transform.LocalScale.x;
         var direction = Corners.Direction((int)position);
         var half = camera.HalfView();

@@ -95,8 +95,14 @@ public sealed class GraphMesh
             return v.Equals(v1) ? v0 : null;
         }
 
-        public bool Equals(Edge? other) => other != null
-            && (v0.Equals(other.v0) && v1.Equals(other.v1) || v0.Equals(other.v1) && v1.Equals(other.v0));
+        public bool Equals(Edge? other)
+        {
+            if (other == null) return false;
+            var isSame = v0.Equals(other.v0) && v1.Equals(other.v1);
+            var isReversed = v0.Equals(other.v1) && v1.Equals(other.v0);
+            return isSame || isReversed;
+        }
+
         public override bool Equals(object? obj) => Equals(obj as Edge);
         public override int GetHashCode() => v0.GetHashCode() ^ v1.GetHashCode();
     }

@@ -74,8 +74,15 @@ public sealed class ReadWriteCredential(CredentialStorage authDataModel) : ICred
     public OVHAuthContainer OvhAuthContainer => OVHAuthContainer.For(authDataModel);
     public IJsonUtility JsonUtility => field ??= JsonFactory.Create();
 
-    private bool IsValid =>
-        authToken != null && !(DateTimeOffset.TryParse(Tokens?.token?.expires_at, out var end) && end <= DateTimeOffset.UtcNow);
+    private bool IsValid
+    {
+        get
+        {
+            if (authToken == null) return false;
+            var hasEnd = DateTimeOffset.TryParse(Tokens?.token?.expires_at, out var end);
+            return !hasEnd || end > DateTimeOffset.UtcNow;
+        }
+    }
 
     /// <exception cref="HttpRequestException">The service refused or cannot be reached.</exception>
     public async Task<bool> AuthAsync()

@@ -44,10 +44,12 @@ public sealed partial class BundleVersions
     }
 
     /// <summary>The first thing that is wrong, else an empty text. Names become parts of addresses, so they are checked strictly.</summary>
-    public string ErrorCheck() => VersionsInfo is not { Length: > 0 }
-        ? "Empty."
-        : CheckBundleNames() ?? CheckBundleSubpath() ?? CheckForNameAndPathCopys()
+    public string ErrorCheck()
+    {
+        if (VersionsInfo is not { Length: > 0 }) return "Empty.";
+        return CheckBundleNames() ?? CheckBundleSubpath() ?? CheckForNameAndPathCopys()
             ?? First(CheckHash) ?? CheckForHashCopy() ?? First(CheckCRC) ?? CheckForCRCCopy() ?? "";
+    }
 
     private string? CheckBundleNames() => First(CheckName);
     private string? CheckBundleSubpath() => First(CheckSubpath);

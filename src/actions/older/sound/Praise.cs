@@ -52,9 +52,12 @@ public class JD1_WJ_GoodBadSound : PraiseAction
         ReportAfter(clip.Length, finishEvent);
     }
 
-    private static SceneObject[] EarlierLines() => Camera.Main is { } camera
-        ? [.. camera.Transform.Children.Select(c => c.SceneObject).Where(c => AllLines.Any(line => c.Name == $"Audio:{line}"))]
-        : [];
+    private static SceneObject[] EarlierLines()
+    {
+        if (Camera.Main is not { } camera) return [];
+        var names = AllLines.Select(line => $"Audio:{line}").ToHashSet();
+        return [.. camera.Transform.Children.Select(child => child.SceneObject).Where(child => names.Contains(child.Name))];
+    }
 }
 
 /// <summary>Does the same, but keeps silent while an earlier line hangs below the camera.</summary>

@@ -66,9 +66,10 @@ internal static class RatingFile
         return ratings;
     }
 
-    private static CharRating Letter(object? record) =>
-        record is BinaryObject { TypeName: Rating } letter && letter["chr"] is string { Length: > 0 } chr
-        && letter["rating"] is float rating && float.IsFinite(rating)
-            ? new(chr, rating)
-            : throw new InvalidDataException("an entry is not a rated letter");
+    private static CharRating Letter(object? record)
+    {
+        if (record is BinaryObject { TypeName: Rating } letter && letter["chr"] is string { Length: > 0 } chr
+            && letter["rating"] is float rating && float.IsFinite(rating)) return new(chr, rating);
+        throw new InvalidDataException("an entry is not a rated letter");
+    }
 }
