@@ -37,12 +37,14 @@ internal static class AnimationFiles
                 case "tracks":
                     foreach (var (name, curve) in value.Entries)
                     {
-                        if (name.Text!.LastIndexOf(' ') is not (> 0 and var cut))
-                            throw name.Error("a track is named by path and member, as in \"Body/Head turn.z\" or \"self at.x\"");
+                        var cut = name.Text!.LastIndexOf(' ');
+                        if (cut <= 0) throw name.Error("a track is named by path and member, as in \"Body/Head turn.z\" or \"self at.x\"");
+                        var path = name.Text[..cut].Trim();
+                        if (path == "self") path = "";
+                        var member = name.Text[(cut + 1)..];
                         // Asking also compiles the track's setter, here and not in the frame that first plays it.
-                        if (Channels.Fault(name.Text[(cut + 1)..]) is { } fault && AuthoredCheck.Running) throw name.Error(fault);
-                        clip.Track(name.Text[..cut].Trim() is var path and not "self" ? path : "", name.Text[(cut + 1)..],
-                            reader.Read<Curve>(curve)!);
+                        if (Channels.Fault(member) is { } fault && AuthoredCheck.Running) throw name.Error(fault);
+                        clip.Track(path, member, reader.Read<Curve>(curve)!);
                     }
                     break;
                 default: throw key.Error($"a clip has no \"{key}\"");

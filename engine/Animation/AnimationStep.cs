@@ -34,7 +34,8 @@ internal sealed class Players<T>(Action<T, float> advance) where T : Component
 
     public void Remove(T player)
     {
-        if (items.IndexOf(player) is not (>= 0 and var place)) return;
+        var place = items.IndexOf(player);
+        if (place < 0) return;
         items[place] = null;
         holes = true;
     }

@@ -48,7 +48,14 @@ public sealed class Animator : Component
     }
 
     /// <summary>The state that the next frame will enter; null when no transition is due.</summary>
-    public AnimatorInfo? Next => FindNext(out _) is { } next && plan!.States.TryGetValue(next, out var s) ? new(next, s.Clip, 0) : null;
+    public AnimatorInfo? Next
+    {
+        get
+        {
+            if (FindNext(out _) is not { } next) return null;
+            return plan!.States.TryGetValue(next, out var found) ? new(next, found.Clip, 0) : null;
+        }
+    }
 
     /// <summary>The clips of the plan, each once.</summary>
     public Clip[] Clips => plan == null ? [] : [.. plan.States.Values.Select(s => s.Clip).OfType<Clip>().Distinct()];
@@ -58,9 +65,10 @@ public sealed class Animator : Component
     /// </summary>
     public static int HashOf(string state)
     {
+        var bareName = state.AsSpan();
+        if (bareName.StartsWith(Layer)) bareName = bareName[Layer.Length..];
         var hash = 2166136261u;
-        foreach (var c in state.StartsWith(Layer, StringComparison.Ordinal) ? state.AsSpan(Layer.Length) : state)
-            hash = (hash ^ c) * 16777619u;
+        foreach (var c in bareName) hash = (hash ^ c) * 16777619u;
         return (int)hash;
     }
 
@@ -149,10 +157,15 @@ public sealed class Animator : Component
         foreach (var (cause, next) in state.On)
         {
             trigger = cause;
-            if (cause == ClipEnd ? run is not { Clip.Length: > 0 } || Speed >= 0 && time >= 1 - Wrapping.Epsilon : triggers.Contains(cause))
-                return next;
+            if (cause == ClipEnd ? IsClipOver() : triggers.Contains(cause)) return next;
         }
         return null;
+    }
+
+    private bool IsClipOver()
+    {
+        if (run is not { Clip.Length: > 0 }) return true;
+        return Speed >= 0 && time >= 1 - Wrapping.Epsilon;
     }
 
     private string? NameOf(int hash)

@@ -49,15 +49,16 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         var way = from <= to ? 1 : -1;
         var round = repeats ? (int)Math.Floor(from / length) : 0;
         var last = repeats ? (int)Math.Floor(to / length) : 0;
-        for (; way > 0 ? round <= last : round >= last; round += way)
+        for (; round != last + way; round += way)
         {
             var mirrored = wrap == WrapMode.PingPong && round % 2 != 0;
-            var forward = way > 0 != mirrored;
-            for (var i = forward ? 0 : clip.Events.Count - 1; i >= 0 && i < clip.Events.Count; i += forward ? 1 : -1)
+            var fromFirst = way > 0 != mirrored;
+            for (var i = 0; i < clip.Events.Count; i++)
             {
-                var at = round * length + (mirrored ? length - clip.Events[i].At : clip.Events[i].At);
+                var call = fromFirst ? clip.Events[i] : clip.Events[^(i + 1)];
+                var at = round * length + (mirrored ? length - call.At : call.At);
                 var passed = way > 0 ? at > from && at <= to : at < from && at >= to;
-                if (passed || fresh && at == from) Raise(clip.Events[i]);
+                if (passed || fresh && at == from) Raise(call);
             }
         }
     }

@@ -46,8 +46,8 @@ internal sealed class AssetSource
 
     public object? Load(string path, Type type)
     {
-        if (path.LastIndexOf(':') is > 0 and var colon && TypeRegistry.Component(path[(colon + 1)..]) is { } component)
-            return Load(path[..colon], component);
+        var colon = path.LastIndexOf(':');
+        if (colon > 0 && TypeRegistry.Component(path[(colon + 1)..]) is { } component) return Load(path[..colon], component);
         if (type.IsInterface || type.IsAssignableTo(typeof(Component)))
             return (Load(path, typeof(SceneObject)) as SceneObject)?.GetComponent(type);
         if (Index.TryGetValue(Clean(path), out var named))

@@ -29,14 +29,17 @@ internal abstract class AuthoredField(MemberInfo member, Type type, Shape shape)
 
     public virtual void Copy(object from, object to, Copier copier)
     {
-        if (Get(from) is not { } value) Set(to, null);
-        else if (shape.Copy(value, copier) is var copy && copy != Shape.LeftOut) Set(to, copy);
+        var value = Get(from);
+        var copy = value == null ? null : shape.Copy(value, copier);
+        if (copy != Shape.LeftOut) Set(to, copy);
     }
 
     /// <summary>Redirects a reference that was copied as it is to the corresponding object of the copied tree.</summary>
     public void Follow(object from, object to, Copier copier)
     {
-        if (Get(from) is EngineObject value && copier.Follow(value) is var copy && copy != value) Set(to, copy);
+        if (Get(from) is not EngineObject value) return;
+        var copy = copier.Follow(value);
+        if (copy != value) Set(to, copy);
     }
 
     /// <summary>A field, or the one behind an automatic property.</summary>

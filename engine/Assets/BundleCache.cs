@@ -66,7 +66,7 @@ public static class BundleCache
     }
 
     /// <summary>
-    /// Has a cached bundle left alone, also in later runs, until it is accepted or the mark expires. Call it before anything is built from
+    /// Marks a cached bundle as one to leave alone until it is accepted or the mark expires. Call it before anything is built from
     /// untrusted files: if that brings the game down, the next start does not try again.
     /// </summary>
     public static void Refuse(string name, Hash128 version)
@@ -105,8 +105,11 @@ public static class BundleCache
     public static void RemoveExpired()
     {
         lock (Gate)
-            foreach (var file in Directory.Exists(Folder) ? Directory.GetFiles(Folder, "*.zip*", SearchOption.AllDirectories) : [])
+        {
+            if (!Directory.Exists(Folder)) return;
+            foreach (var file in Directory.GetFiles(Folder, "*.zip*", SearchOption.AllDirectories))
                 if (Time.UtcNow - File.GetLastWriteTimeUtc(file) > Expiry) File.Delete(file);
+        }
     }
 
     private static void Try(Action action)

@@ -12,8 +12,10 @@ internal sealed class ListShape<T> : Shape
         var copy = new List<T>(source.Count);
         copier.Remember(value, copy);
         foreach (var item in source)
-            if (item == null) copy.Add(item);
-            else if (shape.Copy(item, copier) is var one && one != LeftOut) copy.Add((T)one!);
+        {
+            var one = item == null ? null : shape.Copy(item, copier);
+            if (one != LeftOut) copy.Add((T)one!);
+        }
         return copy;
     }
 
@@ -33,7 +35,11 @@ internal sealed class ArrayShape<T> : Shape
         if (shape.IsPlain) return copy;
         copier.Remember(value, copy);
         for (var i = 0; i < copy.Length; i++)
-            if (source[i] is { } item) copy[i] = shape.Copy(item, copier) is var one && one != LeftOut ? (T)one! : default!;
+        {
+            if (source[i] is not { } item) continue;
+            var one = shape.Copy(item, copier);
+            copy[i] = one == LeftOut ? default! : (T)one!;
+        }
         return copy;
     }
 

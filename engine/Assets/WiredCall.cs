@@ -58,7 +58,8 @@ public sealed class WiredCall : IAuthored
 
         private static Member? Find(string call)
         {
-            if (call.LastIndexOf('.') is not (> 0 and var dot)) return null;
+            var dot = call.LastIndexOf('.');
+            if (dot <= 0) return null;
             var typeName = call[..dot];
             var name = call[(dot + 1)..];
             if ((typeName == nameof(SceneObject) ? typeof(SceneObject) : TypeRegistry.Component(typeName)) is not { } type) return null;

@@ -26,10 +26,8 @@ public sealed class AudioClip : EngineObject
         asked = 1;
     }
 
-    /// <summary>
-    /// Takes an Ogg Vorbis file; anything else is an <see cref="InvalidDataException"/>. Messages name the file that it comes <paramref
-    /// name="from"/>.
-    /// </summary>
+    /// <summary>Takes an Ogg Vorbis file; anything else is an <see cref="InvalidDataException"/>.</summary>
+    /// <param name="from">The file that messages name.</param>
     public AudioClip(string name, byte[] ogg, string? from = null)
     {
         Name = name;

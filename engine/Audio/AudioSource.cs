@@ -28,7 +28,7 @@ public sealed class AudioSource : Component
     public float Pitch { get; set; } = 1;
     public bool Loop { get; set; }
 
-    /// <summary>Runs on silently.</summary>
+    /// <summary>A muted source runs on silently.</summary>
     public bool Mute { get; set; }
     public MixerGroup? Group { get; set; }
 
@@ -66,7 +66,8 @@ public sealed class AudioSource : Component
         if (clip is not { Alive: true, SampleCount: > 0 } || !IsActiveAndEnabled) return;
         clip.Prepare();
         var from = Playing ? 0 : voice.Position;
-        SoundMix.Start(voice, from == 0 && Pitch < 0 ? clip.SampleCount - 1 : from);
+        if (from == 0 && Pitch < 0) from = clip.SampleCount - 1;
+        SoundMix.Start(voice, from);
     }
 
     public void Pause() => SoundMix.Stop(voice);

@@ -25,7 +25,8 @@ internal sealed class Voice(AudioSource source)
     {
         if (source.Clip is not { } clip) return;
         var step = (double)source.Pitch * clip.Rate / rate;
-        var target = source.Gain is > 0 and var wanted ? wanted : 0;
+        var wanted = source.Gain;
+        var target = wanted > 0 ? wanted : 0;
         var gain = level ?? target;
         // The level ramps to its new value within the block, since a jump would click.
         var glide = (target - gain) * 2 / stereo.Length;

@@ -25,7 +25,10 @@ internal static class Activation
         foreach (var script in (ReadOnlySpan<bool>)[false, true])
             foreach (var o in tree)
                 for (var i = 0; i < o.ComponentList.Count; i++)
-                    if (o.ComponentList[i] is var c && c is Script == script) Refresh(c, o.ActiveInHierarchy);
+                {
+                    var c = o.ComponentList[i];
+                    if (c is Script == script) Refresh(c, o.ActiveInHierarchy);
+                }
     }
 
     public static void Deactivate(SceneObject root)

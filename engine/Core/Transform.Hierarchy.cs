@@ -21,7 +21,7 @@ public partial class Transform
             EngineConsole.Error($"{Name} cannot become a child of its own descendant {next.Name}", this);
             return;
         }
-        var scene = next?.SceneObject.Scene ?? (next == null ? SceneObject.Scene : null);
+        var scene = next == null ? SceneObject.Scene : next.SceneObject.Scene;
         var old = LocalToWorld;
         var rotation = Rotation;
         var position = Position;
@@ -98,7 +98,10 @@ public partial class Transform
     public Transform? FindDescendant(string name)
     {
         foreach (var child in ChildList)
-            if ((child.Name == name ? child : child.FindDescendant(name)) is { } found) return found;
+        {
+            if (child.Name == name) return child;
+            if (child.FindDescendant(name) is { } found) return found;
+        }
         return null;
     }
 
@@ -132,7 +135,8 @@ public partial class Transform
         localRotation = old.localRotation;
         localScale = old.localScale;
         parent = old.parent;
-        if (Siblings is { } list && list.IndexOf(old) is >= 0 and var place) list[place] = this;
+        var place = Siblings?.IndexOf(old) ?? -1;
+        if (place >= 0) Siblings![place] = this;
         ChildList = old.ChildList;
         foreach (var child in ChildList) child.parent = this;
         Woken = old.Woken;

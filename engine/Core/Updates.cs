@@ -99,7 +99,8 @@ internal static class Updates
         public void Add(Component c)
         {
             if (places.ContainsKey(c)) return;
-            unsorted |= items.Count > 0 && !(items[^1]?.StartNumber < c.StartNumber);
+            var isInOrder = items.Count == 0 || items[^1]?.StartNumber < c.StartNumber;
+            if (!isInOrder) unsorted = true;
             places[c] = items.Count;
             items.Add(c);
         }

@@ -13,7 +13,8 @@ internal static class CameraPass
     public static void Run(Camera camera, bool toGpu)
     {
         if (nesting == Sets.Count) Sets.Add(new());
-        var set = Sets[nesting++];
+        var set = Sets[nesting];
+        nesting++;
         var outer = Camera.Current;
         var target = RenderTexture.Active;
         var rested = Graphics.FrameRests;
@@ -87,9 +88,14 @@ internal static class CameraPass
         // Materials beyond the last part draw that part again.
         var part = Math.Min(slot, mesh.SubMeshCount - 1);
         var replacement = r.StencilUse == Stencil.Write ? null : camera.Replacement;
-        var layered = replacement == null && material.IsLayered;
-        for (var pass = layered ? 1 : 0; pass <= (layered ? 2 : 0); pass++)
-            DrawQueue.Add(mesh, part, r.DrawnMatrix, material, r.Values, replacement, pass, r.StencilUse);
+        if (replacement == null && material.IsLayered)
+        {
+            AddPass(1);
+            AddPass(2);
+        }
+        else AddPass(0);
+
+        void AddPass(int pass) => DrawQueue.Add(mesh, part, r.DrawnMatrix, material, r.Values, replacement, pass, r.StencilUse);
     }
 
     private static void PostProcess(Camera camera, bool toGpu)

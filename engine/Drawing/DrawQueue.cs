@@ -44,9 +44,12 @@ internal static unsafe class DrawQueue
         var packed = PackedValues.Of(material, replacement);
         var place = PutValues(matrix, packed, over);
         if (packed.Program(material, pass, Unset(packed.Shader)) is not { Works: true } program) return;
-        if (program.Shader.MeshBoxPlace is >= 0 and var box)
-            values[place + ShaderWriter.MatrixRows + box] = new(mesh.Bounds.center.x, mesh.Bounds.center.y, mesh.Bounds.Size.x,
-                mesh.Bounds.Size.y);
+        var box = program.Shader.MeshBoxPlace;
+        if (box >= 0)
+        {
+            var bounds = mesh.Bounds;
+            values[place + ShaderWriter.MatrixRows + box] = new(bounds.center.x, bounds.center.y, bounds.Size.x, bounds.Size.y);
+        }
         var gpu = GpuMesh.Of(mesh);
         var kind = mesh.GetTopology(subMesh) switch
         {
@@ -223,11 +226,12 @@ internal static unsafe class DrawQueue
         for (var i = 0; i < shader.VectorIds.Length; i++)
             if (over.TryGet(shader.VectorIds[i], out Vector4 v)) values[place + i] = v;
         for (var i = 0; i < shader.TextureIds.Length; i++)
-            if (over.TryGet(shader.TextureIds[i], out Texture? t))
-            {
-                textures[textureCount + i] = t!;
-                if (shader.SizePlaces[i] is >= 0 and var size) values[place + size] = t!.Size;
-            }
+        {
+            if (!over.TryGet(shader.TextureIds[i], out Texture? t)) continue;
+            textures[textureCount + i] = t!;
+            var sizePlace = shader.SizePlaces[i];
+            if (sizePlace >= 0) values[place + sizePlace] = t!.Size;
+        }
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

@@ -106,8 +106,17 @@ public sealed class Material : EngineObject
     public void SetTexture(string name, Texture? value) => Values.SetTexture(name, value);
     public void SetTexture(int id, Texture? value) => Values.SetTexture(id, value);
 
-    public Vector2 GetTextureScale(string name) => GetPlacement(name) is var p ? new(p.x, p.y) : default;
-    public Vector2 GetTextureOffset(string name) => GetPlacement(name) is var p ? new(p.z, p.w) : default;
+    public Vector2 GetTextureScale(string name)
+    {
+        var placement = GetPlacement(name);
+        return new(placement.x, placement.y);
+    }
+
+    public Vector2 GetTextureOffset(string name)
+    {
+        var placement = GetPlacement(name);
+        return new(placement.z, placement.w);
+    }
 
     public void SetTextureScale(string name, Vector2 scale) =>
         SetPlacement(name, GetPlacement(name) with { x = scale.x, y = scale.y });

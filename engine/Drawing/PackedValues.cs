@@ -52,7 +52,8 @@ internal sealed class PackedValues
         {
             var id = next.TextureIds[i];
             Textures[i] = own.TryGet(id, out Texture? t) || globals.TryGet(id, out t) ? t! : Texture.White;
-            if (next.SizePlaces[i] is >= 0 and var place) Vectors[place] = Textures[i].Size;
+            var sizePlace = next.SizePlaces[i];
+            if (sizePlace >= 0) Vectors[sizePlace] = Textures[i].Size;
         }
     }
 }

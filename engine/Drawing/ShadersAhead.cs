@@ -22,7 +22,8 @@ public sealed class ShadersAhead : Component
         foreach (var keyword in variant.Keywords) material.EnableKeyword(keyword);
         foreach (var texture in shader.TextureIds.Select(Shader.NameOf).Except(variant.Without))
             material.SetTexture(texture, Texture.Clear);
-        foreach (var pass in material.IsLayered ? [1, 2] : (int[])[0]) Graphics.DrawQuad(default, material, pass);
+        int[] passes = material.IsLayered ? [1, 2] : [0];
+        foreach (var pass in passes) Graphics.DrawQuad(default, material, pass);
         Destroy(material);
     }
 

@@ -18,6 +18,16 @@ internal sealed unsafe class GlWindow : IDisposable
 
     public SDL_Window* Handle { get; }
 
+    /// <summary>The pixels in each unit of the desktop's own coordinates.</summary>
+    public float PixelDensity
+    {
+        get
+        {
+            var density = SDL_GetWindowPixelDensity(Handle);
+            return density > 0 ? density : 1;
+        }
+    }
+
     /// <summary>Throws with the reason when the machine cannot draw.</summary>
     public static GlWindow Open(string title, int width, int height, bool fullScreen)
     {

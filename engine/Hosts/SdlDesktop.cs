@@ -7,6 +7,8 @@ namespace Kelvo.Engine;
 /// <summary>The real desktop around a window.</summary>
 internal sealed unsafe class SdlDesktop(GlWindow window) : Desktop
 {
+    private const int UsualHertz = 60;
+
     private string[]? languages;
 
     public override string Clipboard { get => SDL_GetClipboardText() ?? ""; set => SDL_SetClipboardText(value); }
@@ -20,7 +22,11 @@ internal sealed unsafe class SdlDesktop(GlWindow window) : Desktop
             using var modes = SDL_GetFullscreenDisplayModes(SDL_GetDisplayForWindow(window.Handle));
             List<Resolution> all = [];
             for (var i = 0; i < (modes?.Count ?? 0); i++)
-                all.Add(new(modes![i].w, modes[i].h, modes[i].refresh_rate is > 0 and var hertz ? (int)MathF.Round(hertz) : 60));
+            {
+                var mode = modes![i];
+                var hertz = mode.refresh_rate > 0 ? (int)MathF.Round(mode.refresh_rate) : UsualHertz;
+                all.Add(new(mode.w, mode.h, hertz));
+            }
             return all.Count > 0 ? [.. all.Distinct().OrderBy(r => (r.Width, r.Height, r.Hertz))] : base.Resolutions;
         }
     }
@@ -41,7 +47,7 @@ internal sealed unsafe class SdlDesktop(GlWindow window) : Desktop
         SDL_SetWindowFullscreen(window.Handle, fullScreen);
         if (!fullScreen)
         {
-            var density = SDL_GetWindowPixelDensity(window.Handle) is > 0 and var d ? d : 1;
+            var density = window.PixelDensity;
             SDL_SetWindowSize(window.Handle, (int)(width / density), (int)(height / density));
         }
     }

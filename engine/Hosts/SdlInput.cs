@@ -28,8 +28,8 @@ internal sealed unsafe class SdlInput(GlWindow window)
             case SDL_EventType.SDL_EVENT_FINGER_UP: return Finger(InputKind.TouchUp, e.tfinger);
             case SDL_EventType.SDL_EVENT_FINGER_CANCELED: return Finger(InputKind.TouchCancel, e.tfinger);
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
-                if (!e.key.repeat && SdlKeys.Name(e.key.key) is var key and not Keys.None)
-                    Add(new(e.key.down ? InputKind.KeyDown : InputKind.KeyUp, (long)key));
+                var key = SdlKeys.Name(e.key.key);
+                if (!e.key.repeat && key != Keys.None) Add(new(e.key.down ? InputKind.KeyDown : InputKind.KeyUp, (long)key));
                 return true;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 Add(new(InputKind.Text) { Text = Marshal.PtrToStringUTF8((nint)e.text.text) ?? "" });
@@ -73,7 +73,7 @@ internal sealed unsafe class SdlInput(GlWindow window)
 
     private Vector2 Pixel(float x, float y)
     {
-        var density = SDL3.SDL_GetWindowPixelDensity(window.Handle) is > 0 and var d ? d : 1;
+        var density = window.PixelDensity;
         return window.Box.ToPicture(x * density, y * density);
     }
 

@@ -59,8 +59,13 @@ public sealed unsafe class WindowHost : IDisposable
         while (!Game.Quitting)
         {
             TakeEvents();
-            if (minimised) StandStill();
-            else if (pace.Until(Watch.Elapsed.TotalSeconds) is > 0 and var seconds) SDL_DelayPrecise((ulong)(seconds * 1e9));
+            if (minimised)
+            {
+                StandStill();
+                continue;
+            }
+            var wait = pace.Until(Watch.Elapsed.TotalSeconds);
+            if (wait > 0) SDL_DelayPrecise((ulong)(wait * 1e9));
             else RunFrames();
         }
         return Game.ExitCode;

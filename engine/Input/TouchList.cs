@@ -28,7 +28,9 @@ internal sealed class TouchList
 
     public void Move(long device, Vector2 at, Touch pen)
     {
-        if (Find(device) is not (>= 0 and var i) || items[i].touch is not { Over: false } touch) return;
+        var i = Find(device);
+        if (i < 0 || items[i].touch.Over) return;
+        var touch = items[i].touch;
         touch = touch with { Position = at, Delta = touch.Delta + at - touch.Position, Phase = TouchPhase.Moved };
         if (touch.Kind == TouchKind.Pen) touch = touch with { Pressure = pen.Pressure, Altitude = pen.Altitude, Azimuth = pen.Azimuth };
         items[i] = (device, touch);
@@ -36,15 +38,16 @@ internal sealed class TouchList
 
     public void End(long device, Vector2 at)
     {
-        if (Find(device) is not (>= 0 and var i)) return;
+        var i = Find(device);
+        if (i < 0) return;
         var touch = items[i].touch;
         items[i] = (device, touch with { Position = at, Delta = touch.Delta + at - touch.Position, Phase = TouchPhase.Ended });
     }
 
     public void Cancel(long device)
     {
-        if (Find(device) is >= 0 and var i && !items[i].touch.Over)
-            items[i] = (device, items[i].touch with { Phase = TouchPhase.Cancelled });
+        var i = Find(device);
+        if (i >= 0 && !items[i].touch.Over) items[i] = (device, items[i].touch with { Phase = TouchPhase.Cancelled });
     }
 
     public void CancelAll()
@@ -61,6 +64,6 @@ internal sealed class TouchList
 
     public void Clear() => items.Clear();
 
-    // One that is over stays listed for its frame; a new press of the same finger comes in the next.
+    // A touch that is over stays listed for its frame; a new press of the same finger comes in the next.
     private int Find(long device) => items.FindIndex(i => i.device == device);
 }

@@ -45,7 +45,10 @@ public static class EventSystem
     {
         if (pointer == Mouse) return IsPointerOver(Input.MousePosition);
         for (var i = 0; i < Input.TouchCount; i++)
-            if (Input.GetTouch(i) is var touch && touch.Finger == pointer) return IsPointerOver(touch.Position);
+        {
+            var touch = Input.GetTouch(i);
+            if (touch.Finger == pointer) return IsPointerOver(touch.Position);
+        }
         return false;
     }
 

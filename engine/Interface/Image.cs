@@ -108,8 +108,8 @@ public sealed class Image : Graphic
         Cut(ref uv);
         for (var i = 0; i < 4; i++)
         {
-            Corners[i] = new(i < 2 ? r.XMin : r.XMax, i is 1 or 2 ? r.YMax : r.YMin);
-            Places[i] = new(i < 2 ? uv.XMin : uv.XMax, i is 1 or 2 ? uv.YMax : uv.YMin);
+            Corners[i] = r.Corner(i);
+            Places[i] = uv.Corner(i);
             Tints[i] = Color;
         }
         mesh.SetVertices(Corners);

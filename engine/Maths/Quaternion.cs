@@ -87,8 +87,11 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
         return Blend(a, b, MathF.Sin((1 - t) * angle) / sin, MathF.Sin(t * angle) / sin);
     }
 
-    public static Quaternion RotateTowards(Quaternion from, Quaternion to, float degrees) =>
-        Angle(from, to) is var angle && angle <= degrees ? to : SlerpUnclamped(from, to, degrees / angle);
+    public static Quaternion RotateTowards(Quaternion from, Quaternion to, float degrees)
+    {
+        var angle = Angle(from, to);
+        return angle <= degrees ? to : SlerpUnclamped(from, to, degrees / angle);
+    }
 
     public static Quaternion operator *(Quaternion a, Quaternion b) => new(
         a.w * b.x + a.x * b.w + a.y * b.z - a.z * b.y,

@@ -20,6 +20,15 @@ public struct Rect(float x, float y, float width, float height) : IEquatable<Rec
     public Vector2 Size { readonly get => new(width, height); set { width = value.x; height = value.y; } }
     public Vector2 Center { readonly get => new(x + width / 2, y + height / 2); set { x = value.x - width / 2; y = value.y - height / 2; } }
 
+    /// <summary>The corners 0 to 3 go clockwise from the lower left one.</summary>
+    public readonly Vector2 Corner(int number) => number switch
+    {
+        0 => new(x, y),
+        1 => new(x, YMax),
+        2 => new(XMax, YMax),
+        _ => new(XMax, y),
+    };
+
     /// <summary>Lower edges count as inside, upper ones do not.</summary>
     public readonly bool Contains(Vector2 p) => p.x >= XMin && p.x < XMax && p.y >= YMin && p.y < YMax;
     public readonly bool Overlaps(Rect o) => o.XMax > XMin && o.XMin < XMax && o.YMax > YMin && o.YMin < YMax;

@@ -35,7 +35,14 @@ public struct Vector2(float x, float y) : IEquatable<Vector2>
     public readonly float Magnitude => MathF.Sqrt(SqrMagnitude);
 
     /// <summary>Length 1, or zero when this is no longer than a hundred-thousandth.</summary>
-    public readonly Vector2 Normalized => Magnitude is var m && m > Mathf.TinyLength ? this / m : Zero;
+    public readonly Vector2 Normalized
+    {
+        get
+        {
+            var length = Magnitude;
+            return length > Mathf.TinyLength ? this / length : Zero;
+        }
+    }
 
     /// <summary>The vector turned counter-clockwise.</summary>
     public readonly Vector2 Turned(float degrees)

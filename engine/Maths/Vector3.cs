@@ -41,7 +41,14 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
     public readonly float Magnitude => MathF.Sqrt(SqrMagnitude);
 
     /// <summary>Length 1, or zero when this is no longer than a hundred-thousandth.</summary>
-    public readonly Vector3 Normalized => Magnitude is var m && m > Mathf.TinyLength ? this / m : Zero;
+    public readonly Vector3 Normalized
+    {
+        get
+        {
+            var length = Magnitude;
+            return length > Mathf.TinyLength ? this / length : Zero;
+        }
+    }
 
     public static float Dot(Vector3 a, Vector3 b) => a.x * b.x + a.y * b.y + a.z * b.z;
     public static float Distance(Vector3 a, Vector3 b) => (a - b).Magnitude;

@@ -37,7 +37,14 @@ public struct Vector4(float x, float y, float z, float w) : IEquatable<Vector4>
     public readonly float Magnitude => MathF.Sqrt(SqrMagnitude);
 
     /// <summary>Length 1, or zero when this is no longer than a hundred-thousandth.</summary>
-    public readonly Vector4 Normalized => Magnitude is var m && m > Mathf.TinyLength ? this / m : Zero;
+    public readonly Vector4 Normalized
+    {
+        get
+        {
+            var length = Magnitude;
+            return length > Mathf.TinyLength ? this / length : Zero;
+        }
+    }
 
     public static float Dot(Vector4 a, Vector4 b) => a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
     public static float Distance(Vector4 a, Vector4 b) => (a - b).Magnitude;

@@ -58,7 +58,8 @@ public sealed class CompositeCollider2D : Collider2D
         {
             using var builder = new SKPathBuilder();
             builder.AddPoly(Array.ConvertAll(part, p => new SKPoint(p.x + Offset.x, p.y + Offset.y)), true);
-            using SKPath added = builder.Detach(), before = whole;
+            using var added = builder.Detach();
+            using var before = whole;
             whole = before.Op(added, SKPathOp.Union) ?? new(before);
         }
         using (whole) return WorldShape.Outlines([.. Contours(whole).Where(c => c.Count >= 3).Select(c => c.ToArray())], edgeRadius);
@@ -69,7 +70,7 @@ public sealed class CompositeCollider2D : Collider2D
         List<List<Vector2>> contours = [];
         using var steps = path.CreateRawIterator();
         var points = new SKPoint[4];
-        for (SKPathVerb step; (step = steps.Next(points)) != SKPathVerb.Done;)
+        for (var step = steps.Next(points); step != SKPathVerb.Done; step = steps.Next(points))
         {
             if (step == SKPathVerb.Move) contours.Add([new(points[0].X, points[0].Y)]);
             var end = new Vector2(points[1].X, points[1].Y);
@@ -80,18 +81,29 @@ public sealed class CompositeCollider2D : Collider2D
         bool Apart(Vector2 a, Vector2 b) => Vector2.Distance(a, b) > vertexDistance;
     }
 
-    private IEnumerable<Vector2[]> OutlinesOf(WorldShape shape) =>
-        (shape.IsCircle ? [Corners(shape)] : shape.Paths).Select(path => Array.ConvertAll(path, Local));
+    private IEnumerable<Vector2[]> OutlinesOf(WorldShape shape)
+    {
+        var outlines = shape.IsCircle ? [Corners(shape)] : shape.Paths;
+        return outlines.Select(path => Array.ConvertAll(path, Local));
+    }
 
-    /// <summary>Rounded, so that parts which lie edge to edge still do after the way through the world.</summary>
+    /// <summary>The point is rounded, so that parts which lie edge to edge still do after the way through the world.</summary>
     private Vector2 Local(Vector2 world)
     {
         var p = Transform.InverseTransformPoint(new(world.x, world.y, Transform.Position.z));
         return new(MathF.Round(p.x, 2), MathF.Round(p.y, 2));
     }
 
-    private static Vector2[] Corners(WorldShape circle) => [.. Enumerable.Range(0, CircleCorners)
-        .Select(i => MathF.SinCos(MathF.Tau * i / CircleCorners)).Select(a => circle.Center + new Vector2(a.Cos, a.Sin) * circle.Radius)];
+    private static Vector2[] Corners(WorldShape circle)
+    {
+        var corners = new Vector2[CircleCorners];
+        for (var i = 0; i < CircleCorners; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / CircleCorners);
+            corners[i] = circle.Center + new Vector2(cos, sin) * circle.Radius;
+        }
+        return corners;
+    }
 
     /// <summary>Changes when a part comes, goes, changes or moves within the whole, but not when the whole moves.</summary>
     private int Stamp()

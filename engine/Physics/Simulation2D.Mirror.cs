@@ -28,16 +28,11 @@ internal static partial class Simulation2D
             var same = owner == Owner && revision == collider.Revision && Home != null;
             Moved = version != -1 && version != collider.Transform.Version;
             version = collider.Transform.Version;
-            outdated |= Moved;
-            // Fixtures make garbage whenever a shape is scaled, so they wait until a body could run into them.
-            var idle = owner == null && Owner == null && (Bodies.Count == 0 || collider.IsTrigger && Home == null);
-            if (idle || same && !outdated) return;
+            if (Moved) outdated = true;
+            if (same && !outdated || CanWait(owner)) return;
             revision = collider.Revision;
             outdated = false;
-            var home = owner?.Transform ?? collider.Transform;
-            var (origin, angle) = owner is { Inner: { } inner } && !MovedByCode(owner)
-                ? (inner.Position, inner.Rotation)
-                : (ToMetres(home.Position), home.EulerAngles.z * Mathf.Deg2Rad);
+            var (origin, angle) = PlaceOf(owner);
             var now = new Seat(collider.Shape, origin, angle);
             if (!same || !now.IsLike(seat)) Build(owner, now, origin, angle);
             else if (owner == null) Home!.SetTransform(origin, angle);
@@ -54,6 +49,20 @@ internal static partial class Simulation2D
             Home = null;
         }
 
+        /// <summary>Fixtures make garbage whenever a shape is scaled, so they wait until a body could run into them.</summary>
+        private bool CanWait(Body? owner)
+        {
+            if (owner != null || Owner != null) return false;
+            return Bodies.Count == 0 || collider.IsTrigger && Home == null;
+        }
+
+        private (Metres origin, float angle) PlaceOf(Body? owner)
+        {
+            if (owner is { Inner: { } inner } && !MovedByCode(owner)) return (inner.Position, inner.Rotation);
+            var home = owner?.Transform ?? collider.Transform;
+            return (ToMetres(home.Position), home.EulerAngles.z * Mathf.Deg2Rad);
+        }
+
         private void Build(Body? owner, Seat now, Metres origin, float angle)
         {
             Drop();
@@ -66,18 +75,22 @@ internal static partial class Simulation2D
             else if (collider is CompositeCollider2D { GeometryType: CompositeGeometry.Outlines })
                 foreach (var path in shape.Paths) Add(new ChainShape([.. path.Select(Local)], createLoop: true));
             else
-                foreach (var path in (collider as CompositeCollider2D)?.Solids ?? shape.Paths)
+            {
+                var solids = collider is CompositeCollider2D composite ? composite.Solids : shape.Paths;
+                foreach (var path in solids)
                     foreach (var part in Convex([.. path.Select(Local)])) Add(new PolygonShape(part, 1));
+            }
             owner?.Apply();
         }
 
         private void Add(nkast.Aether.Physics2D.Collision.Shapes.Shape shape)
         {
+            var surface = collider.Surface ?? Owner?.Surface;
             var fixture = new Fixture(shape)
             {
                 Tag = collider,
-                Friction = (collider.Surface ?? Owner?.Surface)?.Friction ?? collider.Friction,
-                Restitution = (collider.Surface ?? Owner?.Surface)?.Bounce ?? collider.Bounce,
+                Friction = surface?.Friction ?? collider.Friction,
+                Restitution = surface?.Bounce ?? collider.Bounce,
             };
             Home!.Add(fixture);
             // Contacts finds a trigger's overlaps itself; here it only adds to the body's mass.
@@ -91,7 +104,7 @@ internal static partial class Simulation2D
             if (!HasArea(path)) return [];
             path.ForceCounterClockWise();
             if (path.Count <= 8 && path.IsConvex()) return [path];
-            // The only algorithm that terminates for every outline, even a self-intersecting one.
+            // Ear clipping is the only algorithm that terminates for every outline, even a self-intersecting one.
             return Triangulate.ConvexPartition(path, TriangulationAlgorithm.Earclip).Where(HasArea);
         }
 

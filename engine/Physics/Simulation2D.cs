@@ -18,7 +18,7 @@ internal static partial class Simulation2D
     private static readonly List<Collider2D> Gone = [];
     private static readonly Contacts Contacts = new();
 
-    // A chain hands a pull on by one link an iteration, so it needs many more of them.
+    // A chain passes a pull on by one link in each iteration, so hinges need many iterations.
     private static SolverIterations usual = Iterations(8, 3), forHinges = Iterations(20, 200);
 
     /// <summary>NaN becomes 0: a single one would spread through the whole world and never let a step end.</summary>
@@ -85,10 +85,13 @@ internal static partial class Simulation2D
     public static void EndSteps(float share)
     {
         foreach (var body in Bodies)
-            if (body.Interpolate && body.Simulated && body.Kind != BodyKind.Static && body.From != body.To && !MovedByCode(body))
-                Write(body,
-                    new(Vector2.Lerp(body.From.Position, body.To.Position, share),
-                        Mathf.LerpUnclamped(body.From.Angle, body.To.Angle, share)));
+        {
+            if (!body.Interpolate || !body.Simulated || body.Kind == BodyKind.Static) continue;
+            if (body.From == body.To || MovedByCode(body)) continue;
+            var position = Vector2.Lerp(body.From.Position, body.To.Position, share);
+            var angle = Mathf.LerpUnclamped(body.From.Angle, body.To.Angle, share);
+            Write(body, new(position, angle));
+        }
     }
 
     private static SolverIterations Iterations(int velocity, int position) =>
@@ -147,7 +150,11 @@ internal static partial class Simulation2D
         foreach (var collider in Physics.Colliders2D)
         {
             if (collider.Composite != null) continue;
-            if (!Mirrors.TryGetValue(collider, out var mirror)) Mirrors[collider] = mirror = new(collider);
+            if (!Mirrors.TryGetValue(collider, out var mirror))
+            {
+                mirror = new(collider);
+                Mirrors.Add(collider, mirror);
+            }
             mirror.Follow();
         }
         foreach (var collider in Mirrors.Keys)

@@ -34,8 +34,11 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
         };
     }
 
-    private (Func<bool>, Func<bool>)? Sides(string[] words, string joint) =>
-        Array.IndexOf(words, joint) is >= 0 and var at ? (Of(words[..at]), Of(words[(at + 1)..])) : null;
+    private (Func<bool>, Func<bool>)? Sides(string[] words, string joint)
+    {
+        var at = Array.IndexOf(words, joint);
+        return at < 0 ? null : (Of(words[..at]), Of(words[(at + 1)..]));
+    }
 
     private string Text(string word) => PlayValues.Text(values.Read(word));
     private SceneObject? Object(string word) => PlayValues.ObjectOf(values.Read(word));

@@ -10,8 +10,12 @@ internal static class SceneFiles
     /// <summary>Forgets what it knows of the folder.</summary>
     public static void Reset() => files = null;
 
-    public static string NameOf(string path) =>
-        path[(path.LastIndexOf('/') + 1)..] is var name && name.LastIndexOf('.') is > 0 and var dot ? name[..dot] : name;
+    public static string NameOf(string path)
+    {
+        var name = path[(path.LastIndexOf('/') + 1)..];
+        var dot = name.LastIndexOf('.');
+        return dot > 0 ? name[..dot] : name;
+    }
 
     /// <summary>The build list's path of a scene, else its own; null when there is no such file.</summary>
     public static string? Find(string nameOrPath)

@@ -18,10 +18,11 @@ internal sealed class KnownEnums : JsonConverterFactory
 
     private sealed class Checked<T>(JsonConverter<T> inner) : JsonConverter<T> where T : struct, Enum
     {
-        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            inner.Read(ref reader, type, options) is var value && IsKnown(value)
-                ? value
-                : throw new JsonException($"{value} is no {type.Name}.");
+        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+        {
+            var value = inner.Read(ref reader, type, options);
+            return IsKnown(value) ? value : throw new JsonException($"{value} is no {type.Name}.");
+        }
 
         public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => inner.Write(writer, value, options);
 

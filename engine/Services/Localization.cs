@@ -88,7 +88,8 @@ public static class Localization
         {
             number++;
             if (line.StartsWith('#') || string.IsNullOrWhiteSpace(line)) continue;
-            if (line.IndexOf(':') is > 0 and var colon) terms[line[..colon].Trim()] = line[(colon + 1)..].Trim().Replace("\\n", "\n");
+            var colon = line.IndexOf(':');
+            if (colon > 0) terms[line[..colon].Trim()] = line[(colon + 1)..].Trim().Replace("\\n", "\n");
             else if (faulty == 0) faulty = number;
         }
         if (faulty > 0) EngineConsole.Error($"{path}:{faulty}: a text is written as \"TERM: text\"");

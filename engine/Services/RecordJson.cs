@@ -81,15 +81,19 @@ public static class RecordJson
     private static object? Read(JsonElement json, Type type, object? current)
     {
         if (!Fits(json, type)) return current;
-        if (type.IsEnum)
-            return json.TryGetInt64(out var number) && Enum.ToObject(type, number) is var value && KnownEnums.IsKnown(value)
-                ? value
-                : current;
+        if (type.IsEnum) return ReadEnum(json, type) ?? current;
         if (type.IsPrimitive || type == typeof(string)) return json.Deserialize(type, Leaves);
         if (RecordFields.ElementOf(type) is { } element) return ReadList(json, type, element);
         var record = current ?? RecordShape.Make(type);
         ReadFields(json, record);
         return record;
+    }
+
+    private static object? ReadEnum(JsonElement json, Type type)
+    {
+        if (!json.TryGetInt64(out var number)) return null;
+        var value = Enum.ToObject(type, number);
+        return KnownEnums.IsKnown(value) ? value : null;
     }
 
     private static bool Fits(JsonElement json, Type type) => json.ValueKind switch

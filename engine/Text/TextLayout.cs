@@ -84,7 +84,7 @@ internal sealed class TextLayout
             if (width > 0 && !letter.IsSpace && i > first && x + step > width + 0.01f)
             {
                 var end = mayBreak > first ? mayBreak : i;
-                CutWords |= end == i && !BreaksAfter(Letters[i - 1].Character, letter.Character);
+                if (end == i && !BreaksAfter(Letters[i - 1].Character, letter.Character)) CutWords = true;
                 AddLine(font, s, fontSize, first, end - first);
                 first = end;
                 mayBreak = -1;

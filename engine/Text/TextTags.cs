@@ -33,9 +33,10 @@ internal sealed class TextTags
         Styles.Add(TextStyle.Plain);
         for (var i = 0; i < text.Length; i++)
         {
-            if (tags && text[i] == '<' && text.IndexOf('>', i) is > 0 and var end && Apply(text.AsSpan(i + 1, end - i - 1)))
+            var tagEnd = tags && text[i] == '<' ? text.IndexOf('>', i) : -1;
+            if (tagEnd > 0 && Apply(text.AsSpan(i + 1, tagEnd - i - 1)))
             {
-                i = end;
+                i = tagEnd;
                 continue;
             }
             if (text[i] == '\r') continue;

@@ -3,7 +3,6 @@ using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Core;
-using static Kelvo.ToolKit.AppFlow.Omnix_AnalyticsFirstLaunchEvent;
 
 namespace Kelvo.ToolKit.AppFlow;
 
@@ -11,6 +10,8 @@ namespace Kelvo.ToolKit.AppFlow;
 public static class FirstLaunchReport
 {
     private static readonly ILog log = LogFactory.Create(typeof(FirstLaunchReport));
+
+    public enum Fact { TimeBetweenFirstLaunchAndFirstMiniGame, FirstLaunchMiniGame }
 
     public static void Send(string game)
     {

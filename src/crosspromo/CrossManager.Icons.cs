@@ -66,17 +66,11 @@ public sealed partial class CrossManager
     public PromoIconCopy? GetIconCopyByIndex(int index)
     {
         var request = "request icon #" + index;
-        if (index < 0) log.Error(request, ": wrong index!");
-        else if (iconOriginals == null) log.Info(request, ": no icons available!");
-        else if (index >= iconOriginals.Count)
-            log.Warning(request, ": can't get it, because there are ", iconOriginals.Count, " icons available.");
-        else if (RequestIconCopy(iconOriginals[index]) is not { } copy) log.Warning(request, ": icon is unavailable.");
-        else
-        {
-            log.Info(request, ": successful delivery! App = ", copy.appTag, ".");
-            return copy;
-        }
-        return null;
+        if (!WasCounted(index, request)) return null;
+        var copy = RequestIconCopy(iconOriginals![index]);
+        if (copy == null) log.Warning(request, ": icon is unavailable.");
+        else log.Info(request, ": successful delivery! App = ", copy.appTag, ".");
+        return copy;
     }
 
     public List<PromoIconCopy> GetIconCopiesForCurrentLanguage()
@@ -112,6 +106,16 @@ public sealed partial class CrossManager
         string.Concat(tags.Select(tag => "\n     * " + tag)) is { Length: > 0 } lines
             ? " Here is the list of available apps: " + lines
             : "";
+
+    private bool WasCounted(int index, string request)
+    {
+        if (index < 0) log.Error(request, ": wrong index!");
+        else if (iconOriginals == null) log.Info(request, ": no icons available!");
+        else if (index >= iconOriginals.Count)
+            log.Warning(request, ": can't get it, because there are ", iconOriginals.Count, " icons available.");
+        else return true;
+        return false;
+    }
 
     private IEnumerator LoadAfterDelay()
     {

@@ -71,7 +71,10 @@ public sealed partial class RoundRect
         var box = default(Bounds);
         var count = 0;
         for (var i = 0; i < tfm.ChildCount; i++)
-            if (tfm.GetChild(i) is var child && child != shadow) ObjectUtils.UpdateBounds(child, tfm.WorldToLocal, ref box, ref count);
+        {
+            var child = tfm.GetChild(i);
+            if (child != shadow) ObjectUtils.UpdateBounds(child, tfm.WorldToLocal, ref box, ref count);
+        }
         return count > 0 ? box : null;
     }
 

@@ -129,11 +129,12 @@ public abstract partial class PipeChain
         var end = InStretch(PipeProgress + CornerReach);
         var pipe = 0;
         for (var ahead = PipeProgress + step; ahead <= end; ahead += step)
-            if (Vector2.Distance(finger, PointAtProgress(ahead, ref pipe)) is var distance && distance < least)
-            {
-                least = distance;
-                PipeProgress = ahead;
-            }
+        {
+            var distance = Vector2.Distance(finger, PointAtProgress(ahead, ref pipe));
+            if (distance >= least) continue;
+            least = distance;
+            PipeProgress = ahead;
+        }
     }
 
     private float InStretch(float progress) => Math.Clamp(progress, manualMin, manualMax);

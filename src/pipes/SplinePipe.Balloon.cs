@@ -67,7 +67,10 @@ public abstract partial class SplinePipe
             var b = simplifiedPoints[i];
             var step = MathF.Max(0.2f * MathF.Min(MathF.Abs(a.z), MathF.Abs(b.z)), resolution);
             var count = Math.Max(1, Mathf.CeilToInt(Vector2.Distance(a, b) / step));
-            for (var j = 0; j < (i == simplifiedPoints.Count - 1 ? count + 1 : count); j++)
+            // The end of a stretch is the start of the next, so only the last one adds its end.
+            var isLast = i == simplifiedPoints.Count - 1;
+            var added = isLast ? count + 1 : count;
+            for (var j = 0; j < added; j++)
             {
                 var drop = Vector4.Lerp(a, b, (float)j / count);
                 if (drops.Count > 0) final_distance += Vector3.Distance(ToWorld(drops[^1]), ToWorld(drop));

@@ -18,11 +18,12 @@ public abstract partial class SplinePipe
         var farthest = -1;
         var greatest = epsilon;
         for (var i = a + 1; i < b; i++)
-            if (Vector3.Cross(points[i] - points[a], way).Magnitude is var distance && distance > greatest)
-            {
-                farthest = i;
-                greatest = distance;
-            }
+        {
+            var distance = Vector3.Cross(points[i] - points[a], way).Magnitude;
+            if (distance <= greatest) continue;
+            farthest = i;
+            greatest = distance;
+        }
         if (farthest >= 0)
         {
             SimplifyPath(points, kept_points, epsilon, a, farthest);
@@ -42,13 +43,14 @@ public abstract partial class SplinePipe
         ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
         var step = flow_direction < 0 ? -1 : 1;
         var first = step < 0 ? drops_data.Length - 1 : 0;
-        var last = drops_data.Length - 1 - first;
+        var last = step < 0 ? 0 : drops_data.Length - 1;
+        var firstOwn = joinsFirst ? first + step : first;
         if (accum_dist <= float.Epsilon) accum_last_p = ToWorld(drops_data[first]);
         for (var m = first; m != last; m += step)
         {
             var isLastOwn = joinsLast && m == last - step;
             var from = Math.Max(0, path_points.Count - 1);
-            if (m == (joinsFirst ? first + step : first)) ManualSegmentStart = (float)accum_dist;
+            if (m == firstOwn) ManualSegmentStart = (float)accum_dist;
             if (isLastOwn) ManualSegmentFinish = (float)accum_dist;
             foreach (var sample in Samples(m, step, spatial_resolution, withEnd: isLastOwn))
             {
@@ -81,7 +83,8 @@ public abstract partial class SplinePipe
         var p2 = Record(m + step);
         var p3 = Record(m + 2 * step);
         var count = Math.Max(FewestSamples, Mathf.CeilToInt((Chord(p0, p1) + Chord(p1, p2) + Chord(p2, p3)) / (float)(0.95 * resolution)));
-        for (var j = 0; j < (withEnd ? count + 1 : count); j++)
+        var last = withEnd ? count : count - 1;
+        for (var j = 0; j <= last; j++)
         {
             var weights = spline.Item((float)j / count);
             yield return weights.x * p0 + weights.y * p1 + weights.z * p2 + weights.w * p3;

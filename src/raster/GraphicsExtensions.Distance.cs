@@ -19,14 +19,22 @@ public static partial class GraphicsExtensions
     public static void DistanceTransform<T>(this Pixmap<int> df, Pixmap<T> pixmap, Func<T, int> conversion)
     {
         var far = FarCost(df);
-        df.Fill(i => conversion(pixmap.pixels[i]) is >= 0 and var cost ? cost : far);
+        df.Fill(i =>
+        {
+            var cost = conversion(pixmap.pixels[i]);
+            return cost >= 0 ? cost : far;
+        });
         df.DistanceTransform();
     }
 
     public static void DistanceTransform<T>(this Pixmap<float> df, Pixmap<T> pixmap, Func<T, float> conversion)
     {
         var far = FarCost(df);
-        df.Fill(i => conversion(pixmap.pixels[i]) is >= 0 and var cost ? cost : far);
+        df.Fill(i =>
+        {
+            var cost = conversion(pixmap.pixels[i]);
+            return cost >= 0 ? cost : far;
+        });
         df.DistanceTransform();
     }
 

@@ -10,7 +10,7 @@ public partial class Pixmap<T>
     {
         if (!Holds(sx, sy)) return;
         var target = this[sx, sy];
-        // Asked both ways round: a replaced pixel must not match again, or the fill would never end.
+        // A replaced pixel must not match again, or the fill would never end.
         if (equal(target, replacement) || equal(replacement, target)) return;
 
         var open = new Stack<Vector2i>();
@@ -18,11 +18,11 @@ public partial class Pixmap<T>
         while (open.TryPop(out var p))
         {
             var row = p.y * w;
-            var x = p.x;
-            while (x >= 0 && equal(pixels[x + row], target)) x--;
+            var first = p.x;
+            while (first > 0 && equal(pixels[first - 1 + row], target)) first--;
             var before = false;
             var after = false;
-            for (x++; x < w && equal(pixels[x + row], target); x++)
+            for (var x = first; x < w && equal(pixels[x + row], target); x++)
             {
                 pixels[x + row] = replacement;
                 if (p.y > 0) Meet(x, p.y - 1, ref before);

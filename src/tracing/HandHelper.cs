@@ -58,7 +58,8 @@ public sealed class HandHelper : Script
     {
         var isTouched = InputManager.Touches.Count > 0;
         if (isTouched) handsWatched = 0;
-        var due = Time.Seconds - startTimer > (isHandShowed ? handDelay : handDelayToFirstShow) || (isCalled && !isTouched);
+        var delay = isHandShowed ? handDelay : handDelayToFirstShow;
+        var due = Time.Seconds - startTimer > delay || isCalled && !isTouched;
         if (due && !hand && !drawingCurve.DrawingEnded) CreateHand();
         if (hand && hideHelpHandWhenDrawing && isTouched) CleanHand();
     }

@@ -84,8 +84,11 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         return length;
     }
 
-    private float MinProgressToDown(float start, Vector2 point) =>
-        FirstOutsideBelow(start, point, point) is > 0 and var length ? length + Step : 0;
+    private float MinProgressToDown(float start, Vector2 point)
+    {
+        var length = FirstOutsideBelow(start, point, point);
+        return length > 0 ? length + Step : 0;
+    }
 
     private float FirstOkProgressToDown(float start, Vector2 point)
     {

@@ -40,6 +40,8 @@ public sealed class AuthoredFilesTests : GameTest
         Assert.Equal(scene, Scenes.Active?.Name);
         Host.StepSeconds(6);
         Assert.True(Host.Errors.Length + Host.Warnings.Length == 0, string.Join('\n', [.. Host.Errors, .. Host.Warnings]));
+        // A sound without a group goes on when the player has switched the sounds off.
+        Assert.Empty(Search.All<AudioSource>(includeInactive: true).Where(source => !source.Group).Select(source => source.Name));
     }
 
     [Theory]

@@ -39,9 +39,12 @@ internal sealed class EventCheck
     private static bool IsEvent(FieldInfo field) => field.FieldType == typeof(string) && field.Name != "machine" && !Ends(field, "Name")
         && new NullabilityInfoContext().Create(field).ReadState == NullabilityState.Nullable;
 
-    private static bool MayLeave(MachineAction action, FieldInfo field) => action.GetType().Assembly != typeof(EventCheck).Assembly
-        && $"{action.GetType().Name} {field.Name}".ToLowerInvariant() is var words
-        && (words.Contains("send") || words.Contains("broadcast"));
+    private static bool MayLeave(MachineAction action, FieldInfo field)
+    {
+        if (action.GetType().Assembly == typeof(EventCheck).Assembly) return false;
+        var words = $"{action.GetType().Name} {field.Name}".ToLowerInvariant();
+        return words.Contains("send") || words.Contains("broadcast");
+    }
 
     private static bool Ends(FieldInfo field, string end) => field.Name.EndsWith(end, StringComparison.OrdinalIgnoreCase);
 }

@@ -43,7 +43,8 @@ public static class WrittenNames
         if (owner == typeof(Animation) || owner == typeof(AnimatorPlan))
             foreach (var (state, _) in value.Entries) StateNames[state.Text!] = true;
         if (RuleFor(owner, field) is not { } rule) return;
-        foreach (var name in value.IsList ? value.Items : [value["text"] ?? value])
+        var names = value.IsList ? value.Items : [value["text"] ?? value];
+        foreach (var name in names)
             if (name.Text is not (null or "" or "none" or ['$', ..])) Written.Enqueue((name, rule));
     }
 

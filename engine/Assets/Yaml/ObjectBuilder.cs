@@ -184,7 +184,8 @@ internal sealed class ObjectBuilder
 
     private static int ReadLayer(YamlNode node)
     {
-        if (Layers.ByName(node.Text ?? "") is >= 0 and var named) return named;
+        var named = Layers.ByName(node.Text ?? "");
+        if (named >= 0) return named;
         return int.TryParse(node.Text, out var number) && number is >= 0 and < 32
             ? number
             : throw node.Error($"there is no layer \"{node}\"");

@@ -18,7 +18,8 @@ internal static class ObjectPath
     {
         problem = null;
         var path = text;
-        if (text.LastIndexOf(':') is > 0 and var colon && TypeRegistry.Component(text[(colon + 1)..]) is { } named)
+        var colon = text.LastIndexOf(':');
+        if (colon > 0 && TypeRegistry.Component(text[(colon + 1)..]) is { } named)
         {
             path = text[..colon];
             wanted = named;

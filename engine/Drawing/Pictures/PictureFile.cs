@@ -38,15 +38,20 @@ public sealed class PictureFile : EngineObject
     {
         if (drawing?.Parts.GetValueOrDefault(name) is not { } part) return null;
         return uncovered.GetOrAdd($"{name} {string.Join(' ', covers)}", _ =>
-            new VectorTexture(part.Without([.. covers.Select(drawing.Parts.GetValueOrDefault).OfType<SvgPart>()]), name));
+        {
+            var hidden = covers.Select(drawing.Parts.GetValueOrDefault).OfType<SvgPart>();
+            return new VectorTexture(part.Without([.. hidden]), name);
+        });
     }
 
     private PicturePart? Find(string name)
     {
-        if (pixels != null) return name == "" ? new(Name, pixels, new(0, 0, pixels.Width, pixels.Height), pixels.Size / 2) : null;
-        var part = name == "" ? drawing!.Whole : drawing!.Parts.GetValueOrDefault(name);
+        var isWhole = name == "";
+        if (pixels != null && !isWhole) return null;
+        if (pixels != null) return new(Name, pixels, new(0, 0, pixels.Width, pixels.Height), pixels.Size / 2);
+        var part = isWhole ? drawing!.Whole : drawing!.Parts.GetValueOrDefault(name);
         if (part == null || !Fits(part)) return null;
-        var shownName = name == "" ? Name : name;
+        var shownName = isWhole ? Name : name;
         return new(shownName, new VectorTexture(part, shownName), part.Box, part.Pivot);
     }
 

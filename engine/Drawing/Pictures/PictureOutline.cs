@@ -22,11 +22,10 @@ internal static class PictureOutline
                 if (!solid[x, y]) continue;
                 var edge = Walk(solid, x, y);
                 Clear(solid, x, y);
-                if (Area(edge) is var area && area > largest)
-                {
-                    best = edge;
-                    largest = area;
-                }
+                var area = Area(edge);
+                if (area <= largest) continue;
+                best = edge;
+                largest = area;
             }
         if (best.Count == 0) return [];
         List<Vector2> points;

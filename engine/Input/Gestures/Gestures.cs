@@ -38,14 +38,17 @@ public static class Gestures
     /// <summary>Stops the recognisers that exist now, until every holder has released; one that is enabled meanwhile works.</summary>
     public static void Hold()
     {
-        if (holders++ > 0) return;
+        holders++;
+        if (holders > 1) return;
         Held.AddRange(All.Where(g => g.Enabled));
         foreach (var gesture in Held) gesture.Enabled = false;
     }
 
     public static void Release()
     {
-        if (holders == 0 || --holders > 0) return;
+        if (holders == 0) return;
+        holders--;
+        if (holders > 0) return;
         foreach (var gesture in Held) gesture.Enabled = true;
         Held.Clear();
     }

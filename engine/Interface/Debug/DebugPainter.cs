@@ -87,10 +87,10 @@ internal static class DebugPainter
         var atlas = GlyphAtlas.Texture;
         for (var i = 0; i < 4; i++)
         {
-            float x = i < 2 ? seen.x : seen.XMax, y = i is 1 or 2 ? seen.y : seen.YMax;
-            Corners.Add(new(x, Screen.Height - y));
-            Places.Add(new((texels.x + (x - r.x) / r.width * texels.width) / atlas.Width,
-                (texels.y + (r.YMax - y) / r.height * texels.height) / atlas.Height));
+            var corner = seen.Corner(i);
+            Corners.Add(new(corner.x, Screen.Height - corner.y));
+            Places.Add(new((texels.x + (corner.x - r.x) / r.width * texels.width) / atlas.Width,
+                (texels.y + (r.YMax - corner.y) / r.height * texels.height) / atlas.Height));
             Tints.Add(color);
         }
         foreach (var corner in (ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]) Triangles.Add(first + corner);

@@ -31,7 +31,7 @@ public sealed class ArrayItem : MachineAction
         if (clear) array.Clear();
         if (add.Bound) array.Insert(index.Bound ? Math.Clamp(index.Value, 0, array.Length) : array.Length, add.Boxed);
         if (set.Bound && IndexFits) array[index.Value] = set.Boxed;
-        if (remove.Bound && array.IndexOf(remove.Boxed) is >= 0 and var place) array.RemoveAt(place);
+        if (remove.Bound) Remove();
         if (removeAtIndex && IndexFits) array.RemoveAt(index.Value);
         if (shuffle) array.Shuffle();
         if (find.Bound) Find();
@@ -39,6 +39,12 @@ public sealed class ArrayItem : MachineAction
         length.Value = array.Length;
         if (next.Bound) Next();
         Finish();
+    }
+
+    private void Remove()
+    {
+        var place = array.IndexOf(remove.Boxed);
+        if (place >= 0) array.RemoveAt(place);
     }
 
     private void Find()
@@ -52,7 +58,8 @@ public sealed class ArrayItem : MachineAction
     {
         if (cursor < array.Length)
         {
-            next.Boxed = array[cursor++];
+            next.Boxed = array[cursor];
+            cursor++;
             return;
         }
         cursor = 0;

@@ -37,7 +37,11 @@ internal static class AnimatedPicture
         }
 
         // Decoding can continue from any frame since the required one; otherwise the codec restarts far back, which shows as a stall.
-        bool BuildsOn(int frame) => frames[frame].RequiredFrame is >= 0 and var first && first <= last && last < frame
-            && frames[last].DisposalMethod != SKCodecAnimationDisposalMethod.RestorePrevious;
+        bool BuildsOn(int frame)
+        {
+            var required = frames[frame].RequiredFrame;
+            if (required < 0 || last < required || last >= frame) return false;
+            return frames[last].DisposalMethod != SKCodecAnimationDisposalMethod.RestorePrevious;
+        }
     }
 }

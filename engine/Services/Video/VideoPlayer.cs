@@ -227,7 +227,9 @@ public sealed class VideoPlayer : Component
     /// <summary>The game never waits for a frame: it is shown when it is decoded, and the one after it is decoded meanwhile.</summary>
     private void Show()
     {
-        if (!Prepared || clip!.FrameAt(time) is var wanted && wanted == shown || reading is not { IsCompleted: true } done) return;
+        if (!Prepared) return;
+        var wanted = clip!.FrameAt(time);
+        if (wanted == shown || reading is not { IsCompleted: true } done) return;
         if (done.Exception is { } error)
         {
             Fail(error);

@@ -72,10 +72,10 @@ public sealed class AddBoolToRightObj : InstantAction
         if ((right ? CorrectGObjParent : InCorrectGObjParent).Value is { } parent) target.Transform.SetParent(parent.Transform);
     }
 
-    private static int? NumberIn(string name) => name switch
+    private static int? NumberIn(string name)
     {
-        [>= '0' and <= '9', '0', ..] => 10,
-        [>= '0' and <= '9' and var digit, ..] => digit - '0',
-        _ => null,
-    };
+        if (name == "" || !char.IsAsciiDigit(name[0])) return null;
+        // Ten is the only number with a second digit.
+        return name.Length > 1 && name[1] == '0' ? 10 : name[0] - '0';
+    }
 }

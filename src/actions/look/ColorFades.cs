@@ -73,7 +73,11 @@ public sealed class WJ_SetColor : ColorFade
 /// <summary>Tints an object over some seconds and leaves interface images out; vector materials become one flat colour.</summary>
 public sealed class JD2_WJ_SetColor : ColorFade
 {
-    protected override Renderer? RendererOf(SceneObject part) => Looks.RendererOf(part) is var found and not Image ? found : null;
+    protected override Renderer? RendererOf(SceneObject part)
+    {
+        var found = Looks.RendererOf(part);
+        return found is Image ? null : found;
+    }
 }
 
 /// <summary>Tints an object or an interface image over some seconds; vector materials become one flat colour.</summary>

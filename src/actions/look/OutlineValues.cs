@@ -40,8 +40,12 @@ public sealed class WJ_SetOutlineShaderParameters : OutlineParameters
 
     protected override void Work() => Write(Given(R, G, B, A), Given(OutlineR, OutlineG, OutlineB, OutlineA));
 
-    private static Color? Given(Var<float> r, Var<float> g, Var<float> b, Var<float> a) =>
-        Channels.Clamp(r, g, b, a) is var color && r.Bound && g.Bound && b.Bound && a.Bound ? color : null;
+    private static Color? Given(Var<float> r, Var<float> g, Var<float> b, Var<float> a)
+    {
+        // The graph's variables are clamped too, even when one of the four is missing.
+        var color = Channels.Clamp(r, g, b, a);
+        return r.Bound && g.Bound && b.Bound && a.Bound ? color : null;
+    }
 }
 
 /// <summary>Sets all of an outlined object's values; those left out become 0.</summary>

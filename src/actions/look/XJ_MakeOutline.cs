@@ -67,7 +67,11 @@ public sealed class XJ_MakeOutline : MachineAction
             material.SetColor(OutlineParameters.ColorId, edge);
             material.SetFloat(OutlineParameters.SizeId, size);
         }
-        for (var i = 0; isRecursive && i < part.Transform.ChildCount; i++)
-            if (part.Transform.GetChild(i).SceneObject is var child && !skipped.Contains(child.Name)) Outline(child, edge, size);
+        if (!isRecursive) return;
+        for (var i = 0; i < part.Transform.ChildCount; i++)
+        {
+            var child = part.Transform.GetChild(i).SceneObject;
+            if (!skipped.Contains(child.Name)) Outline(child, edge, size);
+        }
     }
 }

@@ -93,7 +93,8 @@ public sealed class Ebbot_Halloween_NameForScenario : MachineAction
     {
         var parent = Owner.Transform.Parent;
         if (parent?.Name is not [_, _, >= '0' and <= '9' and var slot, ..] || Children.At(Owner, 0) is not { } figure) return;
-        if (parent.Parent?.Parent?.Name.ElementAtOrDefault(8) is not (>= '1' and <= '3' and var group)) return;
+        var group = parent.Parent?.Parent?.Name.ElementAtOrDefault(8);
+        if (group is null or < '1' or > '3') return;
         var number = slot - '0' + (group - '1') * SlotsInGroup;
         Owner.Name = $"P{number}";
         figure.Name = $"{number}_PERS";

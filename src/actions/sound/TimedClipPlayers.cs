@@ -62,8 +62,8 @@ public sealed class JD2_WJ_PlayClipByName : TimedClipPlayer
     public override void Enter()
     {
         var clip = Find(out var group);
-        if (!clip && clipName.Value.IndexOf('/') is >= 0 and var slash)
-            clip = JW_SoundLoader.GetAudioclip(clipName.Value.Insert(slash + 1, "HE"), out group);
+        var slash = clipName.Value.IndexOf('/');
+        if (!clip && slash >= 0) clip = JW_SoundLoader.GetAudioclip(clipName.Value.Insert(slash + 1, "HE"), out group);
         if (clip && dontDestroy.Value) PlayAcrossScenes(clip, group, GlobalObject("JD2/MigrationObjects").GetChildByName("GUICamera"));
         else if (clip) Start(clip, group);
         ReportAfter(clip?.Length ?? 0, finishEvent);

@@ -72,8 +72,18 @@ public sealed class AdvertisementAnalytics : IDisposable
     {
         private int requests, impressions;
 
-        public void Answered(object? sender, EventArgs e) => reports.SendMatchedRequestEvent(e, type, ++requests);
-        public void Shown(object? sender, EventArgs e) => reports.SendAdImpressionEvent(e, type, ++impressions);
+        public void Answered(object? sender, EventArgs e)
+        {
+            requests++;
+            reports.SendMatchedRequestEvent(e, type, requests);
+        }
+
+        public void Shown(object? sender, EventArgs e)
+        {
+            impressions++;
+            reports.SendAdImpressionEvent(e, type, impressions);
+        }
+
         public void Clicked(object? sender, EventArgs e) => reports.SendAdClickEvent(e, type);
     }
 }

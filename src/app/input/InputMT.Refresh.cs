@@ -110,8 +110,12 @@ public sealed partial class InputMT
 
     private static Touch? Tracked()
     {
-        for (var i = 0; tracking && i < Input.TouchCount; i++)
-            if (Input.GetTouch(i) is var touch && touch.Finger == trackingId) return touch;
+        if (!tracking) return null;
+        for (var i = 0; i < Input.TouchCount; i++)
+        {
+            var touch = Input.GetTouch(i);
+            if (touch.Finger == trackingId) return touch;
+        }
         return null;
     }
 

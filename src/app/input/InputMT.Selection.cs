@@ -37,8 +37,10 @@ public sealed partial class InputMT
     private static float Cost(InputMTMenu menu, Vector2 center, Vector2 total, Vector2 origin, Vector2 direction)
     {
         var cheapest = float.PositiveInfinity;
-        for (var row = menu.LoopY ? -1 : 0; row <= (menu.LoopY ? 1 : 0); row++)
-            for (var column = menu.LoopX ? -1 : 0; column <= (menu.LoopX ? 1 : 0); column++)
+        var rows = menu.LoopY ? 1 : 0;
+        var columns = menu.LoopX ? 1 : 0;
+        for (var row = -rows; row <= rows; row++)
+            for (var column = -columns; column <= columns; column++)
             {
                 var way = center + new Vector2(column * total.x, row * total.y) - origin;
                 var along = Vector2.Dot(way, direction);

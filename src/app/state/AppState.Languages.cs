@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.App;
 
@@ -28,7 +29,7 @@ public sealed partial class AppState
         get
         {
             if (knownCurrentLang != VornAppUILang.none) return knownCurrentLang;
-            knownCurrentLang = appSettings.ui.isMultiLang ? StoredLanguage() : defaultLang;
+            knownCurrentLang = FindCurrent();
             Localization.Set(knownCurrentLang.ToLocalizerLanguageName() ?? "");
             return knownCurrentLang;
         }
@@ -60,19 +61,24 @@ public sealed partial class AppState
             : throw new ArgumentException($"\"{value}\" is no language");
     }
 
+    /// <summary>What can be read before there is an application state is in the player's language too.</summary>
+    public static void PrepareTexts() => Localization.Set(FindCurrent().ToLocalizerLanguageName() ?? "");
+
     private static void Store(VornAppUILang language)
     {
         Settings.SetText(AMEvents.langUI, language.ToString());
         Settings.Save();
     }
 
-    private VornAppUILang StoredLanguage() =>
-        Settings.GetText(AMEvents.langUI).TryParseMember(out VornAppUILang stored) && stored != VornAppUILang.none ? stored : defaultLang;
+    private static VornAppUILang FindCurrent() => AppSettings.instance.ui.isMultiLang ? StoredLanguage() : FindDefault();
 
-    private VornAppUILang FindDefault()
+    private static VornAppUILang StoredLanguage() =>
+        Settings.GetText(AMEvents.langUI).TryParseMember(out VornAppUILang stored) && stored != VornAppUILang.none ? stored : FindDefault();
+
+    private static VornAppUILang FindDefault()
     {
-        var configured = appSettings.ui.defaultLang;
-        var ui = appSettings.ui;
+        var ui = AppSettings.instance.ui;
+        var configured = ui.defaultLang;
         if (!ui.isMultiLang) return configured.Or(VornAppUILang.ru);
         VornAppUILang[] enabled = [.. ui.supportedLang.Where(l => l.Value).Select(l => l.Key)];
         return enabled.Length == 0

@@ -31,7 +31,11 @@ public sealed class QZ_AndroidBackButtonEvent : Script
         else StateMachine.Send(SceneObject, BackEsc);
     }
 
-    private bool Found(string name) => go = Search.Find(name);
+    private bool Found(string name)
+    {
+        go = Search.Find(name);
+        return go;
+    }
 }
 
 /// <summary>
@@ -52,10 +56,16 @@ public sealed class QV_SystemBackButton : MachineAction
         go = null;
         if (ActiveScene.Name == "START")
         {
-            if (!CloseFirstOf(StartSceneObjectNames)) Owner.GetComponents<StateMachine>().ElementAtOrDefault(2)?.RaiseEvent(CloseForm);
+            if (CloseFirstOf(StartSceneObjectNames)) return;
+            var thirdMachine = Owner.GetComponents<StateMachine>().ElementAtOrDefault(2);
+            thirdMachine?.RaiseEvent(CloseForm);
             return;
         }
-        if (ActiveScene.Name == "MAP" && (ViewIsOpen || CloseFirstOf(MapSceneObjectNames))) return;
+        if (ActiveScene.Name == "MAP")
+        {
+            if (ViewIsOpen) return;
+            if (CloseFirstOf(MapSceneObjectNames)) return;
+        }
         StateMachine.Send(FirstChild(Globals.Get<SceneObject?>("Omnix/MigrationObject")), CloseForm);
     }
 

@@ -55,7 +55,7 @@ public sealed class QX_AnalEscapeButtonMiniGame : InstantAction
     protected override void Work()
     {
         // The variable may be bound to nothing.
-        var game = ActiveScene.Unless(gameName);
+        var game = ActiveScene.NameUnlessGiven(gameName);
         gameName.Value = game;
         EscapeReport.Send(game, buttonEscape);
     }
@@ -77,7 +77,7 @@ public sealed class QX_AnalyticsJD3EventPM : InstantAction
 
     protected override void Work()
     {
-        QX_Analytics.SetMiniGameName(ActiveScene.Unless(gameName));
+        QX_Analytics.SetMiniGameName(ActiveScene.NameUnlessGiven(gameName));
         StartReport.Tell(escapeSource);
     }
 }

@@ -19,7 +19,7 @@ public sealed class WJ_GameNameConverter : InstantAction
 
     protected override void Work()
     {
-        sceneName = ActiveScene.Unless(targetSceneName);
+        sceneName = ActiveScene.NameUnlessGiven(targetSceneName);
         gameName.Value = GamesOrder.UsualVoiceOf(sceneName);
     }
 }

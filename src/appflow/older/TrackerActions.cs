@@ -30,10 +30,8 @@ public sealed class JW_SendSpecAnalytics : InstantAction
 /// <summary>Reports a fact about the first game. It never finishes.</summary>
 public sealed class Omnix_AnalyticsFirstLaunchEvent : MachineAction
 {
-    public Fact eventVariable;
+    public FirstLaunchReport.Fact eventVariable;
     public Var<string> FirstLaunchMiniGame = "";
-
-    public enum Fact { TimeBetweenFirstLaunchAndFirstMiniGame, FirstLaunchMiniGame }
 
     public override void Enter() => FirstLaunchReport.Send(eventVariable, FirstLaunchMiniGame.Value);
 }

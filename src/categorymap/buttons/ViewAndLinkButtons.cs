@@ -20,7 +20,8 @@ public sealed class SuperOpenUIButton : OpenUIView
     protected override void DoTouch()
     {
         if (!widgetSettings.canExecute) return;
-        (_appStateOverrided ??= State).uiViewMode |= modeUIView;
+        _appStateOverrided ??= State;
+        _appStateOverrided.uiViewMode |= modeUIView;
         Messenger.Dispatch(AMEvents.beforeCreateUIView, modeUIView);
         this.PassGate(Spawn, GiveUp);
     }

@@ -38,7 +38,8 @@ public sealed class Map_PlayIconsAnimations : Script
             yield return null;
             if (GetNoRepeatAnimation() is not { } icon) continue;
             var length = 0f;
-            foreach (var state in icon[QuietClip] is { } quiet ? [quiet] : icon.ToArray())
+            var clips = icon[QuietClip] is { } quiet ? [quiet] : icon.ToArray();
+            foreach (var state in clips)
             {
                 if (Bounce(icon)) yield return Wait.Seconds(BounceSeconds);
                 if (!icon) break;

@@ -33,7 +33,8 @@ public sealed class CategoryRoute : Script, IGameRoute
         var order = IconsPool.Order;
         var current = new GameIndexData(order.CategoryNumber(CategoryOrder.Current), order.vs.IndexOf(game)).ToString();
         var open = IconNames.Split(IconsPool.FreeGamesOrder);
-        if (CurrentMapName.Get() != QJ_SceneLoader.MapSceneName || open.IndexOf(current) is not (>= 0 and var at)) return null;
+        var at = open.IndexOf(current);
+        if (CurrentMapName.Get() != QJ_SceneLoader.MapSceneName || at < 0) return null;
         IconsPool.CurrentGame = current;
         // Each play reorders the favourites, so that two of them could lead to each other for ever: they go in the page's order.
         if (CategoryOrder.Current != IconNames.Favourites && Omnix_GetNextGame.Choose(order) is (var scene, locked: false)) return scene;

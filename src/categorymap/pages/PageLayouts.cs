@@ -47,8 +47,7 @@ public static class PageLayouts
     {
         if (!FavouritesAreOn) return "";
         var positions = AdsHelper.CrossPromoPositionInCategories(Project.JollyDish, AdsHelper.GameCategory.Favourites);
-        if (positions.Length == 0 && PlayerPrefs.GetString(FavouriteSlotsKey) is var stored)
-            positions = stored.Contains('_') ? stored.Split('_') : [.. stored.Select(digit => $"{digit}")];
+        if (positions.Length == 0) positions = StoredSlots();
         List<string> names = [];
         var games = IconNames.GamesOf(IconNames.Favourites).Where(name => IconNames.GameIndex(name) < IconsPool.Order.vs.Count);
         foreach (var game in games.Take(PlayerPrefs.GetInt("favourites_gamesCountPaid", int.MaxValue)))
@@ -58,6 +57,13 @@ public static class PageLayouts
             names.Add(game);
         }
         return string.Join('_', names);
+    }
+
+    /// <summary>The positions are one digit each, unless underlines part them.</summary>
+    private static string[] StoredSlots()
+    {
+        var stored = PlayerPrefs.GetString(FavouriteSlotsKey);
+        return stored.Contains('_') ? stored.Split('_') : [.. stored.Select(digit => $"{digit}")];
     }
 
     /// <summary>The names of a layout without bad ones, and with no more promo slots than there are promo icons.</summary>

@@ -34,10 +34,12 @@ public sealed class ZX_CrossPromoHelper : Script
     }
 
     /// <summary>The indexes of the icons for a page's slots.</summary>
-    public List<int> GetCategoryIcons(string category) =>
-        Available is > 0 and var available && crossPromoDataDictionary.TryGetValue(category, out var share)
-            ? [.. Enumerable.Range(share.CrossPromoStartIndex, share.CrossPromoIconsCount).Select(index => index % available)]
-            : [];
+    public List<int> GetCategoryIcons(string category)
+    {
+        var available = Available;
+        if (available <= 0 || !crossPromoDataDictionary.TryGetValue(category, out var share)) return [];
+        return [.. Enumerable.Range(share.CrossPromoStartIndex, share.CrossPromoIconsCount).Select(index => index % available)];
+    }
 
     protected override void OnEnable()
     {

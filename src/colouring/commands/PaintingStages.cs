@@ -66,7 +66,8 @@ public sealed class Stage_LoadTex : Stage
             drawable_count++;
             if (drawable.UserPaintingExists) loaded_count++;
         }
-        if (FindArg(args, "var", "") is not "" and var name) ScenarioPlayer.SetBoolVar(name, loaded_count != 0, brackets: true);
+        var variable = FindArg(args, "var", "");
+        if (variable != "") ScenarioPlayer.SetBoolVar(variable, loaded_count != 0, brackets: true);
         is_finished = true;
     }
 }

@@ -35,11 +35,9 @@ public sealed partial class Stage_Draw : Stage
         is_finished = begin || end || entry.is_empty;
 
         // A line that only sets the colour leaves the drawing of another thread as it is.
-        if (!entry.is_empty)
-        {
-            sequence.Final = ArgsContain(args, "final");
-            sequence.Drawing = !is_finished;
-        }
+        if (entry.is_empty) return;
+        sequence.Final = ArgsContain(args, "final");
+        sequence.Drawing = !is_finished;
     }
 
     public override void Update()
@@ -55,6 +53,7 @@ public sealed partial class Stage_Draw : Stage
             Finish();
             return;
         }
+        // Nobody can paint while a script runs at higher speed.
         if (Time.Scale > 1 && settings.MarkerColor.a >= 128)
         {
             entry.AutoWin();
@@ -134,7 +133,7 @@ public sealed partial class Stage_Draw : Stage
         if (!sequence.Final && entry is { all_complete: true, drawing_enabled: true }) ScenarioStages.TriggerNextReaction();
         if (!sequence.Final && (past || entry.all_complete)) entry.End(force: false, 0);
         if (canFinish) Finish();
-        canFinish |= !entry.is_drawing;
+        if (!entry.is_drawing) canFinish = true;
     }
 
     private void Finish()

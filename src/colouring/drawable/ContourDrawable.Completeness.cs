@@ -91,7 +91,10 @@ public sealed partial class ContourDrawable
         static float Share(int part, int? total) => total > 0 ? (float)part / total.Value : 0;
         Completeness = Math.Max(Share(ContourCount, deriv_info.Metadata?.TotalCount),
             Share(ContourWeight, deriv_info.Metadata?.TotalWeight));
-        if (Completeness > Settings.SufficientCompleteness) IsComplete |= Time.Seconds > TimeSinceMousePress + Settings.DelayBeforeAccept;
+        if (Completeness > Settings.SufficientCompleteness)
+        {
+            if (Time.Seconds > TimeSinceMousePress + Settings.DelayBeforeAccept) IsComplete = true;
+        }
         else if (Completeness < Settings.ResetCompletenessAt)
         {
             NextOnComplete = true;

@@ -90,8 +90,10 @@ public sealed partial class ContourDrawable
                 column = column || pixels[i * tileSize].a > 0 && painting.Holds(x0, y0 + i);
                 row = row || pixels[i].a > 0 && painting.Holds(x0 + i, y0);
             }
-            for (var y = Math.Max(0, row ? key.y - 1 : key.y); y <= Math.Min(key.y, nonempty.h - 1); y++)
-                for (var x = Math.Max(0, column ? key.x - 1 : key.x); x <= Math.Min(key.x, nonempty.w - 1); x++)
+            var firstX = column ? key.x - 1 : key.x;
+            var firstY = row ? key.y - 1 : key.y;
+            for (var y = Math.Max(0, firstY); y <= Math.Min(key.y, nonempty.h - 1); y++)
+                for (var x = Math.Max(0, firstX); x <= Math.Min(key.x, nonempty.w - 1); x++)
                     nonempty[x, y] = true;
         }
 

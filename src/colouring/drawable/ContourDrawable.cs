@@ -66,7 +66,7 @@ public sealed partial class ContourDrawable : Script
     public bool WasLoadedFromSave { get; private set; }
     public bool PaintPath_HasOrder => !string.IsNullOrEmpty(PaintPath_Order);
 
-    /// <summary>The last ones found: the last save happens when they can no longer be looked up.</summary>
+    /// <summary>The settings that were found last, since the last save happens when they can no longer be looked up.</summary>
     private ContourAnalyzisSettings Settings
     {
         get
@@ -83,6 +83,7 @@ public sealed partial class ContourDrawable : Script
     {
         var paths = deriv_info.Metadata?.PaintPaths?.Count ?? 0;
         int sign = 1, value = 0;
+        // Whatever is neither a digit nor a sign ends a number, such as the comma after the last one.
         foreach (var c in PaintPath_Order + ",")
         {
             if (char.IsAsciiDigit(c)) value = Math.Min(value * 10 + c - '0', paths + 1);
@@ -220,7 +221,7 @@ public sealed partial class ContourDrawable : Script
         var fadesIn = !deriv_info.ReproductionMode && (HasTemplate || painter!.Tiles.Count > 0);
         ApplyFadeAlpha(fadesIn ? 0 : 1, 1);
         if (preparation == null) return;
-        // It takes over what was prepared for it.
+        // The pixmap takes over the pixels that were prepared for it.
         if (paintingPixmap == null) MakePaintingPixmap();
         DropPreparation();
     }

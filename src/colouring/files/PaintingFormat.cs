@@ -54,8 +54,11 @@ internal static class PaintingFormat
 {
     private const int HalfDepthTag = 0x4444, FullDepthTag = 0x8888, LargestTile = 4096, MostPixels = 1 << 24;
 
-    public static int ReadTileSize(BinaryReader reader) =>
-        reader.ReadInt32() is >= 2 and <= LargestTile and var size ? size : throw new InvalidDataException("No tile has such a size");
+    public static int ReadTileSize(BinaryReader reader)
+    {
+        var size = reader.ReadInt32();
+        return size is >= 2 and <= LargestTile ? size : throw new InvalidDataException("No tile has such a size");
+    }
 
     public static Vector2i ReadKey(BinaryReader reader) => new(reader.ReadInt16(), reader.ReadInt16());
 
@@ -94,10 +97,15 @@ internal static class PaintingFormat
     }
 
     /// <summary>The painting over the fill colour, which shows as far as the mask's red says.</summary>
-    public static Pixmap<Color32> Filled(Pixmap<Color32> painting, Pixmap<Color32>? mask, Color32 fill, float fillAlpha) =>
-        mask == null || fillAlpha <= 0
-            ? painting
-            : painting.Convert((i, paint) =>
-                CanvasPainter_CPU.PaintOp_AlphaBlend(paint, fill with { a = (byte)(Math.Min(1, fillAlpha) * mask.pixels[i].r) }) is var both
-                && both.a > 0 ? both : paint);
+    public static Pixmap<Color32> Filled(Pixmap<Color32> painting, Pixmap<Color32>? mask, Color32 fill, float fillAlpha)
+    {
+        if (mask == null || fillAlpha <= 0) return painting;
+        var strength = Math.Min(1, fillAlpha);
+        return painting.Convert((i, paint) =>
+        {
+            var filling = fill with { a = (byte)(strength * mask.pixels[i].r) };
+            var both = CanvasPainter_CPU.PaintOp_AlphaBlend(paint, filling);
+            return both.a > 0 ? both : paint;
+        });
+    }
 }

@@ -52,7 +52,8 @@ public sealed partial class DrawableHintAnimator
             pause = Pause.AtFirstPoint;
             pausedUntil = Time.Seconds + painting_pause;
         }
-        if (++pointsReached >= paths[current_path_id].Points.Count) NextPathOrDrawable(wrap: false);
+        pointsReached++;
+        if (pointsReached >= paths[current_path_id].Points.Count) NextPathOrDrawable(wrap: false);
         hasPreviousWaypoint = true;
         hasNextWaypoint = current_path_id >= 0;
         return hasNextWaypoint;

@@ -85,7 +85,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         if (pathsBegun >= 1 && Reaction == 0) reactsNow = true;
         Array.Clear(usedPaths);
         pathsBegun = 0;
-        if (++showings < 2 || !DriveMouse || !DontHide) Transform.Position = AbsInitialPos;
+        showings++;
+        if (showings == 1 || !DriveMouse || !DontHide) Transform.Position = AbsInitialPos;
         NextPathOrDrawable(wrap: true);
         InitHandRenderer();
         ShowHand(force: false);

@@ -35,7 +35,11 @@ public static class FavouritesVariables
     {
         OrderedDictionary<string, int> counts = [];
         foreach (var entry in IconNames.Split(PlayerPrefs.GetString(Key)))
-            if (entry.Split('=') is [var key, var count] && IconNames.Number(count) is >= 0 and var plays) counts[key] = plays;
+        {
+            if (entry.Split('=') is not [var key, var count]) continue;
+            var plays = IconNames.Number(count);
+            if (plays >= 0) counts[key] = plays;
+        }
         return counts;
     }
 }

@@ -64,8 +64,11 @@ public sealed class GamesOrder : DataAsset, IStoreHooks
     };
 
     /// <summary>Gives the category's colour, or white when it has none.</summary>
-    public Color ColorOf(string name) =>
-        category.IndexOf(name) is >= 0 and var at && at < categoryColor.Count ? categoryColor[at] : Color.White;
+    public Color ColorOf(string name)
+    {
+        var place = category.IndexOf(name);
+        return place >= 0 && place < categoryColor.Count ? categoryColor[place] : Color.White;
+    }
 
     /// <summary>Gives the game's category, or null for a scene that is no game.</summary>
     public string? CategoryOf(string scene) => games.Find(game => game.Scene == scene)?.Category;

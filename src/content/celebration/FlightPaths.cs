@@ -29,15 +29,17 @@ internal sealed class FlightPaths
 
     public (Vector3 start, Vector3 target) Next()
     {
-        var z = middle.z + Rng.Range(2f, 12f);
-        (previous, var target) = variant.directionMove switch
-        {
-            TypeMove.leftOrRight => Sideways(z),
-            TypeMove.centerDownForUp => (new Vector3(middle.x, down, z), new Vector3(Rng.Range(left, right), up, z)),
-            _ => Upright(z),
-        };
-        return (previous, target);
+        var path = Draw(middle.z + Rng.Range(2f, 12f));
+        previous = path.start;
+        return path;
     }
+
+    private (Vector3 start, Vector3 target) Draw(float z) => variant.directionMove switch
+    {
+        TypeMove.leftOrRight => Sideways(z),
+        TypeMove.centerDownForUp => (new(middle.x, down, z), new(Rng.Range(left, right), up, z)),
+        _ => Upright(z),
+    };
 
     private (Vector3, Vector3) Upright(float z)
     {
@@ -48,9 +50,9 @@ internal sealed class FlightPaths
     private (Vector3, Vector3) Sideways(float z)
     {
         var y = Apart(Rng.Range(down, up), previous.y, up);
-        var (from, to) = Rng.Value < 0.5f ? (left, right) : (right, left);
+        var fromLeft = Rng.Value < 0.5f;
         var drift = (y - middle.y) * Rng.Range(0.2f, 0.5f) * (Rng.Value < 0.5f ? -1 : 1);
-        return (new(from, y, z), new(to, y - drift, z));
+        return (new(fromLeft ? left : right, y, z), new(fromLeft ? right : left, y - drift, z));
     }
 
     private float Apart(float place, float last, float limit)

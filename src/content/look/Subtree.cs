@@ -46,6 +46,7 @@ public struct Subtree : IDisposable
     private readonly void Collect(Transform part, List<SceneObject> into)
     {
         into.Add(part.SceneObject);
-        for (var i = 0; recursive && i < part.ChildCount; i++) Collect(part.GetChild(i), into);
+        if (!recursive) return;
+        for (var i = 0; i < part.ChildCount; i++) Collect(part.GetChild(i), into);
     }
 }

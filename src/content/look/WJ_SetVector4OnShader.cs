@@ -7,7 +7,8 @@ public sealed class WJ_SetVector4OnShader : Script
 {
     protected override void OnStart()
     {
-        if (Camera.Main is not { } camera || GetComponent<MeshFilter>()?.SharedMesh?.Bounds.Size.y is not (> 0 and var height)) return;
+        var height = GetComponent<MeshFilter>()?.SharedMesh?.Bounds.Size.y ?? 0;
+        if (Camera.Main is not { } camera || height <= 0) return;
         var scale = camera.Size / (height / 2);
         GetComponent<MeshRenderer>()?.Material?.SetVector("LineTexWidth", new(scale, scale, 0, 0));
     }

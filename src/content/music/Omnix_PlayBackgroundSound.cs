@@ -52,7 +52,8 @@ public sealed class Omnix_PlayBackgroundSound : Script
         if (scene.Name == prevLevelName && sourceBack?.Volume != 0) return;
         prevLevelName = scene.Name;
         var order = games ?? GamesOrder.Instance;
-        if (order.vs.IndexOf(scene.Name) is >= 0 and var index) PlayGame(order, index);
+        var index = order.vs.IndexOf(scene.Name);
+        if (index >= 0) PlayGame(order, index);
         else PlayMenu();
     }
 

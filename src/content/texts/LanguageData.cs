@@ -12,7 +12,17 @@ public abstract class GenderTables<TTable> where TTable : class, new()
 
     internal TTable[] All => [foodSexRU, foodSexDE, foodSexFR, foodSexSP, foodSexPT, foodSexIT, foodSexUK];
 
-    internal TTable? Of(string code) => Array.IndexOf(["ru", "de", "fr", "es", "pt", "it", "uk"], code) is >= 0 and var i ? All[i] : null;
+    internal TTable? Of(string code) => code switch
+    {
+        "ru" => foodSexRU,
+        "de" => foodSexDE,
+        "fr" => foodSexFR,
+        "es" => foodSexSP,
+        "pt" => foodSexPT,
+        "it" => foodSexIT,
+        "uk" => foodSexUK,
+        _ => null,
+    };
 }
 
 public sealed class JD1_FoodSexDictionary : SerializableDictionaryBase<JD1_GameElements, Sex>;

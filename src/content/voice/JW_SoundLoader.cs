@@ -29,10 +29,12 @@ public static class JW_SoundLoader
         return IsLangSound(name) ? MixerGroup.voice_main : MixerGroup.sfx;
     }
 
-    private static bool IsLangSound(string name) =>
-        name.Split('/')[0] is var folder
-        && (folder.Equals(GameLanguage.Name, StringComparison.OrdinalIgnoreCase)
-            || folder.Equals(GameLanguage.Spoken.ToString(), StringComparison.OrdinalIgnoreCase));
+    private static bool IsLangSound(string name)
+    {
+        var folder = name.Split('/')[0];
+        return folder.Equals(GameLanguage.Name, StringComparison.OrdinalIgnoreCase)
+            || folder.Equals(GameLanguage.Spoken.ToString(), StringComparison.OrdinalIgnoreCase);
+    }
 
     private static bool IsPersSound(string name) =>
         name.Contains("head_", StringComparison.OrdinalIgnoreCase) || name.Contains("pers_", StringComparison.OrdinalIgnoreCase);
@@ -43,10 +45,12 @@ public static class JW_SoundLoader
         ?? WJExtensions.GetSound(name, ShippedBundles.Get("sounds"));
 
     /// <summary>Parents can read, so their lines stay in their language.</summary>
-    private static string ConvertToSupportLang(string name) =>
-        name.Contains("PARENTS/", StringComparison.Ordinal) || name.IndexOf('/') is not (> 0 and var slash)
-            ? name
-            : $"{GameLanguage.Spoken}{name[slash..]}";
+    private static string ConvertToSupportLang(string name)
+    {
+        var slash = name.IndexOf('/');
+        if (slash <= 0 || name.Contains("PARENTS/", StringComparison.Ordinal)) return name;
+        return $"{GameLanguage.Spoken}{name[slash..]}";
+    }
 
     private static void InitBcList() => BackgroundSoundList =
     [

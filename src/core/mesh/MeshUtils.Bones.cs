@@ -57,7 +57,8 @@ public static partial class MeshUtils
     public static BoneWeight Normalized(BoneWeight bw)
     {
         var sum = SumWeight(bw);
-        for (var i = 0; sum != 0 && i < Slots; i++) bw = SetWeight(bw, i, GetWeight(bw, i) / sum);
+        if (sum == 0) return bw;
+        for (var i = 0; i < Slots; i++) bw = SetWeight(bw, i, GetWeight(bw, i) / sum);
         return bw;
     }
 }

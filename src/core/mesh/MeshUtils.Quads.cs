@@ -16,7 +16,7 @@ public static partial class MeshUtils
     {
         Span<Vector3> vertices = stackalloc Vector3[Corners];
         Span<Vector3> normals = stackalloc Vector3[Corners];
-        for (var k = 0; k < Corners; k++) vertices[Place(k, ipos)] = Turned(Corner(pos, k));
+        for (var k = 0; k < Corners; k++) vertices[Place(k, ipos)] = Turned(pos.Corner(k));
         normals.Fill(Turned(new(0, 0, -1)));
         mesh.SetVertices(vertices);
         mesh.SetNormals(normals);
@@ -72,11 +72,9 @@ public static partial class MeshUtils
     {
         if (area is not { } rect) return;
         Span<Vector2> uv = stackalloc Vector2[Corners];
-        for (var k = 0; k < Corners; k++) uv[Place(k, order)] = Corner(rect, k);
+        for (var k = 0; k < Corners; k++) uv[Place(k, order)] = rect.Corner(k);
         mesh.SetUv(channel, uv);
     }
-
-    private static Vector2 Corner(Rect rect, int k) => rect.vertex(k / 2, k is 1 or 2 ? 1 : 0);
 
     private static int Place(int corner, int order) => (corner + order % Corners + Corners) % Corners;
 }

@@ -104,7 +104,8 @@ public static partial class MeshUtils
 
     private static void Grow(ref Bounds bounds, ref int count, Vector3 point)
     {
-        if (count++ == 0) bounds = new Bounds(point, Vector3.Zero);
+        if (count == 0) bounds = new Bounds(point, Vector3.Zero);
         else bounds.Encapsulate(point);
+        count++;
     }
 }

@@ -65,13 +65,13 @@ public static class CollectionsUtils
         var goesBack = previous < current && previous < next;
         if (!goesBack && next >= current) return i0;
         var step = goesBack ? -1 : 1;
-        var i = i0;
-        while (i + step >= 0 && i + step <= last && metric(points[i + step]) is var value && value <= current)
+        for (var i = i0 + step; i >= 0 && i <= last; i += step)
         {
-            i += step;
+            var value = metric(points[i]);
+            if (value > current) return i - step;
             current = value;
         }
-        return i;
+        return goesBack ? 0 : last;
     }
 
     /// <summary>

@@ -31,7 +31,7 @@ public sealed partial class PromoAnimationBehaviour
     private void GetAnimationComponent(string withoutSettings)
     {
         if (settings == null) LogError(withoutSettings, " Default values will be used!");
-        settings = settings ?? new();
+        settings ??= new();
         introAnimation = null;
         backgroundAnimation = null;
         var fault = settings.disabled ? null : FindParts(settings);

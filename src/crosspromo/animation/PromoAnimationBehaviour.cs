@@ -47,7 +47,9 @@ public sealed partial class PromoAnimationBehaviour : Script
 
     public float GetIntroClipLength() => animationState is State.Init or State.Disabled ? 0 : introAnimation?.GetClipLength() ?? 0;
 
-    /// <summary>Calls back when the pose stands, or at once when there is no animation; not when another request breaks it off.</summary>
+    /// <summary>
+    /// Calls back when the pose stands, or at once without an animation. A request that another one breaks off does not call back.
+    /// </summary>
     public void ResetToFirstFrameAsync(Action? callback) => Pose("ResetToFirstFrameAsync()", idle: false, callback);
 
     /// <summary>The intro's last frame with the background's first.</summary>

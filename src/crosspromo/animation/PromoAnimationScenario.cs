@@ -43,9 +43,11 @@ public sealed class PromoAnimationScenario : IPromoAnimationItem
     public static SceneObject? ParseSceneObjectFromLine(string line, EngineObject?[] objects)
     {
         foreach (var element in TextWithFields.ParseElements(line))
-            if (TextWithFields.IsTag(element, TextWithFields.TAG_OBJECT)
-                && CPRemoteSettings.Integer(TextWithFields.GetMetaData(element)) is >= 0 and var index && index < objects.Length)
-                return objects[index] as SceneObject;
+        {
+            if (!TextWithFields.IsTag(element, TextWithFields.TAG_OBJECT)) continue;
+            var index = CPRemoteSettings.Integer(TextWithFields.GetMetaData(element)) ?? -1;
+            if (index >= 0 && index < objects.Length) return objects[index] as SceneObject;
+        }
         return null;
     }
 

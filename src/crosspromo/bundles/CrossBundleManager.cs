@@ -28,7 +28,8 @@ public sealed class CrossBundleManager : Script
         {
             var cache = new DirectoryInfo(BundleCache.Folder);
             ColorLogger.LogInfoMsg(LogSource, "Deleting cp bundles at ", cache.FullName, ":");
-            foreach (var folder in cache.Exists ? cache.GetDirectories() : [])
+            if (!cache.Exists) return;
+            foreach (var folder in cache.GetDirectories())
             {
                 if (folder.LinkTarget != null || !Regex.IsMatch(folder.Name, $"{AppBundleInfo.StoreName}-prefab-.*-(ico|banner)-.*"))
                     continue;

@@ -14,7 +14,9 @@ public sealed class CrossLoader : Script
 
     private readonly Dictionary<VornAppUILang, Progress> languages = [];
 
-    public event Action<PromoIconOriginal>? DownloadedIconEvent;
+    public delegate void IconDownloadEventHandler(PromoIconOriginal icon);
+
+    public event IconDownloadEventHandler? DownloadedIconEvent;
 
     private static CrossBundleManager Bundles => CrossManager.instance.BundleManager;
 
@@ -55,7 +57,7 @@ public sealed class CrossLoader : Script
         var language = StringUtils.GetLangFromBundleName(loaded.bundleName);
         var icon = Hold(loaded.template!, StringUtils.GetIconObjName(tag, language)).AddComponent<PromoIconOriginal>();
         icon.Init(tag, language, StringUtils.GetBundleRevisionFromBundleName(loaded.bundleName));
-        DownloadedIconEvent.Raise(icon);
+        Listeners.Each(DownloadedIconEvent, static (listener, arrived) => listener(arrived), icon);
         Answered(language, takesPlace: true);
         LoadBanner(language, tag);
     }

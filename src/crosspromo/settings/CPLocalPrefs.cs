@@ -11,8 +11,18 @@ public static class CPLocalPrefs
 {
     public static string CreateKey(string name) => "vnk.cp." + name;
 
-    public static void SetString(string key, string value, bool logResult = false) => LocalPrefs.SetBy(key, Saved(key, value, logResult));
-    public static void SetInt(string key, int value, bool logResult = false) => LocalPrefs.SetInt(key, Saved(key, value, logResult));
+    public static void SetString(string key, string value, bool logResult = false)
+    {
+        if (logResult) TellSaved(key, value);
+        LocalPrefs.SetBy(key, value);
+    }
+
+    public static void SetInt(string key, int value, bool logResult = false)
+    {
+        if (logResult) TellSaved(key, value);
+        LocalPrefs.SetInt(key, value);
+    }
+
     public static void SetBool(string key, bool value, bool logResult = false) => SetInt(key, ConvertBoolToInt(value), logResult);
 
     public static void SetCurrentTimeOffset(string key, bool logResult = false) =>
@@ -52,11 +62,8 @@ public static class CPLocalPrefs
         return value;
     }
 
-    private static T Saved<T>(string key, T value, bool logResult)
-    {
-        if (logResult) Tell($"LocalPrefs: Save {typeof(T).Name} to key = '{key}', value = '{value}'");
-        return value;
-    }
+    private static void TellSaved<T>(string key, T value) =>
+        Tell($"LocalPrefs: Save {typeof(T).Name} to key = '{key}', value = '{value}'");
 
     private static void Tell(string text) => EngineConsole.Log($"{text} at {Time.Seconds}");
 }

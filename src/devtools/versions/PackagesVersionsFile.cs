@@ -25,12 +25,11 @@ public sealed class PackagesVersionsFile
     private static PackagesVersionsFile? Read(string? path)
     {
         if (string.IsNullOrEmpty(path)) return Refuse("Path is empty or null");
-        return (Assets.Load<TextAsset>(path)?.Text ?? (File.Exists(path) ? File.ReadAllText(path) : null)) switch
-        {
-            null => Refuse($"Can not find file at path: {path}"),
-            "" => Refuse($"Can not read file (or it is empty) at path: {path}"),
-            var text => JsonMapper.Read<PackagesVersionsFile>(text) ?? Refuse($"Can not deserialize file at path: {path}"),
-        };
+        var text = Assets.Load<TextAsset>(path)?.Text;
+        if (text == null && File.Exists(path)) text = File.ReadAllText(path);
+        if (text == null) return Refuse($"Can not find file at path: {path}");
+        if (text == "") return Refuse($"Can not read file (or it is empty) at path: {path}");
+        return JsonMapper.Read<PackagesVersionsFile>(text) ?? Refuse($"Can not deserialize file at path: {path}");
     }
 
     private static PackagesVersionsFile? Refuse(string why)

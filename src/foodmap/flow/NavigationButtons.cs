@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.FoodMap;
 
@@ -43,9 +44,10 @@ public abstract class NavigationButton : Button
 /// <summary>Leads one step outwards, as the back key does.</summary>
 public abstract class LeavingButton : NavigationButton
 {
+    // What a touch is about to open would come up in the next scene.
     protected override void OnUpdate()
     {
-        if (IsShown && Input.KeyPressed(Keys.Escape)) OnTouch();
+        if (IsShown && ButtonWidget.countTouchInProcess == 0 && Input.KeyPressed(Keys.Escape)) OnTouch();
     }
 }
 

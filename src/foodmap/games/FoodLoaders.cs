@@ -56,7 +56,7 @@ public sealed class LoadFoodByListWithNames(FoodLoadSettings settings) : FoodLoa
     }
 }
 
-/// <summary>Every food that is not excluded; the count only decides the warning.</summary>
+/// <summary>Loads every food that is not excluded. The count only decides whether a warning is written.</summary>
 public sealed class LoadByFoodCount(FoodLoadSettings settings) : FoodLoader(settings)
 {
     public override void Load()
@@ -65,19 +65,20 @@ public sealed class LoadByFoodCount(FoodLoadSettings settings) : FoodLoader(sett
         foreach (var letter in Settings.FoodCollection.Letters)
         {
             var id = letter.FoodName;
-            if (Settings.ExceptionList.Contains(id) || Settings.OldName && JW_OldNameComparer.ConvertToOld(id, false, out _) == "")
-                continue;
-            if (!CheckFoodWithColorInNameInExceptionList(id)) continue;
+            if (Settings.ExceptionList.Contains(id)) continue;
+            if (Settings.OldName && JW_OldNameComparer.ConvertToOld(id, false, out _) == "") continue;
+            if (Settings.NoFoodDifferentColor && !IsFirstColour(id)) continue;
             LoadFoodByName(letter, Settings.FoodParent);
             Settings.LoadFoodCount--;
         }
         if (Settings.LoadFoodCount > 0) EngineConsole.Warning("CopyFoodLoader не удалось загрузить нужное количество еды");
     }
 
-    /// <summary>False for a further colour of a food that is already there.</summary>
-    private bool CheckFoodWithColorInNameInExceptionList(string id)
+    /// <summary>An id with a colour reads "FOOD_COLOUR". The first colour of a food excludes the others.</summary>
+    private bool IsFirstColour(string id)
     {
-        if (!Settings.NoFoodDifferentColor || id.Split('_') is not [var food, _, ..]) return true;
+        if (!id.Contains('_')) return true;
+        var food = id.Split('_')[0];
         if (Settings.ExceptionList.Contains(food)) return false;
         Settings.ExceptionList.Add(food);
         return true;

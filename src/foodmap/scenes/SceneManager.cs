@@ -26,7 +26,7 @@ public sealed class SceneManager : KeptInstance<SceneManager>
 
     private bool loading;
 
-    /// <summary>Where a load that began by itself leads, as long as a press can still change it.</summary>
+    /// <summary>The destination of a load that nobody asked for. It is null once a press can no longer change it.</summary>
     private string? openDestination;
 
     static SceneManager() => Statics.OnReset(() =>
@@ -47,7 +47,14 @@ public sealed class SceneManager : KeptInstance<SceneManager>
     public static bool IsLoading => Instance is { loading: true };
 
     /// <summary>A request would be dropped now.</summary>
-    public static bool IsBusy => Instance is { loading: true, openDestination: null } or { frozenTime: > 0 };
+    public static bool IsBusy
+    {
+        get
+        {
+            if (Instance is not { } manager) return false;
+            return manager.frozenTime > 0 || manager.loading && manager.openDestination == null;
+        }
+    }
 
     private static IFader Fader => ApplicationManager.Instance!.Fader;
 

@@ -26,20 +26,21 @@ public class QZ_AMBAR_SetDeltaPosToMove : InstantAction
 
     protected override void Work()
     {
-        var (x, y) = sideToLook.Value switch
-        {
-            "RS" => (1, 0),
-            "LS" => (-1, 0),
-            "TS" => (0, 1),
-            "BS" => (0, -1),
-            "TR" => (1, 1),
-            "TL" => (-1, 1),
-            "BR" => (1, -1),
-            "BL" => (-1, -1),
-            _ => (0, 0),
-        };
-        if ((x, y) != (0, 0)) storeNewFinishPos.Value = finishPos.Value + new Vector3(x * dX.Value, y * dY.Value, 0);
+        if (WayTo(sideToLook.Value) is { } way) storeNewFinishPos.Value = finishPos.Value + Vector3.Scale(way, new(dX.Value, dY.Value));
     }
+
+    private static Vector3? WayTo(string side) => side switch
+    {
+        "RS" => new(1, 0),
+        "LS" => new(-1, 0),
+        "TS" => new(0, 1),
+        "BS" => new(0, -1),
+        "TR" => new(1, 1),
+        "TL" => new(-1, 1),
+        "BR" => new(1, -1),
+        "BL" => new(-1, -1),
+        _ => null,
+    };
 }
 
 public sealed class QZ_Pryatki_SetDeltaPosToMove : QZ_AMBAR_SetDeltaPosToMove;

@@ -59,8 +59,12 @@ public sealed class XJ_RC_MuliplyGetDistance : MachineAction
 
     public override void Update()
     {
-        if (!dragged) Finish();
-        for (var i = 0; dragged && i < targets.Length; i++)
+        if (!dragged)
+        {
+            Finish();
+            return;
+        }
+        for (var i = 0; i < targets.Length; i++)
         {
             if (targets[i] is not { Alive: true } target) continue;
             if (Vector2.Distance(dragged.Transform.Position, target.Transform.Position) <= targetDistance.Value)

@@ -8,8 +8,8 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class CakeLetter : Script
 {
-    private const float StrokeDepth = 12, BagSpeed = 3000, FillStep = 34, NearEnough = 8;
-    private const int ArrowAhead = 5, HintStep = 3, PiecesPerSound = 2;
+    private const float StrokeDepth = 12, BagSpeed = 3000, FillStep = 60, NearEnough = 8;
+    private const int ArrowAhead = 5, HintStep = 3, PiecesPerSound = 1;
 
     public ZQ_CAK_Hand_PathContainer hand = null!;
     public Transform bag = null!, arrow = null!;

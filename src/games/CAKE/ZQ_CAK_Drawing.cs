@@ -53,7 +53,8 @@ public sealed class ZQ_CAK_Drawing : MachineAction
             lastWaypointIndex = 0;
         }
         if (own.ChildCount == 0) Begin(own);
-        foreach (var piece in resumed ? [LastPiece] : own.Children) lastWaypointIndex = Measure(piece.Position).nearest;
+        var measured = resumed ? [LastPiece] : own.Children;
+        foreach (var piece in measured) lastWaypointIndex = Measure(piece.Position).nearest;
         lastPossiblePos = fwps.Beyond(Gap / 2);
     }
 

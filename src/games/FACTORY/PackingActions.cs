@@ -76,8 +76,13 @@ public sealed class ShiftFood : PackingAction
     {
         var body = touched.Value!.Transform;
         var home = body.Parent!;
-        var stays = home.IsChildOf(to switch { Goal.Belt => Group, Goal.Box => Packed, _ => pool.Value!.Transform });
-        var place = stays ? home : FreePlace(body.Position.x);
+        var goal = to switch
+        {
+            Goal.Belt => Group,
+            Goal.Box => Packed,
+            _ => pool.Value!.Transform,
+        };
+        var place = home.IsChildOf(goal) ? home : FreePlace(body.Position.x);
         Jump(body, place ?? home, to == Goal.Pool ? "SPLASH" : "LAND");
         if (place == null) Send(noRoom);
         else if (place != home && home.Name == Slot) home.Discard();
@@ -116,8 +121,8 @@ public sealed class ShiftFood : PackingAction
 }
 
 /// <summary>
-/// Stores a food whose jump brings the number of those who would be packed nearer to the wanted one, or <see cref="otherwise"/>
-/// when it is right.
+/// Stores the food that should jump next: one from the belt when too many are there, one from the pool when there are too few, and
+/// <see cref="otherwise"/> when the number is right.
 /// </summary>
 public sealed class FindNextJumper : PackingAction
 {

@@ -8,7 +8,7 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
     public OwnerVar sceneObject = new();
     public Var<float> speed = 0f;
 
-    /// <summary>It has fallen in: it sinks first, and upright. That holds only once.</summary>
+    /// <summary>True for an object that has just fallen in: its first bob goes down, and keeps it upright.</summary>
     public Var<bool> dropped = false;
 
     private Transform? swimmer;

@@ -18,7 +18,10 @@ public sealed class WatchForMissedCut : MachineAction
     public override void Update()
     {
         if (target.Value is not { } fruit) return;
-        if (InputMT.GetMouseButton(0)) touched |= Vector2.Distance(Finger.Point, fruit.Transform.Position) < radius.Value;
+        if (InputMT.GetMouseButton(0))
+        {
+            if (Vector2.Distance(Finger.Point, fruit.Transform.Position) < radius.Value) touched = true;
+        }
         else if (touched) Send(missed);
     }
 }

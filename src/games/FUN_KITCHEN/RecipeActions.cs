@@ -88,9 +88,11 @@ public sealed class JW_COO_piecePositioning : InstantAction
         if (owner.Value.Descend(foodNumber.Value) is not { } row) return;
         var size = bounds.Size;
         var z = owner.Value!.Transform.Position.z;
-        var (piecesSpace, deltaX, deltaY, offY) = size.x > size.y
-            ? (new Vector2(size.x / 7, size.y / 7), 40, 0.935f, PlusOffset.Value.y)
-            : (new Vector2(size.x / 5.5f, size.y / 9), 10, 0.885f, PlusOffsetLongY.Value);
+        var isWide = size.x > size.y;
+        var piecesSpace = isWide ? new Vector2(size.x / 7, size.y / 7) : new Vector2(size.x / 5.5f, size.y / 9);
+        var deltaX = isWide ? 40 : 10;
+        var deltaY = isWide ? 0.935f : 0.885f;
+        var offY = isWide ? PlusOffset.Value.y : PlusOffsetLongY.Value;
         var down = (foodNumber.Value - 0.85f) * startTabY.Value * piecesSpace.y;
         PlaceFood(row, At(0.15f, 25, deltaY, 50));
         for (var i = 1; i <= countOfPieces.Value; i++)

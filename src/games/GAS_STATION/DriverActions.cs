@@ -39,7 +39,8 @@ public sealed class QY_GSS_FoodRotationController : Script
     protected override void OnUpdate()
     {
         var x = Transform.LocalScale.x;
-        if (!food || x == 0 || x < 0 == rotate) return;
+        var isFlipped = x < 0;
+        if (!food || x == 0 || isFlipped == rotate) return;
         vec3 = food.LocalScale with { x = -food.LocalScale.x };
         food.LocalScale = vec3;
         rotate = !rotate;

@@ -20,7 +20,8 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
 
     protected override void Work()
     {
-        var index = Array.IndexOf(Fuels, nameSymbol.Value) is >= 0 and var found ? found : Cloud;
+        var index = Array.IndexOf(Fuels, nameSymbol.Value);
+        if (index < 0) index = Cloud;
         indexFuel.Value = index;
         if (waterArray.ElementAtOrDefault(index) is not { } fuel) return;
         var pump = JD4_PipeSystem.OnChildrenOf(pipeSystemParentName.Value);
@@ -85,16 +86,18 @@ public sealed class XJ_GAS_PaintWaterDrops : DropPainter
 
     protected override void Work()
     {
-        var (hue, value, saturation) = buttonName.Value switch
-        {
-            "Rainbow" => (0.1f, 0.5f, 0f),
-            "Fire" => (0.5f, 0.5f, 0f),
-            "Bubbles" => (0.4f, 0.5f, 0f),
-            "Smoke" => (0f, 0f, -0.8f),
-            "Notes" => (1.24f, 0.5f, 0f),
-            "Levin" => (1.05f, 0f, 0f),
-            _ => (0f, 0f, 0f),
-        };
+        var (hue, value, saturation) = ColourOf(buttonName.Value);
         Paint(hue, value, saturation);
     }
+
+    private static (float hue, float value, float saturation) ColourOf(string button) => button switch
+    {
+        "Rainbow" => (0.1f, 0.5f, 0),
+        "Fire" => (0.5f, 0.5f, 0),
+        "Bubbles" => (0.4f, 0.5f, 0),
+        "Smoke" => (0, 0, -0.8f),
+        "Notes" => (1.24f, 0.5f, 0),
+        "Levin" => (1.05f, 0, 0),
+        _ => (0, 0, 0),
+    };
 }

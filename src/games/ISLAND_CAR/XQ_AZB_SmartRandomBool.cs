@@ -12,7 +12,8 @@ public sealed class XQ_AZB_SmartRandomBool : InstantAction
 
     protected override void Work()
     {
-        if (weights.Exists(weight => weight.Value > 0) && Draws.Weighted(weights, bools.Count) is >= 0 and var index)
-            storeBool.Value = bools[index].Value;
+        if (!weights.Exists(weight => weight.Value > 0)) return;
+        var index = Draws.Weighted(weights, bools.Count);
+        if (index >= 0) storeBool.Value = bools[index].Value;
     }
 }

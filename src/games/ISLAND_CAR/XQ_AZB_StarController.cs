@@ -14,6 +14,8 @@ public sealed class XQ_AZB_StarController : InstantAction
     {
         var count = activeStars.Value;
         if (count > 0 && count < stars.Length) lastStar.Value = stars[count - 1];
-        foreach (var star in stars.Items.Skip(count > 4 ? 0 : count)) star?.SetActive(count > 4);
+        var showsAll = count >= 5;
+        var changed = showsAll ? stars.Items : stars.Items.Skip(count);
+        foreach (var star in changed) star?.SetActive(showsAll);
     }
 }

@@ -101,10 +101,11 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
 
     private void Pose(string picked, Transform onRope, Transform duplicate)
     {
-        var (degrees, x) = strLetters.Contains(picked) ? (exceptionStandartRotation, exceptionStandartPosX) : (0, 0);
+        var isException = strLetters.Contains(picked);
+        var degrees = isException ? exceptionStandartRotation : 0;
         duplicate.LocalEulerAngles = new(0, 0, standartRotationLetterDuplicate + degrees);
         onRope.LocalEulerAngles = new(0, 0, degrees);
-        onRope.LocalPosition = onRope.LocalPosition with { x = x };
+        onRope.LocalPosition = onRope.LocalPosition with { x = isException ? exceptionStandartPosX : 0 };
         foreach (var exception in exceptionsLetters.Where(each => each.letter.Contains(picked)))
         {
             onRope.LocalPosition += exception.posAdd;

@@ -15,10 +15,11 @@ public sealed class XJ_LIFT_GenerateValues : InstantAction
     protected override void Work()
     {
         var stages = LiftPlan.Draw(MaxValue.Value);
+        var previousStages = stages[..^1].Prepend(stages[^1]);
         SaveGiriArray.Set(stages.SelectMany(stage => stage.Weights));
         SaveFoodNumsArray.Set(stages.Select(stage => stage.Foods));
         SaveStageArray.Set(stages.Select(stage => (int)stage.Wanted));
-        SaveFoodStageArray.Set(stages[..^1].Prepend(stages[^1]).Select(stage => (int)stage.Wanted));
+        SaveFoodStageArray.Set(previousStages.Select(stage => (int)stage.Wanted));
         TrueWeightNumsArray.Set(stages.Select(stage => stage.RightWeight));
     }
 }

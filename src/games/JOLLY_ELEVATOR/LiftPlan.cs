@@ -22,12 +22,13 @@ public static class LiftPlan
 
     public static LiftStage[] Draw(int heaviest)
     {
-        var (foods, positions) = heaviest < LeastForDraws ? MakeForLessValues() : (MakeFoodNums(heaviest), MakePositions());
-        var most = heaviest < LeastForDraws ? MostInTable : heaviest;
-        return [.. positions.Zip(foods, (position, count) => MakeStage(count, (WeightWanted)position, most))];
+        if (heaviest >= LeastForDraws) return MakeStages(MakeFoodNums(heaviest), MakePositions(), heaviest);
+        var (foods, positions) = Rng.Pick(Table);
+        return MakeStages(foods, positions, MostInTable);
     }
 
-    private static (int[], int[]) MakeForLessValues() => Rng.Pick(Table);
+    private static LiftStage[] MakeStages(int[] foods, int[] positions, int most) =>
+        [.. positions.Zip(foods, (position, count) => MakeStage(count, (WeightWanted)position, most))];
 
     /// <summary>The smallest comes first, so that a game begins with its easiest task.</summary>
     private static int[] MakeFoodNums(int heaviest) => [.. Rng.Shuffled(Enumerable.Range(2, heaviest - 2)).Take(3).Order()];

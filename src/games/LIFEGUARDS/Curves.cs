@@ -57,7 +57,8 @@ public sealed class XJ_HELI_ProceduralUFO : InstantAction
 
     protected override void Work()
     {
-        if (tdelta.Value is not (> 0 and var step) || owner.Value is not { } saucer) return;
+        var step = tdelta.Value;
+        if (step <= 0 || owner.Value is not { } saucer) return;
         if (saucer.GetComponent<LineRenderer>() is { } hull)
             for (var i = 0; i * step <= MathF.Tau; i++) hull.Append(new(a.Value * MathF.Cos(i * step), b.Value * MathF.Sin(i * step), 0));
         if (saucer.Transform.FirstBelow()?.GetComponent<LineRenderer>() is not { } dome) return;

@@ -14,7 +14,9 @@ public abstract class CarouselAction : MachineAction
     /// <summary>The distance from slot to slot.</summary>
     public Var<float> pitch = 1f;
 
-    /// <summary>By how many slots the place is to stand to the right; at every multiple of three it shows its own band.</summary>
+    /// <summary>
+    /// The wanted shift to the right, in slots. At every multiple of three, the first slot with the portrait's own band is in the middle.
+    /// </summary>
     public Var<int> stop = 0;
     public string? finishEvent;
 
@@ -94,11 +96,15 @@ public sealed class SwipeBands : CarouselAction
             Show(from + pulled);
             return;
         }
-
-        var steps = MathF.Abs(pulled) < LeastSwipe ? -Math.Clamp(MathF.Round(pressed), -1, 1)
-            : MathF.Sign(pulled) * MathF.Max(1, MathF.Round(MathF.Abs(pulled)));
-        stop.Value = (int)(MathF.Round(from) + steps);
+        stop.Value = (int)(MathF.Round(from) + Steps());
         End();
+    }
+
+    private float Steps()
+    {
+        var isTap = MathF.Abs(pulled) < LeastSwipe;
+        if (isTap) return -Math.Clamp(MathF.Round(pressed), -1, 1);
+        return MathF.Sign(pulled) * MathF.Max(1, MathF.Round(MathF.Abs(pulled)));
     }
 }
 

@@ -19,7 +19,8 @@ public sealed class WJ_SetSousCount : MachineAction
     {
         if (ColorCount.Value is not (2 or 3) || Parent.Value?.Transform is not { } layer) return;
         Vector2 bounds = layer.GetChild(0).GetComponent<MeshRenderer>()!.Bounds.extents;
-        foreach (var (i, triangles) in (ColorCount.Value == 2 ? Halves : Thirds).Index())
+        var parts = ColorCount.Value == 2 ? Halves : Thirds;
+        foreach (var (i, triangles) in parts.Index())
         {
             var part = layer.GetChild(i);
             CutSous(MeshOf(part), MeshOf(part.GetChild(0)), bounds, triangles, [.. triangles.Distinct()], part.SceneObject);

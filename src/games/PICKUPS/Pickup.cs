@@ -10,7 +10,7 @@ public sealed class Pickup : Script
     public Transform? shell;
     public Picture? paintwork;
 
-    /// <summary>The children of each: a place for every food, and a balloon for every place.</summary>
+    /// <summary>Their children are the places for the foods, and a balloon for each place.</summary>
     public Transform? seats, balloons;
     public bool facesLeft;
 

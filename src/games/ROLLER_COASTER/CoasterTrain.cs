@@ -11,9 +11,13 @@ public sealed class CoasterTrain : Script
     private const float Axle = 110, RoomInBends = 190, Briskness = 5, ZoomingWay = 1500;
     private const float InLoop = 1100, BeforeLoop = 2400;
     private const float DuckingBend = 0.5f, DuckedScale = 0.74f, DuckedBy = 36;
+    private const float HitchHeight = 76, HitchWay = 175, BehindWagons = 30;
 
     public CoasterTrack? track;
     public Transform? lead;
+
+    /// <summary>Is drawn from wagon to wagon, and seen between them.</summary>
+    public LineRenderer? coupling;
     public float wagonsApart = 420;
 
     /// <summary>The track's scale between stations.</summary>
@@ -56,8 +60,17 @@ public sealed class CoasterTrain : Script
             wagon.LocalEulerAngles = new(0, 0, Vector2.Heading(front - rear));
             Duck(SeatOf(wagon), Mathf.SmoothStep(0, 1, bend / DuckingBend));
         }
+        Couple();
         Show(track.Transform, route);
     }
+
+    private void Couple()
+    {
+        coupling?.SetPoints([.. Transform.Children.SelectMany(wagon => new[] { Hitch(wagon, HitchWay), Hitch(wagon, -HitchWay) })]);
+    }
+
+    private static Vector3 Hitch(Transform wagon, float x) =>
+        (wagon.LocalPosition + wagon.LocalRotation * new Vector3(x, HitchHeight, 0)) with { z = BehindWagons };
 
     private static Transform SeatOf(Transform wagon) => wagon.GetChild(0);
 

@@ -36,10 +36,11 @@ public sealed class JW_VES_addCol : BowlStackAction
     protected override void Arrange(Transform stack, PolygonCollider2D first)
     {
         if (stack.Parent?.GetComponent<MeshRenderer>() is not { } bowl || stack.GetComponent<BoxCollider2D>() is not { } box) return;
-        var SizeParent = bowl.Bounds.Size.y / 2 * bowl.Transform.WorldScale.y;
-        var _firstChildColPos = first.Transform.Position.y - stack.Position.y - first.Bounds.Size.y / 2;
-        box.Size = new(400, MathF.Abs(_firstChildColPos) * (stack.ChildCount > 2 ? 4 : 2.5f));
-        stack.Position += new Vector3(0, SizeParent - _firstChildColPos, 0);
+        var rim = bowl.Bounds.Size.y / 2 * bowl.Transform.WorldScale.y;
+        var bottom = first.Transform.Position.y - stack.Position.y - first.Bounds.Size.y / 2;
+        var heightFactor = stack.ChildCount > 2 ? 4 : 2.5f;
+        box.Size = new(400, MathF.Abs(bottom) * heightFactor);
+        stack.Position += new Vector3(0, rim - bottom, 0);
     }
 }
 

@@ -38,9 +38,11 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
 
     protected override void Work()
     {
-        if (windowsControl.Value?.Transform is not { ChildCount: > 0 and var count } holder) return;
+        if (windowsControl.Value?.Transform is not { ChildCount: > 0 } holder) return;
+        var count = holder.ChildCount;
         var rows = new PortholeRows(holder);
-        var (scale, step) = count <= 4 ? (1.2f, rows.Size.x * 1.2f) : (1, rows.Size.x * 0.95f);
+        var scale = count <= 4 ? 1.2f : 1;
+        var step = rows.Size.x * (count <= 4 ? 1.2f : 0.95f);
         Debug.Log(holder.Parent?.Name);
         Debug.Log($"{step} start point = {rows.First.x}");
         if (count <= 5)

@@ -70,9 +70,13 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
     public override void Update()
     {
         var ship = GOfrom.Value;
+        if (!ship)
+        {
+            Finish();
+            return;
+        }
         var aspect = OuterSpace.Aspect;
-        if (!ship) Finish();
-        for (var i = 0; ship && i < GOto.Items.Count; i++)
+        for (var i = 0; i < GOto.Items.Count; i++)
         {
             if (GOto[i] is not { Alive: true } planet) continue;
             var apart = Vector2.Distance(ship.Transform.Position, new(planet.Transform.Position.x / aspect, planet.Transform.Position.y));

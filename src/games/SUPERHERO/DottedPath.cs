@@ -43,8 +43,13 @@ public sealed class DottedPath
             met = meets(dots[i - 1].Position + across, dots[i - 1].Position - across);
             last = i;
         }
+        // The dots grow smaller towards the end.
+        var growth = met ? 0.1f : 0;
         for (var i = 1; i <= last; i++)
-            dots[i].LocalScale = Vector3.One * (scale * Math.Clamp((float)(last - i) / last + (met ? 0.1f : 0), 0.5f, 1));
+        {
+            var left = (float)(last - i) / last;
+            dots[i].LocalScale = Vector3.One * (scale * Math.Clamp(left + growth, 0.5f, 1));
+        }
         return met;
     }
 

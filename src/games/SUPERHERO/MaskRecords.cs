@@ -16,7 +16,8 @@ public sealed class QY_MASK_DATA : DataAsset
 
     public void Load(string folder)
     {
-        if (Path.Combine(folder, PathSave) is var file && File.Exists(file)) RecordJson.ReadInto(File.ReadAllText(file), this);
+        var file = Path.Combine(folder, PathSave);
+        if (File.Exists(file)) RecordJson.ReadInto(File.ReadAllText(file), this);
     }
 
     public sealed class SerialisableMaskContainer : SerializableDictionaryBase<string, MaskTransform>;

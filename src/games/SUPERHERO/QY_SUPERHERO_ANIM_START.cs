@@ -43,24 +43,35 @@ public sealed class QY_SUPERHERO_ANIM_START : MachineAction
         posEnd.y += half - standartSize.Value;
     }
 
-    private Tween Come(Transform hero)
+    private Tween Come(Transform hero) => oldAnim switch
     {
-        (hero.Position, hero.LocalScale) = oldAnim switch
-        {
-            Mirrored => (new(2500, -110, Z), new(-1, 1, 1)),
-            2 => (new(-1600, -1300, Z), Vector3.One),
-            3 => (new(-2400, -320, Z), Vector3.One),
-            _ => (posEnd, new Vector3(0, 0, 1)),
-        };
-        if (oldAnim == Mirrored) flashTrail.Value?.SetActive(true);
-        if (oldAnim == 4) blackHole.Value?.SetActive(true);
-        return oldAnim switch
-        {
-            Mirrored => new Sequence().Append(hero.MoveTo(new(-700, -350, Z), 0.75f)).Append(hero.JumpTo(posEnd, 100, 1, 0.75f)),
-            2 => hero.JumpTo(posEnd, 300, 1, 1),
-            3 => hero.JumpTo(posEnd, 50, 5, 1),
-            _ => hero.ScaleTo(Vector3.One, 0.5f).After(1),
-        };
+        Mirrored => FlyPast(hero),
+        2 => Hop(hero, new(-1600, -1300, Z), height: 300, jumps: 1),
+        3 => Hop(hero, new(-2400, -320, Z), height: 50, jumps: 5),
+        _ => Grow(hero),
+    };
+
+    private Sequence FlyPast(Transform hero)
+    {
+        flashTrail.Value?.SetActive(true);
+        hero.Position = new(2500, -110, Z);
+        hero.LocalScale = new(-1, 1, 1);
+        return new Sequence().Append(hero.MoveTo(new(-700, -350, Z), 0.75f)).Append(hero.JumpTo(posEnd, 100, 1, 0.75f));
+    }
+
+    private Tween Hop(Transform hero, Vector3 from, float height, int jumps)
+    {
+        hero.Position = from;
+        hero.LocalScale = Vector3.One;
+        return hero.JumpTo(posEnd, height, jumps, 1);
+    }
+
+    private Tween Grow(Transform hero)
+    {
+        blackHole.Value?.SetActive(true);
+        hero.Position = posEnd;
+        hero.LocalScale = new(0, 0, 1);
+        return hero.ScaleTo(Vector3.One, 0.5f).After(1);
     }
 
     private void Arrive()

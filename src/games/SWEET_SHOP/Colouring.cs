@@ -35,9 +35,9 @@ public sealed class QX_CSF_LetterMaterial : CheckedAction
 
     private static IEnumerator Fade(Material[] materials, Color32 startColor, Color32 endColor, float seconds)
     {
-        for (var timeSpend = 0f; seconds > 0 && timeSpend <= 1; timeSpend += Time.Delta / seconds)
+        for (var passed = 0f; passed < seconds; passed += Time.Delta)
         {
-            Paint(materials, Color32.Lerp(startColor, endColor, timeSpend));
+            Paint(materials, Color32.Lerp(startColor, endColor, passed / seconds));
             yield return null;
         }
         Paint(materials, endColor);

@@ -27,7 +27,8 @@ public sealed class TongueTip : Script
 {
     protected override void OnLateUpdate()
     {
-        if (Transform.Parent?.LocalScale.y is > 0 and var stretch) Transform.LocalScale = new(1, 1 / stretch, 1);
+        var stretch = Transform.Parent?.LocalScale.y ?? 0;
+        if (stretch > 0) Transform.LocalScale = new(1, 1 / stretch, 1);
     }
 }
 

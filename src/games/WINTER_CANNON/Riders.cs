@@ -19,7 +19,8 @@ public sealed class QX_WRC_GetFoodByFirstLetter : InstantAction
         {
             if (!food || food.GetComponent<FoodLangManager>()?.OriginalLetter is not { } letter) continue;
             if (letterChar.Bound && letterChar.Value == letter) storeFood.Value = food;
-            if (strorefoods.Bound && lettersChar.IndexOf(letter) is >= 0 and var slot) strorefoods[slot] = food;
+            var slot = lettersChar.IndexOf(letter);
+            if (strorefoods.Bound && slot >= 0) strorefoods[slot] = food;
         }
     }
 }

@@ -55,12 +55,17 @@ public sealed class ThrowSnowball : TweenAction
 
         var from = mouth.Position;
         var goal = toObject.Value?.Transform;
-        var offset = (to.Value with { z = from.z }) - (goal?.Position ?? Vector3.Zero);
+        var end = to.Value with { z = from.z };
+        var offset = goal ? end - goal.Position : Vector3.Zero;
         var flying = EngineObject.Clone(model, from, Quaternion.Identity).Transform;
         yield return Tweens.Run(0, 1, Seconds, Fly).With(Ease.Linear).For(flying).Then(() => Burst(flying));
 
-        void Fly(float share) => flying.Position =
-            Vector3.Lerp(from, offset + (goal ? goal.Position : Vector3.Zero), share) + Vector3.Up * (Arc * 4 * share * (1 - share));
+        void Fly(float share)
+        {
+            if (goal) end = goal.Position + offset;
+            var height = Arc * 4 * share * (1 - share);
+            flying.Position = Vector3.Lerp(from, end, share) + Vector3.Up * height;
+        }
     }
 
     private void Burst(Transform landed)

@@ -163,8 +163,7 @@ public sealed class Glow2DObject : Script
         camera.Transform.Rotation = rotation;
         camera.Size = half.y;
         camera.Aspect = half.x / half.y;
-        for (var i = 0; i < corners.Length; i++)
-            corners[i] =
-                Transform.InverseTransformPoint(centre + rotation * new Vector3(i < 2 ? -half.x : half.x, i is 0 or 3 ? -half.y : half.y));
+        var frame = new Rect(-half, half * 2);
+        for (var i = 0; i < corners.Length; i++) corners[i] = Transform.InverseTransformPoint(centre + rotation * (Vector3)frame.Corner(i));
     }
 }

@@ -64,7 +64,9 @@ public static class UberShader
 
     private static void Change(Material? material, Func<Info, Info> change)
     {
-        if (material && (Info)material.Shader is var present && present) Switch(material, change(present));
+        if (!material) return;
+        Info present = material.Shader;
+        if (present) Switch(material, change(present));
     }
 
     private static void Switch(Material material, Info variant)

@@ -78,13 +78,18 @@ public sealed class Shadow2DCaster : Script
         var at = Transform.Position;
         var growth = 1f;
         var fade = Mathf.Clamp01(1 - alpha * MathF.Pow(2, -DistanceToPlane * manager.ShadowFading));
-        if (!manager.LightObject) at += (Vector3)manager.ShadowShifting * DistanceToPlane;
-        else if (manager.LightObject.Position is var light && z0 - light.z is var height && height > DistanceToPlane)
+        if (manager.LightObject)
         {
-            growth = height / (height - DistanceToPlane);
-            at = light + (at - light) * growth;
+            var light = manager.LightObject.Position;
+            var height = z0 - light.z;
+            if (height > DistanceToPlane)
+            {
+                growth = height / (height - DistanceToPlane);
+                at = light + (at - light) * growth;
+            }
+            else fade = NoShadow;
         }
-        else fade = NoShadow;
+        else at += (Vector3)manager.ShadowShifting * DistanceToPlane;
         WriteFade(Transform, fade);
         return (at with { z = z0 + manager.ShadowSpaceDepth / 2 }, (Transform.LocalScale * growth) with { z = 0 });
     }

@@ -150,9 +150,12 @@ public sealed class Shadow2DPlane : Script
         var min = ToView(area.Min);
         var max = ToView(area.Max);
         cam.Projection = Matrix4.Ortho(min.x, max.x, min.y, max.y, 0, manager!.ShadowSpaceDepth);
+        var view = new Rect(min, max - min);
         for (var i = 0; i < corners.Length; i++)
-            corners[i] = Transform.InverseTransformVector(
-                Transform.Rotation * new Vector3(i < 2 ? min.x : max.x, i is 0 or 3 ? min.y : max.y, -QuadLift));
+        {
+            var corner = (Vector3)view.Corner(i) with { z = -QuadLift };
+            corners[i] = Transform.InverseTransformVector(Transform.Rotation * corner);
+        }
         PlaneMesh!.SetVertices(corners);
         PlaneMesh.RecalculateBounds();
 

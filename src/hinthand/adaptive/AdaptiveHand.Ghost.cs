@@ -59,6 +59,7 @@ public abstract partial class AdaptiveHand
     {
         foreach (var component in copy.GetComponentsInChildren<Component>(includeInactive: true))
         {
+            // An eye that no longer follows the finger looks straight ahead.
             if (component is Looker) component.Transform.At = new(0, 0, component.Transform.At.z);
             if (IsStripped(component, onRoot: component.SceneObject == copy)) EngineObject.DestroyNow(component);
         }

@@ -34,9 +34,11 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     public override void Update()
     {
         Success.Value |= hints.Succeeded;
-        var idle = hints.Source == null && TargetPos.Count == 0 || AppState.IfRunning is { IsShowUIView: true };
+        var hasHint = hints.Source != null || TargetPos.Count > 0;
+        var idle = !hasHint || AppState.IfRunning is { IsShowUIView: true };
         var touching = Input.TouchCount > 0;
-        if (idle || hints.Withdrawn || touching && InProcess) ResetHand();
+        var disturbed = touching && InProcess;
+        if (idle || hints.Withdrawn || disturbed) ResetHand();
         hints.Succeeded = false;
         hints.Withdrawn = false;
         if (touching) WaitAtLeast(QuietSeconds);
@@ -84,7 +86,7 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         if (hint.OnlyTap) yield return Press(1.5f * TapSeconds);
     }
 
-    /// <summary>A child who listens is not idle, so the wait begins when all is said. Only the repeated wish is part of the hint.</summary>
+    /// <summary>A child who listens is not idle, so the wait begins when all is said. The hand follows the repeated wish at once.</summary>
     private bool IsListening()
     {
         if (InProcess || !Narrator.IsSpeaking) return false;
@@ -92,7 +94,7 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         return true;
     }
 
-    /// <summary>The voice repeats the task before the hand comes; with every second hint, or it would nag.</summary>
+    /// <summary>The voice repeats the task before every second hint. Before each one it would nag.</summary>
     private bool AsksFirst()
     {
         if (hasAsked || shown % 2 == 1) return false;

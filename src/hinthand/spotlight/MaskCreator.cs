@@ -43,7 +43,8 @@ public sealed class MaskCreator : Script
     public void CreateMask()
     {
         for (var i = 0; i < positions.Length; i++) Cut($"{i}", circl, positions[i], 0, new(WideOpen, WideOpen), new(range, range));
-        for (var i = 0; mode == Mode.capsul && i + 1 < positions.Length; i++)
+        if (mode != Mode.capsul) return;
+        for (var i = 0; i + 1 < positions.Length; i++)
         {
             var way = positions[i + 1] - positions[i];
             var angle = Vector2.Heading(way);

@@ -39,9 +39,12 @@ public static partial class MeshUnParser
 
     public static void DrawMesh(Mesh mesh, Matrix4 matrix, Material?[] materials, DrawSpace space = default)
     {
-        for (var i = 0; i < mesh.SubMeshCount && materials.Length > 0; i++)
-            if (materials[Math.Min(i, materials.Length - 1)] is { } material)
-                for (var pass = 0; pass < material.Shader.PassCount; pass++)
-                    Engine.Graphics.DrawMesh(mesh, matrix, material, pass, i, space);
+        if (materials.Length == 0) return;
+        for (var i = 0; i < mesh.SubMeshCount; i++)
+        {
+            if (materials[Math.Min(i, materials.Length - 1)] is not { } material) continue;
+            for (var pass = 0; pass < material.Shader.PassCount; pass++)
+                Engine.Graphics.DrawMesh(mesh, matrix, material, pass, i, space);
+        }
     }
 }

@@ -10,7 +10,12 @@ internal sealed class PackedReader(byte[] bytes, int start = 0)
     public int Byte() => Take(1)[0];
     public int Int16() => BinaryPrimitives.ReadInt16LittleEndian(Take(2));
     public float Float() => BinaryPrimitives.ReadSingleLittleEndian(Take(4));
-    public int Count() => Int16() is >= 0 and var count ? count : throw Fault("a count is negative");
+
+    public int Count()
+    {
+        var count = Int16();
+        return count >= 0 ? count : throw Fault("a count is negative");
+    }
 
     /// <summary>Values of one width, least significant bit first; the run ends on a whole byte.</summary>
     public int[] UnpackBits(int count, int width)

@@ -35,7 +35,11 @@ public static class TriSerializer
             codes.AddRange(hq);
             foreach (var vertex in vq)
             {
-                if (id_remap[vertex] < 0) id_remap[vertex] = used++;
+                if (id_remap[vertex] < 0)
+                {
+                    id_remap[vertex] = used;
+                    used++;
+                }
                 references.Add(id_remap[vertex]);
             }
         });

@@ -31,12 +31,15 @@ public sealed partial class FocusOn
         if (!(box.extents.x > 0 || box.extents.y > 0)) return Refuse("FocusOn Error: there is nothing to frame");
 
         CalculateBannersSize();
-        var indents = default(Indents).Max(UseUISpace ? banners : default).Max(UseSafeArea ? Indents.OfSafeArea : default);
+        var indents = default(Indents);
+        if (UseUISpace) indents = indents.Max(banners);
+        if (UseSafeArea) indents = indents.Max(Indents.OfSafeArea);
         var free = Vector2.Max(new(1 - indents.Left - indents.Right, 1 - indents.Up - indents.Down), Vector2.One * LeastFreeShare);
         var size = MathF.Max(box.extents.y / free.y, box.extents.x / Camera.Aspect / free.x) / share;
         Vector2 offset = IsSmallScreen ? new(HorizontalOffsetSmall, VerticalOffsetSmall) : new(HorizontalOffset, VerticalOffset);
         var shift = new Vector2(indents.Right - indents.Left, indents.Up - indents.Down) - offset;
-        return new((box.center.To2D() + shift.Mul(new Vector2(Camera.Aspect, 1)) * size).To3D(Transform.Position.z), size);
+        var centre = box.center.To2D() + shift.Mul(new Vector2(Camera.Aspect, 1)) * size;
+        return new(centre.To3D(Transform.Position.z), size);
     }
 
     private CameraState Refuse(string why)

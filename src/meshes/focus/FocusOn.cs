@@ -73,7 +73,7 @@ public sealed partial class FocusOn : Script
     /// <summary>Shows the flight so many seconds after its start.</summary>
     public void SetCurrentPosition(float time)
     {
-        var progress = time / TransitionDuration is <= 1 and var share ? share : 1;
+        var progress = time < TransitionDuration ? time / TransitionDuration : 1;
         var weight = FlyingCurve is { Count: > 0 } curve ? curve.Evaluate(progress) : progress;
         Show(new(Vector3.Lerp(start.Position, target.Position, weight), Mathf.Lerp(start.Size, target.Size, weight)));
         if (progress >= 1) IsFlying = false;

@@ -41,13 +41,17 @@ public sealed partial class ZQ_MeshGen
     };
 
     /// <summary>The border point at that distance; the reverse of <see cref="F"/>.</summary>
-    public static Vector2 P(float f) => Mathf.Repeat(f, 4) switch
+    public static Vector2 P(float f)
     {
-        < 1 and var left => new(0, left),
-        < 2 and var top => new(top - 1, 1),
-        < 3 and var right => new(1, 3 - right),
-        var bottom => new(4 - bottom, 0),
-    };
+        var distance = Mathf.Repeat(f, 4);
+        return distance switch
+        {
+            < 1 => new(0, distance),
+            < 2 => new(distance - 1, 1),
+            < 3 => new(1, 3 - distance),
+            _ => new(4 - distance, 0),
+        };
+    }
 
     internal static Vector2 BorderPoint(Vector2 from, Vector2 direction)
     {

@@ -25,19 +25,34 @@ public sealed class FollowData
     }
 }
 
-/// <summary>Copies the movement of one lead, each channel by its weight. Rest data that a scene leaves out is taken at the start.</summary>
+/// <summary>
+/// Copies the movement of one lead, each channel by its weight. Rest data that a scene leaves out is taken when the object wakes, before
+/// any state machine moves something.
+/// </summary>
 public abstract class LeadFollower : Script
 {
     public ConnectionType connectionType;
     public float positionFollowWeight, rotationFollowWeight, scaleFollowWeight = 1;
 
     private protected abstract FollowData? Data { get; }
+    private protected abstract FollowData[] Leads { get; }
+
+    protected override void OnWake() => SaveMissing();
+
+    // Code may name a lead after it has added the component.
+    protected override void OnStart() => SaveMissing();
 
     protected override void OnLateUpdate()
     {
         if (Data is not { IsSaved: true, leadTransform: { Alive: true } lead } rest) return;
         if (connectionType == ConnectionType.CopyMovement) ConnectAsCopy(rest, LocalPose.Of(lead).Matrix);
         else if (connectionType == ConnectionType.ConnectAsChild) ConnectAsParent(rest, lead.LocalToWorld);
+    }
+
+    private void SaveMissing()
+    {
+        foreach (var data in Leads)
+            if (!data.IsSaved) data.Save(Transform);
     }
 
     private void ConnectAsCopy(FollowData rest, Matrix4 lead)
@@ -84,13 +99,9 @@ public sealed class Follower : LeadFollower
     [Authored] public Matrix4 myLocalMatrixDefault { get => data.myLocalMatrixDefault; set => data.myLocalMatrixDefault = value; }
 
     private protected override FollowData Data => data;
+    private protected override FollowData[] Leads => [data];
 
     public void SavePositions() => data.Save(Transform);
-
-    protected override void OnStart()
-    {
-        if (!data.IsSaved) SavePositions();
-    }
 }
 
 /// <summary>Follows the one of its leads that the index selects.</summary>
@@ -100,12 +111,7 @@ public sealed class MultipleFollower : LeadFollower
     public FollowData[] followData = [];
 
     private protected override FollowData? Data => followData.ElementAtOrDefault(followIndex);
+    private protected override FollowData[] Leads => followData;
 
     public void SavePositions(int index) => followData.ElementAtOrDefault(index)?.Save(Transform);
-
-    protected override void OnStart()
-    {
-        foreach (var data in followData)
-            if (!data.IsSaved) data.Save(Transform);
-    }
 }

@@ -32,8 +32,9 @@ public sealed class ZQ_PIC_GenerateDotLines : DottedCutAction
 
     protected override void Work(Renderer pizza, Transform lines)
     {
-        ExMat?.MainTexture?.Wrap = TextureWrap.Repeat;
-        for (var i = 0; i < count.Value && ExMat; i++)
+        if (!ExMat) return;
+        ExMat.MainTexture?.Wrap = TextureWrap.Repeat;
+        for (var i = 0; i < count.Value; i++)
         {
             var line = DottedCuts.Line(pizza.SceneObject, DottedCuts.SizeOf(pizza.SharedMaterial), AngleOf(i), DottedCuts.SizeOf(ExMat));
             line.GetComponent<Renderer>()!.Material = OwnedAssets.Keep(line, "material", new Material(ExMat));

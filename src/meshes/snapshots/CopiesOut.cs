@@ -30,7 +30,8 @@ public sealed class JD1_QZ_RenderTexture : SnapshotScript
 
     protected override void OnUpdate()
     {
-        if (++frames >= LiveFrames || !camera?.TargetTexture) Destroy(this);
+        frames++;
+        if (frames >= LiveFrames || !camera?.TargetTexture) Destroy(this);
     }
 
     protected override void OnDestroy() => Destroy(camera?.SceneObject);

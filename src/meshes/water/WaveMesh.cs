@@ -12,11 +12,12 @@ internal sealed class WaveMesh
     {
         vertices = new Vector3[3 * columns];
         uv = new Vector2[3 * columns];
-        var corners = Enumerable.Range(0, vertices.Length - 3).Where(i => i % 3 != 2);
+        // Each cell between two columns is named by its lower left vertex, so a column's top vertex names none.
+        var cells = Enumerable.Range(0, vertices.Length - 3).Where(i => i % 3 != 2);
         Mesh = new("Waves")
         {
             Vertices = vertices,
-            Triangles = [.. corners.SelectMany(i => (int[])[i, i + 1, i + 3, i + 3, i + 1, i + 4])],
+            Triangles = [.. cells.SelectMany(i => (int[])[i, i + 1, i + 3, i + 3, i + 1, i + 4])],
             Colors = [.. vertices.Select((_, i) => Color.White.WithAlpha(i % 3 == 2 ? 0 : 1))],
         };
     }

@@ -32,7 +32,8 @@ public abstract class BaseParentalGateController : Script
         VnAudioHelper.Click();
     });
 
-    protected void DoAction(bool passParentalGate) => Finish(() =>
+    /// <summary>The puzzle's answer: passed, or rejected.</summary>
+    public void DoAction(bool passParentalGate) => Finish(() =>
     {
         LeaveView();
         if (passParentalGate)

@@ -73,7 +73,11 @@ public sealed class ZX_PollController : Script
             else page.SceneObjectReference.SetActive(true);
     }
 
-    private void UpdateScale() => Transform.LocalScale = new(IsWide ? 1 : NarrowScale, IsWide ? 1 : NarrowScale, Transform.LocalScale.z);
+    private void UpdateScale()
+    {
+        var scale = IsWide ? 1 : NarrowScale;
+        Transform.LocalScale = new(scale, scale, Transform.LocalScale.z);
+    }
 
     // The pages need one active frame to record their resting places.
     private IEnumerator ShowFirstPage()

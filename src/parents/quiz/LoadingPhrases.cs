@@ -40,8 +40,13 @@ public sealed class LoadingPhrasesPresenter : Script
         if (HasPreferences) config.PickedTerms.Add(config.PreferencesTerm);
     }
 
-    /// <summary>The last one stays.</summary>
-    public string NextPhrase() => config.PickedTerms[Math.Min(currentPhraseIndex++, config.PickedTerms.Count - 1)];
+    /// <summary>After the last phrase it goes on giving that one.</summary>
+    public string NextPhrase()
+    {
+        var phrase = config.PickedTerms[Math.Min(currentPhraseIndex, config.PickedTerms.Count - 1)];
+        currentPhraseIndex++;
+        return phrase;
+    }
 
     public void ShowPhrase(float progress)
     {

@@ -19,7 +19,7 @@ public sealed class ReviewRequestController : GlobalSingletonBehaviour<ReviewReq
     public RequestResult RequestReview(Action<bool>? reviewWindowCallback = null, bool force = false)
     {
         RequestCount++;
-        var result = force ? RateInTheAppStore() : Refusal() ?? ShowRateView(reviewWindowCallback);
+        var result = force ? RateInTheAppStore() : AskForReview(reviewWindowCallback);
         Settings.Save();
         AnalyticsService.TrackEvent(ReviewSettingManager.CreateStringAnalyticsKey("request"), new Dictionary<string, object?>
         {
@@ -42,6 +42,8 @@ public sealed class ReviewRequestController : GlobalSingletonBehaviour<ReviewReq
         Write(nameof(IsRated), 1);
         Settings.Save();
     }
+
+    private RequestResult AskForReview(Action<bool>? reviewWindowCallback) => Refusal() ?? ShowRateView(reviewWindowCallback);
 
     private RequestResult? Refusal()
     {

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.Legacy.ToolKit;
 
@@ -12,6 +13,12 @@ public sealed class ShareMenuLockScreen() : GrownUpMenu(VornAppUIViewMode.ShareM
     public static void Remove() => Destroy(Search.First<ShareMenuLockScreen>()?.SceneObject);
 
     public override void Close() => Answer(SpawnShareMenu);
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        if (!lockScreen) lockScreen = GetComponent<ButtonWidget>();
+    }
 
     private static void SpawnShareMenu() => RateAppServiceLocator.RateApplicationLogic.ApplicationPaused(false);
 }

@@ -71,7 +71,10 @@ public abstract class KeypointGatherer : Script
             point.pR = centre - side;
         }
         else if (point.isFirst || point.isLast)
-            point.dropDir = Vector3.Cross(Vector3.Cross(point.isFirst ? toNext : toPrevious, right), right).Normalized;
+        {
+            var inwards = point.isFirst ? toNext : toPrevious;
+            point.dropDir = Vector3.Cross(Vector3.Cross(inwards, right), right).Normalized;
+        }
     }
 
     private static float WeightOf(string name)

@@ -161,7 +161,8 @@ public sealed class PipeFigure : Script
         foreach (var line in lines) glass.Line(line, radius * 1.36f, rimColor);
         foreach (var line in lines) glass.Line(line, radius * 1.1f, Color.Lerp(glassColor, rimColor, 0.2f));
         foreach (var line in lines) glass.Line(line, radius * 0.92f, glassColor, new Vector2(0.06f, -0.1f) * radius);
-        foreach (var line in manual ? lines : []) glass.Dots(line, bore * 0.6f, radius * 0.2f, dotColor);
+        if (manual)
+            foreach (var line in lines) glass.Dots(line, bore * 0.6f, radius * 0.2f, dotColor);
         SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(SceneObject, "glass", glass.ToMesh());
         SceneObject.GetOrAddComponent<MeshRenderer>().SharedMaterial = Assets.Load<Material>("Materials/Pipes/glass");
     }

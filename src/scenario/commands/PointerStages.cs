@@ -79,7 +79,11 @@ public sealed class Stage_PressBtn : Stage
         is_finished = false;
     }
 
-    public override void Update() => is_finished |= ++updates >= 2;
+    public override void Update()
+    {
+        updates++;
+        if (updates >= 2) is_finished = true;
+    }
 }
 
 /// <summary>The line "setmousebtn [BUTTON] [0 or 1]" presses or releases a button of the scripted pointer.</summary>

@@ -45,8 +45,11 @@ public static class ScriptNumbers
         return true;
     }
 
-    private static (string from, string to)? Split(string text) =>
-        text.IndexOf(':') is >= 0 and var colon ? (text[..colon], text[(colon + 1)..]) : null;
+    private static (string from, string to)? Split(string text)
+    {
+        var colon = text.IndexOf(':');
+        return colon < 0 ? null : (text[..colon], text[(colon + 1)..]);
+    }
 
     /// <summary>Words such as "NaN" are no numbers: a wait for them would never end.</summary>
     private static bool Finite(string text, out float value) =>

@@ -13,10 +13,11 @@ public sealed partial class Stage_Goto : Stage
         is_finished = true;
     }
 
-    private static string AnyOf(string label) =>
-        Range().Match(label) is { Success: true, Groups: var g } && ScriptNumbers.ParseInt(g[2].Value, out var number)
-            ? $"{g[1]}{number}{g[3]}"
-            : label;
+    private static string AnyOf(string label)
+    {
+        var parts = Range().Match(label).Groups;
+        return ScriptNumbers.ParseInt(parts[2].Value, out var any) ? $"{parts[1]}{any}{parts[3]}" : label;
+    }
 
     [GeneratedRegex("^([^0-9]*)([0-9]+:[0-9]+)([^0-9]*)$")]
     private static partial Regex Range();
@@ -39,11 +40,16 @@ public sealed class Stage_SyncTo : Stage
     {
         if (ArgsContain(args, "gametime")) ScenarioPlayer.SyncTimeRealtime = false;
         else if (ArgsContain(args, "realtime")) ScenarioPlayer.SyncTimeRealtime = true;
-        if (FindArg(args, "sound", "") is { Length: > 0 } name && Camera.Main is { } camera
-            && (camera.Transform.Find(name) ?? camera.Transform.Find("Audio:" + name)) is { } sound)
-            ScenarioPlayer.SyncTimeSound = sound.GetComponent<AudioSource>();
+        var soundName = FindArg(args, "sound", "");
+        if (soundName != "" && FindSound(soundName) is { } sound) ScenarioPlayer.SyncTimeSound = sound.GetComponent<AudioSource>();
         ScenarioPlayer.UpdateTimeVars();
         is_finished = true;
+    }
+
+    private static Transform? FindSound(string name)
+    {
+        var camera = Camera.Main?.Transform;
+        return camera?.Find(name) ?? camera?.Find("Audio:" + name);
     }
 }
 

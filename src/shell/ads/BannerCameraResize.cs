@@ -23,8 +23,8 @@ public sealed class BannerCameraResize : Script
     /// <summary>That of the present scene, if it can show a banner.</summary>
     public static BannerCameraResize? Instance => instance ? instance : null;
 
-    /// <summary>The camera behind the banner; null while no banner is shown.</summary>
-    [NotCopied] public Camera? BannerCameraComponent { get; private set; }
+    /// <summary>The camera behind the banner; null while no banner is shown. Older scenes name the template by its camera here.</summary>
+    public Camera? BannerCameraComponent;
 
     public static Camera? MainCamera => Camera.Main;
 
@@ -88,6 +88,8 @@ public sealed class BannerCameraResize : Script
     protected override void OnWake()
     {
         instance = this;
+        BannerCameraTemplate ??= BannerCameraComponent?.SceneObject;
+        BannerCameraComponent = null;
         screenWidth = Screen.Width;
         aspect = MainCamera?.Aspect ?? 0;
     }

@@ -19,7 +19,9 @@ public sealed class PrivacyBannerPopUp : Script
 
     protected override void OnWake()
     {
-        if (!WasAlreadyShown) windowService?.Open(WindowId.PrivacyBanner);
+        // The banner of an earlier logo may be waiting still.
+        if (WasAlreadyShown || Search.First<PrivacyBannerOkButton>(includeInactive: true)) return;
+        windowService?.Open(WindowId.PrivacyBanner);
     }
 
     internal static void Accept()

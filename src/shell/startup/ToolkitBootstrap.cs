@@ -30,6 +30,7 @@ public sealed class ToolkitBootstrap : IInstaller
         CloudAnalyticsBootstrap.Configure(logging: false);
         AnalyticsServiceBootstrap.Configure();
         bindings.Instance<IAdService>(ConfigureAdvertisementService(remoteConfig));
+        AppState.PrepareTexts();
         VnRoutineHelper.StartRoutine(InitLegacyToolkit());
         RateAppBootstrap.Configure();
         InitRemoteData();

@@ -25,8 +25,11 @@ public static partial class MeshFromPointsTools
     private static readonly List<int> Tria = [];
 
     /// <summary>The left normal of a step; (1, 0) for one without length.</summary>
-    public static Vector2 CountNormal(Vector2 p0, Vector2 p1) =>
-        (p1 - p0).Magnitude is > 0 and var length ? new Vector2(p0.y - p1.y, p1.x - p0.x) / length : Vector2.Right;
+    public static Vector2 CountNormal(Vector2 p0, Vector2 p1)
+    {
+        var length = Vector2.Distance(p0, p1);
+        return length > 0 ? new Vector2(p0.y - p1.y, p1.x - p0.x) / length : Vector2.Right;
+    }
 
     /// <summary>
     /// Begins the band in empty lists. Its last triangle needs the vertex that <see cref="AddNextCouplePoints"/> adds next.

@@ -18,17 +18,16 @@ public static partial class BezierMath
     /// <summary>The parameter of the nearest sample; of equally near ones, the first.</summary>
     public static float FindClosestPositionInRange(CurvePart part, Vector2 point, int steps, float from, float to)
     {
+        if (from > to) return 0;
         var best = 0f;
         var nearest = float.MaxValue;
-        for (var i = 0; i <= steps && from <= to; i++)
+        for (var i = 0; i <= steps; i++)
         {
             var t = Mathf.Lerp(from, to, (float)i / steps);
             var range = Range(CubicInterpolation(part, t), point);
-            if (range < nearest)
-            {
-                best = t;
-                nearest = range;
-            }
+            if (range >= nearest) continue;
+            best = t;
+            nearest = range;
         }
         return best;
     }
@@ -89,11 +88,12 @@ public static partial class BezierMath
         void Search(float from, float to, float step)
         {
             for (var at = from; at < to; at += step)
-                if (Range(CubicInterpolationUnnormilized(curve, at), point) is var range && range < nearest)
-                {
-                    best = at;
-                    nearest = range;
-                }
+            {
+                var range = Range(CubicInterpolationUnnormilized(curve, at), point);
+                if (range >= nearest) continue;
+                best = at;
+                nearest = range;
+            }
         }
     }
 

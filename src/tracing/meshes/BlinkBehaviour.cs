@@ -41,7 +41,8 @@ public sealed class BlinkBehaviour : Script
 
     public Color StepEntityBlink()
     {
-        isBlinkIncrease = isBlinkIncrease ? currentLerpValue < BlinkMaxValue : currentLerpValue <= 0;
+        if (currentLerpValue >= BlinkMaxValue) isBlinkIncrease = false;
+        else if (currentLerpValue <= 0) isBlinkIncrease = true;
         currentLerpValue = Mathf.MoveTowards(currentLerpValue, isBlinkIncrease ? BlinkMaxValue : 0, Time.Delta * BlinkLerpArgSpeed);
         return Color.Lerp(startColor, blinkColor, currentLerpValue);
     }

@@ -16,7 +16,12 @@ public sealed class SoundState
     public event EventHandler<float>? OnMusicVolumeChange;
     public event EventHandler<float>? OnSoundVolumeChange;
 
-    public SoundState() => VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(FirstUpdate, UpdateSoundState));
+    public SoundState()
+    {
+        // A silenced game must not begin with a noise, and the first scene may still change the levels while it starts.
+        UpdateSoundState();
+        VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(FirstUpdate, UpdateSoundState));
+    }
 
     public float MusicVolume
     {

@@ -54,6 +54,17 @@ public class ZoneTests : CategoryMapTest
     }
 
     [Fact]
+    public void Escape_right_after_the_touch_leaves_the_zone_and_not_the_map()
+    {
+        Begin(Map);
+        Host.Tap("ParentsButton");
+        Host.Step(3);
+        Host.Tap(Keys.Escape);
+        Host.StepSeconds(3);
+        Assert.Equal((false, Map), (IsOpen, Scenes.Active!.Name));
+    }
+
+    [Fact]
     public void The_card_names_no_age_that_was_never_given()
     {
         PlayerPrefs.SetInt("poll/SelectedGender", 0);

@@ -49,7 +49,8 @@ public sealed class FlowTests : FoodMapTest
         Arrive(Map);
         Go(First, First);
         Assert.Equal([Start + "TEXT minigameNumber=1 minigameNumberAll=3"], Reports());
-        Assert.Equal(2, Settings.GetInt("JollyDishOne/ApplicationLaunches"));
+        string[] launchKeys = ["JollyDishOne/ApplicationLaunches", "BrimoJollyDish_Omnix/Analytics/GameLaunchCounter"];
+        Assert.All(launchKeys, key => Assert.Equal(2, Settings.GetInt(key)));
         Assert.Equal((Map, "True"), (Settings.GetText("JollyDishOne/CurrentMap"), Settings.GetText("JollyDishOne/HelpHandEnable")));
         Assert.Equal((1, "en"), (Settings.GetInt("BrimoJollyDish_Omnix/Hand/Enable"), Settings.GetText("JD2/GameLang")));
         AssertSilent();

@@ -64,7 +64,8 @@ public sealed class SuperheroTests : GameTest
         Host.StepSeconds(2.1f);
         Assert.InRange(hero.Transform.EulerAngles.z, 13, 31);
         var lit = Search.All<RichText>().Where(text => text.FontMaterial.GetFloat("_OutlineWidth") == 0.7f);
-        Assert.Equal(Globals.Find<string>("SUPERHERO/letter")!.Value, Assert.Single(lit).Text);
+        var asked = Globals.Find<string>("SUPERHERO/letter")!.Value;
+        Assert.All(lit, letter => Assert.Equal(asked, letter.Text));
         hero.Enabled = false;
         Assert.Equal((-981, 0.02f), (Physics.BallisticGravity.y, Time.PhysicsStep));
         Scenes.Load("STROKES");

@@ -28,10 +28,10 @@ public sealed class HintsTests : HandTest
     [Fact]
     public void The_first_hint_taps_between_the_choices_the_next_the_right_one_and_the_fourth_darkens_the_rest()
     {
-        foreach (var x in new[] { -400, 0 }) Place("Prefabs/LEMON", "Other", x).Transform.SetParent(Table.Transform);
+        foreach (var x in new[] { 0, 200 }) Place("Prefabs/LEMON", "Other", x).Transform.SetParent(Table.Transform);
         foreach (var lemon in Table.Transform.Children) lemon.SceneObject.AddComponent<BoxCollider2D>();
         Hints.Next(Hint.Tap(Lemon));
-        Assert.Equal([-300], TapsOfNextHint());
+        Assert.Equal([-100], TapsOfNextHint());
         Assert.Equal([-200], TapsOfNextHint());
         Assert.Equal([-200], TapsOfNextHint());
         Assert.False(IsDark());
@@ -40,7 +40,7 @@ public sealed class HintsTests : HandTest
 
         Hints.Success();
         Host.StepUntil(() => !Hints.IsShowing);
-        Assert.Equal([-300], TapsOfNextHint());
+        Assert.Equal([-100], TapsOfNextHint());
         Assert.False(IsDark());
 
         static bool IsDark() => Search.First<MaskCreator>()!.trigger;

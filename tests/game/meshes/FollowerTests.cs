@@ -75,15 +75,34 @@ public sealed class FollowerTests : GameTest
         AssertPose(30, 0, turn);
     }
 
-    [Fact]
-    public void What_a_graph_does_at_once_is_movement_already()
+    [Theory]
+    [InlineData(typeof(FollowerConstraint))]
+    [InlineData(typeof(Follower))]
+    [InlineData(typeof(MultipleFollower))]
+    public void What_a_graph_does_at_once_is_movement_already(Type rig)
     {
         Author("resources/Move.graph.yaml", "states: { Go: { do: [ Place: { x: 60 } ] } }");
         var machine = lead.SceneObject.AddComponent<StateMachine>();
         machine.Graph = Assets.Load<Graph>("Move");
-        Constrain(RelationType.Imitator, 1);
+        if (rig == typeof(FollowerConstraint)) Constrain(RelationType.Imitator, 1);
+        if (rig == typeof(Follower)) follower.SceneObject.AddComponent<Follower>(f =>
+        {
+            f.leadTransform = lead;
+            CopyFully(f);
+        });
+        if (rig == typeof(MultipleFollower)) follower.SceneObject.AddComponent<MultipleFollower>(f =>
+        {
+            f.followData = [new() { leadTransform = lead }];
+            CopyFully(f);
+        });
         Host.Step(2);
         AssertPose(80, 0, 0);
+
+        static void CopyFully(LeadFollower f)
+        {
+            f.connectionType = ConnectionType.CopyMovement;
+            f.positionFollowWeight = 1;
+        }
     }
 
     [Fact]

@@ -100,6 +100,7 @@ public sealed class LogoTests : GameTest
         SetAddresses();
         Host.Load("LOGO");
         Host.StepSeconds(2);
+        Assert.Single(Search.All<PrivacyBannerOkButton>());
         Host.Tap(PixelOfLink(Search.First<PrivacyBannerLinkedText>()!.GetComponent<RichTextBase>()!));
         Host.StepSeconds(5);
         Assert.True(Search.Find("questionBanner"));

@@ -27,6 +27,14 @@ public sealed class StartUpTests : GameTest
     }
 
     [Fact]
+    public void The_logos_texts_are_in_the_players_language_from_the_first_frame()
+    {
+        Host.Language = "ru-RU";
+        Install();
+        Assert.Equal("ru", Localization.CurrentCode);
+    }
+
+    [Fact]
     public void Errors_are_reported_with_the_lines_before_them_and_the_console_shows_the_log()
     {
         Install();

@@ -83,7 +83,6 @@ public sealed class AudioServiceTests : GameTest
 
         Host.Restart();
         _ = new SoundState();
-        Host.StepSeconds(0.15f);
         Assert.Equal((0.25f, 0.5f), (Audio.MusicVolume, Audio.SoundVolume));
     }
 

@@ -37,11 +37,10 @@ public sealed class JD2_Omnix_FanfaresControl : InstantAction
         for (var i = 0; i < MostDraws && farthest <= MathF.Max(0, distsance.Value); i++)
         {
             var drawn = middle + new Vector3(Rng.Range(-half.x, half.x), -1.7f * half.y, Rng.Range(2f, 15f));
-            if (Vector3.Distance(drawn, resultPosition.Value) is var distance && distance > farthest)
-            {
-                start = drawn;
-                farthest = distance;
-            }
+            var distance = Vector3.Distance(drawn, resultPosition.Value);
+            if (distance <= farthest) continue;
+            start = drawn;
+            farthest = distance;
         }
         resultPosition.Value = start;
         moveToPos.Value = new(start.x * Rng.Range(0.7f, 1.3f), middle.y + 1.2f * half.y, start.z);

@@ -72,7 +72,8 @@ public sealed class WJ_SelectRandomEvent : VariableRepeatAction
 
     protected override void Work()
     {
-        if (Draws.Weighted(weights, events.Count) is >= 0 and var index) Send(events[index]);
+        var index = Draws.Weighted(weights, events.Count);
+        if (index >= 0) Send(events[index]);
     }
 }
 

@@ -90,12 +90,13 @@ public static class EaseCurvesFunctions
     }
 
     /// <summary>Goes between two angles in degrees, the short way round; the result is not wrapped.</summary>
-    public static float clerp(float start, float end, float value) => start + value * (end - start) switch
+    public static float clerp(float start, float end, float value)
     {
-        < -180 and var change => change + 360,
-        > 180 and var change => change - 360,
-        var change => change,
-    };
+        var change = end - start;
+        if (change < -180) change += 360;
+        else if (change > 180) change -= 360;
+        return start + value * change;
+    }
 
     private static float Along(Ease ease, float start, float end, float value) => Mathf.LerpUnclamped(start, end, ease.Unclamped(value));
 }

@@ -91,7 +91,8 @@ public sealed class Halloween_Reparent : InstantAction
 
     protected override void Work()
     {
-        if (Globals.Get<int>("Ebbot_Halloween_Index") - 1 is not (>= 0 and < 9 and var index)) return;
+        var index = Globals.Get<int>("Ebbot_Halloween_Index") - 1;
+        if (index is < 0 or >= 9) return;
         var row = Globals.Get<SceneObject?>("Ebbot_Halloween_TanecGO")?.Transform.Children.ElementAtOrDefault(index / 3);
         if (row?.Children.FirstOrDefault()?.Children.ElementAtOrDefault(index % 3) is { } slot) parent.Value = slot.SceneObject;
     }

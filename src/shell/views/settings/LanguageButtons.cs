@@ -64,6 +64,7 @@ public sealed class LanguageColorButton : Script
 
     private void Show(VornAppUILang current)
     {
-        if ((Label ? Label : GetComponent<RichText>()) is { } label) label.Color = current == Language ? activeColor : passiveColor;
+        var label = Label ? Label : GetComponent<RichText>();
+        label?.Color = current == Language ? activeColor : passiveColor;
     }
 }

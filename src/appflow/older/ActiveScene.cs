@@ -7,5 +7,5 @@ internal static class ActiveScene
     public static string Name => Scenes.Active?.Name ?? "";
 
     /// <summary>The given name, or the active scene's when it is empty.</summary>
-    public static string Unless(Var<string> given) => given.Value == "" ? Name : given.Value;
+    public static string NameUnlessGiven(Var<string> given) => given.Value == "" ? Name : given.Value;
 }
