@@ -1,3 +1,4 @@
+using System.Buffers;
 using SkiaSharp;
 
 namespace Kelvo.Engine;
@@ -178,7 +179,18 @@ public class Texture : EngineObject
     protected virtual Color32[] FirstPixels() => new Color32[Width * Height];
 
     /// <summary>The GPU gets the pixels in memory, for vector pictures denser ones.</summary>
-    internal virtual void SendTo(GpuTexture gpu) => gpu.Take(IsPicture ? Premultiply(Pixels) : Pixels, Width, Height, IsPicture);
+    internal virtual void SendTo(GpuTexture gpu)
+    {
+        if (!IsPicture)
+        {
+            gpu.Take(Pixels, Width, Height, premultiplied: false);
+            return;
+        }
+        var sent = ArrayPool<Color32>.Shared.Rent(Pixels.Length);
+        Premultiply(Pixels, sent);
+        gpu.Take(sent, Width, Height, premultiplied: true);
+        ArrayPool<Color32>.Shared.Return(sent);
+    }
 
     protected void SetSize(int width, int height)
     {
@@ -201,15 +213,13 @@ public class Texture : EngineObject
             throw new ArgumentException($"\"{Name}\" has {Width} × {Height} pixels, not {length}");
     }
 
-    private static Color32[] Premultiply(Color32[] from)
+    private static void Premultiply(Color32[] from, Color32[] to)
     {
-        var to = new Color32[from.Length];
         for (var i = 0; i < from.Length; i++)
         {
             var c = from[i];
             to[i] = c.a == 255 ? c : new(Share(c.r, c.a), Share(c.g, c.a), Share(c.b, c.a), c.a);
         }
-        return to;
 
         static byte Share(int part, int alpha) => (byte)((part * alpha + 127) / 255);
     }

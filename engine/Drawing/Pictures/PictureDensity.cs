@@ -4,9 +4,10 @@ namespace Kelvo.Engine;
 internal static class PictureDensity
 {
     private const float UsualViewHeight = 1536, ClosestZoom = 4;
-    private const int FramesToSettle = 10;
+    private const int FramesToSettle = 10, FewTextures = 1000;
 
     private static readonly List<WeakReference<VectorTexture>> Textures = [];
+    private static int cleanAt = FewTextures;
     private static float wanted;
     private static int settled;
     private static Scene? zoomedIn;
@@ -25,7 +26,11 @@ internal static class PictureDensity
 
     public static void Watch(VectorTexture texture)
     {
-        lock (Textures) Textures.Add(new(texture));
+        lock (Textures)
+        {
+            if (Textures.Count >= cleanAt) ForgetDead();
+            Textures.Add(new(texture));
+        }
     }
 
     /// <summary>
@@ -48,10 +53,17 @@ internal static class PictureDensity
         zoomedIn = now > InWindow(1) ? Scenes.Active : null;
         lock (Textures)
         {
-            Textures.RemoveAll(static t => !t.TryGetTarget(out var texture) || !texture.Alive);
+            ForgetDead();
             foreach (var t in Textures)
                 if (t.TryGetTarget(out var texture)) texture.Redraw();
         }
+    }
+
+    /// <summary>It is due again when the list has doubled.</summary>
+    private static void ForgetDead()
+    {
+        Textures.RemoveAll(static t => !t.TryGetTarget(out var texture) || !texture.Alive);
+        cleanAt = Math.Max(FewTextures, 2 * Textures.Count);
     }
 
     private static float InWindow(float zoom) => Math.Max(GraphicsDevice.Height, 200) / UsualViewHeight * zoom;

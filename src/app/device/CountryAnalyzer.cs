@@ -160,6 +160,8 @@ public static class CountryAnalyzer
 
     private static void TellConclusion()
     {
+        // The country may be asked for before the app's start-up, which begins the statistics.
+        VnkSomeAnalytics.Run();
         ParamsForAnalytics["gameLaunchNumber"] = VnkSomeAnalytics.GameLaunchCount;
         ParamsForAnalytics["minutesAfterFirstLaunch"] = VnkSomeAnalytics.TimeSinceFirstLaunch;
         ParamsForAnalytics["conclusion"] = country.ToString();

@@ -11,13 +11,12 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class ColouringPage : Script
 {
-    private const string Pages = "Games/COLOURING/Pages/";
     private const float LevelsPerUnit = 12, WholeScale = 0.64f, GrowSeconds = 0.35f;
     private static readonly Vector2 Room = new(350, 370);
     private static readonly int EdgeWidth = Shader.PropertyId("_AA_Size");
 
-    /// <summary>A food for which tools/pages has made a page.</summary>
-    public string id = "";
+    /// <summary>A page that tools/pages has made. It has the name of its food, and is read before the scene opens.</summary>
+    public Texture fields = null!;
 
     /// <summary>What takes the place of the character's body: the sheet, with its paper below and its lines above.</summary>
     public Transform skin = null!;
@@ -55,19 +54,18 @@ public sealed class ColouringPage : Script
 
     protected override void OnWake()
     {
-        Figure = Characters.Create(id, Transform)!;
+        Figure = Characters.Create(fields.Name, Transform)!;
         puppet = Figure.GetComponent<Character>()!.Puppet!;
         foreach (var collider in Figure.GetComponentsInChildren<TouchArea>()) Destroy(collider);
         limbs = [.. ((string[])[Rig.ArmL, Rig.ArmR, Rig.LegL, Rig.LegR, Rig.Shadow]).Select(name => Part(name).SceneObject)];
         PutOnSkin();
 
-        var fields = Assets.Load<Texture>(Pages + id);
         paper.Material!.MainTexture = fields;
         lines.Material!.MainTexture = fields;
         var data = sheet.deriv_info;
         data.DstMat = OwnedAssets.Keep(SceneObject, "page", new Material(data.DstMat!) { MainTexture = fields });
-        data.MetadataFile = Assets.Load<BytesAsset>($"{Pages}{id}_SHAPE");
-        data.SrcPath = "colouring/" + id;
+        data.MetadataFile = Assets.Load<BytesAsset>($"Games/COLOURING/Pages/{fields.Name}_SHAPE");
+        data.SrcPath = "colouring/" + fields.Name;
     }
 
     protected override void OnStart()

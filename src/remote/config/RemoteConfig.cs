@@ -12,19 +12,30 @@ public static class RemoteConfig
 {
     private static readonly ILog log = LogFactory.Create(typeof(RemoteConfig));
     private static IReadOnlyCollection<IRemoteConfig>? clients;
+    private static Action? initialized;
 
     static RemoteConfig() => Statics.OnReset(() =>
     {
         clients = null;
         IsInitialized = false;
-        Initialized = null;
+        initialized = null;
         ClientInitialized = null;
     });
 
     public static bool IsInitialized { get; private set; }
 
-    /// <summary>It is raised once, when the first provider has completed its first update.</summary>
-    public static event Action? Initialized;
+    /// <summary>
+    /// It is raised once, when the first provider has completed its first update. Later listeners are not kept, since the scenes that they
+    /// belong to would never be released.
+    /// </summary>
+    public static event Action? Initialized
+    {
+        add
+        {
+            if (!IsInitialized) initialized += value;
+        }
+        remove => initialized -= value;
+    }
 
     /// <summary>It is raised for every provider that has completed its first update.</summary>
     public static event Action<Source>? ClientInitialized;
@@ -106,7 +117,8 @@ public static class RemoteConfig
         ClientInitialized.Raise(client.Source);
         if (IsInitialized) return;
         IsInitialized = true;
-        Initialized.Raise();
+        initialized.Raise();
+        initialized = null;
         log.Debug("Finish initializing of at least one of registered IRemoteConfig clients");
     }
 

@@ -17,6 +17,27 @@ public sealed class ScalesTests : GameTest
         Assert.Equal(y, places.Select(place => place.y));
     }
 
+    [Fact]
+    public void The_less_is_missing_the_less_the_beam_tilts()
+    {
+        var tilt = new SceneObject("Scales").AddComponent<BeamTilt>(it =>
+        {
+            it.beam = new SceneObject("Beam").Transform;
+            it.left = new SceneObject("Left").Transform;
+            it.right = new SceneObject("Right").Transform;
+            it.needle = new SceneObject("Needle").Transform;
+            it.swing = 1;
+        });
+        var degrees = new List<float>();
+        foreach (var missing in new[] { 4, 2, 1 })
+        {
+            tilt.difference = missing;
+            Host.StepSeconds(1);
+            degrees.Add(tilt.beam.LocalEulerAngles.z);
+        }
+        Assert.True(degrees is [var most, var less, var least] && most > less + 1 && less > least + 1 && least > 1);
+    }
+
     [Theory]
     [InlineData(4, false, "5", true)]
     [InlineData(1, false, "234", false)]
