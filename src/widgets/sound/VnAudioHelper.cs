@@ -22,8 +22,6 @@ public static class VnAudioHelper
         var home = new SceneObject(audioObjectName);
         Scenes.Keep(home);
         audioSourceClick = AddSource(home, FarAway);
-        // Clicks belong to the effects, so that they are muted with them.
-        audioSourceClick.Group = VornAudioMixer.GetGroup(Group);
         audioSourceClick.Clip = Assets.Load<AudioClip>(audioClip == "" ? AppSettings.instance.ui.uriClick : audioClip);
         return true;
     }
@@ -78,5 +76,7 @@ public static class VnAudioHelper
         {
             source.PlayOnEnable = false;
             source.MaxDistance = maxDistance;
+            // It belongs to the effects, so that it is muted with them.
+            source.Group = VornAudioMixer.GetGroup(Group);
         });
 }
