@@ -52,7 +52,9 @@ public static class VnAudioHelper
         AudioClip? clip, float volume = 1, bool loop = false, float speed = 1, bool autoDestroy = true, SceneObject? audioObject = null,
         float maxDistance = FarAway)
     {
-        if (!clip || (audioObject ? audioObject : UnderCamera(TemporaryPrefix + clip.Name)) is not { } home) return null;
+        if (!clip) return null;
+        var home = audioObject ? audioObject : UnderCamera(TemporaryPrefix + clip.Name);
+        if (home == null) return null;
         var source = home.GetComponent<AudioSource>() ?? AddSource(home, maxDistance);
         source.Clip = clip;
         source.Volume = volume;
