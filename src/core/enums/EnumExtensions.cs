@@ -21,8 +21,7 @@ public static partial class EnumExtensions
     /// <summary>Takes a member's exact name or any number; everything else throws.</summary>
     public static TEnum ConvertToEnum<TEnum>(this string enumValue) where TEnum : struct, Enum
     {
-        // The runtime's own parser also takes lists and blanks.
-        if (enumValue.Any(c => c == ',' || char.IsWhiteSpace(c)))
+        if (!enumValue.IsOneWord())
             throw new ArgumentException($"'{enumValue}' is neither a name nor a number.", nameof(enumValue));
         return Enum.Parse<TEnum>(enumValue);
     }
@@ -44,6 +43,9 @@ public static partial class EnumExtensions
     /// <summary>It serves stored or downloaded text: only the exact name of a member counts, no number and no list.</summary>
     public static bool TryParseMember<TEnum>(this string? name, out TEnum value) where TEnum : struct, Enum =>
         Enum.TryParse(name, out value) && Enum.GetName(value) == name;
+
+    /// <summary>The runtime's own parser also takes lists and blanks.</summary>
+    internal static bool IsOneWord(this string text) => !text.Any(c => c == ',' || char.IsWhiteSpace(c));
 
     /// <summary>Puts the platform's usual store in place of std.</summary>
     public static VornAppStore AutoDetect(this VornAppStore self) =>

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.CrossPromo;
@@ -50,7 +51,8 @@ public static class CPRemoteSettings
         return true;
     }
 
-    public static bool TryParseEnum<T>(string? text, out T value) where T : struct, Enum => Enum.TryParse(text, out value);
+    public static bool TryParseEnum<T>(string? text, out T value) where T : struct, Enum =>
+        Enum.TryParse(text, out value) && text!.IsOneWord();
 
     internal static int? Integer(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : null;
 

@@ -31,6 +31,7 @@ public sealed class PromoDataTests : GameTest
     [InlineData("'UN'", "")]
     [InlineData("'UN', 'US'", "UN DE")]
     [InlineData("'276', 'nowhere'", "UN DE")]
+    [InlineData("'US, UN'", "UN")]
     public void A_list_of_countries_limits_or_excludes(string list, string available)
     {
         var app = RecordJson.Read<AppCountriesInfo>($"{{ '_google': [{list}] }}".Replace('\'', '"'))!;
