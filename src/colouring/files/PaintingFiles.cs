@@ -9,7 +9,7 @@ namespace Kelvo.ToolKit.Colouring;
 internal static class PaintingFiles
 {
     private const string Extension = ".painting", SetAside = ".damaged";
-    private const int LargestFile = 48 << 20;
+    private const int LargestFile = 48 << 20, MostTries = 10, MillisecondsBetweenTries = 50;
 
     // One buffer serves all saves, as only one runs at a time.
     private static readonly MemoryStream buffer = new();
@@ -120,8 +120,21 @@ internal static class PaintingFiles
         if (!File.Exists(path)) return null;
         if (new FileInfo(path).Length > LargestFile) throw new InvalidDataException("it is too large");
         byte[]? bytes = null;
-        Try(path, () => bytes = File.ReadAllBytes(path));
+        Try(path, () => bytes = ReadPatiently(path));
         return bytes;
+    }
+
+    /// <summary>
+    /// Another program may hold the file for a moment, such as a virus scanner. The page would open without its paint, and the next stroke
+    /// would replace the file.
+    /// </summary>
+    private static byte[] ReadPatiently(string path)
+    {
+        for (var tries = 1; ; tries++)
+        {
+            try { return File.ReadAllBytes(path); }
+            catch (IOException) when (tries < MostTries) { Thread.Sleep(MillisecondsBetweenTries); }
+        }
     }
 
     private static bool WriteNow(string path, Action<BinaryWriter> write)

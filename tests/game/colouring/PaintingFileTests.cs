@@ -82,6 +82,23 @@ public sealed class PaintingFileTests : PaintingTest
         Assert.Equal(Red, PaintAt(Picture, 150, -150));
     }
 
+    [Fact]
+    public void A_page_opens_with_its_paint_although_another_program_holds_the_file_for_a_moment()
+    {
+        Settings.SaveWhilePainting = true;
+        Open();
+        PaintRows(0);
+        Picture.DrawingEnabled = false;
+        PaintingFiles.Wait();
+        Relaunch();
+
+        var scanner = new FileStream(FinalFile, FileMode.Open, FileAccess.Read, FileShare.None);
+        Task.Delay(100).ContinueWith(_ => scanner.Dispose());
+        Open(goOn: true);
+        Assert.Equal(Red, PaintAt(Picture, 0, 0));
+        AssertSilent();
+    }
+
     [Theory]
     [InlineData(new byte[0])]
     [InlineData(new byte[] { 64, 0, 0, 0, 255, 255, 255, 127 })]
