@@ -33,9 +33,10 @@ internal static class AuthoredNames
             ? $"there is no voice line \"{lacking}\""
             : null;
 
-    private static string? PointerEvent(string name) =>
-        name.Split('/') is [var family, var action] && family.StartsWith("Mouse", StringComparison.OrdinalIgnoreCase)
-        && (family != "MouseMT" || !PointerEvents.Contains(action))
-            ? $"the pointer never sends \"{name}\"; it sends MouseMT/ with {string.Join(", ", PointerEvents)}"
-            : null;
+    private static string? PointerEvent(string name)
+    {
+        if (name.Split('/') is not [var family, var action] || !family.StartsWith("Mouse", StringComparison.OrdinalIgnoreCase)) return null;
+        if (family == "MouseMT" && PointerEvents.Contains(action)) return null;
+        return $"the pointer never sends \"{name}\"; it sends MouseMT/ with {string.Join(", ", PointerEvents)}";
+    }
 }

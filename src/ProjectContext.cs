@@ -38,10 +38,12 @@ public static class ProjectContext
         Launch.OnFirstScene(AppsIdentifiersContoller.AddToInitialization);
         Launch.OnFirstScene(AppsCountriesController.AddToInitialization);
         Launch.OnFirstScene(CrossPromoStateController.AddToInitialization);
-        // While the logo plays, so that the start screen has its promo icons.
-        Launch.OnFirstScene(() => AppState.OnInited += () => new SceneObject("Promos").AddComponent<JollyDishes.ZX_InitRemoteSettings>());
+        Launch.OnFirstScene(() => AppState.OnInited += LoadPromos);
         if (!PrivacyBannerPopUp.WasAlreadyShown) Assets.Preload(UIFactory.UIRootPath, StaticDataService.StaticDataWindowPath);
     }
 
     public static void Install() => Context.InstallProject([.. Installers]);
+
+    /// <summary>The icons load while the logo plays, so that the start screen has them.</summary>
+    private static void LoadPromos() => new SceneObject("Promos").AddComponent<JollyDishes.ZX_InitRemoteSettings>();
 }

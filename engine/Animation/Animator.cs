@@ -157,7 +157,8 @@ public sealed class Animator : Component
         foreach (var (cause, next) in state.On)
         {
             trigger = cause;
-            if (cause == ClipEnd ? IsClipOver() : triggers.Contains(cause)) return next;
+            var hasHappened = cause == ClipEnd ? IsClipOver() : triggers.Contains(cause);
+            if (hasHappened) return next;
         }
         return null;
     }

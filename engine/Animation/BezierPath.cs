@@ -39,10 +39,14 @@ public sealed class BezierPath : Component
         Quaternion.LookRotation(Way.DirectionAt(Within(distance, end)));
     public Quaternion RotationAt(float share, PathEnd end = PathEnd.Loop) => RotationAtDistance(share * Length, end);
 
-    private float Within(float distance, PathEnd end) => Length <= 0 ? 0 : end switch
+    private float Within(float distance, PathEnd end)
     {
-        PathEnd.Stop => Math.Clamp(distance, 0, Length),
-        PathEnd.Reverse => Mathf.PingPong(distance, Length),
-        _ => distance == Length ? Length : Mathf.Repeat(distance, Length),
-    };
+        if (Length <= 0) return 0;
+        return end switch
+        {
+            PathEnd.Stop => Math.Clamp(distance, 0, Length),
+            PathEnd.Reverse => Mathf.PingPong(distance, Length),
+            _ => distance == Length ? Length : Mathf.Repeat(distance, Length),
+        };
+    }
 }

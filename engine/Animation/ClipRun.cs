@@ -29,7 +29,11 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         if (pose is { Stale: true }) pose = null;
     }
 
-    public void Show(WrapMode wrap) => (pose ??= new(clip, target)).Show((float)wrap.Fold(time, clip.Length));
+    public void Show(WrapMode wrap)
+    {
+        pose ??= new(clip, target);
+        pose.Show((float)wrap.Fold(time, clip.Length));
+    }
 
     public void MoveTo(double to, WrapMode wrap)
     {

@@ -43,21 +43,24 @@ public abstract class Tween : IKeepsWaiting
     public Tween After(float seconds)
     {
         time = time + delay - seconds;
-        delay = seconds; return this;
+        delay = seconds;
+        return this;
     }
 
     /// <summary>Runs so often, at least once, each time from the start; −1 for ever.</summary>
     public Tween Repeat(int times = -1)
     {
         loops = times == 0 ? 1 : times;
-        back = false; return this;
+        back = false;
+        return this;
     }
 
     /// <summary>Runs so often, to and fro by turns; −1 for ever.</summary>
     public Tween BackAndForth(int times = -1)
     {
         loops = times == 0 ? 1 : times;
-        back = true; return this;
+        back = true;
+        return this;
     }
 
     public virtual Tween With(Ease ease) => this;

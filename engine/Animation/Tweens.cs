@@ -64,6 +64,9 @@ public static class Tweens
         if (over) Live.RemoveAll(static t => t.Done || t.Driven);
     }
 
-    private static bool Is(Tween tween, object key) =>
-        !tween.Done && !tween.Driven && (ReferenceEquals(tween.Target, key) || tween.Id != null && tween.Id.Equals(key));
+    private static bool Is(Tween tween, object key)
+    {
+        if (tween.Done || tween.Driven) return false;
+        return ReferenceEquals(tween.Target, key) || tween.Id?.Equals(key) == true;
+    }
 }

@@ -34,13 +34,15 @@ public sealed class Tween<T> : Tween
     public Tween<T> From(T value)
     {
         start = value;
-        fromGiven = true; return this;
+        fromGiven = true;
+        return this;
     }
 
     public override Tween With(Ease ease)
     {
         this.ease = ease;
-        curve = null; return this;
+        curve = null;
+        return this;
     }
 
     /// <summary>Eases by a curve that maps the time, 0 to 1, to the progress.</summary>

@@ -72,7 +72,8 @@ internal sealed class AssetSlot
             if (unused?.TryGetTarget(out var used) == true) value = used;
             known = value;
             // A null result means that reading failed, and it would fail again.
-            if (done && (known is null ? unused is null : known.Alive)) return false;
+            var holds = known is null ? unused is null : known.Alive;
+            if (done && holds) return false;
             reader = me;
             done = false;
             value = null;

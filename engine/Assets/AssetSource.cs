@@ -33,8 +33,10 @@ internal sealed class AssetSource
     {
         var written = files.ToList();
         var taken = written.Select(f => f.Path + f.Extension).ToHashSet(StringComparer.OrdinalIgnoreCase);
-        return written.Concat(written.SelectMany(origin => AssetKinds.DerivedFrom(origin).Where(d => taken.Add(d.path))
-            .Select(d => Derived(source, d.path, origin.FullPath, Encoding.UTF8.GetBytes(d.text)))));
+        foreach (var file in written) yield return file;
+        foreach (var origin in written)
+            foreach (var (path, text) in AssetKinds.DerivedFrom(origin))
+                if (taken.Add(path)) yield return Derived(source, path, origin.FullPath, Encoding.UTF8.GetBytes(text));
     }
 
     public IEnumerable<AssetFile> Files => Index.Values.SelectMany(f => f);
@@ -58,10 +60,11 @@ internal sealed class AssetSource
     }
 
     /// <summary>Returns true when the files of that path cannot be read; the error has been reported.</summary>
-    public bool IsBroken(string path) =>
-        Index.TryGetValue(Clean(path), out var named)
-            ? Array.Exists(named, static f => f.Slots.Values.Any(static s => s.Failed))
-            : beyond?.IsBroken(path) ?? false;
+    public bool IsBroken(string path)
+    {
+        if (!Index.TryGetValue(Clean(path), out var named)) return beyond?.IsBroken(path) ?? false;
+        return Array.Exists(named, static f => f.Slots.Values.Any(static s => s.Failed));
+    }
 
     /// <summary>Begins to read on other threads what a file names, since its builder will ask for most of it one after the other.</summary>
     public void Preload(YamlNode node)

@@ -93,9 +93,11 @@ internal sealed class AuthoredType
         if (backing?.FieldType.IsAssignableTo(typeof(NoticeBase)) == true)
             return new AuthoredField.OfNotice(member, backing, Shape.Of(backing.FieldType)!);
         if (member is FieldInfo f)
-            return (marked || f.IsPublic && !f.IsInitOnly) && Shape.Of(f.FieldType) is { } held
-                ? new AuthoredField.OfField(f, f, held)
-                : null;
+        {
+            var isOpen = f.IsPublic && !f.IsInitOnly;
+            if (!marked && !isOpen) return null;
+            return Shape.Of(f.FieldType) is { } held ? new AuthoredField.OfField(f, f, held) : null;
+        }
         var property = (PropertyInfo)member;
         if (!marked && (backing == null || property is not { SetMethod.IsPublic: true, GetMethod.IsPublic: true })) return null;
         if (Shape.Of(property.PropertyType) is not { } shape) return null;

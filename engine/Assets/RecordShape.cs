@@ -50,8 +50,12 @@ internal sealed class RecordShape(Type type) : Shape
         type.IsValueType
             || type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, Type.EmptyTypes) != null;
 
-    private static bool AllPlain(Type type) => type
-        .GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
-        .All(f => f.FieldType.IsPrimitive || f.FieldType.IsEnum || f.FieldType == typeof(string)
-            || f.FieldType.IsValueType && AllPlain(f.FieldType));
+    private static bool AllPlain(Type type) =>
+        type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).All(field => HoldsNoObject(field.FieldType));
+
+    private static bool HoldsNoObject(Type type)
+    {
+        if (type.IsPrimitive || type.IsEnum || type == typeof(string)) return true;
+        return type.IsValueType && AllPlain(type);
+    }
 }

@@ -7,8 +7,7 @@ public static class SafePath
     public static string? Below(string folder, string name)
     {
         var path = name.Replace('\\', '/');
-        return path.Length == 0 || path.StartsWith('/') || path.Contains(':') || path.Contains('\0') || path.Split('/').Contains("..")
-            ? null
-            : Path.Combine(folder, path);
+        if (path.Length == 0 || path.StartsWith('/') || path.Contains(':') || path.Contains('\0')) return null;
+        return path.Split('/').Contains("..") ? null : Path.Combine(folder, path);
     }
 }

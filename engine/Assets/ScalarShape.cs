@@ -10,8 +10,12 @@ internal sealed class ScalarShape(Type type, string wanted, Func<string, object?
     public override bool IsPlain => true;
     public override object? Copy(object value, Copier copier) => value;
 
-    public override object? Read(YamlNode node, AuthoredReader reader, object? present) =>
-        (node.Text is { } text ? parse(text) : null) ?? throw node.Error($"{wanted} is wanted, not {(node.IsEmpty ? "nothing" : node)}");
+    public override object? Read(YamlNode node, AuthoredReader reader, object? present)
+    {
+        if (node.Text is { } text && parse(text) is { } value) return value;
+        var written = node.IsEmpty ? "nothing" : $"{node}";
+        throw node.Error($"{wanted} is wanted, not {written}");
+    }
 
     public override string ToString() => type.Name;
 

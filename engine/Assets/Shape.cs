@@ -47,13 +47,15 @@ internal abstract class Shape
         type.Namespace is "System" || type.Namespace?.StartsWith("System.", StringComparison.Ordinal) == true;
 
     /// <summary>Key and value type of the usual dictionary and of the game's own ones.</summary>
-    private static Type[]? MapArguments(Type type) =>
-        type.IsAbstract || type.GetConstructor(Type.EmptyTypes) == null ? null
-        : type.GetInterfaces()
-            .FirstOrDefault(i => i.IsGenericType && i.GetGenericTypeDefinition() == typeof(IDictionary<,>))?.GetGenericArguments();
+    private static Type[]? MapArguments(Type type)
+    {
+        if (type.IsAbstract || type.GetConstructor(Type.EmptyTypes) == null) return null;
+        var map = type.GetInterfaces().FirstOrDefault(i => i.IsGenericType && i.GetGenericTypeDefinition() == typeof(IDictionary<,>));
+        return map?.GetGenericArguments();
+    }
 
     private static Shape? Generic(Type definition, params Type[] arguments) =>
-        arguments.All(a => a.IsAssignableTo(typeof(Delegate)) is false && !a.IsPointer)
+        arguments.All(a => !a.IsAssignableTo(typeof(Delegate)) && !a.IsPointer)
             ? (Shape)Activator.CreateInstance(definition.MakeGenericType(arguments))!
             : null;
 

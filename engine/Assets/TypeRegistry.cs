@@ -64,9 +64,13 @@ public static class TypeRegistry
     }
 
     /// <summary>Tells the author what is wrong with a name that <see cref="Find"/> refuses.</summary>
-    internal static string WhyNot(string name, Type kind) => Named(name, kind) is { Length: > 1 } several
-        ? $"several types are called \"{name}\"; write {string.Join(" or ", several.Select(FullName))}"
-        : $"there is no {(kind == typeof(Component) ? "component" : kind.Name)} \"{name}\"";
+    internal static string WhyNot(string name, Type kind)
+    {
+        var named = Named(name, kind);
+        if (named.Length > 1) return $"several types are called \"{name}\"; write {string.Join(" or ", named.Select(FullName))}";
+        var wanted = kind == typeof(Component) ? "component" : kind.Name;
+        return $"there is no {wanted} \"{name}\"";
+    }
 
     private static Type[] Named(string name, Type kind)
     {

@@ -62,11 +62,12 @@ public sealed class WiredCall : IAuthored
             if (dot <= 0) return null;
             var typeName = call[..dot];
             var name = call[(dot + 1)..];
-            if ((typeName == nameof(SceneObject) ? typeof(SceneObject) : TypeRegistry.Component(typeName)) is not { } type) return null;
-            var method = type.GetMethods(BindingFlags.Instance | BindingFlags.Public)
-                .Where(m =>
-                    m.Name == name && !m.ContainsGenericParameters && m.GetParameters().Length <= 2 && m.DeclaringType != typeof(object))
-                .MinBy(m => m.GetParameters().Length switch { 1 => 0, 0 => 1, _ => 2 });
+            var type = typeName == nameof(SceneObject) ? typeof(SceneObject) : TypeRegistry.Component(typeName);
+            if (type == null) return null;
+            var methods = type.GetMethods(BindingFlags.Instance | BindingFlags.Public)
+                .Where(m => m.Name == name && !m.ContainsGenericParameters && m.DeclaringType != typeof(object))
+                .ToLookup(m => m.GetParameters().Length);
+            var method = methods[1].Concat(methods[0]).Concat(methods[2]).FirstOrDefault();
             method ??= type.GetProperty(name)?.GetSetMethod();
             return method == null ? null : new(type, method);
         }

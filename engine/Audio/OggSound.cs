@@ -34,7 +34,8 @@ internal static class OggSound
     {
         using var reader = new VorbisReader(new FiniteStream(ogg));
         var piece = new float[4096 * channels];
-        for (var done = 0; done < into.Length;)
+        var done = 0;
+        while (done < into.Length)
         {
             var count = Math.Min(reader.ReadSamples(piece, 0, piece.Length), into.Length - done);
             if (count <= 0) return;

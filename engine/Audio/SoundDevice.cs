@@ -53,7 +53,8 @@ internal static unsafe class SoundDevice
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Pull(nint userData, SDL_AudioStream* to, int wanted, int total)
     {
-        for (var samples = wanted / sizeof(float); samples > 0;)
+        var samples = wanted / sizeof(float);
+        while (samples > 0)
         {
             var piece = Buffer.AsSpan(0, Math.Min(samples + samples % 2, Buffer.Length));
             // An exception must not escape into the audio thread's native code.

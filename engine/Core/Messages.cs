@@ -25,13 +25,15 @@ public static class Messages
     public static Type? ParameterOf(Type type, string method) => Find(type, method)?.parameters.FirstOrDefault();
 
     private static (MethodInvoker invoker, Type[] parameters)? Find(Type type, string method) =>
-        Methods.GetOrAdd((type, method), static key =>
-        {
-            const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-            for (var t = key.Item1; t != null && t != typeof(object); t = t.BaseType)
-                foreach (var m in t.GetMethods(own))
-                    if (m.Name == key.Item2 && !m.ContainsGenericParameters && m.GetParameters().Length <= 1)
-                        return (MethodInvoker.Create(m), [.. m.GetParameters().Select(p => p.ParameterType)]);
-            return null;
-        });
+        Methods.GetOrAdd((type, method), static key => LookUp(key.Item1, key.Item2));
+
+    private static (MethodInvoker invoker, Type[] parameters)? LookUp(Type type, string method)
+    {
+        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        for (var t = type; t != null && t != typeof(object); t = t.BaseType)
+            foreach (var m in t.GetMethods(own))
+                if (m.Name == method && !m.ContainsGenericParameters && m.GetParameters().Length <= 1)
+                    return (MethodInvoker.Create(m), [.. m.GetParameters().Select(p => p.ParameterType)]);
+        return null;
+    }
 }

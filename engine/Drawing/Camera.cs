@@ -43,7 +43,7 @@ public sealed class Camera : Component, IOrdered
     /// <summary>The texture that it draws into; null means the window.</summary>
     [Authored] public RenderTexture? TargetTexture { get; set; }
 
-    /// <summary>That of the pixel rectangle, until code sets another.</summary>
+    /// <summary>The width of the picture divided by its height, until code sets another value.</summary>
     [NotCopied]
     public float Aspect
     {

@@ -29,7 +29,11 @@ internal sealed class GpuTexture
     public static GpuTexture Of(Texture texture)
     {
         var gpu = texture.Gpu;
-        if (gpu == null || gpu.generation != GraphicsDevice.Generation) texture.Gpu = gpu = new();
+        if (gpu == null || gpu.generation != GraphicsDevice.Generation)
+        {
+            gpu = new();
+            texture.Gpu = gpu;
+        }
         if (gpu.pixelVersion != texture.PixelVersion) gpu.Upload(texture);
         if (gpu.settingsVersion != texture.SettingsVersion) gpu.ApplySettings(texture);
         if (texture.MipMaps && !gpu.hasMipMaps && texture is not RenderTexture) gpu.MakeMipMaps();

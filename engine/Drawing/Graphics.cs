@@ -58,7 +58,8 @@ public static class Graphics
         Camera.Current = null;
         try
         {
-            material ??= copier ??= new Material("Painter/CanvasSolidShader");
+            copier ??= new Material("Painter/CanvasSolidShader");
+            material ??= copier;
             var texture = material.MainTexture;
             material.MainTexture = source;
             DrawQuad(new(0, 0, 1, 1), material, pass, DrawSpace.Unit);

@@ -6,9 +6,16 @@ public sealed class MeshRenderer : Renderer
     private MeshFilter? filter;
     private WorldBox box;
 
-    internal override Mesh? DrawnMesh => Filter is { } f && f.SharedMesh is { Alive: true } mesh ? mesh : null;
+    internal override Mesh? DrawnMesh => Filter?.SharedMesh is { Alive: true } mesh ? mesh : null;
 
     public override Bounds Bounds => box.Of(DrawnMesh, Transform);
 
-    private MeshFilter? Filter => filter is { Alive: true } ? filter : filter = SceneObject.GetComponent<MeshFilter>();
+    private MeshFilter? Filter
+    {
+        get
+        {
+            if (filter is not { Alive: true }) filter = SceneObject.GetComponent<MeshFilter>();
+            return filter;
+        }
+    }
 }

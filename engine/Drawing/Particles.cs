@@ -252,7 +252,9 @@ public sealed class Particles : Renderer
             p.velocity += force;
             p.position += (p.velocity + VelocityOverLife) * seconds;
             p.rotation += Spin * seconds;
-            if (p.age < p.lifetime && !(Hits && TellHit(ref p))) continue;
+            var lives = p.age < p.lifetime;
+            if (lives && Hits && TellHit(ref p)) lives = false;
+            if (lives) continue;
             // Order is kept, so that overlapping ones do not flicker.
             items.AsSpan(i + 1, count - i - 1).CopyTo(items.AsSpan(i));
             count--;

@@ -32,7 +32,8 @@ public sealed class Shader : EngineObject
                 case [_]: textures.Add(id); break;
                 case [_, ['_', ..] other]:
                     aliasFrom = id;
-                    aliasTo = PropertyId(other); break;
+                    aliasTo = PropertyId(other);
+                    break;
                 default:
                     vectors.Add(id);
                     defaults[id] = ParseVector(parts[1]);
@@ -98,7 +99,9 @@ public sealed class Shader : EngineObject
     {
         lock (Ids)
         {
-            if (!Ids.TryGetValue(name, out var id)) Ids[name] = id = Ids.Count + 1;
+            if (Ids.TryGetValue(name, out var known)) return known;
+            var id = Ids.Count + 1;
+            Ids.Add(name, id);
             return id;
         }
     }

@@ -28,8 +28,16 @@ public sealed class SkinnedMeshRenderer : Renderer
     /// <summary>The value is stored and has no effect.</summary>
     [Authored] public bool UpdateWhenOffscreen { get; set; }
 
-    public override Bounds Bounds =>
-        (LocalBounds ?? SharedMesh?.Bounds ?? default).Transformed((LocalBounds != null && RootBone ? RootBone : Transform).LocalToWorld);
+    public override Bounds Bounds
+    {
+        get
+        {
+            // A box of the renderer's own hangs on its root bone.
+            var home = LocalBounds != null && RootBone ? RootBone : Transform;
+            var box = LocalBounds ?? SharedMesh?.Bounds ?? default;
+            return box.Transformed(home.LocalToWorld);
+        }
+    }
 
     internal override Mesh? DrawnMesh
     {
@@ -66,7 +74,10 @@ public sealed class SkinnedMeshRenderer : Renderer
         if (moves.Length != binds.Length) moves = new Matrix4[binds.Length];
         if (places.Length != vertices.Length) places = new Vector3[vertices.Length];
         for (var i = 0; i < moves.Length; i++)
-            moves[i] = (i < Bones.Length && Bones[i] is { Alive: true } bone ? bone : Transform).LocalToWorld * binds[i];
+        {
+            var bone = i < Bones.Length && Bones[i] is { Alive: true } living ? living : Transform;
+            moves[i] = bone.LocalToWorld * binds[i];
+        }
         var most = Quality == SkinQuality.Automatic ? 4 : (int)Quality;
         for (var i = 0; i < places.Length; i++) places[i] = i < weights.Length ? Moved(vertices[i], weights[i], most) : default;
         posed.SetVertices(places);

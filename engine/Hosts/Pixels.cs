@@ -21,9 +21,11 @@ internal static class Pixels
     public static Vector2 Of(SceneObject o, Vector3 place) => EyeOf(o) is { } camera ? camera.WorldToScreen(place) : place;
 
     /// <summary>The box of the object's collider, else of what it shows, else its place alone.</summary>
-    public static Bounds Area(SceneObject o) => o.GetComponent<TouchArea>() is { Enabled: true } area
-        ? BoxOf(area)
-        : o.GetComponent<Renderer>()?.Bounds ?? new(o.Transform.Position, Vector3.Zero);
+    public static Bounds Area(SceneObject o)
+    {
+        if (o.GetComponent<TouchArea>() is { Enabled: true } area) return BoxOf(area);
+        return o.GetComponent<Renderer>()?.Bounds ?? new(o.Transform.Position, Vector3.Zero);
+    }
 
     /// <summary>A pixel in the window at which a press meets the object's collider, else one below it; null when there is none.</summary>
     public static Vector2? Uncovered(SceneObject o)
@@ -50,7 +52,8 @@ internal static class Pixels
     {
         RendererList.Order();
         if (o.GetComponent<Renderer>()?.Canvas?.Eye is { } eye) return eye;
-        return Camera.Main is { } main && Sees(main) ? main : Camera.All.LastOrDefault(Sees) ?? Camera.Main;
+        if (Camera.Main is { } main && Sees(main)) return main;
+        return Camera.All.LastOrDefault(Sees) ?? Camera.Main;
 
         bool Sees(Camera camera) => !camera.TargetTexture && (camera.CullingMask & 1 << o.Layer) != 0;
     }

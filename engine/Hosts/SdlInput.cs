@@ -62,7 +62,13 @@ internal sealed unsafe class SdlInput(GlWindow window)
         Add(new(kind, -1 - (long)(uint)id, Pixel(x, y)) { Touch = TouchKind.Pen, Pen = pen.AsTouch });
     }
 
-    private Pen PenOf(SDL_PenID id) => pens.TryGetValue(id, out var pen) ? pen : pens[id] = new();
+    private Pen PenOf(SDL_PenID id)
+    {
+        if (pens.TryGetValue(id, out var known)) return known;
+        var pen = new Pen();
+        pens.Add(id, pen);
+        return pen;
+    }
 
     private bool Finger(InputKind kind, in SDL_TouchFingerEvent e)
     {

@@ -20,7 +20,16 @@ public static class Input
     public static bool MouseReleased(int button = 0) => Open && InputState.Buttons.Released(button);
 
     /// <summary>A held mouse button is one of them. One that ended is listed for that frame.</summary>
-    public static int TouchCount => Open ? Math.Min(InputState.Touches.Count, MultiTouch ? int.MaxValue : 1) : 0;
+    public static int TouchCount
+    {
+        get
+        {
+            if (!Open) return 0;
+            var count = InputState.Touches.Count;
+            return MultiTouch ? count : Math.Min(count, 1);
+        }
+    }
+
     public static Touch GetTouch(int index) =>
         index < TouchCount
             ? InputState.Touches[index]

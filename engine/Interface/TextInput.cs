@@ -81,7 +81,11 @@ public sealed class TextInput : Component
         if (!IsFocused) return;
         Insert(Input.TypedText);
         if (Input.KeyHeld(Keys.LeftControl) && Input.KeyPressed(Keys.V)) Insert(Device.Clipboard);
-        if (Pressed(Keys.Backspace) && caret > 0) Remove(--caret);
+        if (Pressed(Keys.Backspace) && caret > 0)
+        {
+            caret--;
+            Remove(caret);
+        }
         if (Pressed(Keys.Delete) && caret < text.Length) Remove(caret);
         if (Pressed(Keys.Left) && caret > 0) caret--;
         if (Pressed(Keys.Right) && caret < text.Length) caret++;

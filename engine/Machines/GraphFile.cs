@@ -113,7 +113,7 @@ internal sealed record WrittenAction(YamlNode Name, YamlNode? Fields)
         return action;
     }
 
-    /// <summary>One that cannot be made was reported at loading; the rest of the graph goes on without it.</summary>
+    /// <summary>An action that cannot be made was reported at loading, and the rest of the graph goes on without it.</summary>
     public MachineAction MakeFor(StateMachine machine)
     {
         try { return Make(machine.Reader); }

@@ -67,7 +67,8 @@ public sealed partial class StateMachine
 
     internal void EndStep()
     {
-        if (--stepping > 0) return;
+        stepping--;
+        if (stepping > 0) return;
         AskFinished();
         if (next != null) Settle();
     }

@@ -58,12 +58,17 @@ public static class Members
     private static Material? MaterialOf(object owner, ReadOnlySpan<string> names)
     {
         if (names.Length < 2 || !names[0].Equals("material", StringComparison.OrdinalIgnoreCase)) return null;
-        return (owner as Renderer ?? (owner as SceneObject ?? (owner as Component)?.SceneObject)?.GetComponent<Renderer>())?.Material;
+        var thing = owner as SceneObject ?? (owner as Component)?.SceneObject;
+        var renderer = owner as Renderer ?? thing?.GetComponent<Renderer>();
+        return renderer?.Material;
     }
 
-    private static object? ValueOf(Material material, string property) =>
-        material.GetTexture(property)
-            ?? (object)(property.Contains("Color", StringComparison.Ordinal) ? material.GetColor(property) : material.GetVector(property));
+    private static object? ValueOf(Material material, string property)
+    {
+        if (material.GetTexture(property) is { } texture) return texture;
+        if (property.Contains("Color", StringComparison.Ordinal)) return material.GetColor(property);
+        return material.GetVector(property);
+    }
 
     private static void SetMaterial(Material material, string property, ReadOnlySpan<string> part, object? value)
     {

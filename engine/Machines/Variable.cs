@@ -38,9 +38,17 @@ public abstract class Variable
     public override string ToString() => Bound ? TextOf(Boxed) : "None";
 
     /// <summary>A variable of the kind, with a value.</summary>
-    internal static Variable Of(Type kind, object? value) => Makers.GetOrAdd(kind, static k =>
-        typeof(Variable).GetMethod(nameof(Make), BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(k)
-            .CreateDelegate<Func<object?, Variable>>())(value);
+    internal static Variable Of(Type kind, object? value)
+    {
+        var make = Makers.GetOrAdd(kind, MakerOf);
+        return make(value);
+    }
+
+    private static Func<object?, Variable> MakerOf(Type kind)
+    {
+        var make = typeof(Variable).GetMethod(nameof(Make), BindingFlags.Static | BindingFlags.NonPublic)!;
+        return make.MakeGenericMethod(kind).CreateDelegate<Func<object?, Variable>>();
+    }
 
     internal static string TextOf(object? value) => value switch
     {

@@ -104,8 +104,8 @@ internal static partial class VariableNotation
     {
         var global = node.Text!.StartsWith("$$", StringComparison.Ordinal);
         var name = node.Text[(global ? 2 : 1)..];
-        var found = (global ? Globals.Find(name) : reader.Variables?.GetValueOrDefault(name))
-            ?? throw node.Error($"there is no {(global ? "global " : "")}variable \"{name}\"");
+        var found = global ? Globals.Find(name) : reader.Variables?.GetValueOrDefault(name);
+        if (found == null) throw node.Error($"there is no {(global ? "global " : "")}variable \"{name}\"");
         return type.IsInstanceOfType(found)
             ? found
             : throw node.Error($"\"{name}\" is {Called(found.GetType())}, and {Called(type)} is wanted");

@@ -5,9 +5,11 @@ internal static class MeshBox
 {
     public static Mesh? MeshOf(SceneObject o) => o.GetComponent<MeshFilter>()?.SharedMesh;
 
-    public static Bounds? Of(SceneObject o) =>
-        MeshOf(o)?.Bounds
-            ?? (o.GetComponent<SpriteRenderer>() is { Sprite: not null } sprite ? new(sprite.Box.Center, sprite.Box.Size) : null);
+    public static Bounds? Of(SceneObject o)
+    {
+        if (MeshOf(o) is { } mesh) return mesh.Bounds;
+        return o.GetComponent<SpriteRenderer>() is { Sprite: not null } sprite ? new(sprite.Box.Center, sprite.Box.Size) : null;
+    }
 
     /// <summary>The picture's opaque outline in mesh units, when it has one.</summary>
     public static Vector2[]? OutlineOf(SceneObject o)

@@ -23,8 +23,8 @@ internal static class Overlap
     {
         if (a.IsCircle) return Reaches(a.Center, a.Center, a.Radius, b);
         foreach (var path in a.Paths)
-            for (int i = 0, k = path.Length - 1; i < path.Length; k = i++)
-                if (Reaches(path[k], path[i], a.Radius, b)) return true;
+            for (var i = 0; i < path.Length; i++)
+                if (Reaches(WorldShape.CornerBefore(path, i), path[i], a.Radius, b)) return true;
         return false;
     }
 
@@ -33,11 +33,15 @@ internal static class Overlap
         var reach = radius + shape.Radius;
         if (shape.IsCircle) return WorldShape.DistanceToEdge(shape.Center, from, to) <= reach;
         foreach (var path in shape.Paths)
-            for (int i = 0, k = path.Length - 1; i < path.Length; k = i++)
-                if (Separates(from, to, path[k], path[i]) && Separates(path[k], path[i], from, to)
-                    || WorldShape.DistanceToEdge(path[i], from, to) <= reach
-                    || WorldShape.DistanceToEdge(to, path[k], path[i]) <= reach) return true;
+            for (var i = 0; i < path.Length; i++)
+                if (EdgesMeet(from, to, WorldShape.CornerBefore(path, i), path[i], reach)) return true;
         return false;
+    }
+
+    private static bool EdgesMeet(Vector2 from, Vector2 to, Vector2 a, Vector2 b, float reach)
+    {
+        if (Separates(from, to, a, b) && Separates(a, b, from, to)) return true;
+        return WorldShape.DistanceToEdge(b, from, to) <= reach || WorldShape.DistanceToEdge(to, a, b) <= reach;
     }
 
     /// <summary>Whether p and q lie on different sides of the line through a and b.</summary>

@@ -21,7 +21,7 @@ internal static class SceneOrder
         var depthB = Depth(b);
         for (var d = depthA; d > depthB; d--) a = a.Parent!;
         for (var d = depthB; d > depthA; d--) b = b.Parent!;
-        // One of them lies below the other.
+        // One object lies below the other, so the deeper one comes later.
         if (a == b) return depthA.CompareTo(depthB);
         while (a.Parent != b.Parent)
         {

@@ -46,9 +46,9 @@ public sealed class WorldShape
         if (point.x < Box.min.x || point.y < Box.min.y || point.x > Box.max.x || point.y > Box.max.y) return false;
         var inside = false;
         foreach (var path in Paths)
-            for (int i = 0, k = path.Length - 1; i < path.Length; k = i++)
+            for (var i = 0; i < path.Length; i++)
             {
-                Vector2 a = path[i], b = path[k];
+                Vector2 a = path[i], b = CornerBefore(path, i);
                 if (a.y > point.y != b.y > point.y && point.x < (b.x - a.x) * (point.y - a.y) / (b.y - a.y) + a.x) inside = !inside;
                 if (radius > 0 && DistanceToEdge(point, a, b) <= radius) return true;
             }
@@ -65,10 +65,13 @@ public sealed class WorldShape
         if (IsCircle) HitCircle(Center, radius, origin, direction, ref distance, ref normal);
         else
             foreach (var path in Paths)
-                for (int i = 0, k = path.Length - 1; i < path.Length; k = i++)
-                    HitEdge(path[k], path[i], origin, direction, ref distance, ref normal);
+                for (var i = 0; i < path.Length; i++)
+                    HitEdge(CornerBefore(path, i), path[i], origin, direction, ref distance, ref normal);
         return distance <= length;
     }
+
+    /// <summary>The other end of the edge that leads to a corner: the path is closed, so the first follows the last.</summary>
+    internal static Vector2 CornerBefore(Vector2[] path, int corner) => path[corner > 0 ? corner - 1 : path.Length - 1];
 
     private void HitEdge(Vector2 a, Vector2 b, Vector2 origin, Vector2 direction, ref float distance, ref Vector2 normal)
     {

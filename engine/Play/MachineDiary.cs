@@ -52,8 +52,9 @@ internal sealed class MachineDiary : IDisposable
     {
         var waiting = machine.AllActions.Where(a => a is { Entered: true, Finished: false }).Select(a => a.GetType().Name).ToArray();
         var variables = machine.Variables.Select(v => $"  ${v.Name}={Short(PlayValues.Text(v.Boxed))}");
-        return $"  {NameOf(machine)}: {(machine.ActiveState is { Length: > 0 } state ? state : "(off)")}"
-            + (waiting.Length > 0 ? $", waits for {string.Join(", ", waiting)}" : "") + string.Concat(variables);
+        var state = machine.ActiveState is { Length: > 0 } active ? active : "(off)";
+        var waits = waiting.Length > 0 ? $", waits for {string.Join(", ", waiting)}" : "";
+        return $"  {NameOf(machine)}: {state}{waits}{string.Concat(variables)}";
     }
 
     private static string NameOf(StateMachine machine)

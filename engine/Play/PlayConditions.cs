@@ -12,8 +12,8 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
 
     public Func<bool> Of(string[] words)
     {
-        if (Sides(words, "or") is var (either, other)) return () => either() || other();
-        if (Sides(words, "and") is var (first, second)) return () => first() && second();
+        if (Sides(words, "or") is (var either, var other)) return () => either() || other();
+        if (Sides(words, "and") is (var first, var second)) return () => first() && second();
         return words switch
         {
             ["no", _, ..] when Of(words[1..]) is var test => () => !test(),

@@ -40,8 +40,13 @@ internal sealed class PlayHand(Random chance)
     public IEnumerable<int> Rub(Rect area, float seconds)
     {
         var strokes = Math.Max(2, (int)(seconds * 6));
-        return Enumerable.Range(0, strokes).SelectMany(i =>
-            Move(() => new(i % 2 == 0 ? area.XMin : area.XMax, area.YMax - area.height * i / (strokes - 1)), seconds / strokes));
+        return Enumerable.Range(0, strokes).SelectMany(stroke => Move(() => EndOf(stroke), seconds / strokes));
+
+        Vector2 EndOf(int stroke)
+        {
+            var x = stroke % 2 == 0 ? area.XMin : area.XMax;
+            return new(x, area.YMax - area.height * stroke / (strokes - 1));
+        }
     }
 
     /// <summary>A turn a second, clockwise for positive turns, beginning where the pointer is.</summary>
@@ -102,8 +107,15 @@ internal sealed class PlayHand(Random chance)
     /// <summary>Taps, drags, drags off the window, drumming and arrow keys, one after the other as chance has it.</summary>
     public IEnumerable<int> Fidget(float seconds, List<Func<Vector2?>> places)
     {
-        for (var left = Frames(seconds).Count(); left > 0;)
-            foreach (var frame in AnyMove(places)) yield return left--;
+        var left = Frames(seconds).Count();
+        while (left > 0)
+        {
+            foreach (var frame in AnyMove(places))
+            {
+                yield return frame;
+                left--;
+            }
+        }
     }
 
     private IEnumerable<int> AnyMove(List<Func<Vector2?>> places) => chance.Next(10) switch

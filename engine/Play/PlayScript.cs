@@ -131,7 +131,8 @@ public sealed partial class PlayScript : IDisposable
 
     private IEnumerable<int> Repeat(PlayLine line, Func<bool> test, Command body)
     {
-        for (var start = Time.FrameCount; ;)
+        var start = Time.FrameCount;
+        while (true)
         {
             current = line;
             if (test()) yield break;

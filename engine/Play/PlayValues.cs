@@ -76,7 +76,8 @@ internal sealed partial class PlayValues(Random chance)
             .Where(c => c.ActiveInHierarchy && FileSystemName.MatchesSimpleExpression(name, c.Name, ignoreCase: false)).ToArray(),
         '/' => name == "parent" ? ObjectOf(owner)?.Transform.Parent?.SceneObject : ObjectOf(owner)?.Transform.Find(name)?.SceneObject,
         _ when name == "count" && Items(owner) is { } items => items.Length,
-        _ => (owner is string ? ObjectOf(owner) : owner) is { } holder ? Member(holder, name) : null,
+        _ when owner is string => ObjectOf(owner) is { } holder ? Member(holder, name) : null,
+        _ => Member(owner, name),
     };
 
     private object? Item(object owner, string key)

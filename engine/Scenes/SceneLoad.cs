@@ -20,7 +20,15 @@ public sealed class SceneLoad : IKeepsWaiting
     public LoadMode Mode { get; }
 
     /// <summary>The progress goes from 0 to 1.</summary>
-    public float Progress => Done ? 1 : Background is { IsCompleted: true } ? 0.9f : 0.1f;
+    public float Progress
+    {
+        get
+        {
+            if (Done) return 1;
+            return Background is { IsCompleted: true } ? 0.9f : 0.1f;
+        }
+    }
+
     public bool Done { get; internal set; }
 
     /// <summary>A finished background load is held back while this is false.</summary>

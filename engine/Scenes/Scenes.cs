@@ -128,12 +128,16 @@ public static class Scenes
     {
         foreach (var scene in Unloads.ToArray()) Remove(scene);
         Unloads.Clear();
-        for (var i = 0; i < Loads.Count; i++)
+        var i = 0;
+        while (i < Loads.Count)
         {
-            if (!Loads[i].Ready) continue;
             var load = Loads[i];
-            Loads.RemoveAt(i--);
-            Finish(load);
+            if (load.Ready)
+            {
+                Loads.RemoveAt(i);
+                Finish(load);
+            }
+            else i++;
         }
     }
 
@@ -157,7 +161,7 @@ public static class Scenes
 
     private static Task<SceneObject[]>? TakePreloaded(string path)
     {
-        if (preloaded is not var (known, objects) || known != path) return null;
+        if (preloaded is not (var known, var objects) || known != path) return null;
         preloaded = null;
         return objects;
     }

@@ -7,8 +7,12 @@ public static class Search
     public static SceneObject? Find(string nameOrPath)
     {
         var path = nameOrPath.Trim('/');
+        var isName = !path.Contains('/');
         foreach (var o in Active())
-            if (!path.Contains('/') ? o.Name == path : Matches(o, path)) return o;
+        {
+            var found = isName ? o.Name == path : Matches(o, path);
+            if (found) return o;
+        }
         return null;
     }
 

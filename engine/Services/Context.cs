@@ -17,7 +17,7 @@ public static class Context
         project = null;
     });
 
-    /// <summary>That of the active scene, else the project's.</summary>
+    /// <summary>The context of the active scene, else the project's.</summary>
     public static ILifetimeScope? Current => Of(Scenes.Active);
 
     /// <summary>
@@ -61,10 +61,12 @@ public static class Context
         MakeEager(context);
     }
 
-    public static T Resolve<T>(string? id = null) where T : notnull =>
-        TryResolve(typeof(T), id) is T found
-            ? found
-            : throw new InvalidOperationException($"Nothing is bound to {typeof(T).Name}{(id == null ? "" : $" \"{id}\"")}");
+    public static T Resolve<T>(string? id = null) where T : notnull
+    {
+        if (TryResolve(typeof(T), id) is T found) return found;
+        var suffix = id == null ? "" : $" \"{id}\"";
+        throw new InvalidOperationException($"Nothing is bound to {typeof(T).Name}{suffix}");
+    }
 
     public static T? TryResolve<T>(string? id = null) where T : class => (T?)TryResolve(typeof(T), id);
 

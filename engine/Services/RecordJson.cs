@@ -111,9 +111,7 @@ public static class RecordJson
     private static object ReadList(JsonElement json, Type type, Type element)
     {
         var items = Array.CreateInstance(element, json.GetArrayLength());
-        var i = 0;
-        foreach (var item in json.EnumerateArray())
-            items.SetValue(Read(item, element, Blank(element)), i++);
+        foreach (var (i, item) in json.EnumerateArray().Index()) items.SetValue(Read(item, element, Blank(element)), i);
         return type.IsArray ? items : Activator.CreateInstance(type, items)!;
     }
 

@@ -158,8 +158,12 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
         catch (Exception e) { Fail(e.InnerException?.Message ?? e.Message); }
     }
 
-    private void ExpectMore() =>
-        stop.CancelAfter(TimeSpan.FromSeconds(Math.Max(0.001, Math.Min(Patience, TimeLimit - (Environment.TickCount64 - began) / 1000.0))));
+    private void ExpectMore()
+    {
+        var passed = (Environment.TickCount64 - began) / 1000.0;
+        var wait = Math.Min(Patience, TimeLimit - passed);
+        stop.CancelAfter(TimeSpan.FromSeconds(Math.Max(0.001, wait)));
+    }
 
     private void Fail(string why)
     {
@@ -175,7 +179,8 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
         if (!Uri.TryCreate(Address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
             throw new HttpRequestException("this is no web address");
         using var message = new HttpRequestMessage(new HttpMethod(Method), uri);
-        message.Content = form as HttpContent ?? (Body is { } body ? new ByteArrayContent(body) : null);
+        if (form != null) message.Content = form;
+        else if (Body != null) message.Content = new ByteArrayContent(Body);
         foreach (var (name, value) in Headers)
             if (!message.Headers.TryAddWithoutValidation(name, value) && form == null)
                 message.Content?.Headers.TryAddWithoutValidation(name, value);
@@ -209,9 +214,10 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
         var isFileAddress = Uri.TryCreate(Address, UriKind.Absolute, out var uri) && uri.IsFile;
         if (!isFileAddress && !Path.IsPathFullyQualified(Address)) return null;
         var path = Path.GetFullPath(isFileAddress ? uri!.LocalPath : Address);
-        if (((string[])[Assets.Folder, Folders.Persistent]).Any(f =>
-            path.StartsWith(Path.GetFullPath(f) + Path.DirectorySeparatorChar, StringComparison.Ordinal))) return path;
+        if (LiesIn(Assets.Folder) || LiesIn(Folders.Persistent)) return path;
         throw new UnauthorizedAccessException("this file does not belong to the game");
+
+        bool LiesIn(string folder) => path.StartsWith(Path.GetFullPath(folder) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
     }
 
     private async Task ReadFile(string file)

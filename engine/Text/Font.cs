@@ -39,10 +39,15 @@ public sealed class Font : EngineObject
     public List<Font> Fallbacks { get; } = [];
 
     /// <summary>The plain look. All materials of a font share its letters.</summary>
-    public Material Material =>
-        material is { Alive: true }
-            ? material
-            : material = new Material(RichTextBase.ShaderName) { Name = Name, MainTexture = GlyphAtlas.Texture };
+    public Material Material
+    {
+        get
+        {
+            if (material is not { Alive: true })
+                material = new Material(RichTextBase.ShaderName) { Name = Name, MainTexture = GlyphAtlas.Texture };
+            return material;
+        }
+    }
 
     /// <summary>Finds a font by name, else by path below the resources; null when unknown.</summary>
     public static Font? Find(string name) => BuiltIn.GetValueOrDefault(name) ?? Assets.Load<Font>(name);

@@ -48,13 +48,17 @@ internal sealed class FontFace
     /// <summary>The index is the typeface's own number, which shaped text uses.</summary>
     public Glyph At(ushort index)
     {
-        if (!glyphs.TryGetValue(index, out var glyph)) glyphs[index] = glyph = Draw(index);
+        if (glyphs.TryGetValue(index, out var known)) return known;
+        var glyph = Draw(index);
+        glyphs[index] = glyph;
         return glyph;
     }
 
     private ushort IndexOf(int character)
     {
-        if (!indices.TryGetValue(character, out var index)) indices[character] = index = font.GetGlyph(character);
+        if (indices.TryGetValue(character, out var known)) return known;
+        var index = font.GetGlyph(character);
+        indices[character] = index;
         return index;
     }
 

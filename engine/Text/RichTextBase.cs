@@ -175,7 +175,8 @@ public abstract class RichTextBase : Graphic, IText
     /// <summary>The id of the link under a pixel; null beside all links.</summary>
     public string? LinkAt(Vector2 screen, Camera? camera = null)
     {
-        if ((camera ?? OnlyFor ?? Camera.Main)?.PointOn(Transform, screen) is not { } p) return null;
+        var eye = camera ?? OnlyFor ?? Camera.Main;
+        if (eye?.PointOn(Transform, screen) is not { } p) return null;
         foreach (ref readonly var c in Characters)
             if (c.Link >= 0 && p.x >= c.BottomLeft.x && p.x <= c.TopRight.x && p.y >= c.Baseline - RenderedSize * 0.3f
                 && p.y <= c.Baseline + RenderedSize) return links[c.Link];

@@ -16,7 +16,11 @@ internal static class Shaping
     /// <summary>One word, as letters from left to right; their source is counted from the word's begin.</summary>
     public static IEnumerable<(ushort glyph, int source, float advance, float x, float y)> Shape(FontFace face, string word)
     {
-        if (!Shapers.TryGetValue(face, out var shaper)) Shapers[face] = shaper = new(face.Typeface);
+        if (!Shapers.TryGetValue(face, out var shaper))
+        {
+            shaper = new(face.Typeface);
+            Shapers.Add(face, shaper);
+        }
         using var buffer = new HarfBuzzSharp.Buffer();
         buffer.AddUtf16(word);
         buffer.GuessSegmentProperties();

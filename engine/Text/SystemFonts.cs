@@ -24,7 +24,10 @@ internal static class SystemFonts
         if (!Has(found))
             found = fonts.FontFamilies.OrderByDescending(f => f.Contains("Sans")).Select(fonts.MatchFamily).FirstOrDefault(Has);
         if (found == null) return null;
-        return Faces.TryGetValue(found.FamilyName, out var known) ? known : Faces[found.FamilyName] = new(found);
+        if (Faces.TryGetValue(found.FamilyName, out var known)) return known;
+        var face = new FontFace(found);
+        Faces[found.FamilyName] = face;
+        return face;
 
         bool Has(SKTypeface? typeface)
         {

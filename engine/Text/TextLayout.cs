@@ -156,7 +156,8 @@ internal sealed class TextLayout
                 continue;
             }
             // Shaped words stand in reading order already: only the words change places.
-            for (var end = run.from + run.count; end > run.from;)
+            var end = run.from + run.count;
+            while (end > run.from)
             {
                 var from = end - 1;
                 while (from > run.from && Letters[from].IsSpace == Letters[from - 1].IsSpace) from--;
@@ -190,8 +191,12 @@ internal sealed class TextLayout
         return last;
     }
 
-    private static bool BreaksAfter(int c, int next) =>
-        c is ' ' or '\t' or '-' or 0x3000 || IsIdeograph(c) && !IsClosing(next) || IsIdeograph(next) && c != '(';
+    private static bool BreaksAfter(int c, int next)
+    {
+        if (c is ' ' or '\t' or '-' or 0x3000) return true;
+        if (IsIdeograph(c) && !IsClosing(next)) return true;
+        return IsIdeograph(next) && c != '(';
+    }
 
     /// <summary>Chinese and Japanese: lines break between any two.</summary>
     private static bool IsIdeograph(int c) => c is >= 0x2e80 and < 0xa000 or >= 0x20000 and < 0x30000;

@@ -38,7 +38,7 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
     private bool NeedBannerAd => AdsWanted && AdSettings.BannerEnable && adNetwork.NeedLoadBannerAd;
     private bool CanLoadAd => sdkInitialized && Engine.Network.Online;
 
-    /// <summary>Once taken from the loader, the same one is shown again and again.</summary>
+    /// <summary>A banner that was taken from the loader is shown again and again.</summary>
     private IBannerAd? Banner => banner ??= adLoader.BannerAd();
 
     public void Construct(CloudRemoteConfig provider) => provider.Updated += CloudRemoteConfigOnUpdated;

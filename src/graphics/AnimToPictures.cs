@@ -28,8 +28,9 @@ public sealed class AnimToPictures : Script
         var target = camera.TargetTexture;
         try
         {
-            var file = SafePath.Below(Folders.Persistent, $"{path}_{frame++:000}.png")
+            var file = SafePath.Below(Folders.Persistent, $"{path}_{frame:000}.png")
                 ?? throw new IOException($"\"{path}\" leaves the data folder");
+            frame++;
             camera.TargetTexture = picture;
             camera.Render();
             Folders.Replace(file, Png.Encode(picture.Read(), picture.Width, picture.Height));
@@ -55,7 +56,12 @@ public sealed class AnimToPictures : Script
     protected override void OnUpdate()
     {
         Time.Scale = play ? MathF.Max(0, speed) : 0;
-        if (!play || skipsLeft-- > 0) return;
+        if (!play) return;
+        if (skipsLeft > 0)
+        {
+            skipsLeft--;
+            return;
+        }
         skipsLeft = skip;
         Capture();
     }

@@ -25,7 +25,9 @@ public sealed class Hints : Script
     /// <summary>Holds until the next one, or until it is cleared.</summary>
     public static void Next(Hint hint) => Next(() => hint);
 
-    /// <summary>Asked each time a hint is due, so one call serves a whole game; none means that there is nothing to show yet.</summary>
+    /// <summary>
+    /// The source is asked each time a hint is due, so one call serves a whole game. It returns null while there is nothing to show.
+    /// </summary>
     public static void Next(Func<Hint?> source)
     {
         if (!inScene && Assets.Load<SceneObject>(Template) is { } template) Clone(template);

@@ -115,9 +115,13 @@ public abstract partial class PipeChain
         for (var j = 0; j < samples; j++)
         {
             var sample = Vector2.Lerp(previousFinger, finger, (float)j / Math.Max(samples - 1, 1));
-            for (var moved = true; moved;)
-                PipeProgress = ClosestNextProgress(sample, PointAtProgress(PipeProgress, ref pipe), PipeProgress, step, ref pipe,
-                    out moved);
+            bool moved;
+            do
+            {
+                var front = PointAtProgress(PipeProgress, ref pipe);
+                PipeProgress = ClosestNextProgress(sample, front, PipeProgress, step, ref pipe, out moved);
+            }
+            while (moved);
         }
         if (samples > 0) CutCorner(finger, step);
         if (Vector2.Distance(finger, Front) < LossRadiusScale * InteractionRadius) heldAt = Time.Now;

@@ -48,8 +48,9 @@ public abstract partial class PipeChain
     public void ProcessEvent(int i, bool forward)
     {
         if (GetProgressEvent(i) is not { } mark) return;
+        var opens = forward ? mark.isOn : mark.isOff;
         if (mark.name != null) Deliver(mark);
-        else if (forward ? mark.isOn : mark.isOff) WaitsForFinger = false;
+        else if (opens) WaitsForFinger = false;
         else if (FindManualFlowEvent(i, forward, expected_value: false) is { } partner) BeginManualFlow(mark.progress, partner.progress);
     }
 
@@ -83,9 +84,21 @@ public abstract partial class PipeChain
     private void PassMarks()
     {
         if (PipeProgress > previousProgress)
-            for (; PipeProgress > NextEventProgress; nextMark++) ProcessEvent(nextMark, forward: true);
+        {
+            while (PipeProgress > NextEventProgress)
+            {
+                ProcessEvent(nextMark, forward: true);
+                nextMark++;
+            }
+        }
         else if (PipeProgress < previousProgress)
-            while (nextMark > 0 && PipeProgress < PrevEventProgress) ProcessEvent(--nextMark, forward: false);
+        {
+            while (nextMark > 0 && PipeProgress < PrevEventProgress)
+            {
+                nextMark--;
+                ProcessEvent(nextMark, forward: false);
+            }
+        }
         previousProgress = PipeProgress;
     }
 }

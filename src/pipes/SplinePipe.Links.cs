@@ -25,9 +25,11 @@ public abstract partial class SplinePipe
 
     public Vector3 GetEndPosition(int id, bool toWorld)
     {
-        var local = isBallon ? DropAt(id) : GetEnd(id)?.tfm?.LocalPosition ?? default;
+        var local = isBallon ? DropAt(id) : PositionOf(GetEnd(id));
         return toWorld ? Transform.TransformPoint(local) : local;
     }
+
+    private static Vector3 PositionOf(PipeEnd? end) => end?.tfm?.LocalPosition ?? default;
 
     /// <summary>The first or the last drop record, without its radius.</summary>
     private Vector3 DropAt(int id)
@@ -120,7 +122,9 @@ public abstract partial class SplinePipe
     {
         if (end is not { free: false, tfm: { Alive: true } bone, pipe.isBallon: false }) return;
         if (end.GetEnd() is not { free: true, tfm: { Alive: true } lead } other) return;
-        var up = Transform.InverseTransformDirection(lead.Up * (end.side != 0 ? 1 : -1)) * (end.id != 0 ? -1 : 1);
+        // Where ends of the same number meet, the two pipes run in opposite directions.
+        var flip = end.side != 0 == (end.id != 0) ? -1 : 1;
+        var up = Transform.InverseTransformDirection(lead.Up * flip);
         var position = Transform.InverseTransformPoint(lead.Position);
         var rotation = Quaternion.LookRotation(Vector3.Forward, up);
         var scale = end.dropSize == 0 ? bone.LocalScale : bone.LocalScale with { x = CalcOtherDropSize(other) / end.dropSize };

@@ -45,7 +45,9 @@ public abstract partial class SplinePipe : Script
     public bool Build(double spatial_resolution, ref double accum_dist, ref Vector3 accum_last_p)
     {
         DetectDirection();
-        if ((Fault() ?? (spatial_resolution > 0 ? null : "its chain has no resolution")) is { } fault)
+        var fault = Fault();
+        if (fault == null && spatial_resolution <= 0) fault = "its chain has no resolution";
+        if (fault != null)
         {
             EngineConsole.Error($"The pipe {Name} is left out: {fault}", this);
             return false;

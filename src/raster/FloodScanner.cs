@@ -108,7 +108,8 @@ public sealed class FloodScanner
     {
         if (!evaluate(x, y)) return false;
         // A test that accepts the same pixel again would loop for ever without this limit.
-        if (--unclaimed < 0) throw new ArgumentException("A pixel was accepted more than once", nameof(evaluate));
+        unclaimed--;
+        if (unclaimed < 0) throw new ArgumentException("A pixel was accepted more than once", nameof(evaluate));
         return true;
     }
 

@@ -64,17 +64,20 @@ public static partial class GraphicsExtensions
             case TextureFormat.RGB24:
                 bytes[0] = c.r;
                 bytes[1] = c.g;
-                bytes[2] = c.b; break;
+                bytes[2] = c.b;
+                break;
             case TextureFormat.ARGB32:
                 bytes[0] = c.a;
                 bytes[1] = c.r;
                 bytes[2] = c.g;
-                bytes[3] = c.b; break;
+                bytes[3] = c.b;
+                break;
             case TextureFormat.BGRA32:
                 bytes[0] = c.b;
                 bytes[1] = c.g;
                 bytes[2] = c.r;
-                bytes[3] = c.a; break;
+                bytes[3] = c.a;
+                break;
         }
     }
 

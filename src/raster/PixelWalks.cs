@@ -10,9 +10,11 @@ internal struct RegionWalk(IntRect region)
 
     public bool MoveNext()
     {
-        if (++at.x < region.xMax) return true;
+        at.x++;
+        if (at.x < region.xMax) return true;
         at.x = region.xMin;
-        return ++at.y < region.yMax;
+        at.y++;
+        return at.y < region.yMax;
     }
 }
 
@@ -37,5 +39,10 @@ internal struct BorderWalk(IntRect region)
     }
 
     public readonly BorderWalk GetEnumerator() => this;
-    public bool MoveNext() => ++step < 2 * (row + column);
+
+    public bool MoveNext()
+    {
+        step++;
+        return step < 2 * (row + column);
+    }
 }

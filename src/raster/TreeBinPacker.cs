@@ -41,7 +41,8 @@ public static class TreeBinPacker
             var img_w = Pixels(size.x);
             var img_h = Pixels(size.y);
             root ??= new(new(0, 0, img_w, img_h));
-            if ((first ? root : root.find_empty_leaf(img_w, img_h)) is { } leaf) leaf.split_node(img_w, img_h, id);
+            var leaf = first ? root : root.find_empty_leaf(img_w, img_h);
+            if (leaf != null) leaf.split_node(img_w, img_h, id);
             else if (grow_mode) root.grow_node(img_w, img_h, id);
             else throw new PackerException($"Images do not fit into a {w}x{h} rectangle");
             first = false;

@@ -14,7 +14,8 @@ public static class TriRasterizer
     public static void Rasterize(Vector2 v0, Vector2 v1, Vector2 v2, IntRect r, Action<int, int, Vector3> callback, int cull, int sub_bits)
     {
         var turn = (v1.x - v0.x) * (v2.y - v0.y) - (v1.y - v0.y) * (v2.x - v0.x);
-        if (!(turn > 0 && cull <= 0 || turn < 0 && cull >= 0)) return;
+        var isWanted = turn > 0 && cull <= 0 || turn < 0 && cull >= 0;
+        if (!isWanted) return;
 
         var bits = Math.Clamp(sub_bits, 0, 16);
         var one = 1L << bits;

@@ -11,10 +11,12 @@ public static partial class ScriptCheck
         var root = new ScenarioEntry();
         ScenarioText.Parse(new() { lines = script.Split('\n') }, root);
         var lines = LinesThatRun(root).ToArray();
+        // A macro's parameters may stand for commands, too.
         var macros = lines.Where(words => words[0] == "macro").SelectMany(words => words[1..]).Select(word => word.Split('=')[0]).ToArray();
-        var labels = lines.SelectMany(words => words.SkipWhile(word => word != "goto").Skip(1).Take(1)).Select(LabelPattern).ToArray();
-        var unknown = lines.Select(words => labels.Any(label => label.IsMatch(words[0])) ? words.ElementAtOrDefault(1) : words[0])
-            .Where(word => word != null && !IsKnown(word) && !macros.Contains(word)).Distinct().ToArray();
+        var labels = lines.Select(WordAfterGoto).OfType<string>().Select(LabelPattern).ToArray();
+        // A label may stand before the command.
+        var commands = lines.Select(words => labels.Any(label => label.IsMatch(words[0])) ? words.ElementAtOrDefault(1) : words[0]);
+        var unknown = commands.Where(word => word != null && !IsKnown(word) && !macros.Contains(word)).Distinct().ToArray();
         return unknown.Length == 0 ? null : $"the script has no command {string.Join(", ", unknown.Select(word => $"\"{word}\""))}";
     }
 
@@ -33,6 +35,12 @@ public static partial class ScriptCheck
             if (!words.Take(2).Any(word => word is "nested" or "if" or "macro")) continue;
             foreach (var inner in LinesThatRun(line)) yield return inner;
         }
+    }
+
+    private static string? WordAfterGoto(string[] words)
+    {
+        var place = Array.IndexOf(words, "goto");
+        return place < 0 ? null : words.ElementAtOrDefault(place + 1);
     }
 
     private static Regex LabelPattern(string label) =>

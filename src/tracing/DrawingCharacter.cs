@@ -164,7 +164,8 @@ public sealed class DrawingCharacter : Script
 
     private static IEnumerator Fade(Color from, Color to, float time, Action<Color> set)
     {
-        for (var start = Time.Seconds; Time.Seconds - start < time;)
+        var start = Time.Seconds;
+        while (Time.Seconds - start < time)
         {
             set(Color.Lerp(from, to, (Time.Seconds - start) / time));
             yield return null;

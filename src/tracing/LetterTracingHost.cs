@@ -106,8 +106,8 @@ public sealed class LetterTracingHost : Script
         {
             var at = Transform.InverseTransformPoint(touch.TouchPosition);
             var inRoom = MathF.Abs(at.x) < room.x / 2 && MathF.Abs(at.y) < room.y / 2;
-            if (touch.TouchState == InputManager.TouchState.Start ? inRoom : letGo && touch.TouchState == InputManager.TouchState.Continue)
-                return true;
+            if (inRoom && touch.TouchState == InputManager.TouchState.Start) return true;
+            if (letGo && touch.TouchState == InputManager.TouchState.Continue) return true;
         }
         return false;
     }

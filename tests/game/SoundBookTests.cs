@@ -30,6 +30,7 @@ public sealed class SoundBookTests : GameTest
     [InlineData("voice=a", "voice=a pitch=2", true)]
     [InlineData("shh: sh", "hello: hh ah l ow", true)]
     [InlineData("shh: sh", "hmm: hh m", false)]
+    [InlineData("shh: sh", "hell: hh eh l", false)]
     public void A_file_goes_out_of_date_only_with_what_it_was_made_from(string before, string after, bool outOfDate)
     {
         Author("resources/Sounds/en/HELLO.ogg", $"OggS recipe={Book(Shared, "").Recipes[0].Stamp}");

@@ -15,14 +15,16 @@ public static class NeuralVoice
     {
         var text = line.Text!.Replace(" | ", Pause);
         var open = char.IsLetterOrDigit(text[^1]);
-        var rest = open ? Pause + line.Options["after"] : "";
-        var phones = Pronunciation.Of(line.Options["before"] + Pause + text + rest, line);
+        var before = Pronunciation.Of(line.Options["before"] + Pause, line);
+        var phones = Pronunciation.Of(text, line);
+        var after = open ? Pronunciation.Of(Pause + line.Options["after"], line) : "";
 
-        var samples = SpeechModel.Shared.Speak(phones, line.Options["voice"], line.Number("speed", 1));
+        var samples = SpeechModel.Shared.Speak(before + phones + after, line.Options["voice"], line.Number("speed", 1));
         var pauses = Pauses.Find(samples, SpeechModel.Rate);
         if (pauses.Count < (open ? 2 : 1)) throw new FormatException("this voice did not pause, so its introduction cannot be cut away");
 
         var asked = samples[pauses[0]..(open ? pauses[^1] : samples.Length)];
+        if (Breath.MayPrecede(phones)) asked = Breath.Drop(asked, SpeechModel.Rate);
         return Sox.Apply(asked, Rate(line), "tempo", "-s", $"{line.Number("tempo", Tempo)}");
     }
 

@@ -88,7 +88,7 @@ public sealed partial class SoundBook
         var language = line.Name.Split('/')[0];
         var name = line.Options.TryGetValue("speaker", out var role) ? $"{language}-{role}" : language;
         var speaker = scope.Speakers.GetValueOrDefault(name) ?? throw new FormatException($"no speaker \"{name}\"");
-        var words = speaker.Lines.Where(word => line.Text!.Contains(word.Split(':')[0], StringComparison.OrdinalIgnoreCase));
+        var words = speaker.Lines.Where(word => Regex.IsMatch(line.Text!, $@"\b{word.Split(':')[0].Trim()}\b", RegexOptions.IgnoreCase));
         var options = line.Options.Concat(speaker.Options).DistinctBy(option => option.Key).ToDictionary();
         return line with { Options = options, Lines = [.. words, .. line.Lines] };
     }

@@ -126,9 +126,12 @@ public sealed class AuthoredReader
         lock (Reported) Reported.Clear();
     }
 
-    /// <summary>Whatever went wrong there.</summary>
-    internal static void Report(Exception e, YamlNode at) =>
-        Report(e as AuthoringException ?? at.Error((e as TargetInvocationException)?.InnerException?.Message ?? e.Message));
+    /// <summary>Reports whatever went wrong there.</summary>
+    internal static void Report(Exception e, YamlNode at)
+    {
+        var cause = e is TargetInvocationException { InnerException: { } inner } ? inner : e;
+        Report(e as AuthoringException ?? at.Error(cause.Message));
+    }
 
     internal void RunHooks()
     {

@@ -69,8 +69,14 @@ internal static class ObjectPath
         var cut = path.IndexOf('/');
         var name = cut < 0 ? path : path[..cut];
         foreach (var scene in Scenes.WithKept.Prepend(self.Scene).OfType<Scene>())
+        {
             foreach (var root in scene.RootList)
-                if (root.Name == name && (cut < 0 ? root : root.Find(path[(cut + 1)..])) is { } found) return found.SceneObject;
+            {
+                if (root.Name != name) continue;
+                var found = cut < 0 ? root : root.Find(path[(cut + 1)..]);
+                if (found != null) return found.SceneObject;
+            }
+        }
         return null;
     }
 }

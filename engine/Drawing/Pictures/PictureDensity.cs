@@ -22,7 +22,15 @@ internal static class PictureDensity
     });
 
     /// <summary>The density at which pictures are drawn now.</summary>
-    public static float PixelsPerUnit { get => field > 0 ? field : field = InWindow(1); private set; }
+    public static float PixelsPerUnit
+    {
+        get
+        {
+            if (field <= 0) field = InWindow(1);
+            return field;
+        }
+        private set;
+    }
 
     public static void Watch(VectorTexture texture)
     {

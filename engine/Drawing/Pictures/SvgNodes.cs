@@ -66,7 +66,9 @@ internal sealed class SvgShape(SKPath path, SKPaint? fill, SKPaint? stroke) : Sv
     /// <summary>The opacity goes into a single paint directly, which saves a costly layer.</summary>
     public void ThinPaint()
     {
-        if (Opacity >= 1 || fill != null && stroke != null || (fill ?? stroke) is not { } paint) return;
+        if (Opacity >= 1) return;
+        if (fill != null && stroke != null) return;
+        if ((fill ?? stroke) is not { } paint) return;
         paint.Color = paint.Color.WithAlpha((byte)MathF.Round(paint.Color.Alpha * Opacity));
         Opacity = 1;
     }

@@ -2,7 +2,7 @@
 VARYING vec2 offset;
 VARYING vec4 tint;
 
-// One that lies exactly below the figure would only darken its soft edge.
+// A shadow exactly below the figure would only darken its soft edge.
 bool hasShadow() { return _ShadowColor.a > 0.0 && _ShadowXYSB != vec4(0.0); }
 
 #ifdef VERTEX

@@ -117,15 +117,19 @@ public static class DebugConsole
     internal static void Draw()
     {
         var area = new Rect(40, 40, Math.Max(300, Screen.Width - 80), Math.Max(200, Screen.Height - 80));
-        DebugWindows.Window("console", area, Pages.TryPeek(out var page) ? page.Title : "Console /" + folder, () =>
+        var page = Pages.TryPeek(out var top) ? top : null;
+        DebugWindows.Window("console", area, page?.Title ?? "Console /" + folder, () =>
         {
-            DebugWindows.Row(() =>
-            {
-                if (DebugWindows.Button("Close")) Close();
-                if ((Pages.Count > 0 || folder != "") && DebugWindows.Button("Back")) Back();
-            });
+            DebugWindows.Row(DrawButtons);
             scroll = DebugWindows.Scroll(scroll, new(area.width - 20, area.height - 90), page != null ? page.Draw : ListCommands);
         }, modal: true);
+    }
+
+    private static void DrawButtons()
+    {
+        if (DebugWindows.Button("Close")) Close();
+        var leadsBack = Pages.Count > 0 || folder != "";
+        if (leadsBack && DebugWindows.Button("Back")) Back();
     }
 
     private static void Back()

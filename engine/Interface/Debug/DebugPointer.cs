@@ -91,7 +91,11 @@ internal static class DebugPointer
             text = text.Insert(caret, typed);
             caret += typed.Length;
         }
-        if (keys.Pressed(Keys.Backspace) && caret > 0) text = text.Remove(--caret, 1);
+        if (keys.Pressed(Keys.Backspace) && caret > 0)
+        {
+            caret--;
+            text = text.Remove(caret, 1);
+        }
         if (keys.Pressed(Keys.Delete) && caret < text.Length) text = text.Remove(caret, 1);
         if (keys.Pressed(Keys.Left)) caret = Math.Max(0, caret - 1);
         if (keys.Pressed(Keys.Right)) caret = Math.Min(text.Length, caret + 1);

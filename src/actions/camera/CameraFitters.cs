@@ -63,10 +63,11 @@ public sealed class XQ_CorrectCamera : CameraFitter
         return main;
     }
 
-    protected override (float, Vector3)? Choose(Camera camera) =>
-        cameraRanges.Where(r => camera.Aspect >= r.aspectMoreThan).MaxBy(r => r.aspectMoreThan) is { } range
-            ? (range.setCameraSize, new Vector3(0, range.shiftCameraY))
-            : null;
+    protected override (float, Vector3)? Choose(Camera camera)
+    {
+        var range = cameraRanges.Where(r => camera.Aspect >= r.aspectMoreThan).MaxBy(r => r.aspectMoreThan);
+        return range == null ? null : (range.setCameraSize, new Vector3(0, range.shiftCameraY));
+    }
 }
 
 /// <summary>The bands that all games share: 768 below 3:2, 683 from there, 681 from 16:9; wider windows are each fitter's own.</summary>

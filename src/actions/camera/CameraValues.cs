@@ -28,11 +28,10 @@ public sealed class QX_GetScreenSizeXandY : InstantAction
 
     protected override void Work()
     {
-        if ((camera ? camera : Camera.Main)?.HalfView() is { } half)
-        {
-            screenWidth.Value = half.x;
-            screenHeight.Value = half.y;
-        }
+        var seeing = camera ? camera : Camera.Main;
+        if (seeing?.HalfView() is not { } half) return;
+        screenWidth.Value = half.x;
+        screenHeight.Value = half.y;
     }
 }
 

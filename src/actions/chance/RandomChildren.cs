@@ -62,14 +62,14 @@ public sealed class RandomWithLastRandom : InstantAction
         if (count == 0 || g.Value is < 1 or > FirstDraw) return;
         Var<int>[] slots = [storeResultIndex1, storeResultIndex2, storeResultIndex3, storeResultIndex4];
         var slot = (g.Value - 1) % slots.Length;
-        var index = g.Value == FirstDraw
-            ? Rng.Range(0, count)
-            : Draws.Number(0, count, i => i != Back(1) && (Back(1) != Back(3) || i != Back(2)), i => i != Back(1));
+        var index = g.Value == FirstDraw ? Rng.Range(0, count) : Draws.Number(0, count, AvoidsPattern, IsFresh);
         slots[slot].Value = index;
         storeResult.Value = Children.At(sceneObject.Value, index);
         g.Value = (slot + 1) % slots.Length + 1;
 
         int Back(int draws) => slots[(slot + slots.Length - draws) % slots.Length].Value;
+        bool IsFresh(int index) => index != Back(1);
+        bool AvoidsPattern(int index) => IsFresh(index) && (Back(1) != Back(3) || index != Back(2));
     }
 }
 

@@ -80,9 +80,14 @@ public abstract class ThreeNumbersDraw : InstantAction
 /// <summary>Draws three different integers other than 0, at most one of them from the array.</summary>
 public sealed class XJ_Randomize : ThreeNumbersDraw
 {
-    protected override int Next() =>
-        Draws.Number(min.Value, max.Value + 1, n => n != 0 && IsNew(n) && AtMostOneOf(array.Items, n), n => n != 0 && IsNew(n), n =>
-            n != 0);
+    protected override int Next()
+    {
+        return Draws.Number(min.Value, max.Value + 1, IsBest, IsGood, IsPossible);
+
+        bool IsPossible(int number) => number != 0;
+        bool IsGood(int number) => IsPossible(number) && IsNew(number);
+        bool IsBest(int number) => IsGood(number) && AtMostOneOf(array.Items, number);
+    }
 }
 
 /// <summary>Draws three integers that the array lacks and adds them to it; the rest form a reserve that gives at most one a draw.</summary>

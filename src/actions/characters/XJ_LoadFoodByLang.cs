@@ -77,7 +77,8 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
         foreach (var row in tried)
         {
             var isRight = LetterOf(row) == right;
-            if (!(isRight ? needsRight : wrong.Contains(LetterOf(row))) || Make(row) is not { } food) continue;
+            var isNeeded = isRight ? needsRight : wrong.Contains(LetterOf(row));
+            if (!isNeeded || Make(row) is not { } food) continue;
             if (isRight)
             {
                 StoreTrueCharGO.Value = food;

@@ -40,7 +40,9 @@ public abstract class ChildSearch : VariableRepeatAction
         for (var i = 0; i < parent.ChildCount; i++)
         {
             var child = parent.GetChild(i).SceneObject;
-            if (LooksAt(child) && (Matches(child) ? child : Below(child.Transform)) is { } found) return found;
+            if (!LooksAt(child)) continue;
+            if (Matches(child)) return child;
+            if (Below(child.Transform) is { } found) return found;
         }
         return null;
     }

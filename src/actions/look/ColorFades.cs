@@ -91,7 +91,8 @@ public sealed class XJ_CON_BlinkGroup : ColorFade
     protected override void Write(Renderer renderer, Color color)
     {
         var name = renderer.Name;
-        if (!isRecursive || !(name.Contains("GLAZ") || name.Contains("ORBIT") || name.Contains("PUPIL"))) base.Write(renderer, color);
+        var isEye = name.Contains("GLAZ") || name.Contains("ORBIT") || name.Contains("PUPIL");
+        if (!isRecursive || !isEye) base.Write(renderer, color);
     }
 }
 

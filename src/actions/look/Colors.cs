@@ -93,9 +93,12 @@ public sealed class QX_SetMeshColor : InstantAction
         return [.. all.Select(part => part.SceneObject).Where(part => part.Tag == wanted && RenderersOf(part).Any())];
     }
 
-    private IEnumerable<Renderer> RenderersOf(SceneObject part) => part.GetComponents<Renderer>().Where(renderer =>
-        renderer is MeshRenderer && meshType != MeshType.SKINNED_MESH_RENDERER
-            || renderer is SkinnedMeshRenderer && meshType != MeshType.MESH_RENDERER);
+    private IEnumerable<Renderer> RenderersOf(SceneObject part) => part.GetComponents<Renderer>().Where(renderer => renderer switch
+    {
+        MeshRenderer => meshType != MeshType.SKINNED_MESH_RENDERER,
+        SkinnedMeshRenderer => meshType != MeshType.MESH_RENDERER,
+        _ => false,
+    });
 
     private void Paint(Renderer renderer)
     {

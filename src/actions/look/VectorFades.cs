@@ -50,8 +50,8 @@ public sealed class QX_SetColor : MachineAction
         var all = changeColorType == TypeChangeColor.ALL_CHILD;
         foreach (var part in Subtree.Of(sceneObject.Value, all))
         {
-            if (all && !getDisbaleChild && !part.ActiveInHierarchy || RendererOf(part) is not { SharedMaterial.Name: var name } renderer)
-                continue;
+            if (all && !getDisbaleChild && !part.ActiveInHierarchy) continue;
+            if (RendererOf(part) is not { SharedMaterial.Name: var name } renderer) continue;
             if (!name.Contains(GRAD) && !name.Contains(LINEAR)) continue;
             renderer.SetShader(name.Contains(GRAD) ? Shaders.VectorAlpha : Shaders.VectorAtlasAlpha);
             found.Add(renderer.Material!);
@@ -59,9 +59,11 @@ public sealed class QX_SetColor : MachineAction
         return found;
     }
 
-    private Renderer? RendererOf(SceneObject part) =>
-        (meshType == AddMeshType.SKINNED_MESH_RENDERER ? null : (Renderer?)part.GetComponent<MeshRenderer>())
-        ?? (meshType == AddMeshType.MESH_RENDERER ? null : part.GetComponent<SkinnedMeshRenderer>());
+    private Renderer? RendererOf(SceneObject part)
+    {
+        if (meshType != AddMeshType.SKINNED_MESH_RENDERER && part.GetComponent<MeshRenderer>() is { } plain) return plain;
+        return meshType == AddMeshType.MESH_RENDERER ? null : part.GetComponent<SkinnedMeshRenderer>();
+    }
 
     private IEnumerator Move(Material material, int visit)
     {

@@ -44,15 +44,15 @@ public sealed class JD1_Tile : JD2_Tile
         Scroll();
         if (OffSound.Value || sceneObject.Value?.Transform.Position.y is not { } y) return;
         if (!sound) sound = Search.Find("KATAET")?.GetComponent<AudioSource>();
-        if (Ypos.Value != y)
+        if (Ypos.Value == y)
         {
-            Ypos.Value = y;
-            if (sound)
-            {
-                sound.Enabled = true;
-                sound.Volume = RollingVolume;
-            }
+            Index.Value++;
+            if (Index.Value >= StillVisitsUntilSilence) sound?.Enabled = false;
+            return;
         }
-        else if (++Index.Value >= StillVisitsUntilSilence) sound?.Enabled = false;
+        Ypos.Value = y;
+        if (!sound) return;
+        sound.Enabled = true;
+        sound.Volume = RollingVolume;
     }
 }

@@ -56,8 +56,12 @@ public sealed class WJ_PlaySoundByName : ClipPlayer
     public Var<string> clipName = "";
     public Var<bool> dontDestroy = false;
 
-    public override void Enter() =>
-        FinishWith(JW_SoundLoader.GetAudioclip(clipName.Value, out var group) is { } clip ? Play(clip, group) : null, waitForEnd.Value);
+    public override void Enter()
+    {
+        var clip = JW_SoundLoader.GetAudioclip(clipName.Value, out var group);
+        var source = clip ? Play(clip, group) : null;
+        FinishWith(source, waitForEnd.Value);
+    }
 
     private AudioSource? Play(AudioClip clip, string group)
     {

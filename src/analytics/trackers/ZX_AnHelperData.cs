@@ -24,11 +24,11 @@ public sealed class ZX_AnHelperData
         categoriesDictionary.FirstOrDefault(category => category.Value.Contains(gameName!)).Key;
 
     /// <summary>-1 for an unknown game and for one without a category.</summary>
-    public int GetMiniGameCategoryIndex(string? gameIndex) =>
-        int.TryParse(gameIndex, CultureInfo.InvariantCulture, out var index)
-            && GetMiniGameCategory(GetMiniGameNameByIndex(index)) is { } found
-            ? categoriesDictionary.IndexOf(found)
-            : -1;
+    public int GetMiniGameCategoryIndex(string? gameIndex)
+    {
+        if (!int.TryParse(gameIndex, CultureInfo.InvariantCulture, out var index)) return -1;
+        return GetMiniGameCategory(GetMiniGameNameByIndex(index)) is { } found ? categoriesDictionary.IndexOf(found) : -1;
+    }
 
     public List<string> GetFavouriteMinigameNames() => NamesOf(TrackedApp.Current.FavouriteGames);
     public string GetFavouriteMinigameNamesString() => string.Join('/', GetFavouriteMinigameNames());

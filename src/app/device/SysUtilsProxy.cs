@@ -38,8 +38,9 @@ public static class SysUtilsProxy
     private static string GetNativePreferredAppLanguage(string[] tags)
     {
         string[] wanted = [.. Device.LanguageTags.Select(WithScript)];
-        return wanted.FirstOrDefault(w => tags.Any(t => Base(t).Equals(Base(w), StringComparison.OrdinalIgnoreCase)))
-            ?? wanted.FirstOrDefault() ?? tags[0];
+        return wanted.FirstOrDefault(IsServed) ?? wanted.FirstOrDefault() ?? tags[0];
+
+        bool IsServed(string tag) => tags.Any(served => Base(served).Equals(Base(tag), StringComparison.OrdinalIgnoreCase));
     }
 
     /// <summary>A phone tells how Chinese is written; a desktop often has the region alone, or nothing.</summary>

@@ -84,11 +84,10 @@ public sealed partial class InputMT
             if (touch.Phase == TouchPhase.Began) began = touch.Finger;
             else if (!touch.Over) down ??= touch.Finger;
         }
-        if ((trackingMode == TrackingMode.Any ? down ?? began : began) is { } finger)
-        {
-            tracking = true;
-            trackingId = finger;
-        }
+        var chosen = trackingMode == TrackingMode.Any ? down ?? began : began;
+        if (chosen is not { } finger) return;
+        tracking = true;
+        trackingId = finger;
     }
 
     /// <summary>

@@ -13,9 +13,13 @@ public sealed partial class InputMT
             menu.Selected = menu.FistItem;
         }
         var from = menu.Selected ? menu.Selected.GetComponent<InputMTButton>() : null;
-        if (from?.GetTransition(x ? moveX : 0, y ? moveY : 0) is { ActiveInHierarchy: true, Alive: true } fixedTarget) return fixedTarget;
+        var fixedTarget = from?.GetTransition(x ? moveX : 0, y ? moveY : 0);
+        if (fixedTarget is { ActiveInHierarchy: true, Alive: true }) return fixedTarget;
 
-        Vector2 origin = (from?.bounds ?? (menu.Selected ? InputMTButton.CalcBounds(menu.Selected) : total)).center;
+        var start = total;
+        if (from) start = from.bounds;
+        else if (menu.Selected) start = InputMTButton.CalcBounds(menu.Selected);
+        Vector2 origin = start.center;
         var direction = new Vector2(moveX, moveY).Normalized;
         var best = default(SceneObject);
         var cheapest = float.PositiveInfinity;

@@ -73,7 +73,7 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
 
     protected override void OnLateUpdate()
     {
-        if (comeback is var (frame, userInput) && Time.FrameCount >= frame)
+        if (comeback is (var frame, var userInput) && Time.FrameCount >= frame)
         {
             comeback = null;
             UserInput = userInput;

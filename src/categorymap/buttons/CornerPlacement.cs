@@ -45,7 +45,8 @@ public sealed class BtnCloseLocation : Script
     protected override void OnStart()
     {
         if (SceneCamera.GetMainCamera() is not { } camera) return;
-        if ((boxCollider ??= GetComponent<BoxCollider2D>()) is { } box) sizeButton = Vector2.Scale(box.Size, Transform.WorldScale);
+        boxCollider ??= GetComponent<BoxCollider2D>();
+        if (boxCollider != null) sizeButton = Vector2.Scale(boxCollider.Size, Transform.WorldScale);
         var place = Vector2.Scale(Corners.Direction((int)PositionOnScreen), camera.HalfView() - sizeButton / 2) + offset;
         Transform.Position = new(place.x, place.y, Transform.Position.z);
     }

@@ -77,7 +77,8 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
             return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
         if (name.Contains("Linear")) return linearShader ??= Shader.Find("SVG/Complex/Mask");
         if (name.Contains("Solid")) return solidShader ??= Shader.Find("SVG/Complex/Mask");
-        return name.Contains("Complex") ? complexShader ??= Shader.Find("SVG/Complex/Mask" + alpha) : null;
+        if (name.Contains("Complex")) return complexShader ??= Shader.Find("SVG/Complex/Mask" + alpha);
+        return null;
     }
 }
 

@@ -64,7 +64,8 @@ public sealed class ZJ_InternetConnection : MachineAction
 
     private void Answer(bool reached)
     {
-        if ((reached ? isTrue : isFalse) is { } answer) Send(answer);
+        var answer = reached ? isTrue : isFalse;
+        if (answer != null) Send(answer);
         else Finish();
     }
 }

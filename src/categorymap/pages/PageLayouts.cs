@@ -72,7 +72,8 @@ public static class PageLayouts
         List<string> names = [];
         foreach (var name in IconNames.Split(layout))
         {
-            if (IconNames.IsValid(name) && !(IsSlot(name) && names.Contains(name))) names.Add(name);
+            var isSecondSlot = IsSlot(name) && names.Contains(name);
+            if (IconNames.IsValid(name) && !isSecondSlot) names.Add(name);
             else EngineConsole.Log($"The page layout's entry \"{name}\" is skipped");
         }
         var slots = names.FindAll(IsSlot);

@@ -57,7 +57,8 @@ public sealed class CrossPromotionController : Script, IFinisher
     private IEnumerator CheckDownloadedIcons()
     {
         var timeOut = Time.Now + LeastSeconds;
-        for (var known = -1; known < CrossPromoIconCountLoaded || Time.Now < timeOut;)
+        var known = -1;
+        while (known < CrossPromoIconCountLoaded || Time.Now < timeOut)
         {
             known = CrossPromoIconCountLoaded;
             yield return Wait.Frames(FramesBetweenChecks);

@@ -12,7 +12,7 @@ public static class CategoryOrder
 
     public static string Current { get => PlayerPrefs.GetString(CurrentKey); set => PlayerPrefs.SetString(CurrentKey, value); }
 
-    /// <summary>Those that the order forgets come last, so that no game is lost.</summary>
+    /// <summary>The categories that the order forgets come last, so that no game is lost.</summary>
     public static List<string> All()
     {
         var known = IconsPool.Order.category;
@@ -21,7 +21,7 @@ public static class CategoryOrder
         return [.. numbers.Select(number => known.ElementAtOrDefault(IconNames.Number(number) - 1)).OfType<string>().Union(known)];
     }
 
-    /// <summary>Those that have a game to show.</summary>
+    /// <summary>The categories that have a game to show.</summary>
     public static List<string> Shown() => All().FindAll(category =>
         category == IconNames.Favourites ? PageLayouts.OfFavourites() != "" : IconNames.GamesOf(category).Length > 0);
 }

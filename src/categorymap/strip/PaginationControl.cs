@@ -49,7 +49,9 @@ public sealed partial class PaginationControl : Script
     public void ChangeCategoryToTarget(string name, bool ignore)
     {
         var index = categoriesList.FindIndex(tile => tile.Name == name);
-        if (index < 0 || name == curItem?.Name || !ignore && (!canTouch || !canScrollAnim || travel >= deltaToScroll)) return;
+        if (index < 0 || name == curItem?.Name) return;
+        var isBusy = !canTouch || !canScrollAnim || travel >= deltaToScroll;
+        if (isBusy && !ignore) return;
         Click();
         MoveTo(current + Mathf.RoundToInt(Offset(index, current)), closestPointMoveTime, tellPages: !ignore);
     }

@@ -38,7 +38,7 @@ public sealed partial class Stage_Draw
         public Vector3 camera_pos =>
             drawables.Find(IsLive) is { } first ? first.Transform.Position + first.CameraDiff : CameraPlace.Now.Position;
 
-        /// <summary>That of the least painted picture.</summary>
+        /// <summary>The completeness of the least painted picture.</summary>
         public float completeness
         {
             get

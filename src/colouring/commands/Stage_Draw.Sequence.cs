@@ -28,11 +28,24 @@ public sealed partial class Stage_Draw
         }
     }
 
-    public static bool NextIsPossible => currently_drawing && Settings is { } settings && !(sequence.Final && IsAtLast)
-        && (CurrentEntry is not { } entry || entry.completeness > settings.RequiredCompleteness);
+    public static bool NextIsPossible
+    {
+        get
+        {
+            if (!currently_drawing || Settings is not { } settings) return false;
+            if (sequence.Final && IsAtLast) return false;
+            return CurrentEntry is not { } entry || entry.completeness > settings.RequiredCompleteness;
+        }
+    }
 
-    public static bool PrevIsPossible => currently_drawing && Settings is { } settings && SequenceIndex != 0
-        && (settings.MaxUndoSteps < 0 || settings.MaxUndoSteps >= SequenceCount - SequenceIndex);
+    public static bool PrevIsPossible
+    {
+        get
+        {
+            if (!currently_drawing || Settings is not { } settings || SequenceIndex == 0) return false;
+            return settings.MaxUndoSteps < 0 || settings.MaxUndoSteps >= SequenceCount - SequenceIndex;
+        }
+    }
 
     public static bool IsTransitionaryState =>
         sequence.Entries.Exists(entry => entry.is_transitionary_state) || CurrentEntry is { is_painting_state: false };

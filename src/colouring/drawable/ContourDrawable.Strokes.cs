@@ -105,7 +105,8 @@ public sealed partial class ContourDrawable
         canvas.Brush = brush;
         if (BakedMaskPixmap?.Get(p.x, p.y, default).g != 0) strokeLength += spacing.Step;
         canvas.Paint(p.x, p.y);
-        if (brush == null || (canvas.EraserMode ? OnPainterErase : OnPainterDraw) is not { } listeners) return;
+        var listeners = canvas.EraserMode ? OnPainterErase : OnPainterDraw;
+        if (brush == null || listeners == null) return;
         var at = (Vector2)p * canvas_coodrsys!.Transform.LocalScale.x;
         listeners(this,
             new() { x = at.x, y = at.y, brushId = brushes.current_id, brushColor = canvas.EraserMode ? default : brush.BrushColor });

@@ -188,9 +188,8 @@ public sealed partial class ContourDrawable
     private Pixmap<Color32> MakePaintingPixmap()
     {
         var size = PaintingTextureSize;
-        paintingPixmap = PaintingTexture
-            ? (Pixmap<Color32>)PaintingTexture
-            : PreparedFor(size)?.Blank ?? new(size.x, size.y, ProcessingState.Unpainted);
+        if (PaintingTexture) paintingPixmap = (Pixmap<Color32>)PaintingTexture;
+        else paintingPixmap = PreparedFor(size)?.Blank ?? new(size.x, size.y, ProcessingState.Unpainted);
         UpdatePaintingTexture();
         return paintingPixmap;
     }

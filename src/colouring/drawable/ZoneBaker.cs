@@ -62,7 +62,11 @@ internal sealed class ZoneBaker
 
     private Color32 Zone(Color32 mask)
     {
-        int r = fill.a != 0 ? mask.r : 0, g = area.a != 0 ? mask.g : 0, b = contour.a != 0 ? mask.b : 0, a = dashes.a != 0 ? mask.a : 0;
+        // A layer without a colour shows nowhere.
+        var r = fill.a != 0 ? mask.r : 0;
+        var g = area.a != 0 ? mask.g : 0;
+        var b = contour.a != 0 ? mask.b : 0;
+        var a = dashes.a != 0 ? mask.a : 0;
         var below = r >= g ? fill : area;
         if (a == 255) return dashes with { a = 255 };
         if (a > 0)

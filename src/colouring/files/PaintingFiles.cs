@@ -29,9 +29,14 @@ internal static class PaintingFiles
     /// <summary>"/" makes folders; nothing in the stem leads out of the folder.</summary>
     public static string PathOf(string folder, string stem)
     {
-        var names = stem.Split('/', StringSplitOptions.RemoveEmptyEntries)
-            .Select(name => name is "." or ".." ? "_" : string.Concat(name.Select(c => c < ' ' || "\\:*?\"<>|".Contains(c) ? '_' : c)));
+        var names = stem.Split('/', StringSplitOptions.RemoveEmptyEntries).Select(SafeName);
         return Start(folder) + string.Join('/', names) + Extension;
+    }
+
+    private static string SafeName(string name)
+    {
+        if (name is "." or "..") return "_";
+        return string.Concat(name.Select(c => c < ' ' || "\\:*?\"<>|".Contains(c) ? '_' : c));
     }
 
     public static void Wait() => writing.Wait();

@@ -12,14 +12,21 @@ public sealed partial class DrawableHintAnimator
     private float fadeStart, pausedUntil;
     private Pause pause;
 
-    public Vector3 AbsInitialPos => (Camera.Main?.ScreenToWorld(Vector2.Scale(initial_pos, Screen.Size)) ?? default)
-        with
-    { z = lastDrawable ? lastDrawable.Transform.Position.z : Transform.Position.z };
+    public Vector3 AbsInitialPos
+    {
+        get
+        {
+            var place = Camera.Main?.ScreenToWorld(Vector2.Scale(initial_pos, Screen.Size)) ?? default;
+            var level = lastDrawable ? lastDrawable.Transform : Transform;
+            return place with { z = level.Position.z };
+        }
+    }
 
     public int WrappedPointID(PaintPath? path = null)
     {
         var count = (path ?? paths[current_path_id]).Points.Count;
-        return (entryPoint + pointsReached % count * (direction < 0 ? -1 : 1) + count) % count;
+        var passed = pointsReached % count;
+        return direction < 0 ? (entryPoint - passed + count) % count : (entryPoint + passed) % count;
     }
 
     /// <summary>The place in the world, by the picture's matrix; it is the place of rest when no path is left.</summary>
@@ -64,8 +71,9 @@ public sealed partial class DrawableHintAnimator
     {
         if (Camera.Main is not { } camera) return false;
         var corner = camera.ScreenToWorld(default);
-        var pace = speed * Math.Min((camera.ScreenToWorld(new(Screen.Width, 0, 0)) - corner).Magnitude,
-            (camera.ScreenToWorld(new(0, Screen.Height, 0)) - corner).Magnitude);
+        var width = Vector3.Distance(corner, camera.ScreenToWorld(new(Screen.Width, 0, 0)));
+        var height = Vector3.Distance(corner, camera.ScreenToWorld(new(0, Screen.Height, 0)));
+        var pace = speed * Math.Min(width, height);
         var at = Transform.Position;
         var seconds = pace > 0 ? Time.Delta : 0;
         var passed = false;
@@ -100,14 +108,19 @@ public sealed partial class DrawableHintAnimator
         return passed;
     }
 
-    /// <summary>Out where it stands, in at the goal. Tells the seconds that are left of the frame.</summary>
+    /// <summary>
+    /// The hand fades out where it stands, and then in at the goal. Both take as long. Tells the seconds that are left of the frame.
+    /// </summary>
     private float Fade(ref Vector3 at, Vector3 goal)
     {
         var past = Time.Seconds - fadeStart;
         var halves = FadeTime > 0 ? past / FadeTime : 2;
-        if (halves >= 1) at = goal;
         if (halves < 1) SetAlpha(hasPreviousWaypoint ? 1 - halves : 0);
-        else SetAlpha(hasNextWaypoint ? Math.Min(1, halves - 1) : 0);
+        else
+        {
+            at = goal;
+            SetAlpha(hasNextWaypoint ? Math.Min(1, halves - 1) : 0);
+        }
         isFading = halves < 2;
         return isFading ? 0 : Math.Min(Time.Delta, past - 2 * FadeTime);
     }

@@ -103,15 +103,22 @@ public sealed partial class DrawableHintAnimator
         var from = new Vector2(local.x / zone.width, local.y / zone.height);
         var distance = float.PositiveInfinity;
         var path = -1;
-        bool IsLeft(int i) => !usedPaths[i] && paths[i].Points.Count > 0;
-        var choice = drawable.PaintPath_HasOrder
-            ? drawable.PaintPath_Indices().Select(n => (index: Math.Abs(n) - 1, sign: Math.Sign(n))).Where(n => IsLeft(n.index)).Take(1)
-            : Enumerable.Range(0, paths.Count).Where(IsLeft).Select(index => (index, sign: 0));
-        foreach (var (index, sign) in choice) FindClosestPoint(index, sign, from, ref distance, ref path, ref entryPoint);
+        if (drawable.PaintPath_HasOrder)
+        {
+            var next = drawable.PaintPath_Indices().FirstOrDefault(number => IsLeft(Math.Abs(number) - 1));
+            if (next != 0) FindClosestPoint(Math.Abs(next) - 1, Math.Sign(next), from, ref distance, ref path, ref entryPoint);
+        }
+        else
+        {
+            for (var i = 0; i < paths.Count; i++)
+                if (IsLeft(i)) FindClosestPoint(i, 0, from, ref distance, ref path, ref entryPoint);
+        }
         current_path_id = path;
         if (path < 0) return;
         usedPaths[path] = true;
         pathsBegun++;
+
+        bool IsLeft(int i) => !usedPaths[i] && paths[i].Points.Count > 0;
     }
 
     /// <summary>A loop is entered anywhere; an open path at the end that the sign names, or with sign 0 at either.</summary>

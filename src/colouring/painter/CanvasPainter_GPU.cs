@@ -16,7 +16,8 @@ public sealed class CanvasPainter_GPU : CanvasPainter
     /// <summary>Draws the stamps over the current target and reads it back into the tile.</summary>
     public void OnRender(TextureTile tile)
     {
-        if (Brush != null && marker_mesh && (EraserMode ? EraseMaterial : PaintMaterial) is { } material)
+        var material = EraserMode ? EraseMaterial : PaintMaterial;
+        if (Brush != null && marker_mesh && material != null)
         {
             material.Color = Brush.BrushColor;
             material.MainTexture = Brush.CachedTexture;

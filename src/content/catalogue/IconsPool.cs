@@ -105,9 +105,11 @@ public static class IconsPool
         return picture;
     }
 
-    private static SceneObject? PictureTemplate(string folder, int game) =>
-        LoadTemplateWithCache(FormattableString.Invariant($"{folder}{game}"))
-        ?? (game >= 0 && game < Order.vs.Count ? LoadTemplateWithCache(folder + "Game") : null);
+    private static SceneObject? PictureTemplate(string folder, int game)
+    {
+        if (LoadTemplateWithCache(FormattableString.Invariant($"{folder}{game}")) is { } own) return own;
+        return game >= 0 && game < Order.vs.Count ? LoadTemplateWithCache(folder + "Game") : null;
+    }
 }
 
 /// <summary>On the icon template that serves any game.</summary>

@@ -12,11 +12,12 @@ internal sealed record FanfareSet(GoAndSound[] Templates, AudioClip[] WinSounds)
         GoAndSound[] own = [.. variant.fanfares.Where(entry => entry.fanfareGO)];
         if (options.loadUse == TypeLoad.Templates) return new(own, options.soundsWin);
         var name = options.nameAssetBandl;
-        if ((Bundle.Loaded.FirstOrDefault(b => b.Name == name) ?? ShippedBundles.Open(name)) is not { } bundle) return new(own, []);
+        var bundle = Bundle.Loaded.FirstOrDefault(b => b.Name == name) ?? ShippedBundles.Open(name);
+        if (bundle == null) return new(own, []);
         GoAndSound[] packed = [.. variant.assets.Select(asset => Find(bundle, asset.name.ToLowerInvariant()))];
-        return new(
-            packed.Length > 0 && packed.All(entry => entry.fanfareGO) ? packed : own,
-            [.. bundle.AssetNames.Where(path => path.Contains("win")).Select(bundle.Load<AudioClip>).OfType<AudioClip>()]);
+        var isComplete = packed.Length > 0 && packed.All(entry => entry.fanfareGO);
+        var winSounds = bundle.AssetNames.Where(path => path.Contains("win")).Select(bundle.Load<AudioClip>).OfType<AudioClip>();
+        return new(isComplete ? packed : own, [.. winSounds]);
     }
 
     /// <summary>Bubbles have sounds of their own.</summary>

@@ -18,10 +18,10 @@ public sealed class Omnix_fanfares_controller : Script
 
     public Omnix_fanfares_Data? fanfaresOptions;
 
-    /// <summary>Else the variants take turns.</summary>
+    /// <summary>Picks a variant by chance; when this is off, the variants take turns.</summary>
     public bool randomFanfares;
 
-    /// <summary>Off, it tells at once and plays on.</summary>
+    /// <summary>Tells when the celebration is over; when this is off, it tells at once and plays on.</summary>
     public bool waitEnd = true;
 
     /// <summary>Holds the flying things. When it is unset, the component's own object does.</summary>
@@ -45,7 +45,7 @@ public sealed class Omnix_fanfares_controller : Script
     /// <summary>The number of the variant whose turn it is.</summary>
     [NotCopied] public int NextVariant { get; set; }
 
-    /// <summary>One that still plays ends without telling.</summary>
+    /// <summary>A celebration that still plays ends without telling.</summary>
     public void PlayFanfare()
     {
         Clear();

@@ -31,7 +31,8 @@ public sealed class Omnix_fanfares_explosion : Script
 
     protected override void OnUpdate()
     {
-        if (touched && !(animation && animation.IsPlaying)) Kill();
+        var isBursting = animation && animation.IsPlaying;
+        if (touched && !isBursting) Kill();
     }
 
     // A mouse that already hovers enters nothing when it is pressed.

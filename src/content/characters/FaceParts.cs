@@ -94,7 +94,7 @@ internal sealed class FaceParts
             // A copy of a living character would keep the glance that it was copied in.
             if (pupil) pupil.At = Vector3.Zero;
             looker?.Restart();
-            // Shut once now, so that the first blink has nothing to allocate.
+            // The eye is shut once now, so that the first blink has nothing to allocate.
             Pupil.Show(lid, pupilScale);
         }
 
@@ -112,7 +112,8 @@ internal sealed class FaceParts
 
         public void Place(in Stance stance, float open)
         {
-            if (shut != (open < Narrowest)) Shut(!shut);
+            var shuts = open < Narrowest;
+            if (shuts != shut) Shut(shuts);
             if (eye) eye.LocalScale = new(1 + stance.eyes, (1 + stance.eyes) * MathF.Max(open, Narrowest), 1);
             if (!pupil) return;
             // A looker has placed the pupil in this frame; what it follows counts more than a glance.

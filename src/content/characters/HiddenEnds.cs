@@ -24,6 +24,10 @@ internal sealed class HiddenEnds(Transform body)
 
     private static string[] CoversOf(string part) => part == Rig.Torso ? [Rig.Head] : [Rig.Head, Rig.Torso];
 
-    private static bool IsFaded(Material material) =>
-        material.Has(Color) && material.GetColor(Color).a < 0.97f || material.Has(Alpha) && material.GetFloat(Alpha) < 0.97f;
+    private static bool IsFaded(Material material)
+    {
+        const float opaque = 0.97f;
+        if (material.Has(Color) && material.GetColor(Color).a < opaque) return true;
+        return material.Has(Alpha) && material.GetFloat(Alpha) < opaque;
+    }
 }

@@ -19,7 +19,7 @@ internal sealed class StandIn
     {
         filter = part?.GetComponent<MeshFilter>();
         renderer = part?.GetComponent<Renderer>();
-        // From the picture, since a copy of a living character may have been made in the middle of a grimace.
+        // The filter's mesh may be another one, since a living character may have been copied in the middle of a grimace.
         own = part?.GetComponent<Picture>()?.Content?.Mesh;
         if (filter && own) filter.SharedMesh = own;
     }

@@ -28,7 +28,7 @@ internal static class TemplateLoader
 
 public static class LoadTemplateAsset
 {
-    /// <summary>One from the resources is never copied.</summary>
+    /// <summary>A template from the resources is never copied.</summary>
     public static SceneObject? LoadTemplateFromBundle(string path, string assetBundleName, bool instantiate) =>
         Assets.Load<SceneObject>(path) ?? TemplateLoader.FromBundle(assetBundleName, path, last: true, instantiate);
 }
@@ -55,7 +55,7 @@ public static class JD1_LoadTemplateAsset
 
 public static class JD2_LoadTemplateAsset
 {
-    /// <summary>One from the resources is never copied.</summary>
+    /// <summary>A template from the resources is never copied.</summary>
     public static SceneObject? LoadTemplateFromBundle(string path, string assetName, bool instantiate = false) =>
         Assets.Load<SceneObject>(path) ?? TemplateLoader.FromBundle(assetName, path.Replace("Prefabs/", ""), last: true, instantiate);
 }

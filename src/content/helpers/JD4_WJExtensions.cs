@@ -33,7 +33,8 @@ public static class JD4_WJExtensions
         var bundleName = tag.Split('/')[0];
         if (bundleName == "") return null;
         var bundle = ShippedBundles.Loaded(bundleName) ?? ShippedBundles.Open(tag.TrimEnd('/'));
-        return JD4_GetSoundFromAssetBundle(soundName) ?? bundle?.AssetNames
+        if (JD4_GetSoundFromAssetBundle(soundName) is { } voice) return voice;
+        return bundle?.AssetNames
             .Where(path => path.Contains(tag, StringComparison.OrdinalIgnoreCase))
             .Where(path => Path.GetFileNameWithoutExtension(path).Equals(soundName, StringComparison.OrdinalIgnoreCase))
             .Select(bundle.Load<AudioClip>)

@@ -34,9 +34,11 @@ public static partial class WJExtensions
     }
 
     /// <summary>An empty name means any clip.</summary>
-    public static bool IsAnimationPlay(this SceneObject? target, string? clipName = "") =>
-        target && target.GetComponent<Animation>() is { } animation
-        && (string.IsNullOrEmpty(clipName) ? animation.IsPlaying : animation.IsPlayingState(clipName));
+    public static bool IsAnimationPlay(this SceneObject? target, string? clipName = "")
+    {
+        if (!target || target.GetComponent<Animation>() is not { } animation) return false;
+        return string.IsNullOrEmpty(clipName) ? animation.IsPlaying : animation.IsPlayingState(clipName);
+    }
 
     public static bool IsAnimationPlaying(this SceneObject? target, string? clipName = "", bool isRecursive = false)
     {

@@ -46,7 +46,7 @@ public static class Snapshot
     public static Camera? Aim(Bounds box, string name, int cullingMask, float distance)
     {
         var size = box.Size;
-        if (!(size.x > 0 && size.y > 0)) return null;
+        if (size.x <= 0 || size.y <= 0) return null;
         var texture = new RenderTexture(Side(size.x), Side(size.y), 16, "NewRenTex" + name + Rng.Range(-9000, 9000));
         var camera = new SceneObject("rendCamFor" + name + Rng.Range(-9000, 9000)).AddComponent<Camera>();
         camera.Transform.Position = box.center + new Vector3(0, 0, -distance);

@@ -34,7 +34,11 @@ public struct Subtree : IDisposable
         return walk;
     }
 
-    public bool MoveNext() => ++index < parts!.Count;
+    public bool MoveNext()
+    {
+        index++;
+        return index < parts!.Count;
+    }
 
     public readonly void Dispose()
     {

@@ -48,7 +48,7 @@ public sealed class Omnix_BackGroundMusicManager : Script
 
     private void CrossFade(AudioClip clip)
     {
-        // Else the source of an unfinished fade would play on for ever.
+        // Without this, the source of an unfinished fade would play on for ever.
         fade?.Complete();
         var old = audioSource!;
         var next = timeFade > 0 ? SceneObject.AddComponent(old)! : old;

@@ -26,7 +26,7 @@ public sealed class QJ_SetPositionByLanguage : Script
 
     protected override void OnEnable()
     {
-        // Not the stored choice: there is none while the app follows the device's language.
+        // The stored choice would not do, since there is none while the app follows the device's language.
         var language = AppState.instance.currentLang;
         foreach (var place in SettingObjectsByLanguages.Where(s => s.Language == language).SelectMany(s => s.PositionForSceneObjects))
             if (place.Transform is { Alive: true } moved)

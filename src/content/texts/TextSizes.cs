@@ -49,7 +49,8 @@ public sealed class QV_SetRichTextParams : Script
     public void HandleLocalizeEvent()
     {
         var language = TextLanguage.Current;
-        var chosen = Array.Find(parameters, p => p.language == language) ?? (startParams is { fontSize: 0, line: 0 } ? null : startParams);
+        var usual = startParams is { fontSize: 0, line: 0 } ? null : startParams;
+        var chosen = Array.Find(parameters, p => p.language == language) ?? usual;
         if (GetComponent<RichTextBase>() is { } caption) chosen?.ApplyTo(caption, onlyLine);
     }
 

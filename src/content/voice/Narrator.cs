@@ -75,8 +75,13 @@ public static class Narrator
     {
         while (waiting.Count > 0)
         {
-            if (IsHeard || IsInstructing) yield return null;
-            else if (waiting.Dequeue() is var (line, scene) && scene == Scenes.Active) Speak(line);
+            if (IsHeard || IsInstructing)
+            {
+                yield return null;
+                continue;
+            }
+            var (line, scene) = waiting.Dequeue();
+            if (scene == Scenes.Active) Speak(line);
         }
     }
 

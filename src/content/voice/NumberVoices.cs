@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Content;
 /// <summary>Spoken numbers, which must make way for the next when a child counts quickly.</summary>
 public static class NumberVoices
 {
-    /// <summary>Those of the sound manager, and those on objects of their own below the camera.</summary>
+    /// <summary>Ends the voices of the sound manager, and those on objects of their own below the camera.</summary>
     public static void Silence(int first, int last)
     {
         for (var number = first; number <= last; number++)

@@ -21,8 +21,8 @@ public static partial class MeshUtils
     public static int GetMaxBoneCount(SkinnedMeshRenderer? skin) => GetMaxBoneCount(skin ? skin.Quality : SkinQuality.Automatic);
 
     /// <summary>
-    /// Gives each vertex as the bones stand at the first step, and takes it from the world on through the matrix. The renderer's own bone
-    /// count holds below 0; a vertex that no bone moves stays where the mesh has it.
+    /// Gives each vertex where the bones put it in the world, multiplied by the matrix. The bones count as they stand at the first step.
+    /// A negative <paramref name="max_bones"/> means the renderer's own limit. A vertex that no bone moves stays where the mesh has it.
     /// </summary>
     public static IEnumerable<Vector3> IterSkinnedVertices(SkinnedMeshRenderer skin, Matrix4 matrix, int max_bones = -1)
     {
@@ -32,8 +32,10 @@ public static partial class MeshUtils
         var moves = BoneMatrices(skin, mesh, matrix);
         var slots = Math.Min(max_bones < 0 ? GetMaxBoneCount(skin) : max_bones, Slots);
         for (var i = 0; i < vertices.Length; i++)
-            yield return Skinned(vertices[i], i < weights.Length ? weights[i] : default, moves, slots)
-                ?? matrix.MultiplyPoint3x4(vertices[i]);
+        {
+            var weight = i < weights.Length ? weights[i] : default;
+            yield return Skinned(vertices[i], weight, moves, slots) ?? matrix.MultiplyPoint3x4(vertices[i]);
+        }
     }
 
     /// <summary>The result is null without a renderer or mesh.</summary>
@@ -62,11 +64,14 @@ public static partial class MeshUtils
     private static Matrix4[] BoneMatrices(SkinnedMeshRenderer skin, Mesh mesh, Matrix4 matrix)
     {
         var bones = skin.Bones;
-        return
-        [
-            .. mesh.BindPoses.Take(bones.Length)
-                .Select((bind, j) => matrix * (bones[j] is { Alive: true } bone ? bone : skin.Transform).LocalToWorld * bind)
-        ];
+        var poses = mesh.BindPoses;
+        var moves = new Matrix4[Math.Min(bones.Length, poses.Length)];
+        for (var i = 0; i < moves.Length; i++)
+        {
+            var bone = bones[i] is { Alive: true } living ? living : skin.Transform;
+            moves[i] = matrix * bone.LocalToWorld * poses[i];
+        }
+        return moves;
     }
 
     private static Vector3? Skinned(Vector3 vertex, BoneWeight weights, Matrix4[] moves, int slots)

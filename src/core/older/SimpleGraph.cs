@@ -73,8 +73,8 @@ public sealed partial class SimpleGraph<T>
             unassigned.RemoveAll(node => node.Cluster != -1);
             if (successive) deferred.AddRange(refused.Except(deferred));
             deferred.RemoveAll(node => node.Cluster != -1);
-            start = (successive ? refused.LastOrDefault(node => node.Cluster == -1) : null)
-                ?? StartingNode(deferred) ?? StartingNode(unassigned);
+            var beside = successive ? refused.LastOrDefault(node => node.Cluster == -1) : null;
+            start = beside ?? StartingNode(deferred) ?? StartingNode(unassigned);
         }
         return LinkClusters(clusters);
     }

@@ -35,6 +35,9 @@ public sealed class PrefsStore
     /// <summary>It is false when there was a file that is damaged.</summary>
     public bool WasReadable { get; }
 
+    /// <summary>Is told the stored text that does not convert.</summary>
+    public Action<string> InvalidCast { get; init; } = text => log.Error("Invalid cast GetValue " + text);
+
     public string? Get(string key) => entries.data.GetValueOrDefault(key);
 
     public void Set(string key, string value)
@@ -71,7 +74,7 @@ public sealed class PrefsStore
         }
         catch (Exception e) when (e is FormatException or InvalidCastException or OverflowException)
         {
-            log.Error("Invalid cast GetValue " + text);
+            InvalidCast(text);
             return false;
         }
     }

@@ -4,7 +4,7 @@ namespace Kelvo.ToolKit.Core;
 
 /// <summary>
 /// A global service: found in the scene, else created under one kept root; later duplicates destroy themselves.
-/// One that a scene brings along does not outlive that scene unless it keeps itself.
+/// A service that a scene brings along does not outlive that scene unless it keeps itself.
 /// </summary>
 public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingletonBehaviour<T>
 {
@@ -27,7 +27,7 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
         set => theInstance = value;
     }
 
-    /// <summary>It answers a mere question: there is none while nobody has needed the service.</summary>
+    /// <summary>Unlike <see cref="instance"/>, this does not create the service: it is null while nobody has needed one.</summary>
     public static T? IfRunning => theInstance ? theInstance : null;
 
     /// <summary>Makes the service exist and answers whether it does.</summary>

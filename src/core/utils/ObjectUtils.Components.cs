@@ -12,9 +12,12 @@ public static partial class ObjectUtils
     /// <summary>
     /// The component's own switch; for particles it is that of their emission. The result is false for a missing component.
     /// </summary>
-    public static bool IsComponentEnabled(Component? component, bool activeObject = false) =>
-        component && (!activeObject || component.SceneObject.ActiveInHierarchy)
-        && (component is Particles particles ? particles.Emits : component.Enabled);
+    public static bool IsComponentEnabled(Component? component, bool activeObject = false)
+    {
+        if (!component) return false;
+        if (activeObject && !component.SceneObject.ActiveInHierarchy) return false;
+        return component is Particles particles ? particles.Emits : component.Enabled;
+    }
 
     /// <summary>It leaves placement, mesh and movement alone.</summary>
     public static void SetComponentEnabled(Component? component, bool enabled)

@@ -62,8 +62,11 @@ public static partial class ObjectUtils
             : visited.Name.Contains(part));
 
     /// <summary>Whether the parent is above the transform. It always is when it is null, which stands for the scene root.</summary>
-    public static bool HasParent(Transform tfm, Transform? parent, bool checkSelf = false) =>
-        !parent || checkSelf && tfm == parent || tfm != parent && tfm.IsChildOf(parent);
+    public static bool HasParent(Transform tfm, Transform? parent, bool checkSelf = false)
+    {
+        if (!parent) return true;
+        return tfm == parent ? checkSelf : tfm.IsChildOf(parent);
+    }
 
     /// <summary>Nothing is ever selected in a running game.</summary>
     public static bool IsSelectedHierarchy(Transform? tfm, bool checkSelf = true) => false;

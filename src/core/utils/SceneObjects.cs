@@ -28,8 +28,8 @@ public static class SceneObjects
         T? first = null;
         foreach (var component in Components<T>(include_inactive))
         {
-            if (checkOnlyGameObj ? component.SceneObject.ActiveInHierarchy : ObjectUtils.IsComponentEnabled(component, true))
-                return component;
+            var counts = checkOnlyGameObj ? component.SceneObject.ActiveInHierarchy : ObjectUtils.IsComponentEnabled(component, true);
+            if (counts) return component;
             first ??= component;
         }
         return first;

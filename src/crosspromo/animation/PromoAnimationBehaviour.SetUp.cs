@@ -45,8 +45,8 @@ public sealed partial class PromoAnimationBehaviour
     {
         const string containerName = CrossConstants.PromoScalingContainerObjName;
         var rootName = isIcon ? CrossConstants.IcoMainAnimObjName : CrossConstants.BannerMainAnimObjName;
-        if ((Name == containerName ? Transform : Transform.FindDescendant(containerName)) is not { } container)
-            return $"No child object named '{containerName}' found.";
+        var container = Name == containerName ? Transform : Transform.FindDescendant(containerName);
+        if (container == null) return $"No child object named '{containerName}' found.";
         if (container.Find(rootName) is not { } root) return $"No child object named '{rootName}' found.";
         if (root.GetComponentInChildren<Animation>(includeInactive: true) is not { } animation)
             return $"No animation component found on object '{rootName}'.";

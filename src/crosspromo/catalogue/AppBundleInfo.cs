@@ -10,7 +10,9 @@ namespace Kelvo.ToolKit.CrossPromo;
 public sealed partial class AppBundleInfo
 {
     [Authored] private string? _appTag = "", _icoBundleCode = "", _bannerBundleCode = "";
-    [Authored] private VornAppUILang[]? _languages = [];
+
+    /// <summary>The languages' numbers; a newer catalogue may also name some that this build does not know.</summary>
+    [Authored] private int[]? _languages = [];
 
     private bool? isValid;
 
@@ -21,7 +23,7 @@ public sealed partial class AppBundleInfo
 
     internal static string StoreName => AnalyticsKey.AutoDetectStore(VornAppStore.std).ToString();
 
-    public bool IsLanguageAvailable(VornAppUILang language) => _languages?.Contains(language) == true;
+    public bool IsLanguageAvailable(VornAppUILang language) => _languages?.Contains((int)language) == true;
 
     public string GetIconAssetBundleName(VornAppUILang language) =>
         GetAssetBundleName(CrossConstants.DefaultIcoBundleName, _icoBundleCode, language);

@@ -18,12 +18,14 @@ public static partial class GUIHelper
     {
         var whole = Vector2.Scale(Step(cell), new(Math.Max(nX, 1), Math.Max(nY, 1))) - cell.Position;
         var offset = scroll;
-        DebugWindows.Area(area, () => offset = DebugWindows.Scroll(scroll, area.Size, () =>
+        DebugWindows.Area(area, () => offset = DebugWindows.Scroll(scroll, area.Size, DrawCells, showH || showV));
+        return offset;
+
+        void DrawCells()
         {
             DebugWindows.Box("", nX == 0 || nY == 0 ? Vector2.One : whole);
             foreach (var (place, column, row) in VisibleCells(area.Size, scroll, cell, nX, nY)) draw(place, column, row);
-        }, showH || showV));
-        return offset;
+        }
     }
 
     public static IEnumerable<(Rect place, int column, int row)> VisibleCells(Vector2 view, Vector2 scroll, Rect cell, int nX, int nY)

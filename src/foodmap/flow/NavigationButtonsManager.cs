@@ -200,7 +200,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
         showAdsGate?.InvokeHideBannerAd();
         if (interstitial) showAdsGate?.TryAllowShowInterstitialAd();
         else EngineConsole.Log($"Interstitial Ad is disabled on {button} button pressed");
-        return !(interstitial && ShowAdsGate.LacksInternet);
+        return !interstitial || !ShowAdsGate.LacksInternet;
     }
 
     private T? Find<T>() where T : NavigationButton => Array.Find(navigationButtons, button => button && button is T) as T;

@@ -58,7 +58,7 @@ public static class LetterCollection
 /// <summary>Appends groups of food ids to a list of exclusions.</summary>
 public static class FoodException
 {
-    // Both hold fewer than FoodGroups does: a name without a colour, such as "APPLE", would exclude all its colours.
+    // Both lists are shorter than those of FoodGroups, since a name without a colour, such as "APPLE", would exclude all its colours.
     private static readonly string[][] ByColor =
     [
         ["STRAWBERRY", "TOMATO", "CHILIPEPPER", "POMEGRANATE"],

@@ -33,7 +33,8 @@ public abstract class AnimationManager : Script
                 if (IsGone(item) || onlyVisible && !item.IsVisible) continue;
                 item.Animate();
                 while (!IsGone(item) && item.IsAnimate) yield return null;
-                for (var end = Time.Now + Rng.Range(1f, longestPause); Time.Now < end;) yield return null;
+                var end = Time.Now + Rng.Range(1f, longestPause);
+                while (Time.Now < end) yield return null;
             }
         }
     }

@@ -39,7 +39,7 @@ public sealed class MapLandscape : Script
         PlayRecord.Read();
         var names = GamesOrder.Instance.vs;
         var count = Math.Max(1, (names.Count + places.Count - 1) / places.Count);
-        // One more on each side, without things: wide windows and a strip that is pulled over its end look that far.
+        // An empty region lies on each side, since wide windows and a strip that is pulled over its end look that far.
         for (var index = -1; index <= count; index++) AddRegion(index, count);
         for (var place = 0; place < count * places.Count; place++)
             if (place < names.Count) AddIcon(names[place], PlaceAt(place));

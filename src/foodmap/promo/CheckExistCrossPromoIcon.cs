@@ -30,7 +30,8 @@ public sealed class CheckExistCrossPromoIcon : KeptInstance<CheckExistCrossPromo
     private IEnumerator CheckDownloadAllIcons()
     {
         var earliest = Time.Now + LeastSeconds;
-        for (var last = -1; last < LoadedIcons || Time.Now < earliest;)
+        var last = -1;
+        while (last < LoadedIcons || Time.Now < earliest)
         {
             last = LoadedIcons;
             yield return new WaitFrames(FramesBetweenLooks);

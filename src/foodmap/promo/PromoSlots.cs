@@ -39,7 +39,7 @@ public sealed class ReactionForClick : SwipeListener
 
     protected override void SetSwiping(bool swiping) => onSwipe = swiping;
 
-    /// <summary>Not at every release: one beside the icon opens no view, and so nothing would bring the buttons back.</summary>
+    /// <summary>A release beside the icon opens no view, so nothing would bring the buttons back: they stay then.</summary>
     private void OnMouseUpAsButtonMT()
     {
         if (IsActiveAndEnabled && !onSwipe) NavigationButtonsManager.Instance?.HideAllNavigationButtons();

@@ -10,7 +10,7 @@ public sealed class UIManager : KeptInstance<UIManager>
 {
     protected override void OnWake() => Claim();
 
-    /// <summary>Played without volume, so that the first real sound starts at once.</summary>
+    /// <summary>A sound without volume is played first, so that the first real one starts at once.</summary>
     protected override void OnStart() => Audio.PlaySound(JW_SoundLoader.GetAudioclip("CvetokChast"), volume: 0);
 }
 

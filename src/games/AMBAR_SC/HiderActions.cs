@@ -11,7 +11,12 @@ public sealed class TakeHideout : MachineAction
 
     private Hideouts? all;
 
-    public override void Enter() => (all = hideouts.Get<Hideouts>())?.Join(Owner);
+    public override void Enter()
+    {
+        all = hideouts.Get<Hideouts>();
+        all?.Join(Owner);
+    }
+
     public override void Exit() => all?.Quit(Owner);
 
     public override void Update()

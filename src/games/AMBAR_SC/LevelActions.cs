@@ -15,7 +15,8 @@ public sealed class QZ_AMBAR_LevelChooser : MachineAction
         Globals.Set(BarnGlobals.Level, number);
         Log.Info($"{DateTime.Now}: Now playing - {number}");
         var level = BarnLevel.Of(number);
-        if (level.Fog && !fogger.Value || level.Light && !light.Value) return;
+        if (level.Fog && !fogger.Value) return;
+        if (level.Light && !light.Value) return;
         level.Publish();
         Globals.Set(BarnGlobals.Light, level.Light);
         fogger.Value?.SetActive(level.Fog);

@@ -42,7 +42,8 @@ public sealed class CakeLetter : Script
     {
         Destroy(current);
         current = null;
-        if (++number + 1 >= Transform.ChildCount) return null;
+        number++;
+        if (number + 1 >= Transform.ChildCount) return null;
         current = Transform.GetChild(number + 1).SceneObject.AddComponent<CircleCollider2D>();
         current.Radius = radius;
         heardAt = 0;

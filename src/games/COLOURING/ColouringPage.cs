@@ -23,7 +23,7 @@ public sealed class ColouringPage : Script
     public ContourDrawable sheet = null!;
     public Renderer paper = null!, lines = null!;
 
-    /// <summary>One page of a scene does, so that none stutters when it is opened.</summary>
+    /// <summary>One page of each scene rehearses, so that no page stutters when it is opened.</summary>
     public bool rehearses;
 
     private Puppet puppet = null!;

@@ -86,7 +86,9 @@ public sealed class JW_CRE_setExcePos : InstantAction
         var pair = EngineObject.Clone(template, item.Parent);
         pair.SetActive(false);
         var stem = item.Name[..Math.Min(StemLength, item.Name.Length)];
-        if (Food.Value.Descend(0, 0, -1)?.Find("OBUV").Descend(1)?.Find(stem + "R") is not { } right) return;
+        var costume = Food.Value.Descend(0, 0, -1);
+        EngineConsole.Log($"{costume?.Name} kostyum");
+        if (costume?.Find("OBUV").Descend(1)?.Find(stem + "R") is not { } right) return;
         pair.Name = "boots" + right.Name;
         pair.Transform.LocalPosition = Vector3.Zero;
         pair.Transform.Rotation = Quaternion.Identity;

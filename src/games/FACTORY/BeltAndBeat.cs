@@ -58,8 +58,12 @@ public sealed class SpeedForTakt : InstantAction
     public Var<string> animName = "";
     public Var<float> taktLength = 0f, speedMult = new();
 
-    public static float Fit(float length, float beat) =>
-        beat > 0 ? Enumerable.Range(1, MostBeats).Select(beats => length / beat / beats).MinBy(speed => MathF.Abs(speed - 1)) : 1;
+    public static float Fit(float length, float beat)
+    {
+        if (beat <= 0) return 1;
+        var speeds = Enumerable.Range(1, MostBeats).Select(beats => length / beat / beats);
+        return speeds.MinBy(speed => MathF.Abs(speed - 1));
+    }
 
     protected override void Work()
     {

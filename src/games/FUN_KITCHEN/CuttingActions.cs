@@ -94,6 +94,7 @@ public sealed class JW_COO_SetChaderSDliceAlpha : InstantAction
 
     protected override void Work()
     {
+        EngineConsole.Log($"{sliceCount.Value} slicecpoutn");
         if (sliceCount.Value >= 4 || owner.Get<Renderer>()?.Material is not { } look) return;
         foreach (var line in (string[])["_MaskedColor", "_MaskedColor2", "_MaskedColor3"]) look.SetColor(line, new(0, 0, 0, 0));
     }

@@ -39,6 +39,7 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
     private float Sideways(Bounds piece)
     {
         var whole = parent.Value?.GetComponent<MeshRenderer>()?.Bounds.Size.x ?? 0;
+        EngineConsole.Log(FormattableString.Invariant($"{whole / piece.Size.x} aspect {owner.Value?.Name}"));
         var isLarge = whole < 2 * piece.Size.x;
         if (pieces.Value != 2) return whole / (isLarge ? -6 : 6);
         if (piece.center.x > 0) return whole / 4;

@@ -80,7 +80,8 @@ public sealed class XQ_AZB_EnemyCarController : MachineAction
     public override void Update()
     {
         if (sceneObject.Value?.Transform is not { } car) return;
-        var x = car.Position.x + (normalSpeed.Value - (XQ_AZB_GameManager.instance?.CurrentSpeed ?? 0)) * speed.Value * Time.Delta;
+        var playerSpeed = XQ_AZB_GameManager.instance?.CurrentSpeed ?? 0;
+        var x = car.Position.x + (normalSpeed.Value - playerSpeed) * speed.Value * Time.Delta;
         car.Position = car.Position with { x = MathF.Max(minXPosition.Value, MathF.Min(x, maxXPosition.Value)) };
     }
 }

@@ -44,7 +44,8 @@ public sealed class YJ_HelicopterRotateAction : TiltingAction
         if (steered) toTap = false;
         if (toTap) tapWait -= Time.Delta;
         if (!steered && !toTap && !DoRotate.Value) return;
-        var wanted = DoRotate.Value ? 0 : LeanFor(Flight.AimAngle((steered ? Finger.Point : tap) - (Vector2)body.Position));
+        var goal = steered ? Finger.Point : tap;
+        var wanted = DoRotate.Value ? 0 : LeanFor(Flight.AimAngle(goal - (Vector2)body.Position));
         var tilt = Flight.NextTilt(body, wanted, rotationSpeed.Value);
         if (tilt >= minRotationValue.Value && tilt <= maxRotationValue.Value) body.Rotation = Quaternion.Euler(0, 0, tilt);
     }

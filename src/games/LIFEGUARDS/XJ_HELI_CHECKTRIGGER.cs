@@ -38,6 +38,10 @@ public sealed class XJ_HELI_CHECKTRIGGER : Script
             if (item && MathF.Abs(item.Transform.Position.x - curXpos) > distance) item.Transform.Position += Vector3.Right * JumpOf(item);
     }
 
-    private float JumpOf(SceneObject item) => curXpos != prevXpos
-        ? MathF.Sign(curXpos - prevXpos) * Lap : -MathF.Sign(item.GetComponent<Body>()?.Velocity.x ?? 0) * DrifterLap;
+    private float JumpOf(SceneObject item)
+    {
+        if (curXpos != prevXpos) return MathF.Sign(curXpos - prevXpos) * Lap;
+        var drift = item.GetComponent<Body>()?.Velocity.x ?? 0;
+        return -MathF.Sign(drift) * DrifterLap;
+    }
 }

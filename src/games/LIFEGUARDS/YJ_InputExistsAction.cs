@@ -15,8 +15,16 @@ public sealed class YJ_InputExistsAction : MachineAction
 
     public override void Update()
     {
-        if (!(checkForUnlock.Value ? InputMT.GetMouseButtonUp() : additionalCondition.Value && InputMT.GetMouseButton())) return;
-        Send(checkForUnlock.Value ? Untap : finishEvent);
+        if (checkForUnlock.Value)
+        {
+            if (InputMT.GetMouseButtonUp()) End(Untap);
+        }
+        else if (additionalCondition.Value && InputMT.GetMouseButton()) End(finishEvent);
+    }
+
+    private void End(string? sentEvent)
+    {
+        Send(sentEvent);
         Finish();
     }
 }

@@ -34,8 +34,10 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         var at = band.Transform.Position;
         var centre = position == piecePos.CENTER;
         var stretch = centre ? 1 : band.Transform.WorldScale.x;
-        if (position != piecePos.UP) Scan(0, centre ? texture.Height / 2 + corner.y : 2 * corner.y, at.y + corner.y);
-        if (position != piecePos.DOWN) Scan(2, centre ? texture.Height / 2 - corner.y : texture.Height - 2 * corner.y, at.y - corner.y);
+        var upperRow = centre ? texture.Height / 2 + corner.y : 2 * corner.y;
+        var lowerRow = centre ? texture.Height / 2 - corner.y : texture.Height - 2 * corner.y;
+        if (position != piecePos.UP) Scan(0, upperRow, at.y + corner.y);
+        if (position != piecePos.DOWN) Scan(2, lowerRow, at.y - corner.y);
         return points;
 
         void Scan(int first, float row, float y)

@@ -15,7 +15,7 @@ public sealed class PizzaCutter : Script
 
     public Transform? wheel;
 
-    /// <summary>Drawn from the edge to where a cut was broken off.</summary>
+    /// <summary>The line from the edge to where a cut was broken off.</summary>
     public Transform? score;
 
     /// <summary>The ends of the next cut.</summary>

@@ -34,7 +34,8 @@ public sealed class PaintLorries : InstantAction
         storeFoods.Items.Clear();
         foreach (var lorry in lorries.Value?.GetComponentsInChildren<Pickup>(includeInactive: true) ?? [])
         {
-            var colour = colours.Items[next++ % colours.Items.Count];
+            var colour = colours.Items[next % colours.Items.Count];
+            next++;
             lorry.Paint(colour);
             storeFoods.Items.AddRange(SortedColours.Draw(colour, lorry.Capacity));
         }

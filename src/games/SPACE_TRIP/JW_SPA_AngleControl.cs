@@ -29,7 +29,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
     {
         if (!ship) return;
         Steer(ship, startTime.Value);
-        if (!tilting || tilt is not var (start, seconds, from, to)) return;
+        if (!tilting || tilt is not (var start, var seconds, var from, var to)) return;
         var share = Mathf.Progress(Time.Real - start, seconds);
         ship.Rotation = Quaternion.Lerp(from, to, share);
         tilting = share < 1;

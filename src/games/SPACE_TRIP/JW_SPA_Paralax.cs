@@ -121,10 +121,17 @@ public sealed class JW_SPA_Paralax : MachineAction
         return room != null;
     }
 
-    private Vector3? FindRoom(Drifter slot) => Enumerable.Range(0, Attempts)
-        .Select(_ => PlanetPlace(Rng.Range(0.9f, 1.05f)))
-        .Where(place => activePlanets.All(other => other == slot || Vector3.Distance(other.Thing.Position, place) > planetDistance.Value))
-        .Cast<Vector3?>().FirstOrDefault();
+    private Vector3? FindRoom(Drifter slot)
+    {
+        for (var attempt = 0; attempt < Attempts; attempt++)
+        {
+            var place = PlanetPlace(Rng.Range(0.9f, 1.05f));
+            if (!activePlanets.Exists(other => other != slot && IsNear(other, place))) return place;
+        }
+        return null;
+    }
+
+    private bool IsNear(Drifter planet, Vector3 place) => Vector3.Distance(planet.Thing.Position, place) <= planetDistance.Value;
 
     private Vector3 PlanetPlace(float factor) =>
         Ahead(Rng.Range(-angleToPlanetCreation.Value, angleToPlanetCreation.Value), distance.Value * factor);

@@ -34,7 +34,8 @@ public sealed class ShipRadar : Script
     {
         get
         {
-            var way = (Vector2)(!beckoning && Nearest(IsRight) is { } goal ? goal : beacon.Transform).Position;
+            var goal = beckoning ? null : Nearest(IsRight);
+            Vector2 way = (goal ?? beacon.Transform).Position;
             return way.Normalized * Math.Clamp(way.Magnitude, NearestAim, FarthestAim);
         }
     }
@@ -97,8 +98,10 @@ public sealed class ShipRadar : Script
     private void OfferBoth(Transform right)
     {
         var side = SideOf(right);
-        // One that is in sight on the same side would have to cross behind the ship.
-        berths.Bring(right, Nearest(planet => IsWrong(planet) && !(IsNear(planet) && planet.Position.x * side > 0)), side);
+        berths.Bring(right, Nearest(planet => IsWrong(planet) && !WouldCross(planet)), side);
+
+        // A planet that is in sight on the same side would have to cross behind the ship.
+        bool WouldCross(Transform planet) => IsNear(planet) && planet.Position.x * side > 0;
     }
 
     /// <summary>Brings one planet to count and pass by, another at each stop, and the beacon opposite.</summary>

@@ -18,7 +18,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
     private float startCamSize, oldY;
     private bool flying, flewByTap;
 
-    /// <summary>Kept here too, since a graph need not bind the result.</summary>
+    /// <summary>The result is kept here too, since a graph need not bind a variable to it.</summary>
     private bool AtRightLetter
     {
         get;

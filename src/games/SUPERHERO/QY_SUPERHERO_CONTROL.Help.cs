@@ -14,7 +14,8 @@ public sealed partial class QY_SUPERHERO_CONTROL
 
     private void AwaitPull()
     {
-        if (idleFor > 0.4f && !(showsShot && helpHandEnable.Value)) TurnTowards(0);
+        var isDemonstrating = showsShot && helpHandEnable.Value;
+        if (idleFor > 0.4f && !isDemonstrating) TurnTowards(0);
         if (idleFor > Patience) BeginShowing();
         idleFor += Time.Delta;
         if (!aiming) return;

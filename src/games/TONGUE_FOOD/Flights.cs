@@ -31,9 +31,12 @@ public sealed class QY_CHAMELEON_RandomMoveLetter : InstantAction
         positionMove.Value = free.Count > 0 ? Rng.Pick(free) : chosen.LocalPosition;
     }
 
-    private Transform Choose(List<Transform> letters, Transform? last) => random.Value && letters.Count > 1
-        ? Rng.Pick(letters.FindAll(letter => letter != last))
-        : letters[(letters.FindIndex(letter => letter == last) + 1) % letters.Count];
+    private Transform Choose(List<Transform> letters, Transform? last)
+    {
+        if (random.Value && letters.Count > 1) return Rng.Pick(letters.FindAll(letter => letter != last));
+        var next = letters.FindIndex(letter => letter == last) + 1;
+        return letters[next % letters.Count];
+    }
 }
 
 /// <summary>Makes a letter jump aside, across the way that <see cref="tongue"/> faces. The jump outlasts the state.</summary>

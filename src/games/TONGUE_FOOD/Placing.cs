@@ -30,8 +30,9 @@ public sealed class QY_TEF_RandomMaterial : InstantAction
 
     protected override void Work()
     {
-        if (array.Length > 0 && QY_TEF_GetAndDeleteValueInArray.TakeAny(array) is int index && mats.ElementAtOrDefault(index) is { } chosen)
-            sceneObject.Get<MeshRenderer>()?.SharedMaterial = chosen.Value;
+        if (array.Length > 0 && QY_TEF_GetAndDeleteValueInArray.TakeAny(array) is int index
+            && mats.ElementAtOrDefault(index)?.Value is { } look)
+            sceneObject.Get<MeshRenderer>()?.Wear(look);
         else Log.Info("no material is left");
     }
 }

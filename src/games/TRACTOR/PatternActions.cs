@@ -36,7 +36,7 @@ public sealed class SingPattern : MachineAction
     public OwnerVar target = new();
     public Var<string> code = "";
 
-    /// <summary>Also names each food, and waits for the word.</summary>
+    /// <summary>Names each food aloud, and waits for the word.</summary>
     public bool spoken;
     public float beat = 0.3f;
 

@@ -26,6 +26,11 @@ public sealed class RunWater : MachineAction
 
     public override void Exit() => chain?.StopFlow = true;
 
-    private bool HasArrived(JD4_PipeSystem water) => water.TotalLength > 0 && (water.PipeProgress >= water.TotalLength
-        || to.Value is { } stop && Vector2.Distance(water.Front, stop.Transform.Position) <= Reach + water.FlowSpeed * Time.Delta);
+    private bool HasArrived(JD4_PipeSystem water)
+    {
+        if (water.TotalLength <= 0) return false;
+        if (water.PipeProgress >= water.TotalLength) return true;
+        if (to.Value is not { } stop) return false;
+        return Vector2.Distance(water.Front, stop.Transform.Position) <= Reach + water.FlowSpeed * Time.Delta;
+    }
 }

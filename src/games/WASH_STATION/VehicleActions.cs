@@ -41,9 +41,15 @@ public sealed class XJ_WASH_CreateMud : InstantAction
         }
     }
 
-    private static Transform? FindPart(Transform parent, string name) => parent.Children
-        .Select(child => child.Name == name && child.SceneObject.Tag == "Untagged" ? child : FindPart(child, name))
-        .FirstOrDefault(part => part != null);
+    private static Transform? FindPart(Transform parent, string name)
+    {
+        foreach (var child in parent.Children)
+        {
+            if (child.Name == name && child.SceneObject.Tag == "Untagged") return child;
+            if (FindPart(child, name) is { } part) return part;
+        }
+        return null;
+    }
 
     private static void Stick(Transform patch, Transform part, MudSpot spot)
     {

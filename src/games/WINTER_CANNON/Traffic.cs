@@ -24,11 +24,15 @@ public sealed class QX_WRC_BaseParamManager : CannonAction
             Complain($"step {gameStep.Value} does not list every kind");
             return;
         }
-        var hasRoom = objectOnScene.Value < Math.Min(wanted.Sum(), maxObjectOnScene.Value);
+        if (objectOnScene.Value >= Math.Min(wanted.Sum(), maxObjectOnScene.Value))
+        {
+            eventNumber.Value = made.Count;
+            return;
+        }
         for (var kind = 0; kind < made.Count; kind++)
         {
-            if (hasRoom && made[kind] >= wanted[kind]) continue;
-            eventNumber.Value = hasRoom ? kind : made.Count;
+            if (made[kind] >= wanted[kind]) continue;
+            eventNumber.Value = kind;
             return;
         }
     }
@@ -61,7 +65,11 @@ public sealed class QX_WRC_ChangeStartAndEndWayPosition : CannonAction
         }
     }
 
-    private static Vector3 MoveTo(Transform point, float x) => point.Position = point.Position with { x = x };
+    private static Vector3 MoveTo(Transform point, float x)
+    {
+        point.Position = point.Position with { x = x };
+        return point.Position;
+    }
 
     public sealed class BaseParam
     {

@@ -28,9 +28,10 @@ public sealed class Cast : InstantAction
         List<Transform> places = children ? [.. stage.Children] : [stage];
         if (shuffle) Rng.Shuffle(places);
         foreach (var spot in places) spot.DiscardChildren();
-        var names = ids.SelectMany(id => id is ArrayVar several ? several.Select(each => $"{each}") : [$"{id}"]);
-        store.Value = names.Zip(places, Add).ToList().FirstOrDefault();
+        store.Value = ids.SelectMany(NamesIn).Zip(places, Add).ToList().FirstOrDefault();
     }
+
+    private static IEnumerable<string> NamesIn(Variable id) => id is ArrayVar several ? several.Select(each => $"{each}") : [$"{id}"];
 
     private SceneObject? Add(string id, Transform spot)
     {

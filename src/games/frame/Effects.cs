@@ -30,7 +30,7 @@ public static class Wiggles
     public static void Wobble(this Transform thing) =>
         Restart(thing, () => thing.PunchTurn(new(0, 0, 12), 0.6f, vibrations: 7));
 
-    /// <summary>Not while it grows or shrinks: the bounce would end at the size that it had halfway.</summary>
+    /// <summary>A thing that grows or shrinks does not bounce, since it would end at the size that it had halfway.</summary>
     public static void Bounce(this Transform thing)
     {
         if (Tweens.Of(thing).Any(running => Equals(running.Id, Resizing))) return;

@@ -15,8 +15,9 @@ public sealed class WaitForTouch : MachineAction
 
     public override void Update()
     {
-        if (!(held ? InputMT.GetMouseButton(0) : InputMT.GetMouseButtonDown(0)) || among.Value is not { } group) return;
-        if (InputMT.Raycast(InputMT.mousePosition) is not { } hit || hit != group && !hit.Transform.IsChildOf(group.Transform)) return;
+        var isTouching = held ? InputMT.GetMouseButton(0) : InputMT.GetMouseButtonDown(0);
+        if (!isTouching || among.Value is not { } group) return;
+        if (InputMT.Raycast(InputMT.mousePosition) is not { } hit || !hit.Transform.IsChildOf(group.Transform)) return;
         store.Value = hit;
         Send(touched);
         Finish();

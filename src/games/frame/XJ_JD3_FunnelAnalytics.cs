@@ -79,7 +79,8 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
         FunnelEvent.first or FunnelEvent.fourth or FunnelEvent.ninth => 1,
         FunnelEvent.second => Answer == "False" ? 2 : 1,
         FunnelEvent.third when thirdAlways || IsRightWeightHeld() => 1,
-        FunnelEvent.fifth when gameStageCounter is 2 or 3 || gameStageCounter == 1 && Answer is "False" or "True" => 1,
+        FunnelEvent.fifth when gameStageCounter is 2 or 3 => 1,
+        FunnelEvent.fifth when gameStageCounter == 1 && Answer is "False" or "True" => 1,
         _ => 0,
     };
 

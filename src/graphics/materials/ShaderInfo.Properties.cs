@@ -125,8 +125,8 @@ public sealed partial class ShaderInfo
                 return parts.Select((part, i) => new EnumItem(part, $"{info.name}_{part}".ToUpperInvariant(), i));
             if (parts is not [var typeName])
                 return parts.Chunk(2).Where(p => p.Length == 2).Select(p => new EnumItem(p[0], null, (int)StringUtils.ParseFloat(p[1])));
-            return ReflectionUtils.FindType(typeName, type => type.IsEnum) is not { } found ? []
-                : ReflectionUtils.IterEnumFields(found).OrderBy(f => f.value).Select(f => new EnumItem(f.name, null, f.value));
+            if (ReflectionUtils.FindType(typeName, type => type.IsEnum) is not { } found) return [];
+            return ReflectionUtils.IterEnumFields(found).OrderBy(f => f.value).Select(f => new EnumItem(f.name, null, f.value));
         }
     }
 

@@ -85,7 +85,7 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
 
     private void GiveBackMainCamera()
     {
-        if (borrowed is var (camera, clear, far))
+        if (borrowed is (var camera, var clear, var far))
         {
             camera.Clear = clear;
             camera.Far = far;

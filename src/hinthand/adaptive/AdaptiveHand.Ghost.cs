@@ -70,7 +70,7 @@ public abstract partial class AdaptiveHand
         CompositeCollider2D when rules.StripsComposites => true,
         Collider => AllColliders.Value,
         Collider2D => AllColliders.Value && rules.StripsColliders2D,
-        // One on the root would carry the ghost away from the hand.
+        // A tween on the root would carry the ghost away from the hand.
         TweenComponent or TweenRelay => Tweens.Value || onRoot,
         Animation => Animations.Value,
         StateMachine => FSM.Value,

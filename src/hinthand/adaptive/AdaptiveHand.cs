@@ -99,7 +99,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
         if (WaitsAnewWhenOff) WaitAnew();
     }
 
-    /// <summary>Asked once when a hint begins; none when there is nothing to show.</summary>
+    /// <summary>Describes the hint that is about to begin, or returns null when there is nothing to show.</summary>
     protected virtual Hint? Describe() => new()
     {
         Thing = NamedThing,

@@ -247,8 +247,11 @@ public abstract partial class SceneHand : MachineAction
     private void SetAlpha(Subtree parts, float alpha, bool sparesOpaque = false)
     {
         foreach (var part in parts)
-            if (Fades(part) is { } renderer && !(sparesOpaque && renderer.SharedMaterial!.Color.a == 1))
-                Fading.SetColorAlpha(renderer, alpha);
+        {
+            if (Fades(part) is not { } renderer) continue;
+            if (sparesOpaque && renderer.SharedMaterial!.Color.a == 1) continue;
+            Fading.SetColorAlpha(renderer, alpha);
+        }
     }
 
     private Renderer? Fades(SceneObject part) =>

@@ -50,7 +50,10 @@ public sealed class CopyObjectsInHierarhyTools : Script
             copy.GetComponent<SkinnedMeshRenderer>()!.Bones = Array.ConvertAll(skin.Bones, bone => bone ? Counterpart(target, bone) : null);
     }
 
-    private Transform? Counterpart(SceneObject target, Transform? part) => !part || part.SceneObject == example
-        ? target.Transform
-        : Counterpart(target, part.Parent)?.Children.FirstOrDefault(child => child.Name == part.Name);
+    private Transform? Counterpart(SceneObject target, Transform? part)
+    {
+        if (!part || part.SceneObject == example) return target.Transform;
+        var parent = Counterpart(target, part.Parent);
+        return parent?.Children.FirstOrDefault(child => child.Name == part.Name);
+    }
 }

@@ -48,7 +48,9 @@ public static partial class MeshUnParser
     {
         if (blink.Held is not { } key) return;
         blink.Held = null;
-        if (!UnPackedMeshes.TryGetValue(key, out var entry) || --entry.num > 0) return;
+        if (!UnPackedMeshes.TryGetValue(key, out var entry)) return;
+        entry.num--;
+        if (entry.num > 0) return;
         UnPackedMeshes.Remove(key);
         EngineObject.Destroy(entry.mesh);
         if (!entry.mat || UnPackedMeshes.ContainsKey(key.Twin)) return;

@@ -42,7 +42,8 @@ internal static class FocusBoxes
         Bounds? all = null;
         foreach (var box in boxes.Where(box => box.Size != Vector3.Zero))
         {
-            all = Bounds.MinMax(Vector3.Min(box.Min, (all ?? box).Min), Vector3.Max(box.Max, (all ?? box).Max));
+            var before = all ?? box;
+            all = Bounds.MinMax(Vector3.Min(box.Min, before.Min), Vector3.Max(box.Max, before.Max));
         }
         return all;
     }

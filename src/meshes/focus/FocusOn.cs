@@ -44,7 +44,7 @@ public sealed partial class FocusOn : Script
     [NotCopied] public bool IsFlying { get; private set; }
     [NotCopied] public bool IsSmallScreen { get; private set; }
 
-    /// <summary>That of the first enabled camera with the tag, added when it has none.</summary>
+    /// <summary>Returns the flight of the first enabled camera with the tag, and adds it when the camera has none.</summary>
     public static FocusOn? GetInstance(string tag = "MainCamera")
     {
         if (Instances.TryGetValue(tag, out var known) && known && known.SceneObject.Scene == Scenes.Active) return known;

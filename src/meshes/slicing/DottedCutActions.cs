@@ -56,7 +56,8 @@ public sealed class ZQ_PIC_StartSlice : DottedCutAction
 
     protected override void Work(Renderer pizza, Transform lines)
     {
-        var cuts = num.Value++;
+        var cuts = num.Value;
+        num.Value++;
         if (cuts > 0 && lines.ChildCount > 0) EngineObject.Destroy(lines.GetChild(0).SceneObject);
         if (cuts > 1) createPart(pizza, cuts - 1);
         if (cuts >= count.Value)

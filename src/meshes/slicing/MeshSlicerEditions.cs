@@ -57,10 +57,11 @@ public abstract class GlidingSlicer : MeshSlicer
     {
         if (!ForPicca.Value) return base.Middle(outline);
         var middle = (outline[0] + outline[1] + outline[^1]) / 3;
-        return IsZero(middle.x) && outline.Length is 4 or 5 ? outline.Aggregate((a, b) => a + b) / outline.Length : middle;
+        var isUprightHalf = IsZero(middle.x) && outline.Length is 4 or 5;
+        return isUprightHalf ? outline.Aggregate((a, b) => a + b) / outline.Length : middle;
     }
 
-    // Wide enough for the rounding in an upright cut, whose halves would otherwise glide onto each other.
+    // The limit allows for the rounding in an upright cut, whose halves would otherwise glide onto each other.
     protected static bool IsZero(float value) => MathF.Abs(value) < 1e-3f;
 
     protected SpeedMover AddMover<T>(SceneObject piece, Vector2 middle, Vector2 spread, Vector3 goal) where T : SpeedMover =>

@@ -37,7 +37,8 @@ public sealed class FocusOnBehaviour : TimelineBehaviour
     {
         driven = null;
         if (!ObjectForFocus || FocusOn.GetInstance() is not { } focus) return;
-        if (FocusMode == (focus.IsSmallScreen ? FocusOnScreenMode.BigScreenOnly : FocusOnScreenMode.SmallScreenOnly)) return;
+        var modeOfOthers = focus.IsSmallScreen ? FocusOnScreenMode.BigScreenOnly : FocusOnScreenMode.SmallScreenOnly;
+        if (FocusMode == modeOfOthers) return;
         focus.Configure(Item!.Length, Size, IgnoreInterfaceBanners, IgnoreDeviceSafeArea, focus.DontCheckChildInObjects,
             HorizontalOffset, VerticalOffset);
         focus.FlyingCurve = Curve;

@@ -59,7 +59,7 @@ public sealed class SetParentBehaviour : TimelineBehaviour
 
     public override void Pause()
     {
-        if (before is not var (parent, pose) || !SceneObject) return;
+        if (before is not (var parent, var pose) || !SceneObject) return;
         before = null;
         if (PostEffect == SetParentPostEffect.DeleteChild) EngineObject.Destroy(SceneObject);
         if (PostEffect != SetParentPostEffect.None || SceneObject.IsMarked) return;

@@ -28,7 +28,7 @@ public sealed class SetShaderBehaviour : TimelineBehaviour
 
     public override void Pause()
     {
-        if (before is var (material, shader)) material.Shader = shader;
+        if (before is (var material, var shader)) material.Shader = shader;
         before = null;
     }
 }

@@ -121,7 +121,7 @@ public sealed class AquariumWater : Script
         var height = Vector3.Dot(position - Transform.TransformPoint(local with { y = area.YMax }), Transform.Up);
         var influence = MathF.Exp(-MathF.Max(MathF.Abs(height) - radius, 0) / InfluenceAttenuationLength);
         var reach = radius / (Transform.WorldScale.x * area.width);
-        if (!(influence >= 0.01f && float.IsNormal(reach))) return;
+        if (influence < 0.01f || !float.IsNormal(reach)) return;
 
         var center = (local.x - area.x) / area.width;
         var last = points.Length - 1;

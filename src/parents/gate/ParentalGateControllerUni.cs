@@ -72,7 +72,8 @@ public sealed class ParentalGateControllerUni : BaseParentalGateController
     {
         buttons.SetActive(false);
         if (pause) pause.SetActive(WrongAnswers.SecondsLeft > 0);
-        for (var lastTap = Time.Unscaled; Time.Unscaled - lastTap < QuietSeconds || WrongAnswers.SecondsLeft > 0;)
+        var lastTap = Time.Unscaled;
+        while (Time.Unscaled - lastTap < QuietSeconds || WrongAnswers.SecondsLeft > 0)
         {
             yield return null;
             if (Input.TouchCount > 0 || Input.KeyHeld(Keys.Enter) || Input.KeyHeld(Keys.Space)) lastTap = Time.Unscaled;

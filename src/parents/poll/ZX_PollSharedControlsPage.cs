@@ -99,8 +99,8 @@ public sealed class ZX_PollSharedControlsPage : Script
     {
         var scale = Transform.WorldScale;
         var button = BoundsTool.GetBounds(PreviousButton.Transform).extents;
-        var x = Search.Find(MapsBackButton)?.Transform.Position.x
-            ?? (button.x - camera.HalfWidth) / scale.x + (camera.Aspect > WideAspect ? TopButtonOffsetXWide : TopButtonOffsetX);
+        var indent = camera.Aspect > WideAspect ? TopButtonOffsetXWide : TopButtonOffsetX;
+        var x = Search.Find(MapsBackButton)?.Transform.Position.x ?? (button.x - camera.HalfWidth) / scale.x + indent;
         var y = (camera.Size - button.y) / scale.y - TopButtonOffsetY;
         PreviousButton.Transform.LocalPosition = new(x, y, PreviousButton.Transform.LocalPosition.z);
         NextButton.Transform.LocalPosition = new(-x, y, NextButton.Transform.LocalPosition.z);

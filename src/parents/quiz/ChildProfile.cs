@@ -14,19 +14,35 @@ public sealed class ChildProfile : Script
 
     public void SetGender(Gender gender)
     {
-        Counted(true).SetGender(gender);
+        Count(on: true);
+        parentsQuiz.SetGender(gender);
         SharedAnswers.Keep(gender);
     }
 
     public void SetAge(Age age)
     {
-        Counted(true).SetAge(age);
+        Count(on: true);
+        parentsQuiz.SetAge(age);
         SharedAnswers.Keep(age);
     }
 
-    public void ClickTopic(Topic topic, bool on) => Counted(on).ClickTopic(topic);
-    public void ClickLevelReading(LevelReading level, bool on) => Counted(on).ClickLevelReading(level);
-    public void ClickChildPreference(ChildPreference preference, bool on) => Counted(on).ClickChildPreference(preference);
+    public void ClickTopic(Topic topic, bool on)
+    {
+        Count(on);
+        parentsQuiz.ClickTopic(topic);
+    }
+
+    public void ClickLevelReading(LevelReading level, bool on)
+    {
+        Count(on);
+        parentsQuiz.ClickLevelReading(level);
+    }
+
+    public void ClickChildPreference(ChildPreference preference, bool on)
+    {
+        Count(on);
+        parentsQuiz.ClickChildPreference(preference);
+    }
 
     /// <summary>Notes the number of the page that was just left.</summary>
     public void SetPageIndex() => parentsQuiz.SetPageIndex(Swiper.CurrentPageIndex - 1);
@@ -36,9 +52,5 @@ public sealed class ChildProfile : Script
     public void SendLevelReadings() => parentsQuiz.SendLevelReadings();
     public void SendChildPreferences() => parentsQuiz.SendChildPreferences();
 
-    private IParentsQuizSegment Counted(bool on)
-    {
-        ClicksCount += on ? 1 : -1;
-        return parentsQuiz;
-    }
+    private void Count(bool on) => ClicksCount += on ? 1 : -1;
 }

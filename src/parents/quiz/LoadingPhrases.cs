@@ -9,7 +9,7 @@ public sealed class LoadingPhrasesData : DataAsset
     public bool IsEnabled = true;
     public string AgeTerm = "", GenderTerm = "", PreferencesTerm = "";
 
-    /// <summary>Those of the present run.</summary>
+    /// <summary>The phrases of the present run.</summary>
     public List<string> PickedTerms { get; } = [];
 
     public void Reset() => PickedTerms.Clear();

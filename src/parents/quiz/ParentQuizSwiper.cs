@@ -59,7 +59,7 @@ public sealed class ParentQuizSwiper : Script
     public void LockInput(bool locked) => inputEnabled = !locked;
     public void StopMoving() => targetPosition = CurrentPosition;
 
-    // Not at waking: the pictures of the pages wake later, and have no size before.
+    // The pictures of the pages wake after this, and have no size before.
     protected override void OnStart()
     {
         GetPagesByRemotes();
@@ -76,7 +76,8 @@ public sealed class ParentQuizSwiper : Script
         if (!inputEnabled) EndSwipe(last);
         if (inZone) ExecuteSwipe();
         CurrentPosition = Mathf.Lerp(last, targetPosition, speed * Time.Delta);
-        if (tapped && !(inZone && InputMT.GetMouseButton(0))) EndSwipe(last);
+        var isHeld = inZone && InputMT.GetMouseButton(0);
+        if (tapped && !isHeld) EndSwipe(last);
         if (inputEnabled) CheckSlideTimelineStart();
     }
 

@@ -18,11 +18,12 @@ public sealed class QuizData
     public static QuizData FromJson(string json) => RemoteRecord.Parse<QuizData>(json, nameof(QuizData)) ?? new();
 
     /// <summary>Chooses the first page, the listed ones between, each once, and the last.</summary>
-    public int[] ChoosePages(int count) =>
-    [
-        0, .. Pages.Split(',').Select(piece => int.TryParse(piece, out var i) ? i : 0).Where(i => i > 0 && i < count - 1).Distinct(),
-        count - 1,
-    ];
+    public int[] ChoosePages(int count)
+    {
+        var last = count - 1;
+        var listed = Pages.Split(',').Select(piece => int.TryParse(piece, out var page) ? page : 0);
+        return [0, .. listed.Where(page => page > 0 && page < last).Distinct(), last];
+    }
 }
 
 public enum ButtonType { Close = 0, Skip = 1 }

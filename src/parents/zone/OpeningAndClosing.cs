@@ -64,8 +64,9 @@ public sealed class QJ_ParentZoneFeatureClose : Script
         Fon.SetOffsets(new(0, -Overhang), new(0, Overhang));
         var zone = ParentZone;
         var away = -Math.Max(2000, 1.5f * ((Rectangle)Transform).Size.x);
-        zone.ScaleTo(new Vector3(0.5f, 0.5f, zone.LocalScale.z), ParenrZoneScaleDuration).With(Ease.Linear)
-            .Then(() => Transform.MoveLocalXTo(away, 0.5f).With(Ease.OutBounce).Then(() => Destroy(zone.SceneObject)));
+        zone.ScaleTo(new Vector3(0.5f, 0.5f, zone.LocalScale.z), ParenrZoneScaleDuration).With(Ease.Linear).Then(Leave);
+
+        void Leave() => Transform.MoveLocalXTo(away, 0.5f).With(Ease.OutBounce).Then(() => Destroy(zone.SceneObject));
     }
 
     protected override void OnWake()

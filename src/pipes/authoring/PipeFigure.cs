@@ -25,7 +25,7 @@ public sealed class PipeFigure : Script
     /// <summary>A figure that does not flow stays empty until <see cref="Pour"/>.</summary>
     public bool flowing = true;
 
-    /// <summary>Without it the water runs through without a finger.</summary>
+    /// <summary>The water follows a finger; when this is off, it runs through by itself.</summary>
     public bool manual = true;
     public float flowSpeed = 400;
 

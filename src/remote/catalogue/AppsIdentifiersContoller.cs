@@ -36,9 +36,11 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
     public bool HasCurrentPlatformEntry(string tag) => TryGetAppInfoByTag(tag, out var app) && app.HasCurrentPlatformEntry;
 
     /// <summary>The app itself or its paid edition.</summary>
-    public bool IsInstalled(string tag, bool forceCheck = false) =>
-        TryGetAppInfoByTag(GetTagOfPaidVersionOfTheApp(tag), out var paid) && paid.IsInstalled(forceCheck)
-        || TryGetAppInfoByTag(tag, out var app) && app.IsInstalled(forceCheck);
+    public bool IsInstalled(string tag, bool forceCheck = false)
+    {
+        if (TryGetAppInfoByTag(GetTagOfPaidVersionOfTheApp(tag), out var paid) && paid.IsInstalled(forceCheck)) return true;
+        return TryGetAppInfoByTag(tag, out var app) && app.IsInstalled(forceCheck);
+    }
 
     /// <summary>The result is empty for a tag that is a paid edition's already.</summary>
     public string GetTagOfPaidVersionOfTheApp(string? tag) =>

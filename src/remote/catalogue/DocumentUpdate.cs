@@ -18,13 +18,22 @@ public sealed class DocumentUpdate<T>(AnalyticsKey key, PromoLogger log, Func<T,
     public bool IsDue(T current, out int version, out string whyNot)
     {
         version = RemoteConfig.GetInteger(key);
-        whyNot = version == versionOf(current) ? "sameValue" : "";
-        if (version < 1) whyNot = "wrongValue";
+        if (version < 1)
+        {
+            whyNot = "wrongValue";
+            log.Warning($"Remote Settings update failed; can not process value. Key = {key}. No further actions required.");
+            return false;
+        }
         var received = $"received Remote Settings update. Key = {key}, value = {version}. ";
-        if (version < 1) log.Warning($"Remote Settings update failed; can not process value. Key = {key}. No further actions required.");
-        else if (whyNot != "") log.Info(received, "Value is the same as the one saved previously, no further actions required.");
-        else log.Info(received, "Saved instance is of v ", versionOf(current), ", so we'll proceed with config file update.");
-        return whyNot == "";
+        if (version == versionOf(current))
+        {
+            whyNot = "sameValue";
+            log.Info(received, "Value is the same as the one saved previously, no further actions required.");
+            return false;
+        }
+        whyNot = "";
+        log.Info(received, "Saved instance is of v ", versionOf(current), ", so we'll proceed with config file update.");
+        return true;
     }
 
     /// <summary>The downloaded document once it is stored; else null, and the reason for analytics.</summary>

@@ -26,7 +26,7 @@ public sealed class LocalPrefs : SingletonComponent<LocalPrefs>
     /// <summary>The result is false for a damaged file, which is set aside.</summary>
     public bool Load()
     {
-        store = new(_localUri);
+        store = new(_localUri) { InvalidCast = text => EngineConsole.Error("LocalPrefs invalid cast GetValue " + text) };
         return store.WasReadable;
     }
 

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Kelvo.Engine;
 
 namespace JollyDishes;
@@ -16,14 +17,60 @@ public sealed class DriveableProperty_v2
 
         public EngineObject? target { get => m_Target; set => m_Target = value; }
 
-        /// <summary>Member names joined by dots. It comes from authored files alone, never from the remote values.</summary>
+        /// <summary>
+        /// Member names joined by dots; a number picks an element. It comes from authored files alone, never from the remote values.
+        /// </summary>
         public string fieldPath { get => m_FieldPath; set => m_FieldPath = value; }
         public string rsKeyName { get => m_RSKeyName; set => m_RSKeyName = value; }
         public string type { get => m_Type; set => m_Type = value; }
 
         public void SetValue(object? value)
         {
-            if (m_Target && m_FieldPath != "") Members.Set(m_Target, m_FieldPath, value);
+            if (m_Target) SetValueRecursive(value, m_Target, m_FieldPath);
+        }
+
+        /// <summary>The result is what the caller has to store back: the new value, or a struct that has changed.</summary>
+        private static object? SetValueRecursive(object? value, object? owner, string path)
+        {
+            if (path == "") return value;
+            var (name, rest) = Cut(path);
+            var isChanged = (owner?.GetType().GetField(name), owner?.GetType().GetProperty(name)) switch
+            {
+                ({ } field, _) => SetField(field, value, owner, rest),
+                (_, { } property) => SetProperty(property, value, owner, rest),
+                _ => throw new InvalidOperationException($"Member '{name}' on target {owner} is neither a field nor property"),
+            };
+            return isChanged && owner is ValueType ? owner : null;
+        }
+
+        private static bool SetField(FieldInfo field, object? value, object? owner, string rest)
+        {
+            if (SetValueRecursive(value, field.GetValue(owner), rest) is not { } changed) return false;
+            if (field.IsInitOnly)
+                EngineConsole.Warning("You probably shouldn't set a field on a readonly struct even though it works (sometimes)");
+            field.SetValue(owner, changed);
+            return true;
+        }
+
+        private static bool SetProperty(PropertyInfo property, object? value, object? owner, string rest)
+        {
+            object[] index = [];
+            var (first, after) = Cut(rest);
+            if (property.GetIndexParameters().Length == 1 && int.TryParse(first, out var number))
+            {
+                index = [number];
+                rest = after;
+            }
+            if (SetValueRecursive(value, property.GetValue(owner, index), rest) is not { } changed) return false;
+            if (!property.CanWrite) throw new InvalidOperationException($"Property '{property.Name}' on target {owner} is readonly");
+            property.SetValue(owner, changed, index);
+            return true;
+        }
+
+        private static (string first, string rest) Cut(string path)
+        {
+            var parts = path.Split('.', 2);
+            return (parts[0], parts.ElementAtOrDefault(1) ?? "");
         }
     }
 }

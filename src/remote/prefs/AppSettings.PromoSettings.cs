@@ -20,7 +20,7 @@ public sealed partial class AppSettings
         /// <summary>Icons and banners open freely; the step that leaves the game asks a grown-up first.</summary>
         public bool parentalGate = true;
 
-        /// <summary>Without it none of the logs below is enabled.</summary>
+        /// <summary>Allows the logs below; when this is off, none of them is written.</summary>
         public bool logMessages;
         public LogOptions appsIdentifiersStateLog = new(), appsCountriesStateLog = new();
         public ProcessingAndAnalyticsLog crossPromoStateLog = new();

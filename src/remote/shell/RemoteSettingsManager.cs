@@ -48,9 +48,9 @@ public static class RemoteSettingsManager
         ConfigManager.Update();
     }
 
-    private static ConfigVersion? ParseEntry(string entry) =>
-        entry.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var app, var config] && Version.TryParse(app, out var version)
-            && int.TryParse(config, out var number)
-            ? new(version, number)
-            : null;
+    private static ConfigVersion? ParseEntry(string entry)
+    {
+        if (entry.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var app, var config]) return null;
+        return Version.TryParse(app, out var version) && int.TryParse(config, out var number) ? new(version, number) : null;
+    }
 }

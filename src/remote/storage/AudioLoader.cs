@@ -81,14 +81,14 @@ public static class AudioLoader
             .Where(version => version < maxVersion || includeMaxVersion && version == maxVersion)
             .Max() ?? MinVersion;
 
-    public static int GetHighestSupportedBundleVersion(Version appVersion, string bundleName) =>
-        (audioVersions.VersionsInfo ?? [])
-            .Where(app => app.GetAppVersion() <= appVersion)
-            .OrderByDescending(app => app.GetAppVersion())
-            .SelectMany(app => app.BundleVersions)
-            .Where(bundle => bundle.Name == bundleName)
-            .Select(bundle => (int?)bundle.Version)
-            .FirstOrDefault() ?? -1;
+    public static int GetHighestSupportedBundleVersion(Version appVersion, string bundleName)
+    {
+        var supported = (audioVersions.VersionsInfo ?? []).Where(app => app.GetAppVersion() <= appVersion);
+        foreach (var app in supported.OrderByDescending(app => app.GetAppVersion()))
+            foreach (var bundle in app.BundleVersions)
+                if (bundle.Name == bundleName) return bundle.Version;
+        return -1;
+    }
 
     /// <summary>
     /// What was unloaded since, or failed for want of a network, is downloaded again; a bundle that the store lacks is not.

@@ -46,10 +46,8 @@ public sealed partial class AudioVersions_r1
     public string ErrorCheck()
     {
         var apps = VersionsInfo ?? [];
-        return CheckAppVersions(apps)
-            ?? (apps.Length == 0 ? "Empty version info!!!" : null)
-            ?? apps.Select(CheckBundleNames).FirstOrDefault(error => error != null)
-            ?? "";
+        if (apps.Length == 0) return "Empty version info!!!";
+        return CheckAppVersions(apps) ?? apps.Select(CheckBundleNames).FirstOrDefault(error => error != null) ?? "";
     }
 
     private static string? CheckAppVersions(AppBundleVersion[] apps)

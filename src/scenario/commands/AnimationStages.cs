@@ -49,7 +49,8 @@ public sealed class Stage_Anim : Stage
             nextPassAt = Time.Now + FindFloatArg(args, "P", 0);
         if (!(Time.Now >= nextPassAt)) return;
         MoveOffsetsIntoParents();
-        is_finished = --loops <= 0;
+        loops--;
+        is_finished = loops <= 0;
         if (!is_finished) PlayWithSpeed();
     }
 

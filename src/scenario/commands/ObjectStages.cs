@@ -52,8 +52,11 @@ public sealed class Stage_Parent : InstantStage
 /// <summary>The line "getparent NAME [0 or 1]" keeps the parent of its object as {NAME}, for this block or for all scripts.</summary>
 public sealed class Stage_GetParent : InstantStage
 {
-    protected override void Run(string cmd, string[] args) => (IntArgAt(args, 1, 1) != 0 ? ScenarioPlayer.Globals : Locals)
-        .SetObjVar(ArgAt(args, 0, ""), OwnObject?.Transform.Parent?.SceneObject, true);
+    protected override void Run(string cmd, string[] args)
+    {
+        var table = IntArgAt(args, 1, 1) != 0 ? ScenarioPlayer.Globals : Locals;
+        table.SetObjVar(ArgAt(args, 0, ""), OwnObject?.Transform.Parent?.SceneObject, true);
+    }
 }
 
 /// <summary>

@@ -25,11 +25,17 @@ public sealed class Stage_Clone : InstantStage
     }
 
     /// <summary>A line that assigns names the variable for its copy, so that name is not replaced by what it held before.</summary>
-    private IEnumerable<(SceneObject target, string? assignment)> Targets() =>
-        from line in source?.subentries ?? []
-        let assigns = line.val_data.Contains(":=")
-        from target in IterateGroup<SceneObject>(assigns ? line.obj_data : SubstituteObj(line), use_group: true).OfType<SceneObject>()
-        select (target, assigns ? line.val_data.Trim() : null);
+    private IEnumerable<(SceneObject target, string? assignment)> Targets()
+    {
+        foreach (var line in source?.subentries ?? [])
+        {
+            var assigns = line.val_data.Contains(":=");
+            var named = assigns ? line.obj_data : SubstituteObj(line);
+            var assignment = assigns ? line.val_data.Trim() : null;
+            foreach (var target in IterateGroup<SceneObject>(named, use_group: true).OfType<SceneObject>())
+                yield return (target, assignment);
+        }
+    }
 
     private static void TakeAnimations(SceneObject copy, SceneObject target)
     {

@@ -7,6 +7,9 @@ public sealed class Scenario : Script
 {
     /// <summary>Only its children are lines.</summary>
     [NotCopied] public ScenarioEntry? root_entry;
+
+    // Older scenes carry these switches of a script editor; nothing reads them.
+    public bool compact_view, advanced_view, multiline;
 }
 
 /// <summary>Runs an indented script: its threads take turns once a frame, each line after line until one needs time.</summary>

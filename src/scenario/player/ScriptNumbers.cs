@@ -13,7 +13,7 @@ public static class ScriptNumbers
 
     public static bool ParseInt(string text, out int value)
     {
-        if (Split(text) is not var (from, to)) return int.TryParse(text, NumberStyles.Integer, Invariant, out value);
+        if (Split(text) is not (var from, var to)) return int.TryParse(text, NumberStyles.Integer, Invariant, out value);
         if (!int.TryParse(from, NumberStyles.Integer, Invariant, out value)) return false;
         if (int.TryParse(to, NumberStyles.Integer, Invariant, out var end))
             value = Rng.Range(Math.Min(value, end), Math.Max(value, end) + 1);
@@ -22,7 +22,7 @@ public static class ScriptNumbers
 
     public static bool ParseFloat(string text, out float value)
     {
-        if (Split(text) is not var (from, to)) return Finite(text, out value);
+        if (Split(text) is not (var from, var to)) return Finite(text, out value);
         if (!Finite(from, out value)) return false;
         if (Finite(to, out var end)) value = Rng.Range(value, end);
         return true;

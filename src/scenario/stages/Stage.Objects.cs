@@ -17,9 +17,11 @@ public partial class Stage
     public T? MainObject<T>() where T : EngineObject => source == null ? null : SubstituteObj(source) as T;
 
     /// <summary>The thing itself, or its transform, object or component of that type.</summary>
-    public static T? ObjOrTfmTo<T>(EngineObject? thing, Transform? transform) where T : EngineObject =>
-        thing as T ?? transform as T ?? transform?.SceneObject as T
-        ?? (typeof(T).IsAssignableTo(typeof(Component)) ? transform?.SceneObject.GetComponent(typeof(T)) as T : null);
+    public static T? ObjOrTfmTo<T>(EngineObject? thing, Transform? transform) where T : EngineObject
+    {
+        if ((thing as T ?? transform as T ?? transform?.SceneObject as T) is { } found) return found;
+        return typeof(T).IsAssignableTo(typeof(Component)) ? transform?.SceneObject.GetComponent(typeof(T)) as T : null;
+    }
 
     /// <summary>
     /// Gives one object, or all children for which its <see cref="SceneObjectGroup"/> stands. Those of another type are null.

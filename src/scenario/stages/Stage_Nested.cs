@@ -48,7 +48,8 @@ public sealed partial class Stage_Nested : Stage
             stage.Update();
             if (!stage.is_finished) return;
             Leave();
-            stage = ParseStage(source!, ++stageId);
+            stageId++;
+            stage = ParseStage(source!, stageId);
         }
         EndPass();
     }

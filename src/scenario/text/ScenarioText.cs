@@ -13,7 +13,7 @@ internal static class ScenarioText
         Stack<(ScenarioEntry entry, int level)> open = new([(root, -1)]);
         foreach (var line in source.lines)
         {
-            if (ReadLine(line, source.objects) is not var (entry, indentation)) continue;
+            if (ReadLine(line, source.objects) is not (var entry, var indentation)) continue;
             while (indentation <= open.Peek().level) open.Pop();
             open.Peek().entry.Add(entry);
             open.Push((entry, indentation));

@@ -44,7 +44,8 @@ public sealed class TextWithFields : IAuthored
     {
         if (string.IsNullOrEmpty(line)) yield break;
         int[] starts = [.. TextElements(line), line.Length];
-        for (var k = 0; k < starts.Length - 1;)
+        var k = 0;
+        while (k < starts.Length - 1)
         {
             var next = line[starts[k]] == META_START ? EndOfField(line, starts, k) : k + 1;
             yield return line[starts[k]..starts[next]];
@@ -85,7 +86,8 @@ public sealed class TextWithFields : IAuthored
 
     private static IEnumerable<int> TextElements(string line)
     {
-        for (var i = 0; i < line.Length;)
+        var i = 0;
+        while (i < line.Length)
         {
             yield return i;
             i += Width(line, i);

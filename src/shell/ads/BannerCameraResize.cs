@@ -20,7 +20,7 @@ public sealed class BannerCameraResize : Script
 
     static BannerCameraResize() => Statics.OnReset(() => instance = null);
 
-    /// <summary>That of the present scene, if it can show a banner.</summary>
+    /// <summary>The one in the present scene, if that can show a banner.</summary>
     public static BannerCameraResize? Instance => instance ? instance : null;
 
     /// <summary>The camera behind the banner; null while no banner is shown. Older scenes name the template by its camera here.</summary>

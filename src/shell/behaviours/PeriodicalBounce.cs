@@ -34,16 +34,19 @@ public sealed class PeriodicalBounce : Script
     {
         try
         {
-            for (float t = 0, duration = TouchBounce.duration; t < duration;)
+            var duration = TouchBounce.duration;
+            var passed = 0f;
+            while (passed < duration)
             {
-                t += Time.Delta;
-                Transform.LocalScale = Vector3.Scale(initialScale, new(Swell.Evaluate(t / duration), Swell.Evaluate(1 - t / duration), 1));
+                passed += Time.Delta;
+                var share = passed / duration;
+                Transform.LocalScale = Vector3.Scale(initialScale, new(Swell.Evaluate(share), Swell.Evaluate(1 - share), 1));
                 yield return Wait.FrameEnd;
             }
         }
         finally
         {
-            // Also when it is hidden in the middle of it.
+            // The object may also be hidden in the middle of a bounce.
             Transform.LocalScale = initialScale;
         }
     }

@@ -21,10 +21,11 @@ public sealed class ShowButtonWithDelay : Script
         try
         {
             yield return Wait.Seconds(delay);
-            for (float t = 0; t < appearTime;)
+            var passed = 0f;
+            while (passed < appearTime)
             {
-                t += Time.Delta;
-                Transform.LocalScale = scale * (t / appearTime);
+                passed += Time.Delta;
+                Transform.LocalScale = scale * (passed / appearTime);
                 yield return Wait.FrameEnd;
             }
         }

@@ -48,10 +48,11 @@ public sealed class PlatformUIViewState(IViewAudioController audio) : IViewState
 
     private Stack<IView> Living()
     {
-        var gone = 0;
-        foreach (var view in views) gone += view.Owner.Alive ? 0 : 1;
-        if (gone == 0) return views;
-        IView[] alive = [.. views.Where(v => v.Owner.Alive).Reverse()];
+        var allAreAlive = true;
+        foreach (var view in views)
+            if (!view.Owner.Alive) allAreAlive = false;
+        if (allAreAlive) return views;
+        IView[] alive = [.. views.Where(view => view.Owner.Alive).Reverse()];
         views.Clear();
         foreach (var view in alive) views.Push(view);
         if (alive.Length == 0) audio.EnableInGameSound();

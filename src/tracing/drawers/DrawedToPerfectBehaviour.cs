@@ -32,7 +32,8 @@ public sealed class DrawedToPerfectBehaviour : Script
         if (MeshedDrawing) CorrectSpawnLists(SpawnPoints, SpawnProgress);
         var ways = Ways().ToArray();
         var points = new Vector2[ways.Length];
-        for (var elapsed = 0f; elapsed < Time;)
+        var elapsed = 0f;
+        while (elapsed < Time)
         {
             elapsed += Engine.Time.Delta;
             for (var i = 0; i < points.Length; i++) points[i] = Vector2.Lerp(ways[i].drawn, ways[i].perfect, elapsed / Time);

@@ -36,10 +36,11 @@ public sealed class FlatSkin(Mesh example)
     /// <summary>Blends the corners' weights and keeps the four strongest bones, which add up to 1.</summary>
     public BoneWeight InterpolateBW(int triangleNumber, Vector3 shares)
     {
-        var strongest = Enumerable.Range(0, 3)
-            .SelectMany(corner => BonesOf(exampleBW[exampleTria[3 * triangleNumber + corner]], shares[corner]))
-            .GroupBy(pull => pull.bone, (bone, pulls) => (bone, weight: pulls.Sum(pull => pull.weight)))
-            .OrderByDescending(pull => pull.weight).Concat(new (int bone, float weight)[3]).Take(4).ToArray();
+        var pulls = Enumerable.Range(0, 3)
+            .SelectMany(corner => BonesOf(exampleBW[exampleTria[3 * triangleNumber + corner]], shares[corner]));
+        var bones = pulls.GroupBy(pull => pull.bone, (bone, own) => (bone, weight: own.Sum(pull => pull.weight)));
+        // Empty entries fill the four up where fewer bones pull.
+        var strongest = bones.OrderByDescending(pull => pull.weight).Concat(new (int bone, float weight)[3]).Take(4).ToArray();
         var sum = strongest.Sum(pull => pull.weight);
         return sum > 0 && strongest is [var a, var b, var c, var d]
             ? new(a.bone, a.weight / sum, b.bone, b.weight / sum, c.bone, c.weight / sum, d.bone, d.weight / sum)

@@ -82,14 +82,19 @@ public static partial class MeshGenerator
             if (targetLength < to && from < to)
                 return ClampV2(points[nextIndex - 1], points[nextIndex], (targetLength - from) / (to - from));
         }
-        return points[--nextIndex];
+        nextIndex--;
+        return points[nextIndex];
     }
 
     /// <summary>The piece of a polyline between two lengths.</summary>
     public static List<Vector2> GetPartPoints(IReadOnlyList<Vector2> points, float[] lengths, float from, float to)
     {
         List<Vector2> piece = [GetPointByLength(points, lengths, from, out var next)];
-        while (next < points.Count && lengths[next] < to) piece.Add(points[next++]);
+        while (next < points.Count && lengths[next] < to)
+        {
+            piece.Add(points[next]);
+            next++;
+        }
         if (next < points.Count) piece.Add(GetPointByLength(points, lengths, to, out _));
         return piece;
     }

@@ -41,7 +41,8 @@ public static partial class MeshGenerator
             var side = LeftOf((b - a).Normalized) * halfWidth;
             var dot = CreateDotPart(parent, [a + side, b + side, b - side, a - side], [new(0, 1), new(1, 1), new(1, 0), new(0, 0)],
                 GetUv2ForMesh(partIndex, 4), [0, 1, 2, 0, 2, 3], material);
-            dot.Name = $"Dot {partIndex++}";
+            dot.Name = $"Dot {partIndex}";
+            partIndex++;
             dot.Transform.Rotation = UpAlong(b - a);
         }
     }
@@ -54,7 +55,8 @@ public static partial class MeshGenerator
             var dot = CreateDotPart(parent.Transform, GetRoundedCurveVertices(piece, true, true, halfWidth), null,
                 GetUv2ForMesh(partIndex, 2 * (halfRoundVerticesCount + piece.Count)), GetRoundedCurveTriangles(piece, 0, true, true),
                 material);
-            dot.Name = $"Dot {partIndex++}";
+            dot.Name = $"Dot {partIndex}";
+            partIndex++;
         }
     }
 

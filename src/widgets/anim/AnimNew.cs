@@ -17,7 +17,8 @@ public sealed class AnimNew : AnimBasic
     {
         this.animator = animator;
         anim_was_specified = !string.IsNullOrEmpty(anim_name);
-        this.anim_name = (anim_was_specified ? anim_name : animator.Current.Clip?.Name) ?? "";
+        if (!anim_was_specified) anim_name = animator.Current.Clip?.Name;
+        this.anim_name = anim_name ?? "";
         hash = Animator.HashOf(this.anim_name);
         Asi();
         if (Clip() is { } found) ownWrapMode = found.Wrap;

@@ -12,7 +12,7 @@ public sealed class AnimOld : AnimBasic
     {
         this.animation = animation;
         anim_was_specified = !string.IsNullOrEmpty(anim_name);
-        var found = anim_was_specified ? animation[anim_name!] ?? Fetch(anim_name!) : animation.FirstOrDefault(s => s.Playing);
+        var found = anim_was_specified ? Named(anim_name!) : animation.FirstOrDefault(s => s.Playing);
         if (found == null) return;
         state = found;
         this.anim_name = found.Name;
@@ -54,6 +54,8 @@ public sealed class AnimOld : AnimBasic
         animation.Sample();
         state.Enabled = playing;
     }
+
+    private AnimationState? Named(string name) => animation[name] ?? Fetch(name);
 
     private AnimationState? Fetch(string name)
     {

@@ -24,9 +24,12 @@ public sealed class BounceTouch
         isLocked = true;
         try
         {
-            if (!ObjectToBounce) yield return null;
-            else
-                for (var start = Begin(); Wobble(start);) yield return null;
+            if (ObjectToBounce)
+            {
+                var start = Begin();
+                while (Wobble(start)) yield return null;
+            }
+            else yield return null;
         }
         finally
         {

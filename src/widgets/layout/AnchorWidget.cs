@@ -94,7 +94,7 @@ public sealed class AnchorWidget : Script
             authoredScale = Transform.LocalScale;
         }
         else Transform.LocalPosition = authoredPosition;
-        // Otherwise somebody else may have fitted the scale to the window.
+        // Without the coefficient the scale may be another component's work, so it stays.
         if (applyScaleCoef) Transform.LocalScale = authoredScale;
         if (rendererWidget && rendererWidget.GetComponent<Renderer>() is { } renderer
             && Target(camera, renderer.Bounds.Size, neighbour) is { } target)

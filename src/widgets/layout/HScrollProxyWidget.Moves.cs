@@ -34,7 +34,8 @@ public sealed partial class HScrollProxyWidget
     {
         var start = X;
         var way = end - X;
-        for (var t = 0f; t < 1 && seconds > 0;)
+        var t = seconds > 0 ? 0f : 1;
+        while (t < 1)
         {
             t = MathF.Min(1, t + Time.Smoothed / seconds);
             var next = start + way * ease(t);

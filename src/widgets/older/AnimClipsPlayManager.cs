@@ -92,7 +92,8 @@ public sealed class AnimClipsPlayManager : Script
         if (!item.animation) return true;
         if (!item.playStart || item.state!.Playing) return false;
         item.animation.Play(item.state, item.state.Speed);
-        return ++item.playCounter >= item.repeat;
+        item.playCounter++;
+        return item.playCounter >= item.repeat;
     }
 
     public sealed class AnimationClipItem

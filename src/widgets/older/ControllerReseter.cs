@@ -40,13 +40,16 @@ public sealed class ControllerReseter : Script
             {
                 case "p":
                     p_apply = true;
-                    p = Vector(numbers); break;
+                    p = Vector(numbers);
+                    break;
                 case "s":
                     s_apply = true;
-                    s = Vector(numbers); break;
+                    s = Vector(numbers);
+                    break;
                 case "r":
                     r_apply = true;
-                    r = new(Number(numbers[0]), Number(numbers[1]), Number(numbers[2]), Number(numbers[3])); break;
+                    r = new(Number(numbers[0]), Number(numbers[1]), Number(numbers[2]), Number(numbers[3]));
+                    break;
             }
         }
     }
@@ -63,10 +66,11 @@ public sealed class ControllerReseter : Script
         var p = controller.LocalPosition;
         var r = controller.LocalRotation;
         var s = controller.LocalScale;
-        return controller.Name + ":"
-            + (p_apply ? FormattableString.Invariant($"p={p.x},{p.y},{p.z};") : "")
-            + (r_apply ? FormattableString.Invariant($"r={r.x},{r.y},{r.z},{r.w};") : "")
-            + (s_apply ? FormattableString.Invariant($"s={s.x},{s.y},{s.z};") : "");
+        var text = controller.Name + ":";
+        if (p_apply) text += FormattableString.Invariant($"p={p.x},{p.y},{p.z};");
+        if (r_apply) text += FormattableString.Invariant($"r={r.x},{r.y},{r.z},{r.w};");
+        if (s_apply) text += FormattableString.Invariant($"s={s.x},{s.y},{s.z};");
+        return text;
     }
 
     private static Vector3 Vector(string[] numbers) => new(Number(numbers[0]), Number(numbers[1]), Number(numbers[2]));

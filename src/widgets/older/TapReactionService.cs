@@ -41,7 +41,8 @@ public static class TapReactionService
 
     public static IEnumerator BounceAsync(Transform transform, Vector3 localScale, float duration)
     {
-        for (var time = 0f; time < duration;)
+        var time = 0f;
+        while (time < duration)
         {
             time += Time.Delta;
             var share = time / duration;

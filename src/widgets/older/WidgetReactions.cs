@@ -75,8 +75,9 @@ public sealed class WidgetWobbleReaction : Script
         if (SpriteGUIController.Instance is not { Alive: true } menus || MouseEmulator.Instance is not { Alive: true } pointer)
             return false;
         if (menus.WidgetUnderMouse != widget) return false;
-        return pointer.GetButtonDown(0)
-            || pointer.GetButton(0) && (ReactToClickOnly ? menus.ClickedWidget == widget : menus.PrevWidgetUnderMouse != widget);
+        if (pointer.GetButtonDown(0)) return true;
+        var counts = ReactToClickOnly ? menus.ClickedWidget == widget : menus.PrevWidgetUnderMouse != widget;
+        return counts && pointer.GetButton(0);
     }
 }
 
@@ -135,8 +136,11 @@ public sealed class WidgetSwirlReaction : Script
         material.MainTexture = textures[(int)(textureT * textures.Length)];
     }
 
-    private bool IsMeant() =>
-        SpriteGUIController.Instance is { Alive: true } menus && MouseEmulator.Instance is { Alive: true } pointer
-            && menus.WidgetUnderMouse == widget
-        && (pointer.GetButtonDown(0) || pointer.GetButton(0) && menus.ClickedWidget == widget);
+    private bool IsMeant()
+    {
+        if (SpriteGUIController.Instance is not { Alive: true } menus || MouseEmulator.Instance is not { Alive: true } pointer)
+            return false;
+        if (menus.WidgetUnderMouse != widget) return false;
+        return pointer.GetButtonDown(0) || pointer.GetButton(0) && menus.ClickedWidget == widget;
+    }
 }

@@ -84,12 +84,13 @@ public sealed class Screenshotter : Script
         blanked ??= (camera, camera.Near, camera.Far);
         camera.Near = 0.01f;
         camera.Far = 0.02f;
-        if (--blankFrames == 0) Unblank();
+        blankFrames--;
+        if (blankFrames == 0) Unblank();
     }
 
     private void Unblank()
     {
-        if (blanked is var (camera, near, far))
+        if (blanked is (var camera, var near, var far))
         {
             camera.Near = near;
             camera.Far = far;

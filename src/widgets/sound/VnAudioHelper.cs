@@ -22,8 +22,6 @@ public static class VnAudioHelper
         var home = new SceneObject(audioObjectName);
         Scenes.Keep(home);
         audioSourceClick = AddSource(home, FarAway);
-        // Clicks belong to the effects, so that they are muted with them.
-        audioSourceClick.Group = VornAudioMixer.GetGroup(Group);
         audioSourceClick.Clip = Assets.Load<AudioClip>(audioClip == "" ? AppSettings.instance.ui.uriClick : audioClip);
         return true;
     }
@@ -54,7 +52,9 @@ public static class VnAudioHelper
         AudioClip? clip, float volume = 1, bool loop = false, float speed = 1, bool autoDestroy = true, SceneObject? audioObject = null,
         float maxDistance = FarAway)
     {
-        if (!clip || (audioObject ? audioObject : UnderCamera(TemporaryPrefix + clip.Name)) is not { } home) return null;
+        if (!clip) return null;
+        var home = audioObject ? audioObject : UnderCamera(TemporaryPrefix + clip.Name);
+        if (home == null) return null;
         var source = home.GetComponent<AudioSource>() ?? AddSource(home, maxDistance);
         source.Clip = clip;
         source.Volume = volume;
@@ -76,5 +76,7 @@ public static class VnAudioHelper
         {
             source.PlayOnEnable = false;
             source.MaxDistance = maxDistance;
+            // It belongs to the effects, so that it is muted with them.
+            source.Group = VornAudioMixer.GetGroup(Group);
         });
 }

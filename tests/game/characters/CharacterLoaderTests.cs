@@ -105,6 +105,18 @@ public sealed class CharacterLoaderTests : CharacterTest
         Assert.Equal(first.Length, stage.Transform.ChildCount);
 
         stage.Transform.DetachChildren();
+        Run(new JD2_XJ_LoadFoodByLang
+        {
+            GameLang = "en",
+            foodParentGO = stage,
+            FsmEtalon = etalon,
+            loadFoodCount = 999,
+            ColorExceptions = [FoodColor.Red],
+        });
+        Assert.Contains("APPLE_YELLOW", ChildNames(stage));
+        Assert.DoesNotContain("TOMATO", ChildNames(stage));
+
+        stage.Transform.DetachChildren();
         Run(new JD1_XJ_LoadFoodByLang
         {
             GameLang = "en",

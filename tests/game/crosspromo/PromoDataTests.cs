@@ -9,6 +9,7 @@ public sealed class PromoDataTests : GameTest
     [Theory]
     [InlineData(VornAppUILang.en, "sea dinos")]
     [InlineData(VornAppUILang.ru, "")]
+    [InlineData(VornAppUILang.none, "")]
     public void The_catalogue_promotes_each_usable_app_once_in_its_order(VornAppUILang language, string apps)
     {
         var state = CrossPromoState.CreateFromServerResponce($$"""

@@ -179,11 +179,28 @@ public sealed class RemoteSettingsTests : GameTest
         Assert.Equal((1.5f, "x"), (Globals.Get<float>("RemoteSettings/speed"), Globals.Get<string>("RemoteSettings/name")));
     }
 
+    [Theory]
+    [InlineData("LocalPosition.y", "(0, 5, 0)")]
+    [InlineData("LocalPosition.Item.2", "(0, 0, 5)")]
+    [InlineData("LocalPosition.q", "Member 'q' on target (0, 0, 0) is neither a field nor property")]
+    [InlineData("ChildCount", "Property 'ChildCount' on target Thing (Transform) is readonly")]
+    public void An_authored_path_leads_to_the_member_that_is_set(string path, string outcome)
+    {
+        var thing = new SceneObject("Thing").Transform;
+        var binding = new DriveableProperty_v2.FieldWithRemoteSettingsKey_v2 { target = thing, fieldPath = path };
+        object value = path == "ChildCount" ? 5 : 5f;
+        var error = Record.Exception(() => binding.SetValue(value));
+        Assert.Equal(outcome, error?.Message ?? thing.LocalPosition.ToString());
+    }
+
     [Fact]
     public void Values_of_the_older_preference_file_carry_over()
     {
         var older = Kelvo.ToolKit.Remote.Legacy.LocalPrefs.Instance;
         older.SetInt("launches", 5);
+        var flag = false;
+        Assert.False(older.GetValue("launches", ref flag));
+        Assert.Equal("LocalPrefs invalid cast GetValue 5", Host.Console[^1].Text);
         Assert.True(older.Save());
         Host.Restart();
         Assert.Equal(5, LocalPrefs.GetInt("launches"));

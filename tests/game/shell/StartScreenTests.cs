@@ -105,6 +105,15 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
     }
 
     [Fact]
+    public void A_card_asks_in_the_way_chosen_from_afar_before_the_screen_opened()
+    {
+        RemoteFile.Write("""{ "app_sc_comingSoonSettings": "{ 'PetsComingSoon': { 'WantType': 'PopUp' } }" }""".Replace("'", "\\\""));
+        StartGame("TEXT");
+        Host.Load("Platform_MainScreen");
+        Assert.False(Host.Find("World/Carousel/Pages/Pets").Transform.Find("Cloud")!.SceneObject.ActiveSelf);
+    }
+
+    [Fact]
     public void A_card_opens_its_popup_over_the_silent_screen_and_closes_it()
     {
         Open();

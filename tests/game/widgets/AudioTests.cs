@@ -64,7 +64,7 @@ public sealed class AudioTests : GameTest
         Assert.Null(VnAudioHelper.Play(Clip(1)));
         AddCamera();
         var source = VnAudioHelper.Play(Clip(1), speed: speed)!;
-        Assert.Equal(("_auto_audio_clip", "Camera"), (source.Name, source.Transform.Parent!.Name));
+        Assert.Equal(("_auto_audio_clip", "Camera", "menus"), (source.Name, source.Transform.Parent!.Name, source.Group?.Name));
         Host.StepSeconds(seconds - 0.1f);
         Assert.True(source);
         Host.StepSeconds(0.2f);

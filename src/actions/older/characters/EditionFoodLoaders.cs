@@ -49,11 +49,13 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
     private void MakeByChance(Letter[] rows)
     {
         var excluded = Excluded();
+        // The groups hold "APPLE", which is red and must not keep "APPLE_YELLOW" away.
+        HashSet<string> takenKinds = [.. NameExceptions.Items];
         var missing = loadFoodCount.Value;
         foreach (var row in rows.TakeWhile(_ => missing > 0))
         {
             if (excluded.Contains(row.FoodName) || OldNames.Value && OldName(row.FoodName).name == "") continue;
-            if (noFoodDifferentColor.Value && !excluded.Add(row.FoodName.Split('_')[0])) continue;
+            if (noFoodDifferentColor.Value && !takenKinds.Add(row.FoodName.Split('_')[0])) continue;
             if (Make(row)) missing--;
         }
         if (missing > 0) EngineConsole.Log(Shortage);

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Adds a collider where it is missing and writes its settings, except those that the first keep record marks.</summary>
+/// <summary>
+/// Adds a collider where it is missing and writes its settings. Those that the first <see cref="BaseValue"/> flags stay as they are.
+/// </summary>
 public abstract class ColliderSetup<TCollider, TKeep> : InstantAction where TCollider : Component where TKeep : KeptSettings, new()
 {
     public OwnerVar sceneObject = new();

@@ -25,7 +25,8 @@ public abstract class DistanceWatch : MachineAction
             return;
         }
         var distance = Vector2.Distance(from.Transform.Position, to.Transform.Position);
-        if (GreaterLess == Distance.Greater ? distance >= targetDistance.Value : distance <= targetDistance.Value) Send(Exit);
+        var isBeyond = GreaterLess == Distance.Greater ? distance >= targetDistance.Value : distance <= targetDistance.Value;
+        if (isBeyond) Send(Exit);
     }
 
     protected virtual bool Abandoned => false;
@@ -63,7 +64,14 @@ public sealed class XQ_GetDistance : DistanceWatch
     public OwnerVar goFrom = new(), goTo = new();
     public Var<bool> checkActiveFrom = false, checkActiveTo = false;
 
-    protected override bool Abandoned => checkActiveFrom.Value && !from!.ActiveInHierarchy || checkActiveTo.Value && !to!.ActiveInHierarchy;
+    protected override bool Abandoned
+    {
+        get
+        {
+            if (checkActiveFrom.Value && !from!.ActiveInHierarchy) return true;
+            return checkActiveTo.Value && !to!.ActiveInHierarchy;
+        }
+    }
 
     public override void Enter()
     {

@@ -55,8 +55,10 @@ public sealed class QX_SetTemplate : InstantAction
     {
         if (templates.Count == 0 || SceneObject.Value is not { } target) return;
         var first = target.GetOrAddComponent<StateMachine>();
+        var graph = templates[0].template;
         var runsFromFile = first.Graph is { Name.Length: > 0 };
-        if (runsFromFile != (templates[0].template != null)) first.RestartWith(templates[0].template);
+        var getsOne = graph != null;
+        if (runsFromFile != getsOne) first.RestartWith(graph);
         foreach (var entry in templates.Skip(1)) target.AddComponent<StateMachine>().RestartWith(entry.template);
     }
 }

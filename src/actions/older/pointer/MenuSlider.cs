@@ -33,6 +33,9 @@ public sealed class MenuSlider : Script
     /// <summary>When the panel is first touched, and when it is closed again.</summary>
     public Notice blockEvent = new(), unblockEvent = new();
 
+    // Older scenes carry these switches of an editor; nothing reads them.
+    public bool _eventsFoldout = true, _scaleFoldout = true, _movementFoldout = true, _noReturnPointsFoldout = true, _speedsFoldout = true;
+
     private SlideStates afterSliding;
     private SpeedMover? mover;
     private ScaleToByTime? growth;

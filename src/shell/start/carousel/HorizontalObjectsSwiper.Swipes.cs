@@ -14,7 +14,8 @@ public sealed partial class HorizontalObjectsSwiper
         else if (inZone && tapped && InputMT.GetMouseButton(0)) Drag();
         var before = CurrentPosition;
         CurrentPosition = Mathf.Lerp(before, targetPosition, speed * Time.Delta);
-        if (inZone ? InputMT.GetMouseButtonUp(0) : tapped) EndSwipe(before);
+        var isOver = inZone ? InputMT.GetMouseButtonUp(0) : tapped;
+        if (isOver) EndSwipe(before);
     }
 
     private void BeginSwipe()

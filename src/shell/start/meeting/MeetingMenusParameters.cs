@@ -42,8 +42,11 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
         IsNeedToShow = true;
     }
 
-    private bool IsDue(Meeting.Settings settings) =>
-        ShowCount <= settings.MaxShow && TryToShowCount >= settings.NextShow || ShowCount == 0 && TryToShowCount >= settings.FirstShow;
+    private bool IsDue(Meeting.Settings settings)
+    {
+        if (ShowCount == 0 && TryToShowCount >= settings.FirstShow) return true;
+        return ShowCount <= settings.MaxShow && TryToShowCount >= settings.NextShow;
+    }
 
     private static int Read(string name) => Settings.GetInt($"{MeetingKeyPrefix}_{name}");
     private static void Write(string name, int value) => Settings.SetInt($"{MeetingKeyPrefix}_{name}", value);

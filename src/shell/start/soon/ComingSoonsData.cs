@@ -26,12 +26,20 @@ public sealed class ComingSoonsData : DataAsset
     }
 }
 
-/// <summary>Takes over the remote settings of the cards when they arrive while the screen is there.</summary>
+/// <summary>Takes over the remote settings of the cards, whether they came before the screen or come later.</summary>
 public sealed class ComingSoonSettingsSetter : Script
 {
     public ComingSoonsData data = null!;
 
-    protected override void OnWake() => RemoteConfig.Initialized += () => MainThreadQueue.Dispatch(TakeRemoteSettings);
+    protected override void OnWake()
+    {
+        RemoteConfig.Initialized += TakeSoon;
+        if (RemoteConfig.IsInitialized) TakeRemoteSettings();
+    }
+
+    protected override void OnDestroy() => RemoteConfig.Initialized -= TakeSoon;
+
+    private void TakeSoon() => MainThreadQueue.Dispatch(TakeRemoteSettings);
 
     private void TakeRemoteSettings()
     {

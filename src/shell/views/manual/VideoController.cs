@@ -31,7 +31,7 @@ public sealed class VideoController : Script
         }
     }
 
-    /// <summary>Played to its end, and neither sought nor begun anew since.</summary>
+    /// <summary>True when the film has played to its end, until it is sought or begun anew.</summary>
     [NotCopied] public bool IsFinished { get; set; }
 
     /// <summary>The address of a film on the web; empty when a clip of the game plays.</summary>

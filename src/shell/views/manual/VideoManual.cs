@@ -13,7 +13,7 @@ public sealed class VideoManual : Script
     public Image? Display;
     public Button? CloseButton;
 
-    /// <summary>Also when the player turns to something else.</summary>
+    /// <summary>Closes the view when the player turns to something else.</summary>
     public bool CloseOnPause;
 
     /// <summary>After a pause of so many seconds the video begins anew.</summary>
