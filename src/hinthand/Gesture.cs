@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.HintHand;
 
 /// <summary>
-/// Shows how to move without giving an answer, right or wrong: the finger taps between the things that stand for choice, or goes from
-/// there to the place. What stands alone is no choice, and its hint stays as it is.
+/// Points out the choices without giving an answer, right or wrong: the finger glides over all things that stand for choice and touches
+/// none, as if to say "one of these". What stands alone is no choice, and its hint stays as it is.
 /// </summary>
 internal static class Gesture
 {
@@ -16,14 +16,11 @@ internal static class Gesture
     {
         if (hint.Thing == null) return hint;
         var things = ChoicesWith(hint.Thing);
-        if (hint.OnlyTap) return things.Count > 1 ? Hint.Tap(Between(things)) : hint;
+        if (hint.OnlyTap) return things.Count > 1 ? Hint.Glide(WayOver(things)) : hint;
         if (hint.Target == null) return hint;
         var places = ChoicesWith(hint.Target);
-        if (things.Count == 1 && places.Count == 1) return hint;
-        var from = Between(things);
-        var to = MiddleOf(places);
-        // One of several places would look like the answer.
-        return Hint.Stroke(from, places.Count > 1 ? (from + to) / 2 : to);
+        if (places.Count > 1) return Hint.Glide([.. WayOver(things), .. WayOver(places)]);
+        return things.Count > 1 ? Hint.Glide([.. WayOver(things), places[0]]) : hint;
     }
 
     /// <summary>The thing and its likes, found beside it or beside the place on which it stands.</summary>
@@ -57,13 +54,17 @@ internal static class Gesture
 
     private static HashSet<Type> KindsOf(SceneObject o) => [.. o.GetComponents<Component>().Select(component => component.GetType())];
 
-    /// <summary>The gap between two neighbours in the middle.</summary>
-    private static Vector3 Between(List<Vector3> choices)
+    /// <summary>From the upper left always on to the nearest.</summary>
+    private static List<Vector3> WayOver(List<Vector3> choices)
     {
-        if (choices.Count == 1) return choices[0];
-        var ordered = choices.OrderBy(choice => choice.x).ThenBy(choice => choice.y).ToList();
-        return MiddleOf(ordered.GetRange(ordered.Count / 2 - 1, 2));
+        var left = choices.ToList();
+        var way = new List<Vector3>();
+        while (left.Count > 0)
+        {
+            var next = way.Count == 0 ? left.MinBy(choice => choice.x - choice.y) : left.MinBy(choice => Vector2.Distance(choice, way[^1]));
+            way.Add(next);
+            left.Remove(next);
+        }
+        return way;
     }
-
-    private static Vector3 MiddleOf(List<Vector3> points) => points.Aggregate((sum, point) => sum + point) / points.Count;
 }

@@ -63,12 +63,12 @@ public sealed class ShiftFood : PackingAction
 {
     public enum Goal { Belt, Box, Pool }
 
-    private const float Seconds = 0.45f, InFront = -60;
+    private const float Seconds = 0.45f, InFront = -60, InCell = -2;
 
     public Var<SceneObject?> touched = new();
     public Goal to;
 
-    /// <summary>The places of the box.</summary>
+    /// <summary>The places of the box. They are told "Seated" and "Left".</summary>
     public Var<SceneObject?> cells = new();
     public string? noRoom;
 
@@ -83,6 +83,8 @@ public sealed class ShiftFood : PackingAction
             _ => pool.Value!.Transform,
         };
         var place = home.IsChildOf(goal) ? home : FreePlace(body.Position.x);
+        Tweens.Complete(body);
+        Tell(home, "Left");
         Jump(body, place ?? home, to == Goal.Pool ? "SPLASH" : "LAND");
         if (place == null) Send(noRoom);
         else if (place != home && home.Name == Slot) home.Discard();
@@ -95,28 +97,33 @@ public sealed class ShiftFood : PackingAction
         _ => Group.ChildCount < FoodWindows.Most ? Group.AddChild(Slot) : null,
     };
 
-    private Transform? FreeCell() =>
-        cells.Value!.Transform.Children.FirstOrDefault(cell =>
-            Packed.Children.All(slot => Vector2.Distance(slot.Position, cell.Position) > 1));
+    private Transform? FreeCell() => cells.Value!.Transform.Children.FirstOrDefault(cell => !Packed.Children.Any(slot => IsAt(slot, cell)));
+
+    private static bool IsAt(Transform slot, Transform cell) => Vector2.Distance(slot.Position, cell.Position) < 1;
 
     private Transform SlotAt(Transform cell)
     {
         var slot = Packed.AddChild(Slot);
-        slot.Position = cell.Position;
+        slot.Position = cell.Position + new Vector3(0, 0, InCell);
         return slot;
     }
 
-    private static void Jump(Transform body, Transform place, string landing)
+    private void Jump(Transform body, Transform place, string landing)
     {
         var start = body.Position;
-        Tweens.Complete(body);
         body.SetParent(place, keepWorld: false);
         body.Position = start with { z = place.Position.z + InFront };
         body.JumpLocalTo(new(0, 0, InFront), 170, 1, Seconds).Then(() =>
         {
             body.LocalPosition = Vector3.Zero;
             Audio.PlaySound(landing);
+            Tell(place, "Seated");
         });
+    }
+
+    private void Tell(Transform slot, string what)
+    {
+        if (cells.Value!.Transform.Children.FirstOrDefault(cell => IsAt(slot, cell)) is { } cell) StateMachine.Send(cell.SceneObject, what);
     }
 }
 

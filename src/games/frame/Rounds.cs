@@ -5,20 +5,28 @@ using Kelvo.ToolKit.FoodMap;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Tells the frame that the round is won. It answers with the next "Game/Round", or with the celebration.</summary>
+/// <summary>
+/// Tells the frame that the round is won. It answers with the next "Game/Round", or with the celebration. What the game asked for last is
+/// done, so until it asks anew the instruction is the wish again.
+/// </summary>
 public sealed class RoundWon : InstantAction
 {
-    protected override void Work() => StateMachine.Broadcast("Game/RoundWon");
+    protected override void Work()
+    {
+        Wish.Set(SayInstruction.Line);
+        StateMachine.Broadcast("Game/RoundWon");
+    }
 }
 
 /// <summary>For the frame: says the line of "_INSTRUCTIONS" that is named like the game, when the fader lifts.</summary>
 public sealed class SayInstruction : InstantAction
 {
+    internal static string Line => $"_INSTRUCTIONS/{SceneManager.CurrentName}";
+
     protected override void Work()
     {
-        var line = $"_INSTRUCTIONS/{SceneManager.CurrentName}";
-        Wish.Set(line);
-        Narrator.Instruct(line, () => SceneManager.IsLoading);
+        Wish.Set(Line);
+        Narrator.Instruct(Line, () => SceneManager.IsLoading);
     }
 }
 

@@ -82,6 +82,7 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     // One press reads as taking hold of something, two as tapping it.
     protected override IEnumerator Tap(Hint hint)
     {
+        if (hint.TouchesNothing) yield break;
         yield return Press(hint.OnlyTap ? 1.5f * TapSeconds : TapSeconds);
         if (hint.OnlyTap) yield return Press(1.5f * TapSeconds);
     }

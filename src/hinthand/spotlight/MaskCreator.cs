@@ -53,7 +53,9 @@ public sealed class MaskCreator : Script
         }
     }
 
-    /// <summary>Opens the holes wide, then takes the dark away.</summary>
+    /// <summary>
+    /// Opens the holes wide, then takes the dark away. A band keeps its length, so that its corners stay within the round holes.
+    /// </summary>
     public void Done()
     {
         if (!trigger) return;
@@ -61,7 +63,8 @@ public sealed class MaskCreator : Script
         foreach (var hole in Transform.Children)
         {
             Tweens.Stop(hole);
-            hole.ScaleTo(hole.LocalScale * OpeningFactor, timeMove).With(Ease.InQuart);
+            var opened = hole.LocalScale * OpeningFactor;
+            hole.ScaleTo(IsBand(hole) ? opened with { x = hole.LocalScale.x } : opened, timeMove).With(Ease.InQuart);
         }
         CallLater(SetActiveFalse, timeMove);
     }
@@ -73,6 +76,8 @@ public sealed class MaskCreator : Script
 
     /// <summary>Moves the dark before the main camera, at a depth.</summary>
     public void CoverCamera(float z) => Transform.Position = (Camera.Main?.Transform ?? Transform).Position with { z = z };
+
+    private static bool IsBand(Transform hole) => hole.Name.EndsWith(nameof(Mode.capsul));
 
     private void Cut(string name, Texture? shape, Vector2 at, float angle, Vector2 fromSize, Vector2 toSize)
     {

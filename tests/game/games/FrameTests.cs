@@ -84,6 +84,21 @@ public sealed class FrameTests : GameTest
         AssertSilent();
     }
 
+    [Fact]
+    public void A_won_round_ends_its_last_wish_and_the_instruction_counts_again()
+    {
+        const string Pipes = "VODOPROVOD_SC";
+        StartGame(Pipes);
+        Host.StepUntil(() => Host.Hears(Pipes));
+        Wish.Set("CARROT");
+        new RoundWon().Enter();
+        Host.StepSeconds(4);
+        Host.StepUntil(() => !Narrator.IsSpeaking);
+        Host.Tap("Plumber");
+        Host.StepUntil(() => Host.Hears(Pipes), limit: 1);
+        AssertSilent();
+    }
+
     private void HearTask()
     {
         Host.StepUntil(() => Host.Hears("GIVE"));

@@ -26,37 +26,41 @@ public sealed class HintsTests : HandTest
     }
 
     [Fact]
-    public void The_first_hint_taps_between_the_choices_the_next_the_right_one_and_the_fourth_darkens_the_rest()
+    public void The_first_hint_glides_over_the_choices_the_next_taps_the_right_one_and_the_fourth_darkens_the_rest()
     {
         foreach (var x in new[] { 0, 200 }) Place("Prefabs/LEMON", "Other", x).Transform.SetParent(Table.Transform);
         foreach (var lemon in Table.Transform.Children) lemon.SceneObject.AddComponent<BoxCollider2D>();
         Hints.Next(Hint.Tap(Lemon));
-        Assert.Equal([-100], TapsOfNextHint());
-        Assert.Equal([-200], TapsOfNextHint());
-        Assert.Equal([-200], TapsOfNextHint());
+        AssertGlides();
+        AssertTaps();
+        AssertTaps();
         Assert.False(IsDark());
         Host.StepUntil(() => Hints.IsShowing, 2000);
         Assert.True(IsDark());
 
         Hints.Success();
         Host.StepUntil(() => !Hints.IsShowing);
-        Assert.Equal([-100], TapsOfNextHint());
+        AssertGlides();
         Assert.False(IsDark());
 
+        void AssertGlides() => Assert.Equal((-200, 200, false), NextHint());
+        void AssertTaps() => Assert.Equal((-200, -200, true), NextHint());
         static bool IsDark() => Search.First<MaskCreator>()!.trigger;
     }
 
-    /// <summary>The x at which the hand stands still, to the nearest 50.</summary>
-    private float[] TapsOfNextHint()
+    /// <summary>How far to the left and right the hand goes, to the nearest 50, and whether it touches anything.</summary>
+    private (int From, int To, bool Presses) NextHint()
     {
-        var taps = new List<float>();
-        Host.StepUntil(() => Hints.IsShowing, 2000);
-        for (var last = 0f; Hints.IsShowing; last = Hand.Transform.Position.x, Host.Step())
+        var way = new List<float>();
+        var presses = false;
+        for (Host.StepUntil(() => Hints.IsShowing, 2000); Hints.IsShowing; Host.Step())
         {
-            var x = Hand.Transform.Position.x;
-            if (x == last) taps.Add(MathF.Round(x / 50) * 50);
+            way.Add(Hand.Transform.Position.x);
+            presses |= Hand.Transform.FindDescendant("PS_Wave") != null;
         }
-        return [.. taps.Distinct()];
+        return (Rounded(way.Min()), Rounded(way.Max()), presses);
+
+        static int Rounded(float x) => (int)MathF.Round(x / 50) * 50;
     }
 
     [Theory]
