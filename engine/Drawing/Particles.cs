@@ -134,7 +134,7 @@ public sealed class Particles : Renderer
 
     public void Emit(int number)
     {
-        for (; number > 0; number--) Emit(new EmitValues());
+        for (var i = 0; i < number; i++) Emit(new EmitValues());
     }
 
     public void Emit(in EmitValues values)

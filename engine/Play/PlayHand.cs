@@ -55,7 +55,8 @@ internal sealed class PlayHand(Random chance)
         Vector3 arm = pointer.At - centre;
         foreach (var frame in Frames(Math.Abs(turns)))
         {
-            pointer.Move(centre + (Vector2)(Quaternion.Euler(new(0, 0, -6f * (frame + 1) * Math.Sign(turns))) * arm));
+            var turn = Quaternion.Euler(0, 0, -6f * (frame + 1) * Math.Sign(turns));
+            pointer.Move(centre + (Vector2)(turn * arm));
             yield return frame;
         }
     }

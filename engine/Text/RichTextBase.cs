@@ -287,7 +287,9 @@ public abstract class RichTextBase : Graphic, IText
         bool Fits(float size)
         {
             Layout.Wrap(face, settings, size, settings.wrapping ? room.x : 0);
-            return !Layout.CutWords && (room.x <= 0 || Layout.Width <= room.x + 0.01f) && (room.y <= 0 || Layout.Height <= room.y + 0.01f);
+            var isTooWide = room.x > 0 && Layout.Width > room.x + 0.01f;
+            var isTooHigh = room.y > 0 && Layout.Height > room.y + 0.01f;
+            return !Layout.CutWords && !isTooWide && !isTooHigh;
         }
     }
 

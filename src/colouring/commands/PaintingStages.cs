@@ -57,8 +57,10 @@ public sealed class Stage_LoadTex : Stage
     {
         var children = FindIntArg(args, "children", 1) != 0;
         var reset = FindIntArg(args, "reset", 0);
-        var drawables = GatherObjects<SceneObject>(include_this: true, include_nested: true, use_group: true).Where(o => o)
-            .SelectMany(o => children ? o!.GetComponentsInChildren<ContourDrawable>(true) : o!.GetComponents<ContourDrawable>());
+        var pictures = GatherObjects<SceneObject>(include_this: true, include_nested: true, use_group: true).Where(o => o);
+        var drawables = children
+            ? pictures.SelectMany(picture => picture!.GetComponentsInChildren<ContourDrawable>(includeInactive: true))
+            : pictures.SelectMany(picture => picture!.GetComponents<ContourDrawable>());
         foreach (var drawable in drawables.ToArray())
         {
             if (reset != 0) drawable.ResetDrawable();
