@@ -10,22 +10,22 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
 
     private List<RayHit2D> rayHits2d = [];
     private SceneObject? victim;
+
+    /// <summary>A letter that was pressed while the tongue was busy: small children tap quickly, and each tap counts.</summary>
+    private Transform? nextVictim;
     private Vector3 positionShot, direction;
     private float distance, scale, wTime, timeContinueShot;
 
     private bool StruckDecoy => victim && victim.Name.StartsWith('_');
 
-    private void Shot()
+    private void Shot(Vector2 target)
     {
-        var touched = Physics.Raycast3D(cam.ScreenRay(InputMT.mousePosition), out var rayHit, RayLength)
-            ? rayHit.SceneObject.Transform.Parent
-            : null;
-        if (touched?.Parent?.Parent?.SceneObject.Tag == PlayerTag || IsOnTheApp() || !Aim()) return;
+        if (TouchedAt(target)?.Parent?.Parent?.SceneObject.Tag == PlayerTag || IsOnTheApp(target) || !Aim(target)) return;
         goTransform.LookAt(positionShot, Vector3.Forward);
         rayHits2d = [.. PathHits(HalfWidth), .. PathHits(-HalfWidth)];
         if (rayHits2d.Exists(crossed => crossed.SceneObject.Name.Contains("Button"))) return;
 
-        victim = touched && parentOther.Value is { } letters && touched.IsChildOf(letters.Transform) ? touched.SceneObject : null;
+        victim = LetterAt(target)?.SceneObject;
         TellCarrier(Stop);
         ClearPath();
         animationActiv = false;
@@ -40,14 +40,20 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         tongue.ScaleYTo(scale, wTime).Then(TongueBack);
     }
 
-    /// <summary>A press on the app's buttons, or while one of its views covers the game, is not meant for the tongue.</summary>
-    private bool IsOnTheApp() => AppState.IfRunning is { IsShowUIView: true }
-        || InputMT.Raycast(InputMT.mousePosition) is { } pressed && pressed.Scene != Owner.Scene;
+    private Transform? TouchedAt(Vector2 target) =>
+        Physics.Raycast3D(cam.ScreenRay(target), out var rayHit, RayLength) ? rayHit.SceneObject.Transform.Parent : null;
 
-    /// <summary>Measures the way to the finger; false when it is too short for a shot.</summary>
-    private bool Aim()
+    private Transform? LetterAt(Vector2 target) =>
+        TouchedAt(target) is { } touched && parentOther.Value is { } letters && touched.IsChildOf(letters.Transform) ? touched : null;
+
+    /// <summary>A press on the app's buttons, or while one of its views covers the game, is not meant for the tongue.</summary>
+    private bool IsOnTheApp(Vector2 target) => AppState.IfRunning is { IsShowUIView: true }
+        || InputMT.Raycast(target) is { } pressed && pressed.Scene != Owner.Scene;
+
+    /// <summary>Measures the way to a place on the screen; false when it is too short for a shot.</summary>
+    private bool Aim(Vector2 target)
     {
-        positionShot = cam.ScreenToWorld(InputMT.mousePosition) with { z = goTransform.Position.z };
+        positionShot = cam.ScreenToWorld(target) with { z = goTransform.Position.z };
         distance = Vector3.Distance(tongue.Position, positionShot);
         direction = positionShot - targetTongue.Position;
         scale = distance / coefScale + RestLength;
@@ -95,7 +101,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     {
         timeContinueShot += Time.Delta;
         wTime = scale / coefficientScaleToMove.Value;
-        if (!Aim())
+        if (!Aim(InputMT.mousePosition))
         {
             mouseDown = false;
             return;

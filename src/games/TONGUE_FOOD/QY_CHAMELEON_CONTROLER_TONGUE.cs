@@ -86,10 +86,13 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
         var held = InputMT.GetMouseButton();
         if (animationActiv)
         {
-            if (!hit && held) Shot();
+            if (!hit && held) Shot(InputMT.mousePosition);
+            else if (!hit && nextVictim) Shot(cam.WorldToScreen(nextVictim.Position));
+            nextVictim = null;
             TakeStep();
         }
         else if (finishShot) TongueMove();
+        else if (InputMT.GetMouseButtonDown()) nextVictim = LetterAt(InputMT.mousePosition);
         mouseDown &= held;
         if (finishShot && !mouseDown)
         {
