@@ -16,7 +16,7 @@ internal static class Gesture
     {
         if (hint.Thing == null) return hint;
         var things = ChoicesWith(hint.Thing);
-        if (hint.OnlyTap) return things.Count > 1 ? Hint.Glide(WayOver(things)) : hint;
+        if (hint.OnlyTap) return things.Count > 1 ? Hint.Glide([Below(things), .. WayOver(things), Below(things)]) : hint;
         if (hint.Target == null) return hint;
         var places = ChoicesWith(hint.Target);
         if (places.Count > 1) return Hint.Glide([.. WayOver(things), .. WayOver(places)]);
@@ -53,6 +53,10 @@ internal static class Gesture
     }
 
     private static HashSet<Type> KindsOf(SceneObject o) => [.. o.GetComponents<Component>().Select(component => component.GetType())];
+
+    /// <summary>The hand comes from there and leaves there, since a choice on which it rested would look like the answer.</summary>
+    private static Vector3 Below(List<Vector3> choices) =>
+        new(choices.Average(choice => choice.x), choices.Min(choice => choice.y) - 200, choices[0].z);
 
     /// <summary>From the upper left always on to the nearest.</summary>
     private static List<Vector3> WayOver(List<Vector3> choices)
