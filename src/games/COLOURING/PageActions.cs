@@ -19,7 +19,10 @@ public sealed class FindUnpaintedPage : InstantAction
     }
 }
 
-/// <summary>Runs a copy of the script on the open page until its "enddraw". The button shows once the child may stop.</summary>
+/// <summary>
+/// Runs a copy of the script on the open page until its "enddraw". The button shows once the child may stop, which takes some new paint
+/// even on a page that was finished before.
+/// </summary>
 public sealed class PaintPage : MachineAction
 {
     private const float NearlyFull = 0.9f;
@@ -28,10 +31,12 @@ public sealed class PaintPage : MachineAction
 
     private ColouringPage open = null!;
     private SceneObject? running;
-    private bool measured;
+    private bool measured, painted;
 
     public override void Enter()
     {
+        painted = false;
+        ContourDrawable.OnPainterDraw += NotePaint;
         open = page.Value!.GetComponent<ColouringPage>()!;
         foreach (var picture in open.GetComponentsInChildren<Picture>()) picture.Sharpen();
 
@@ -39,7 +44,7 @@ public sealed class PaintPage : MachineAction
         running = EngineObject.Clone(script.Value!);
         measured = false;
         running.SetActive(true);
-        Hints.Next(() => open.sheet.Completeness > NearlyFull ? Hint.Tap(button.Value!) : Hint.Stroke(open.NextStroke));
+        Hints.Next(() => painted && open.sheet.Completeness > NearlyFull ? Hint.Tap(button.Value!) : Hint.Stroke(open.NextStroke));
     }
 
     public override void Update()
@@ -50,16 +55,19 @@ public sealed class PaintPage : MachineAction
             measured = true;
         }
         var done = button.Value!;
-        var mayStop = open.sheet.DrawingEnabled && Stage_Draw.NextIsPossible;
+        var mayStop = painted && open.sheet.DrawingEnabled && Stage_Draw.NextIsPossible;
         if (done.ActiveSelf != mayStop) done.SetActive(mayStop);
         if (ScenarioPlayer.GetBoolVar("[enddraw]", false, brackets: false)) Finish();
     }
 
     public override void Exit()
     {
+        ContourDrawable.OnPainterDraw -= NotePaint;
         Hints.Clear();
         EngineObject.Destroy(running);
     }
+
+    private void NotePaint(object? sheet, PainterDrawEventArgs stamp) => painted = true;
 }
 
 /// <summary>Ends the running "draw" if enough is painted.</summary>
