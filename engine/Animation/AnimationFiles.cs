@@ -75,9 +75,12 @@ internal static class AnimationFiles
         var points = node.Items.Select(p => ValueReaders.Vector(p, 2, 4)).OrderBy(p => p[0]).ToArray();
         var curve = new Curve();
         for (var i = 0; i < points.Length; i++)
-            curve.Add(points[i] is [var time, var value, var into, var outOf]
-                ? new Key(time, value, into, outOf)
-                : Smooth(points[Math.Max(0, i - 1)], points[i], points[Math.Min(points.Length - 1, i + 1)]));
+        {
+            var before = points[Math.Max(0, i - 1)];
+            var after = points[Math.Min(points.Length - 1, i + 1)];
+            if (points[i] is [var time, var value, var into, var outOf]) curve.Add(new Key(time, value, into, outOf));
+            else curve.Add(Smooth(before, points[i], after));
+        }
         return curve;
     }
 

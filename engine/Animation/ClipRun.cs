@@ -51,12 +51,12 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         double length = clip.Length;
         var repeats = wrap is WrapMode.Loop or WrapMode.PingPong;
         var way = from <= to ? 1 : -1;
-        var round = repeats ? (int)Math.Floor(from / length) : 0;
+        var first = repeats ? (int)Math.Floor(from / length) : 0;
         var last = repeats ? (int)Math.Floor(to / length) : 0;
-        for (; round != last + way; round += way)
+        for (var round = first; round != last + way; round += way)
         {
             var mirrored = wrap == WrapMode.PingPong && round % 2 != 0;
-            var fromFirst = way > 0 != mirrored;
+            var fromFirst = way > 0 ? !mirrored : mirrored;
             for (var i = 0; i < clip.Events.Count; i++)
             {
                 var call = fromFirst ? clip.Events[i] : clip.Events[^(i + 1)];

@@ -37,8 +37,13 @@ public static class PlaceTweens
     public static Tween<Vector3> TurnBy(this Transform t, Vector3 degrees, float seconds)
     {
         var start = Quaternion.Identity;
-        return On(t, () => { start = t.LocalRotation; return Vector3.Zero; }, v => t.LocalRotation = start * Quaternion.Euler(v), degrees,
-            seconds);
+        return On(t, Begin, turned => t.LocalRotation = start * Quaternion.Euler(turned), degrees, seconds);
+
+        Vector3 Begin()
+        {
+            start = t.LocalRotation;
+            return Vector3.Zero;
+        }
     }
 
     public static Tween<Vector3> ScaleTo(this Transform t, Vector3 end, float seconds) =>

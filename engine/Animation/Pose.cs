@@ -49,15 +49,21 @@ internal static class Channels
             "turn" => new TurnChannel(target.Transform, Curves(tracks)),
             "scale" => new ScaleChannel(target.Transform, Curves(tracks)),
             "active" => new ActiveChannel(target, tracks[0].Curve),
-            "material" when names.Length > 1 => target.GetComponent<Renderer>() is { } renderer
-                ? new MaterialChannel(renderer, Shader.PropertyId(names[1]), PartOf(names.ElementAtOrDefault(2)), tracks[0].Curve)
-                : null,
-            _ =>
-                target.GetComponent(names[0]) is { } component
-                    && Setters.Of(component.GetType(), string.Join('.', names.Skip(1))) is { } set
-                ? new MemberChannel(component, set, tracks[0].Curve)
-                : null,
+            "material" when names.Length > 1 => OfMaterial(target, names, tracks[0].Curve),
+            _ => OfComponent(target, names, tracks[0].Curve),
         };
+    }
+
+    private static MaterialChannel? OfMaterial(SceneObject target, string[] names, Curve curve)
+    {
+        if (target.GetComponent<Renderer>() is not { } renderer) return null;
+        return new(renderer, Shader.PropertyId(names[1]), PartOf(names.ElementAtOrDefault(2)), curve);
+    }
+
+    private static MemberChannel? OfComponent(SceneObject target, string[] names, Curve curve)
+    {
+        if (target.GetComponent(names[0]) is not { } component) return null;
+        return Setters.Of(component.GetType(), string.Join('.', names.Skip(1))) is { } set ? new(component, set, curve) : null;
     }
 
     /// <summary>Tells why no object could ever have such a member; null when some could.</summary>

@@ -41,7 +41,7 @@ internal static class Setters
         const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.IgnoreCase;
         for (var t = owner.Type; t != null; t = t.BaseType)
             foreach (var member in t.GetMember(name, MemberTypes.Field | MemberTypes.Property, all | BindingFlags.DeclaredOnly)
-                .OrderBy(m => m.Name != name))
+                .OrderByDescending(m => m.Name == name))
                 switch (member)
                 {
                     case FieldInfo { IsInitOnly: false } f: return Expression.Field(owner, f);

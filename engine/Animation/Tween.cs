@@ -110,7 +110,7 @@ public abstract class Tween : IKeepsWaiting
         var passed = LoopAt(time) - loop;
         loop += passed;
         Show();
-        for (; passed > 0 && !Done; passed--) Call(step);
+        for (var i = 0; i < passed && !Done; i++) Call(step);
         if (time >= TotalDuration && !Done) End();
     }
 

@@ -12,7 +12,7 @@ public static class Tweens
 
     public static Tween<T> To<T>(Func<T> get, Action<T> set, T end, float seconds) => new(get, set, end, seconds);
 
-    /// <summary>The same for a target, with which it ends.</summary>
+    /// <summary>A tween that ends when its target is destroyed.</summary>
     internal static Tween<T> On<T>(object target, Func<T> get, Action<T> set, T end, float seconds)
     {
         var tween = new Tween<T>(get, set, end, seconds);

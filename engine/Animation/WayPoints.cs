@@ -51,8 +51,8 @@ public sealed class WayPoints
     {
         if (kind == PathKind.Linear || Segments == 0) return [.. points];
         var result = new Vector3[Segments * subdivisions + 1];
-        for (var i = 0; i < result.Length; i++)
-            result[i] = i == result.Length - 1 ? Point(Segments - 1, 1) : Point(i / subdivisions, i % subdivisions / (float)subdivisions);
+        for (var i = 0; i < result.Length - 1; i++) result[i] = Point(i / subdivisions, i % subdivisions / (float)subdivisions);
+        result[^1] = Point(Segments - 1, 1);
         return result;
     }
 

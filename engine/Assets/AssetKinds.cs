@@ -64,9 +64,9 @@ public static class AssetKinds
     {
         lock (Kinds)
         {
-            Kind[] readers = [.. Kinds
-                .Where(k => k.Extension == extension && (k.Type.IsAssignableTo(wanted) || wanted.IsAssignableTo(k.Type)))
-                .OrderBy(k => k.Type != wanted)];
+            var fitting = Kinds.Where(k => k.Extension == extension && (k.Type.IsAssignableTo(wanted) || wanted.IsAssignableTo(k.Type)));
+            // The kind that was asked for is tried first.
+            Kind[] readers = [.. fitting.OrderByDescending(k => k.Type == wanted)];
             Readers[(extension, wanted)] = readers;
             return readers;
         }

@@ -101,11 +101,16 @@ internal sealed class AssetSource
         get
         {
             if (files is { } known) return known;
-            lock (indexing)
-                return files ??= list(this).GroupBy(f => f.Path, StringComparer.OrdinalIgnoreCase)
-                    .ToDictionary(g => g.Key, g => g.OrderBy(f => f.FullPath, StringComparer.Ordinal).ToArray(),
-                        StringComparer.OrdinalIgnoreCase);
+            lock (indexing) return files ??= BuildIndex();
         }
+    }
+
+    private Dictionary<string, AssetFile[]> BuildIndex()
+    {
+        Dictionary<string, AssetFile[]> index = new(StringComparer.OrdinalIgnoreCase);
+        foreach (var sharing in list(this).GroupBy(f => f.Path, StringComparer.OrdinalIgnoreCase))
+            index[sharing.Key] = [.. sharing.OrderBy(f => f.FullPath, StringComparer.Ordinal)];
+        return index;
     }
 
     private static string Clean(string path) =>

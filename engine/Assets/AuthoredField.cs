@@ -22,7 +22,7 @@ internal abstract class AuthoredField(MemberInfo member, Type type, Shape shape)
     public string Name => member.Name;
     public Type Type => type;
     public Shape Shape => shape;
-    public bool IsSetting { get; } = !member.IsDefined(typeof(NotASettingAttribute), true);
+    public bool IsSetting { get; } = !member.IsDefined(typeof(NotASettingAttribute), inherit: true);
 
     /// <summary>This is null for properties with code of their own.</summary>
     public virtual FieldInfo? Store => null;

@@ -82,8 +82,8 @@ internal sealed class AuthoredType
             if (member.Name.Contains('<') || member is PropertyInfo p && p.GetIndexParameters().Length > 0) continue;
             // An overriding property takes the place of the base property.
             if (member is PropertyInfo { GetMethod.IsVirtual: true } && !settled.Add(member.Name)) continue;
-            if (member.IsDefined(typeof(NotCopiedAttribute), false)) continue;
-            if (Describe(type, member, member.IsDefined(typeof(AuthoredAttribute), false)) is { } field) yield return field;
+            if (member.IsDefined(typeof(NotCopiedAttribute), inherit: false)) continue;
+            if (Describe(type, member, member.IsDefined(typeof(AuthoredAttribute), inherit: false)) is { } field) yield return field;
         }
     }
 

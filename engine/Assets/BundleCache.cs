@@ -27,10 +27,12 @@ public static class BundleCache
 
     public static bool IsCached(string name, Hash128 version) => File.Exists(FileOf(name, version));
 
-    public static Hash128[] Versions(string name) =>
-        Directory.Exists(FolderOf(name))
-            ? [.. Directory.EnumerateFiles(FolderOf(name), "*.zip").Order().Select(f => Hash128.Parse(Path.GetFileNameWithoutExtension(f)))]
-            : [];
+    public static Hash128[] Versions(string name)
+    {
+        if (!Directory.Exists(FolderOf(name))) return [];
+        var files = Directory.EnumerateFiles(FolderOf(name), "*.zip").Order();
+        return [.. files.Select(file => Hash128.Parse(Path.GetFileNameWithoutExtension(file)))];
+    }
 
     /// <summary>Returns null when that version is not cached or is damaged. A damaged one is removed.</summary>
     public static Bundle? Load(string name, Hash128 version, uint crc = 0)

@@ -52,7 +52,7 @@ internal sealed class ArrayShape<T> : Shape
         if (items == null) throw node.Error($"{typeof(T).Name} cannot be written in files");
         var all = new T[node.Items.Count];
         for (var i = 0; i < all.Length; i++)
-            all[i] = (T)reader.ReadAt(new ItemPlace(i), () => items.Read(node.Items[i], reader, null))!;
+            all[i] = (T)reader.ReadAt(new ItemPlace(i), () => items.Read(node.Items[i], reader, present: null))!;
         return all;
     }
 }
@@ -83,8 +83,8 @@ internal sealed class MapShape<TMap, TKey, TValue> : Shape where TMap : IDiction
         if (keys.Value is not { } key || values.Value is not { } shape) throw node.Error($"{typeof(TMap).Name} cannot be written in files");
         foreach (var (k, v) in node.Entries)
         {
-            var read = key.Read(k, reader, null) ?? throw k.Error($"\"{k}\" cannot be a key");
-            map[(TKey)read] = (TValue)reader.ReadAt(new KeyPlace<TKey, TValue>((TKey)read), () => shape.Read(v, reader, null))!;
+            var read = key.Read(k, reader, present: null) ?? throw k.Error($"\"{k}\" cannot be a key");
+            map[(TKey)read] = (TValue)reader.ReadAt(new KeyPlace<TKey, TValue>((TKey)read), () => shape.Read(v, reader, present: null))!;
         }
         return map;
     }

@@ -77,11 +77,9 @@ public static class TypeRegistry
         lock (Gate)
         {
             if (!Names.TryGetValue(name[(name.LastIndexOf('.') + 1)..], out var first)) return [];
-            return
-            [
-                .. first.WithNext().Select(e => e.Type).Where(t => t.IsAssignableTo(kind) && (!name.Contains('.') || FullName(t) == name))
-                    .Distinct()
-            ];
+            var types = first.WithNext().Select(e => e.Type).Where(t => t.IsAssignableTo(kind));
+            if (name.Contains('.')) types = types.Where(t => FullName(t) == name);
+            return [.. types.Distinct()];
         }
     }
 

@@ -18,5 +18,12 @@ public sealed class MixerGroup : EngineObject
     public float Decibels { get; set; }
 
     /// <summary>The factor for samples: −80 dB and less is silence, and nothing is raised by more than 20 dB.</summary>
-    internal float Gain => (Decibels > -80 ? MathF.Pow(10, MathF.Min(Decibels, 20) / 20) : 0) * (Parent?.Gain ?? 1);
+    internal float Gain
+    {
+        get
+        {
+            var own = Decibels > -80 ? MathF.Pow(10, MathF.Min(Decibels, 20) / 20) : 0;
+            return Parent == null ? own : own * Parent.Gain;
+        }
+    }
 }

@@ -127,7 +127,7 @@ public abstract class Component : EngineObject
     /// <summary>
     /// This is no routine: the call also comes when the object is hidden meanwhile, and only destruction or cancelling stops it.
     /// </summary>
-    public void CallLater(Action call, float seconds) => DelayedCalls.Add(this, call, null, seconds);
+    public void CallLater(Action call, float seconds) => DelayedCalls.Add(this, call, method: null, seconds);
 
     public void CallLater(string method, float seconds) =>
         DelayedCalls.Add(this, () => Messages.Call(this, method, null), method, seconds);

@@ -23,5 +23,11 @@ public static class Layers
 
     public static void Declare(int layer, string name) => Names[layer] = name;
 
-    public static int Mask(params string[] names) => names.Select(ByName).Where(l => l >= 0).Aggregate(0, (mask, l) => mask | 1 << l);
+    public static int Mask(params string[] names)
+    {
+        var mask = 0;
+        foreach (var layer in names.Select(ByName))
+            if (layer >= 0) mask |= 1 << layer;
+        return mask;
+    }
 }

@@ -206,6 +206,7 @@ public partial class Transform : Component
             return;
         }
         var below = Matrix4.Rotate(localRotation.Inverse) * parent.WorldToLocal * old;
+        // What a parent has scaled to nothing cannot be read back, and the own scale stays.
         var above = parent.WorldScale;
         localScale = new(
             above.x == 0 ? localScale.x : below.m00,

@@ -90,7 +90,7 @@ internal static unsafe class DrawQueue
     {
         if (loose.Length == 0) return;
         var packed = PackedValues.Of(material, null);
-        var place = PutValues(matrix, packed, null);
+        var place = PutValues(matrix, packed, over: null);
         if (packed.Program(material, pass, Unset(packed.Shader)) is not { Works: true } program) return;
         Room(ref corners, cornerCount + loose.Length);
         for (var i = 0; i < loose.Length; i++)

@@ -43,7 +43,12 @@ internal static class DrawingStep
     {
         var now = ++round;
         var toGpu = GraphicsDevice.Attached && !Graphics.FrameRests;
-        for (Camera? last = null; Camera.Next(last, now) is { } camera; last = camera) CameraPass.Run(camera, toGpu);
+        var camera = Camera.Next(null, now);
+        while (camera is not null)
+        {
+            CameraPass.Run(camera, toGpu);
+            camera = Camera.Next(camera, now);
+        }
     }
 
     public static void Render(Camera camera) => CameraPass.Run(camera, GraphicsDevice.Attached);

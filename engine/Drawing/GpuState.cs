@@ -117,13 +117,13 @@ internal static class GpuState
             return;
         }
         gl.Enable(EnableCap.StencilTest);
-        gl.StencilFunc(next switch
+        var test = next switch
         {
             Stencil.Write => StencilFunction.Always,
             Stencil.Inside => StencilFunction.Equal,
-            _ =>
-            StencilFunction.Notequal
-        }, 1, 0xff);
+            _ => StencilFunction.Notequal,
+        };
+        gl.StencilFunc(test, 1, 0xff);
         gl.StencilOp(StencilOp.Keep, StencilOp.Keep, next == Stencil.Write ? StencilOp.Replace : StencilOp.Keep);
         if (next == Stencil.Write) gl.ColorMask(false, false, false, false);
     }

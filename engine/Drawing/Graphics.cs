@@ -110,7 +110,7 @@ public static class Graphics
     {
         int width = Math.Min((int)from.width, texture.Width - x), height = Math.Min((int)from.height, texture.Height - y);
         if (width <= 0 || height <= 0) return;
-        var block = Read(null, (int)from.x, (int)from.y, width, height);
+        var block = Read(source: null, (int)from.x, (int)from.y, width, height);
         for (var row = 0; row < height; row++)
             block.AsSpan(row * width, width).CopyTo(texture.Pixels.AsSpan((y + row) * texture.Width + x));
         texture.Changed();

@@ -278,7 +278,7 @@ public sealed class Mesh : EngineObject
 
         public Span<T> Resize(int count)
         {
-            if (items.Length < count) items = new T[Math.Max(count, Math.Min(items.Length * 2, count * 2))];
+            if (items.Length < count) items = new T[Math.Max(count, items.Length * 2)];
             Count = count;
             return items.AsSpan(0, count);
         }

@@ -13,9 +13,15 @@ internal sealed class PackedValues
     /// <summary>With a replacement shader, the material's values still apply.</summary>
     public static PackedValues Of(Material material, Shader? replacement)
     {
-        var packed = replacement == null ? material.Packed ??= new() : material.Replaced ??= new();
-        packed.Refresh(material, replacement ?? material.Shader);
-        return packed;
+        if (replacement == null)
+        {
+            material.Packed ??= new();
+            material.Packed.Refresh(material, material.Shader);
+            return material.Packed;
+        }
+        material.Replaced ??= new();
+        material.Replaced.Refresh(material, replacement);
+        return material.Replaced;
     }
 
     /// <summary>Textures that are not set cost nothing: <paramref name="unset"/> has a bit for each.</summary>

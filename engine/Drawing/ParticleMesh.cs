@@ -26,10 +26,12 @@ internal sealed class ParticleMesh
     private void Put(int quad, Particles look, in Particle p, in Matrix4 toWorld, float scale)
     {
         var age = p.age / p.lifetime;
-        var size = p.startSize * scale * 0.5f * (look.SizeOverLife is { Count: > 0 } curve ? curve.Evaluate(age) : 1);
+        var growth = look.SizeOverLife is { Count: > 0 } curve ? curve.Evaluate(age) : 1;
+        var size = p.startSize * scale * 0.5f * growth;
         var (sin, cos) = MathF.SinCos(p.rotation * Mathf.Deg2Rad);
-        Vector3 center = toWorld.MultiplyPoint3x4(p.position), x = new Vector3(cos, sin) * (size * shape.x),
-            y = new Vector3(-sin, cos) * (size * shape.y);
+        var center = toWorld.MultiplyPoint3x4(p.position);
+        var x = new Vector3(cos, sin) * (size * shape.x);
+        var y = new Vector3(-sin, cos) * (size * shape.y);
         var color = (Color)p.startColor * ColorAt(look.ColorsOverLife, age);
         var to = quad * 4;
         places[to] = center - x - y;

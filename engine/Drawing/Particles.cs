@@ -51,31 +51,31 @@ public sealed class Particles : Renderer
     /// <summary>The share by which size, speed, lifetime and turn differ from one to the next.</summary>
     public float Variety { get; set; }
 
-    /// <summary>Factor over 0 to 1 of the lifetime.</summary>
+    /// <summary>The factor of the size at each share of the lifetime, 0 to 1.</summary>
     public Curve? SizeOverLife { get; set; }
 
-    /// <summary>Evenly spaced over the lifetime.</summary>
+    /// <summary>A particle goes through these colours, evenly over its lifetime.</summary>
     public List<Color> ColorsOverLife { get; set; } = [];
 
-    /// <summary>Added to each one's own velocity.</summary>
+    /// <summary>It is added to each particle's own velocity.</summary>
     public Vector3 VelocityOverLife { get; set; }
     public Vector3 Force { get; set; }
     public ForceSpace ForceSpace { get; set; }
     public bool UsesForce { get; set; } = true;
 
-    /// <summary>They stay behind when the object moves.</summary>
+    /// <summary>Particles stay behind when the object moves.</summary>
     public bool InWorldSpace { get; set; }
 
     /// <summary>Runs on while the game's time stands still.</summary>
     public bool UnscaledTime { get; set; }
 
-    /// <summary>They leave from its surface; null means the object's own point.</summary>
+    /// <summary>Particles leave from this mesh's surface. Without one they leave from the object's own point.</summary>
     public MeshRenderer? EmitFrom { get; set; }
 
-    /// <summary>Works as above with any mesh, in the object's own space.</summary>
+    /// <summary>Any other mesh to leave from, in the object's own space.</summary>
     public Mesh? EmitMesh { get; set; }
 
-    /// <summary>Looks for colliders in x and y, whatever their depth.</summary>
+    /// <summary>Particles hit colliders at their x and y, whatever the depth.</summary>
     public bool Hits { get; set; }
     public int HitLayers { get; set; } = -1;
     public bool EndsOnHit { get; set; } = true;
@@ -134,14 +134,14 @@ public sealed class Particles : Renderer
 
     public void Emit(int number)
     {
-        for (; number > 0; number--) Emit(new EmitValues());
+        for (var i = 0; i < number; i++) Emit(new EmitValues());
     }
 
     public void Emit(in EmitValues values)
     {
         if (count >= MostAtOnce) return;
         if (count == items.Length) Array.Resize(ref items, count * 2);
-        var (place, way) = Exit();
+        var (place, way) = PickStart();
         items[count++] = new()
         {
             position = values.position ?? place,
@@ -161,7 +161,7 @@ public sealed class Particles : Renderer
         return number;
     }
 
-    /// <summary>These in place of all present ones.</summary>
+    /// <summary>Puts these particles in the place of all present ones.</summary>
     public void SetParticles(ReadOnlySpan<Particle> values)
     {
         if (items.Length < values.Length) items = new Particle[values.Length];
@@ -227,6 +227,7 @@ public sealed class Particles : Renderer
         if (time < Duration) return;
         Playing = Loop;
         if (!Loop) return;
+        // An effect that is shorter than a frame starts once in each.
         time -= MathF.Max(Duration, seconds);
         burstDue = true;
     }
@@ -237,7 +238,12 @@ public sealed class Particles : Renderer
     {
         if (burstDue) Emit(Burst);
         burstDue = false;
-        for (due = MathF.Min(due + Rate * seconds, MostAtOnce); due >= 1; due--) Emit(1);
+        due = MathF.Min(due + Rate * seconds, MostAtOnce);
+        while (due >= 1)
+        {
+            Emit(1);
+            due--;
+        }
     }
 
     private void Move(float seconds)
@@ -280,10 +286,11 @@ public sealed class Particles : Renderer
         return EndsOnHit;
     }
 
-    private (Vector3 place, Vector3 way) Exit()
+    private (Vector3 place, Vector3 way) PickStart()
     {
-        var way = Quaternion.AngleAxis(Rng.Range(0f, 360f), Vector3.Forward)
-            * (Quaternion.AngleAxis(Rng.Range(0, Spread), Vector3.Up) * Vector3.Forward);
+        var turn = Quaternion.AngleAxis(Rng.Range(0f, 360f), Vector3.Forward);
+        var tilt = Quaternion.AngleAxis(Rng.Range(0, Spread), Vector3.Up);
+        var way = turn * (tilt * Vector3.Forward);
         var place = Vector3.Zero;
         if (EmitFrom is { Alive: true, DrawnMesh: { } surface } from)
             place = Transform.InverseTransformPoint(from.Transform.TransformPoint(PointOn(surface)));

@@ -47,7 +47,7 @@ internal static class RendererList
         orderOf = Transform.OrderVersion;
         var next = 0;
         foreach (var scene in Scenes.WithKept)
-            foreach (var root in scene.RootList) Number(root, null, ref next);
+            foreach (var root in scene.RootList) Number(root, canvas: null, ref next);
     }
 
     public static void Reorder() => unordered = true;

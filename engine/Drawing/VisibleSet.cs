@@ -28,7 +28,8 @@ internal sealed class VisibleSet
         var mask = camera.CullingMask;
         foreach (var r in RendererList.All)
         {
-            if (r.IsMarked || (r.OnlyFor == null ? (mask & 1 << r.SceneObject.Layer) == 0 : r.OnlyFor != camera)) continue;
+            var isForCamera = r.OnlyFor == null ? (mask & 1 << r.SceneObject.Layer) != 0 : r.OnlyFor == camera;
+            if (r.IsMarked || !isForCamera) continue;
             if (!volume.Touches(r.Bounds)) continue;
             r.SeenIn = DrawingStep.Number;
             if (seenCount == seen.Length) Array.Resize(ref seen, seenCount * 2);

@@ -101,8 +101,11 @@ public static class Device
     {
         tag = tag.Replace('_', '-');
         if (tag.StartsWith("zh", StringComparison.OrdinalIgnoreCase))
-            return tag.Contains("Hant", StringComparison.OrdinalIgnoreCase) || tag[2..].ToUpperInvariant() is "-TW" or "-HK" or "-MO"
-                ? "ChineseTraditional" : "ChineseSimplified";
+        {
+            var usesOldSigns = tag.Contains("Hant", StringComparison.OrdinalIgnoreCase)
+                || tag[2..].ToUpperInvariant() is "-TW" or "-HK" or "-MO";
+            return usesOldSigns ? "ChineseTraditional" : "ChineseSimplified";
+        }
         try
         {
             var name = CultureInfo.GetCultureInfo(tag.Split('-')[0], predefinedOnly: true).EnglishName.Split(' ')[0];

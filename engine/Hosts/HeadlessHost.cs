@@ -59,7 +59,7 @@ public sealed class HeadlessHost : IDisposable
 
     public void Step(int frames = 1)
     {
-        for (; frames > 0; frames--)
+        for (var i = 0; i < frames; i++)
         {
             Clock.Advance(1 / 60.0);
             FrameLoop.Run(memory != null && Draws);

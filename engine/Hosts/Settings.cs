@@ -63,7 +63,11 @@ public static class Settings
     {
         var file = FilePath;
         var all = Values.ToArray();
-        return () => Folders.Replace(file, JsonSerializer.Serialize(new Stored(Of<string>(all), Of<int>(all), Of<float>(all)), Format));
+        return () =>
+        {
+            var stored = new Stored(Of<string>(all), Of<int>(all), Of<float>(all));
+            Folders.Replace(file, JsonSerializer.Serialize(stored, Format));
+        };
     }
 
     private static SortedDictionary<string, T> Of<T>(KeyValuePair<string, object>[] all) =>

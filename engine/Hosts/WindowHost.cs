@@ -122,7 +122,8 @@ public sealed unsafe class WindowHost : IDisposable
 
     private void RunDueFrames()
     {
-        for (var missed = pace.Begin(Watch.Elapsed.TotalSeconds); missed > 0 && !Game.Quitting; missed--) RunFrame(draw: false);
+        var missed = pace.Begin(Watch.Elapsed.TotalSeconds);
+        for (var i = 0; i < missed && !Game.Quitting; i++) RunFrame(draw: false);
         if (Game.Quitting) return;
         // The first scene comes at the end of a frame that has nothing to show.
         var something = Scenes.Active != null;

@@ -27,6 +27,11 @@ public static class Tilt
         swing.y = Mathf.MoveTowards(swing.y, Arrows(Keys.Up, Keys.Down), step);
     }
 
-    private static float Arrows(Keys plus, Keys minus) =>
-        Reach * ((InputState.Keyboard.Held(plus) ? 1 : 0) - (InputState.Keyboard.Held(minus) ? 1 : 0));
+    private static float Arrows(Keys plus, Keys minus)
+    {
+        var tilt = 0f;
+        if (InputState.Keyboard.Held(plus)) tilt += Reach;
+        if (InputState.Keyboard.Held(minus)) tilt -= Reach;
+        return tilt;
+    }
 }

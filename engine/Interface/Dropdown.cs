@@ -96,7 +96,8 @@ public sealed class Dropdown : PressedControl
     {
         var item = new SceneObject(Options[option]);
         item.Transform.SetParent(panel, keepWorld: false);
-        item.AddComponent<Image>().Color = (GetComponent<Image>()?.Color ?? Color.White) * (option == value ? PressedTint : Color.White);
+        var color = GetComponent<Image>()?.Color ?? Color.White;
+        item.AddComponent<Image>().Color = option == value ? color * PressedTint : color;
         Fill((Rectangle)item.Transform, option, height);
         item.AddComponent<Button>().Clicked.Add(() =>
         {

@@ -50,9 +50,10 @@ public sealed class AspectFitter : Component, ISizeListener
             r.AnchorMax = Vector2.One;
             r.AnchoredPosition = Vector2.Zero;
             // The side that decides is the one that touches the parent: inside it fits, outside it covers.
-            var byWidth = parent.Size.x / ratio <= parent.Size.y == (mode == AspectMode.FitInParent);
-            r.SizeDelta = (byWidth ? new Vector2(parent.Size.x, parent.Size.x / ratio) : new(parent.Size.y * ratio, parent.Size.y))
-                - parent.Size;
+            var fullWidthFits = parent.Size.x / ratio <= parent.Size.y;
+            var byWidth = mode == AspectMode.FitInParent ? fullWidthFits : !fullWidthFits;
+            var size = byWidth ? new Vector2(parent.Size.x, parent.Size.x / ratio) : new(parent.Size.y * ratio, parent.Size.y);
+            r.SizeDelta = size - parent.Size;
         }
         working = false;
     }

@@ -183,7 +183,8 @@ public sealed class ScrollView : Component, IOrdered
         for (var axis = 0; axis < 2; axis++)
         {
             var way = MathF.Abs(over[axis]);
-            var allowed = Ends == ScrollEnds.Stop || view[axis] <= 0 ? 0 : (1 - 1 / (way * 0.55f / view[axis] + 1)) * view[axis];
+            var allowed = 0f;
+            if (Ends != ScrollEnds.Stop && view[axis] > 0) allowed = (1 - 1 / (way * 0.55f / view[axis] + 1)) * view[axis];
             step[axis] = MathF.Sign(over[axis]) * (allowed - way);
         }
         MoveContent(step);
@@ -198,8 +199,9 @@ public sealed class ScrollView : Component, IOrdered
         {
             if (over[axis] != 0)
             {
-                var rest = over[axis] * (Ends == ScrollEnds.Stop ? 0 : MathF.Exp(-seconds / SpringTime));
-                step[axis] = (MathF.Abs(rest) < 0.5f ? 0 : rest) - over[axis];
+                var rest = Ends == ScrollEnds.Stop ? 0 : over[axis] * MathF.Exp(-seconds / SpringTime);
+                if (MathF.Abs(rest) < 0.5f) rest = 0;
+                step[axis] = rest - over[axis];
                 speed[axis] = 0;
                 continue;
             }

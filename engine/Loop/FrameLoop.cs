@@ -51,7 +51,7 @@ public static class FrameLoop
     {
         physicsTime += Time.FrameLength * Time.Scale;
         if (physicsTime >= Time.PhysicsStep) Physics.BeginSteps();
-        for (; physicsTime >= Time.PhysicsStep; physicsTime -= Time.PhysicsStep)
+        while (physicsTime >= Time.PhysicsStep)
         {
             Updates.RunStarts();
             Time.InPhysicsStep(true);
@@ -59,6 +59,7 @@ public static class FrameLoop
             Physics.Step(Time.PhysicsStep);
             Routines.Resume(WaitKind.PhysicsStep);
             Time.InPhysicsStep(false);
+            physicsTime -= Time.PhysicsStep;
         }
         Physics.EndSteps((float)(physicsTime / Time.PhysicsStep));
     }

@@ -60,7 +60,8 @@ public sealed class MainThread : SynchronizationContext
     {
         while (NextDelay() is { } over) over.SetResult();
         // Work that this batch posts waits for the next frame.
-        for (var count = Posted.Count; count > 0 && Posted.TryDequeue(out var work); count--)
+        var count = Posted.Count;
+        for (var i = 0; i < count && Posted.TryDequeue(out var work); i++)
         {
             try { work.call(work.state); }
             catch (Exception e) { EngineConsole.Exception(e); }

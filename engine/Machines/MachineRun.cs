@@ -231,8 +231,11 @@ public sealed partial class StateMachine
             Definition = definition;
             Actions = [.. definition.Actions.Select(make => Make(machine, make))];
             for (var i = 0; i < Moments.Length; i++)
-                byMoment[i] = [.. Actions.Where(a => a.GetType().GetMethod(Moments[i], [])!.DeclaringType != typeof(MachineAction))];
+                byMoment[i] = [.. Actions.Where(action => Overrides(action, Moments[i]))];
         }
+
+        private static bool Overrides(MachineAction action, string method) =>
+            action.GetType().GetMethod(method, [])!.DeclaringType != typeof(MachineAction);
 
         public MachineAction[] For(Moment moment) => byMoment[(int)moment];
 

@@ -23,7 +23,8 @@ public static class Members
         foreach (var name in path.Split('.'))
         {
             if (type == typeof(object) || name.Equals("material", StringComparison.OrdinalIgnoreCase)) return null;
-            var next = (type == typeof(SceneObject) ? TypeRegistry.Component(name) : null) ?? TypeOf(Find(type, name));
+            var component = type == typeof(SceneObject) ? TypeRegistry.Component(name) : null;
+            var next = component ?? TypeOf(Find(type, name));
             if (next == null) return type.IsAbstract ? null : $"{type.Name} has no value \"{name}\"";
             type = Nullable.GetUnderlyingType(next) ?? next;
         }

@@ -105,7 +105,7 @@ internal static partial class VariableNotation
         var global = node.Text!.StartsWith("$$", StringComparison.Ordinal);
         var name = node.Text[(global ? 2 : 1)..];
         var found = global ? Globals.Find(name) : reader.Variables?.GetValueOrDefault(name);
-        if (found == null) throw node.Error($"there is no {(global ? "global " : "")}variable \"{name}\"");
+        if (found == null) throw node.Error($"there is no {(global ? "global variable" : "variable")} \"{name}\"");
         return type.IsInstanceOfType(found)
             ? found
             : throw node.Error($"\"{name}\" is {Called(found.GetType())}, and {Called(type)} is wanted");

@@ -86,7 +86,8 @@ public abstract class Collider2D : TouchArea
         };
         SceneObject.SendMessage(message, other);
         if (Body is { } body && body.SceneObject != SceneObject) body.SceneObject.SendMessage(message, other);
-        (phase switch { ContactPhase.Enter => Entered, ContactPhase.Stay => Stays, _ => Left }).Raise(other);
+        var listeners = phase switch { ContactPhase.Enter => Entered, ContactPhase.Stay => Stays, _ => Left };
+        listeners.Raise(other);
     }
 
     protected abstract WorldShape BuildShape();

@@ -28,8 +28,8 @@ public sealed class WorldShape
     public (Vector2 min, Vector2 max) Box { get; private set; }
 
     /// <summary>The points are in the object's local space.</summary>
-    public static WorldShape Outlines(Vector2[][] local, float edge = 0) => new(local, default, edge, false);
-    public static WorldShape Circle(Vector2 center, float radius) => new([], center, MathF.Abs(radius), true);
+    public static WorldShape Outlines(Vector2[][] local, float edge = 0) => new(local, default, edge, isCircle: false);
+    public static WorldShape Circle(Vector2 center, float radius) => new([], center, MathF.Abs(radius), isCircle: true);
 
     public void Place(in Matrix4 toWorld)
     {
@@ -49,7 +49,9 @@ public sealed class WorldShape
             for (var i = 0; i < path.Length; i++)
             {
                 Vector2 a = path[i], b = CornerBefore(path, i);
-                if (a.y > point.y != b.y > point.y && point.x < (b.x - a.x) * (point.y - a.y) / (b.y - a.y) + a.x) inside = !inside;
+                // From a point inside, the way to the right crosses an odd number of edges.
+                var isBeside = a.y > point.y != b.y > point.y;
+                if (isBeside && point.x < (b.x - a.x) * (point.y - a.y) / (b.y - a.y) + a.x) inside = !inside;
                 if (radius > 0 && DistanceToEdge(point, a, b) <= radius) return true;
             }
         return inside;

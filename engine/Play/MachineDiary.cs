@@ -15,8 +15,11 @@ internal sealed class MachineDiary : IDisposable
     }
 
     /// <summary>One line for each change of a state.</summary>
-    public static void Trace(StateMachine machine, GraphState? from, GraphState to, string? cause) => Console.WriteLine(
-        $"{Seconds(Time.FrameCount)} {NameOf(machine)}: {(from == null ? "" : $"{from.Name} --{cause}--> ")}{to.Name}");
+    public static void Trace(StateMachine machine, GraphState? from, GraphState to, string? cause)
+    {
+        var way = from == null ? "" : $"{from.Name} --{cause}--> ";
+        Console.WriteLine($"{Seconds(Time.FrameCount)} {NameOf(machine)}: {way}{to.Name}");
+    }
 
     public bool Visited(StateMachine machine, string state) => visited.Contains((machine, state));
     public void Forget() => visited.Clear();

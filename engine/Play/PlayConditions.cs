@@ -16,7 +16,7 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
         if (Sides(words, "and") is (var first, var second)) return () => first() && second();
         return words switch
         {
-            ["no", _, ..] when Of(words[1..]) is var test => () => !test(),
+            ["no", _, ..] => Not(Of(words[1..])),
             ["scene", var name] => () => Scenes.Active?.Name == Text(name),
             ["hear", var clip] => () => SoundMix.Plays(Text(clip)),
             ["heard", var clip] => () => heard.Contains(Text(clip)),
@@ -40,6 +40,7 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
         return at < 0 ? null : (Of(words[..at]), Of(words[(at + 1)..]));
     }
 
+    private static Func<bool> Not(Func<bool> test) => () => !test();
     private string Text(string word) => PlayValues.Text(values.Read(word));
     private SceneObject? Object(string word) => PlayValues.ObjectOf(values.Read(word));
     private static string[] Names(string states) => states.Replace("\"", "").Split('|');

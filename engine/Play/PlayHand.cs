@@ -55,7 +55,8 @@ internal sealed class PlayHand(Random chance)
         Vector3 arm = pointer.At - centre;
         foreach (var frame in Frames(Math.Abs(turns)))
         {
-            pointer.Move(centre + (Vector2)(Quaternion.Euler(new(0, 0, -6f * (frame + 1) * Math.Sign(turns))) * arm));
+            var turn = Quaternion.Euler(0, 0, -6f * (frame + 1) * Math.Sign(turns));
+            pointer.Move(centre + (Vector2)(turn * arm));
             yield return frame;
         }
     }
@@ -133,6 +134,11 @@ internal sealed class PlayHand(Random chance)
     /// <summary>
     /// The hand keeps away from the window's edges when it has no places, since the buttons that leave a scene stand there.
     /// </summary>
-    private Vector2 Somewhere(List<Func<Vector2?>> places) => (places.Count > 0 ? places[chance.Next(places.Count)]() : null)
-        ?? new(Screen.Width * (0.15f + 0.7f * chance.NextSingle()), Screen.Height * (0.1f + 0.7f * chance.NextSingle()));
+    private Vector2 Somewhere(List<Func<Vector2?>> places)
+    {
+        if (places.Count > 0 && places[chance.Next(places.Count)]() is { } place) return place;
+        var x = 0.15f + 0.7f * chance.NextSingle();
+        var y = 0.1f + 0.7f * chance.NextSingle();
+        return new(Screen.Width * x, Screen.Height * y);
+    }
 }

@@ -15,8 +15,8 @@ internal sealed partial record PlayLine(string Place, string[] Words)
 
     public static List<PlayLine> Parse(string text, string file)
     {
-        var lines = new Queue<PlayLine>(text.Split('\n')
-            .Select((line, i) => new PlayLine($"{file}:{i + 1}", Split(line))).Where(line => line.Words.Length > 0));
+        var written = text.Split('\n').Select((line, i) => new PlayLine($"{file}:{i + 1}", Split(line)));
+        var lines = new Queue<PlayLine>(written.Where(line => line.Words.Length > 0));
         List<PlayLine> all = [];
         return ReadBlock(lines, all) is { } stray ? throw stray.Failure($"this \"{stray}\" belongs to nothing") : all;
     }

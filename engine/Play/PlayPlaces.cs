@@ -40,10 +40,15 @@ internal sealed class PlayPlaces(PlayValues values)
     private static Vector2? PixelOf(object? value, Vector3? offset, bool press)
     {
         if (value is Vector2 point) value = (Vector3)point;
-        if (value is Vector3 world) return Camera.Main is { } camera ? (Vector2)camera.WorldToScreen(world + (offset ?? default)) : null;
+        if (value is Vector3 world)
+        {
+            if (Camera.Main is not { } camera) return null;
+            return (Vector2)camera.WorldToScreen(world + (offset ?? default));
+        }
         if (PlayValues.ObjectOf(value) is not { ActiveInHierarchy: true } o) return null;
         if (offset is { } shift) return Pixels.Of(o, o.Transform.Position + shift);
-        return (press ? Pixels.Uncovered(o) : null) ?? Pixels.Of(o, Pixels.Area(o).center);
+        var uncovered = press ? Pixels.Uncovered(o) : null;
+        return uncovered ?? Pixels.Of(o, Pixels.Area(o).center);
     }
 
     private static float? Along(string word, int length) =>

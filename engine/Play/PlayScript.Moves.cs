@@ -13,9 +13,9 @@ public sealed partial class PlayScript
         ["press", _, ..] => () => Press(words[1..]),
         ["release"] => hand.Release,
         ["move", _, .., "for", var time] => () => Travel(words[1..^2], press: false, values.ReadNumber(time)),
-        ["move", _, ..] => () => Travel(words[1..], press: false, null),
+        ["move", _, ..] => () => Travel(words[1..], press: false, seconds: null),
         ["drag", _, .., "for", var time] => () => Travel(words[1..^2], press: true, values.ReadNumber(time)).Concat(hand.Release()),
-        ["drag", _, ..] => () => Travel(words[1..], press: true, null).Concat(hand.Release()),
+        ["drag", _, ..] => () => Travel(words[1..], press: true, seconds: null).Concat(hand.Release()),
         ["rub", var thing, "for", var time] => () => hand.Rub(AreaOf(thing), values.ReadNumber(time)),
         ["circle", var centre, var turns] =>
             () => hand.Circle(places.Of([centre])[0]() ?? throw new PlayFailure($"{centre} is not there"), values.ReadNumber(turns)),
@@ -32,7 +32,10 @@ public sealed partial class PlayScript
     {
         List<Func<Vector2?>> all = [];
         var at = Vector2.Zero;
-        return Until(InReach, "it was not in the window").Concat(Later(() => hand.Press(at))).Concat(Later(() => then?.Invoke(all) ?? []));
+        foreach (var frame in Until(InReach, "it was not in the window")) yield return frame;
+        foreach (var frame in hand.Press(at)) yield return frame;
+        if (then == null) yield break;
+        foreach (var frame in then(all)) yield return frame;
 
         bool InReach()
         {

@@ -27,7 +27,7 @@ public sealed partial class PlayScript : IDisposable
         hand = new(chance);
         places = new(values);
         conditions = new(values, diary);
-        steps = Later(() => Compile(PlayLine.Parse(text, file))()).GetEnumerator();
+        steps = Run(text, file).GetEnumerator();
     }
 
     public bool Done { get; private set; }
@@ -56,20 +56,33 @@ public sealed partial class PlayScript : IDisposable
 
     internal void Fail(string why)
     {
-        var own = values.Own.Select(v => $"\n  ${v.Key} = {PlayValues.Text(v.Value)}");
-        Failure = $"{(current == null ? "" : $"{current.Place}: {current}: ")}{why}{string.Concat(own)}\n{diary.Report()}";
+        var line = current == null ? "" : $"{current.Place}: {current}: ";
+        var variables = string.Concat(values.Own.Select(v => $"\n  ${v.Key} = {PlayValues.Text(v.Value)}"));
+        Failure = $"{line}{why}{variables}\n{diary.Report()}";
         Done = true;
+    }
+
+    /// <summary>A line that cannot be understood is found in the first frame, and fails like one that does not come true.</summary>
+    private IEnumerable<int> Run(string text, string file)
+    {
+        var script = Compile(PlayLine.Parse(text, file));
+        foreach (var frame in script()) yield return frame;
     }
 
     /// <summary>All lines are understood before the first one runs.</summary>
     private Command Compile(List<PlayLine> lines)
     {
-        var commands = lines.ConvertAll(line => (line, run: Compile(line)));
-        return () => commands.SelectMany(command =>
+        var commands = lines.ConvertAll(Compile);
+        return () => RunInTurn(lines, commands);
+    }
+
+    private IEnumerable<int> RunInTurn(List<PlayLine> lines, List<Command> commands)
+    {
+        for (var i = 0; i < lines.Count; i++)
         {
-            current = command.line;
-            return command.run();
-        });
+            current = lines[i];
+            foreach (var frame in commands[i]()) yield return frame;
+        }
     }
 
     private Command Compile(PlayLine line)
@@ -79,13 +92,11 @@ public sealed partial class PlayScript : IDisposable
         current = line;
         return line.Words switch
         {
-            ["if", .. var words] when conditions.Of(words) is var test => () => test() ? body() : otherwise(),
-            ["repeat", "until", .. var words] when conditions.Of(words) is var test => () => Repeat(line, test, body),
-            ["repeat", var times] => () => Enumerable.Range(0, Math.Max(0, (int)values.ReadNumber(times))).SelectMany(_ => body()),
-            ["each", var name, "in", var list, .. var where] when Fitting(name, list, where) is var items =>
-                () => items().SelectMany(_ => body()),
-            ["find", var name, "in", var list, .. var where] when Fitting(name, list, where) is var items =>
-                () => Until(() => items().Any(), "nothing fitted"),
+            ["if", .. var words] => Choose(conditions.Of(words), body, otherwise),
+            ["repeat", "until", .. var words] => RepeatUntil(line, conditions.Of(words), body),
+            ["repeat", var times] => () => Repeat((int)values.ReadNumber(times), body),
+            ["each", var name, "in", var list, .. var where] => RunForEach(Fitting(name, list, where), body),
+            ["find", var name, "in", var list, .. var where] => Find(Fitting(name, list, where)),
             ["let", var name, "=", var value] => Do(() => values.Own[name.TrimStart('$')] = values.Read(value)),
             ["let", var name, "=", var a, var sign and ("+" or "-" or "*" or "/"), var b] =>
                 Do(() => values.Own[name.TrimStart('$')] = Calculate(values.ReadNumber(a), sign, values.ReadNumber(b))),
@@ -100,13 +111,11 @@ public sealed partial class PlayScript : IDisposable
         ["wait", "until", .. var rest] => Wait(rest),
         ["wait", .. var rest] => Wait(rest),
         ["scene" or "hear", _] => Wait(words),
-        ["expect", .. var rest] when conditions.Of(rest) is var test => () => test() ? [] : throw new PlayFailure("it is not so"),
+        ["expect", .. var rest] => Expect(conditions.Of(rest)),
         ["patience", var seconds] => Do(() => patience = values.ReadNumber(seconds)),
         ["forget"] => Do(Forget),
-        ["print", .. var rest] => Do(() => Console.WriteLine(string.Join(' ', rest.Select(w => PlayValues.Text(values.Read(w)))))),
-        ["open", var scene] => () => Scenes.Load(scene) is { } load
-            ? Until(() => load.Done, "it did not open")
-            : throw new PlayFailure("there is no such scene"),
+        ["print", .. var rest] => Do(() => Print(rest)),
+        ["open", var scene] => () => Open(scene),
         ["shot", var file] => () => Shot(file.Trim('"')),
         _ => null,
     };
@@ -129,6 +138,16 @@ public sealed partial class PlayScript : IDisposable
         if (!test()) throw new PlayFailure($"{otherwise} within {patience} seconds");
     }
 
+    private static Command Choose(Func<bool> test, Command body, Command otherwise) => () => test() ? body() : otherwise();
+
+    private static IEnumerable<int> Repeat(int times, Command body)
+    {
+        for (var i = 0; i < times; i++)
+            foreach (var frame in body()) yield return frame;
+    }
+
+    private Command RepeatUntil(PlayLine line, Func<bool> test, Command body) => () => Repeat(line, test, body);
+
     private IEnumerable<int> Repeat(PlayLine line, Func<bool> test, Command body)
     {
         var start = Time.FrameCount;
@@ -139,9 +158,14 @@ public sealed partial class PlayScript : IDisposable
             if (Time.FrameCount - start > LongestLoop * 60) throw new PlayFailure($"it did not come true within {LongestLoop} seconds");
             var before = Time.FrameCount;
             foreach (var frame in body()) yield return frame;
+            // A body that never waits would hold the game up for ever.
             if (Time.FrameCount == before) yield return 0;
         }
     }
+
+    private static Command RunForEach(Func<IEnumerable<object?>> items, Command body) => () => items().SelectMany(_ => body());
+    private Command Find(Func<IEnumerable<object?>> items) => () => Until(() => items().Any(), "nothing fitted");
+    private static Command Expect(Func<bool> test) => () => test() ? [] : throw new PlayFailure("it is not so");
 
     /// <summary>Walking the result sets the variable to one item after the other.</summary>
     private Func<IEnumerable<object?>> Fitting(string name, string list, string[] where)
@@ -159,7 +183,15 @@ public sealed partial class PlayScript : IDisposable
         });
     }
 
-    private IEnumerable<int> Include(string file) => Compile(PlayLine.Parse(File.ReadAllText(file), file))();
+    private IEnumerable<int> Include(string file) => Run(File.ReadAllText(file), file);
+
+    private IEnumerable<int> Open(string scene)
+    {
+        var load = Scenes.Load(scene) ?? throw new PlayFailure("there is no such scene");
+        return Until(() => load.Done, "it did not open");
+    }
+
+    private void Print(string[] words) => Console.WriteLine(string.Join(' ', words.Select(word => PlayValues.Text(values.Read(word)))));
 
     private void Forget()
     {
@@ -182,10 +214,4 @@ public sealed partial class PlayScript : IDisposable
         work();
         return [];
     };
-
-    /// <summary>Decides what to do only when the frames before it are over.</summary>
-    private static IEnumerable<int> Later(Command command)
-    {
-        foreach (var frame in command()) yield return frame;
-    }
 }

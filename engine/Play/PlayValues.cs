@@ -83,16 +83,22 @@ internal sealed partial class PlayValues(Random chance)
     private object? Item(object owner, string key)
     {
         if (owner is IDictionary map)
-            return map.Keys.Cast<object>().FirstOrDefault(k => Text(k) == Text(Read(key))) is { } found ? map[found] : null;
+        {
+            var found = map.Keys.Cast<object>().FirstOrDefault(k => Text(k) == Text(Read(key)));
+            return found == null ? null : map[found];
+        }
         var items = owner is string text ? [.. text.Select(letter => $"{letter}")] : Items(owner);
         if (items == null) throw new PlayFailure($"{Text(owner)} is no list");
         var index = key == "any" ? chance.Next(items.Length) : (int)ReadNumber(key);
         return items.ElementAtOrDefault(index < 0 ? items.Length + index : index);
     }
 
-    private static object? VariableOn(SceneObject o, string name) =>
-        (o.GetComponents<StateMachine>().Select(m => m.Find(name)).FirstOrDefault(v => v != null)
-            ?? throw new PlayFailure($"{o.Name} has no variable \"{name}\"")).Boxed;
+    private static object? VariableOn(SceneObject o, string name)
+    {
+        var variable = o.GetComponents<StateMachine>().Select(m => m.Find(name)).FirstOrDefault(v => v != null);
+        if (variable == null) throw new PlayFailure($"{o.Name} has no variable \"{name}\"");
+        return variable.Boxed;
+    }
 
     /// <summary>Actions count as parts of their object, since many keep what a game has chosen in their own fields.</summary>
     private static object? Member(object owner, string name)

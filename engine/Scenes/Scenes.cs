@@ -42,7 +42,15 @@ public static class Scenes
     /// <summary>Objects that are made at this moment outlive loads.</summary>
     internal static bool KeepsNewObjects { get; set; }
 
-    internal static Scene ForNewObjects => KeepsNewObjects ? kept : Active ?? (fallback ??= Adopt(new Scene("", "", -1), []));
+    internal static Scene ForNewObjects
+    {
+        get
+        {
+            if (KeepsNewObjects) return kept;
+            if (Active != null) return Active;
+            return fallback ??= Adopt(new Scene("", "", -1), []);
+        }
+    }
 
     public static void SetBuildList(IEnumerable<string> paths) => build = [.. paths];
 
@@ -154,7 +162,9 @@ public static class Scenes
             EngineConsole.Error($"There is no scene \"{nameOrPath}\"");
             return null;
         }
-        var load = new SceneLoad(path, mode, TakePreloaded(path) ?? (background ? SceneFiles.Prepare(path) : null), background);
+        var objects = TakePreloaded(path);
+        if (background) objects ??= SceneFiles.Prepare(path);
+        var load = new SceneLoad(path, mode, objects, background);
         Loads.Add(load);
         return load;
     }

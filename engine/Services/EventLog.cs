@@ -4,9 +4,11 @@ namespace Kelvo.Engine;
 
 public sealed record LoggedEvent(string Service, string Name, IReadOnlyDictionary<string, object?> Parameters)
 {
-    public override string ToString() =>
-        $"{Service}: {Name} {{ "
-            + $"{string.Join(", ", Parameters.Select(p => $"{p.Key}: {Convert.ToString(p.Value, CultureInfo.InvariantCulture)}"))} }}";
+    public override string ToString()
+    {
+        var parameters = Parameters.Select(p => $"{p.Key}: {Convert.ToString(p.Value, CultureInfo.InvariantCulture)}");
+        return $"{Service}: {Name} {{ {string.Join(", ", parameters)} }}";
+    }
 }
 
 /// <summary>The stand-in for analytics and crash reports: a log on this machine, which tests read.</summary>

@@ -49,10 +49,10 @@ public static class Localization
     public static Language? Find(string nameOrCode)
     {
         var plain = Language.Plain(nameOrCode);
+        var withoutCountry = plain.Split('-')[0];
         return Languages.FirstOrDefault(l => string.Equals(l.Name, nameOrCode, StringComparison.OrdinalIgnoreCase))
             ?? Languages.FirstOrDefault(l => Language.Plain(l.Code) == plain)
-            ?? Languages.FirstOrDefault(l =>
-                Language.Plain(l.Code.Split('-')[0]) == plain.Split('-')[0] || Language.Plain(l.Name) == plain);
+            ?? Languages.FirstOrDefault(l => Language.Plain(l.Code.Split('-')[0]) == withoutCountry || Language.Plain(l.Name) == plain);
     }
 
     public static bool Set(string nameOrCode)

@@ -37,7 +37,7 @@ public static class RecordJson
         var root = document.RootElement;
         if (root.ValueKind == JsonValueKind.Null) return null;
         if (!Fits(root, typeof(T))) throw new JsonException($"The text holds {root.ValueKind}, not {typeof(T).Name}.");
-        return (T?)Read(root, typeof(T), null);
+        return (T?)Read(root, typeof(T), current: null);
     }
 
     /// <summary>Overwrites the fields that the text names.</summary>

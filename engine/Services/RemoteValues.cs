@@ -65,7 +65,9 @@ public static class RemoteValues
         {
             using var document = JsonDocument.Parse(Folders.ReadText(path),
                 new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
-            values = document.RootElement.EnumerateObject().GroupBy(p => p.Name).ToDictionary(g => g.Key, g => g.Last().Value.ToString());
+            Dictionary<string, string> read = [];
+            foreach (var entry in document.RootElement.EnumerateObject()) read[entry.Name] = entry.Value.ToString();
+            values = read;
             Origin = ValuesOrigin.Remote;
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException or InvalidOperationException)

@@ -51,6 +51,7 @@ public abstract class RichTextBase : Graphic, IText
         set
         {
             if (font == value) return;
+            // The old font takes its own look with it; any other look stays.
             if (SharedMaterial == (font ?? Font.Default).Material) SharedMaterial = null;
             font = value;
             MarkMaterial();
@@ -178,9 +179,15 @@ public abstract class RichTextBase : Graphic, IText
         var eye = camera ?? OnlyFor ?? Camera.Main;
         if (eye?.PointOn(Transform, screen) is not { } p) return null;
         foreach (ref readonly var c in Characters)
-            if (c.Link >= 0 && p.x >= c.BottomLeft.x && p.x <= c.TopRight.x && p.y >= c.Baseline - RenderedSize * 0.3f
-                && p.y <= c.Baseline + RenderedSize) return links[c.Link];
+            if (c.Link >= 0 && Covers(c, p)) return links[c.Link];
         return null;
+    }
+
+    /// <summary>The point is within the character's width and its line's height.</summary>
+    private bool Covers(in TextCharacter c, Vector2 point)
+    {
+        if (point.x < c.BottomLeft.x || point.x > c.TopRight.x) return false;
+        return point.y >= c.Baseline - RenderedSize * 0.3f && point.y <= c.Baseline + RenderedSize;
     }
 
     /// <summary>The text holds all settings except text, font and material.</summary>
@@ -266,7 +273,8 @@ public abstract class RichTextBase : Graphic, IText
 
     private float FittingSize(Font face, Vector2 room)
     {
-        float low = settings.minSize, high = MathF.Max(low, MathF.Min(settings.maxSize, LargestSize));
+        var low = settings.minSize;
+        var high = MathF.Max(low, MathF.Min(settings.maxSize, LargestSize));
         if (Fits(high)) return high;
         for (var step = 0; step < 30 && high - low > 0.25f; step++)
         {
@@ -279,7 +287,9 @@ public abstract class RichTextBase : Graphic, IText
         bool Fits(float size)
         {
             Layout.Wrap(face, settings, size, settings.wrapping ? room.x : 0);
-            return !Layout.CutWords && (room.x <= 0 || Layout.Width <= room.x + 0.01f) && (room.y <= 0 || Layout.Height <= room.y + 0.01f);
+            var isTooWide = room.x > 0 && Layout.Width > room.x + 0.01f;
+            var isTooHigh = room.y > 0 && Layout.Height > room.y + 0.01f;
+            return !Layout.CutWords && !isTooWide && !isTooHigh;
         }
     }
 

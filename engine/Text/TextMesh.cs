@@ -33,8 +33,10 @@ internal static class TextMesh
                 var box = letter.Glyph.Box;
                 var edge = DistanceField.Spread / FontFace.Em;
                 float x = left + letter.X, y = baseline + letter.ShiftY * size;
-                float x0 = x + (box.XMin + edge) * size, x1 = x + (box.XMax - edge) * size, y0 = y + (box.YMin + edge) * size,
-                    y1 = y + (box.YMax - edge) * size;
+                var x0 = x + (box.XMin + edge) * size;
+                var x1 = x + (box.XMax - edge) * size;
+                var y0 = y + (box.YMin + edge) * size;
+                var y1 = y + (box.YMax - edge) * size;
                 if (!letter.Glyph.Visible)
                 {
                     x0 = x;

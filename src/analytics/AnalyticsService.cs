@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 
@@ -38,7 +37,7 @@ public static class AnalyticsService
     public static void TrackEvent(IAnalyticsEvent trackedEvent) =>
         Deliver(Configured(), trackedEvent, c => c.Filter.Accepts(trackedEvent), client => client.TrackEvent(trackedEvent));
 
-    public static void TrackEvent(string eventName, string keyName, [DisallowNull] object? value) =>
+    public static void TrackEvent(string eventName, string keyName, object value) =>
         Track(eventName, keyName, value.ToString());
     public static void TrackEvent(string eventName, int value) => Track(eventName, "value", value);
     public static void TrackEvent(string eventName, string value) => Track(eventName, "value", value);

@@ -66,7 +66,7 @@ public sealed class SubComingSoon() : ConversionEvent(Name(Action), 8)
     public static string GetActionsForDeprecatedFiltersApi() => Action;
 }
 
-/// <summary>Its first letter is the Cyrillic one, as in the logs of released builds.</summary>
+/// <summary>The name begins with a Cyrillic letter, as in the logs of released builds.</summary>
 public sealed class СloseLogo() : ConversionEvent(Name(Action), 1)
 {
     private const string Action = "sc_closeLogo";

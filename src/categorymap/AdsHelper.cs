@@ -18,9 +18,12 @@ public static class AdsHelper
         RemoteData.GetCategoriesOrder.Game.GetValueOrDefault(Project.JollyDish)?.Category.Split(',') ?? [];
 
     /// <summary>The layout tokens of a page, joined by "_".</summary>
-    public static string GetGamesCategoryForCountryType(GameCategory category) =>
-        (RemoteData.GetFreeLevels.Game.GetValueOrDefault(Project.JollyDish)?.GetValueOrDefault(GetCountryType())?.Category
-            .GetValueOrDefault(category.ToString()) ?? "").Replace(',', '_').TrimEnd('_');
+    public static string GetGamesCategoryForCountryType(GameCategory category)
+    {
+        var levels = RemoteData.GetFreeLevels.Game.GetValueOrDefault(Project.JollyDish)?.GetValueOrDefault(GetCountryType());
+        var tokens = levels?.Category.GetValueOrDefault(category.ToString()) ?? "";
+        return tokens.Replace(',', '_').TrimEnd('_');
+    }
 
     public static string[] CrossPromoPositionInCategories(Project project, GameCategory category) =>
         RemoteData.GetCrossPromo.Positions?.GetValueOrDefault(project)?.GetValueOrDefault(category.ToString())?.Split(',') ?? [];

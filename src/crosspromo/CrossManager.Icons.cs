@@ -102,10 +102,11 @@ public sealed partial class CrossManager
 
     public void RefreshActivePromoBanner() => Search.First<PromoBannerCopy>()?.Refresh();
 
-    internal static string Listed(IEnumerable<string> tags) =>
-        string.Concat(tags.Select(tag => "\n     * " + tag)) is { Length: > 0 } lines
-            ? " Here is the list of available apps: " + lines
-            : "";
+    internal static string Listed(IEnumerable<string> tags)
+    {
+        var lines = string.Concat(tags.Select(tag => "\n     * " + tag));
+        return lines == "" ? "" : " Here is the list of available apps: " + lines;
+    }
 
     private bool WasCounted(int index, string request)
     {

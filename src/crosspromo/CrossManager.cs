@@ -19,7 +19,7 @@ public sealed partial class CrossManager : GlobalSingletonBehaviour<CrossManager
     public static VornAppUILang CurrentLanguage => AppState.instance.currentLang;
     public static AppSettings.PromoSettings.PromoUsageLog LogSettings => AppSettings.instance.promo.promoUsageLog;
 
-    /// <summary>Its start-up is over and the catalogue is as new as it gets.</summary>
+    /// <summary>The start-up is over, and the catalogue is as new as it gets.</summary>
     public bool Initialized { get; private set; }
     public float UnloadUnusedPromoDelay { get; private set; } = AppSettings.instance.promo.unloadUnusedPromoDelay;
     public CrossBundleManager BundleManager => SceneObject.GetOrAddComponent<CrossBundleManager>();

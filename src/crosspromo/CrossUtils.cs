@@ -40,6 +40,7 @@ public static class CrossUtils
     /// <summary>The bounds hold only what lies below the object and is not excluded by its name.</summary>
     public static Bounds GetBoundsOfFilteredObjectGroup(SceneObject? thing)
     {
+        // The object's own renderer would begin a list that is made below.
         List<Renderer>? renderers = [];
         if (Has(thing)) GetAllAcceptableRenderers(thing.Transform, ref renderers);
         return GetBoundsOfObjectGroup(renderers!);
@@ -121,6 +122,7 @@ public static class CrossUtils
     internal static Vector3 Divide(Vector3 a, Vector3 b) =>
         new(b.x == 0 ? a.x : a.x / b.x, b.y == 0 ? a.y : a.y / b.y, b.z == 0 ? a.z : a.z / b.z);
 
+    /// <summary>A missing thing is reported under the name of the calling method.</summary>
     private static bool Has([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] EngineObject? thing,
         [System.Runtime.CompilerServices.CallerMemberName] string operation = "")
     {

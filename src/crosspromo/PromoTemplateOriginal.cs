@@ -24,7 +24,7 @@ public abstract class PromoTemplateOriginal : Script
         copies.RemoveAll(copy => !IsLive(copy));
         if (!EnableMultipleCopies && copies.Count > 0) return copies[0];
         var made = Clone(TemplateRealRoot);
-        CrossUtils.SetParent(made.Transform, null, TemplateRealRoot.Transform.Position, Vector3.One);
+        CrossUtils.SetParent(made.Transform, parent: null, TemplateRealRoot.Transform.Position, Vector3.One);
         copies.Add(made);
         return made;
     }

@@ -36,6 +36,14 @@ public sealed record Hint
     public static Hint Glide(params IReadOnlyList<Vector3> points) => Stroke(points) with { TouchesNothing = true };
 
     /// <summary>The 2D and 3D points of a graph's array.</summary>
-    internal static Vector3[] PointsOf(ArrayVar? array) =>
-        [.. (array ?? []).Select(item => item is Vector2 flat ? (Vector3)flat : item).OfType<Vector3>()];
+    internal static Vector3[] PointsOf(ArrayVar? array)
+    {
+        List<Vector3> points = [];
+        foreach (var item in array ?? [])
+        {
+            if (item is Vector2 flat) points.Add(flat);
+            if (item is Vector3 point) points.Add(point);
+        }
+        return [.. points];
+    }
 }

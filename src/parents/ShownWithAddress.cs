@@ -13,11 +13,13 @@ public sealed class ShownWithAddress : Script
 
     private static bool HasSite => AppConfig.HomeUrl != "";
 
-    protected override void OnStart() => SceneObject.SetActive(address switch
+    private bool HasAddress => address switch
     {
         Address.Store => ReviewRequestProxy.HasStore,
         Address.Support => SupportEngine.HasAddress,
         Address.Site => HasSite,
         _ => ReviewRequestProxy.HasStore || SupportEngine.HasAddress || HasSite,
-    });
+    };
+
+    protected override void OnStart() => SceneObject.SetActive(HasAddress);
 }

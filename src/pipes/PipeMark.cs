@@ -14,7 +14,12 @@ public abstract class PipeMark
     /// <summary>It is written "&gt;": once the front has passed it forward, the water waits for the finger.</summary>
     public bool isOff;
 
-    public override string ToString() => FormattableString.Invariant($"({progress} {(isOn ? "<" : "")}{name}{(isOff ? ">" : "")})");
+    public override string ToString()
+    {
+        var on = isOn ? "<" : "";
+        var off = isOff ? ">" : "";
+        return FormattableString.Invariant($"({progress} {on}{name}{off})");
+    }
 
     /// <summary>Reads a number in the same way on every device; a comma may stand for the point.</summary>
     internal static bool ParseNumber(string text, out float number) =>

@@ -80,7 +80,7 @@ public abstract partial class SplinePipe
         else if (src.pipe)
         {
             if (LogsLinks) EngineConsole.Log($"Disconnected: {Name}[{src.id}] from {src.pipe.Name}[{src.side}]");
-            if (apply_dst) src.pipe.Connect(src.side, null, -1, disconnect_prev: false);
+            if (apply_dst) src.pipe.Connect(src.side, pipe: null, -1, disconnect_prev: false);
         }
         if (apply_src) Connect(src.id, dst_pipe, side, disconnect_prev: true);
         return side;
@@ -101,8 +101,8 @@ public abstract partial class SplinePipe
 
     public void DisconnectAll()
     {
-        Connect(0, null, -1, disconnect_prev: true);
-        Connect(1, null, -1, disconnect_prev: true);
+        Connect(0, pipe: null, -1, disconnect_prev: true);
+        Connect(1, pipe: null, -1, disconnect_prev: true);
     }
 
     /// <summary>Puts the bone at a tube's end back where the mesh was bound to it.</summary>
@@ -122,9 +122,9 @@ public abstract partial class SplinePipe
     {
         if (end is not { free: false, tfm: { Alive: true } bone, pipe.isBallon: false }) return;
         if (end.GetEnd() is not { free: true, tfm: { Alive: true } lead } other) return;
-        // Where ends of the same number meet, the two pipes run in opposite directions.
-        var flip = end.side != 0 == (end.id != 0) ? -1 : 1;
-        var up = Transform.InverseTransformDirection(lead.Up * flip);
+        // Where two first or two last ends meet, the pipes run in opposite directions.
+        var areAlike = (end.id == 0) == (end.side == 0);
+        var up = Transform.InverseTransformDirection(areAlike ? -lead.Up : lead.Up);
         var position = Transform.InverseTransformPoint(lead.Position);
         var rotation = Quaternion.LookRotation(Vector3.Forward, up);
         var scale = end.dropSize == 0 ? bone.LocalScale : bone.LocalScale with { x = CalcOtherDropSize(other) / end.dropSize };

@@ -68,7 +68,7 @@ public static class BoxFilter
         return sum.Get(scale);
     }
 
-    /// <summary>The same for bytes, and for what consists of bytes, 16 columns at a time.</summary>
+    /// <summary>Filters the columns of bytes, and of what consists of bytes, 16 at a time.</summary>
     public static void ByteColumns(ReadOnlySpan<byte> source, Span<byte> dest, int w, int h, int r)
     {
         var scale = 1f / (2 * r + 1);

@@ -7,7 +7,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// <summary>Turns pixels into raw bytes, row after row without gaps. Stored paintings hold them, so the layouts never change.</summary>
 public static partial class GraphicsExtensions
 {
-    public static byte[] ToBytes(this Pixmap<Color32> pixmap, TextureFormat format) => pixmap.ToBytes(null, 0, format);
+    public static byte[] ToBytes(this Pixmap<Color32> pixmap, TextureFormat format) => pixmap.ToBytes(data: null, 0, format);
     public static byte[] ToBytes(this Pixmap<Color32> pixmap, byte[]? data, TextureFormat format) => pixmap.ToBytes(data, 0, format);
 
     /// <summary>A new buffer of the right length is made where none is given.</summary>

@@ -23,12 +23,12 @@ public static partial class GraphicsExtensions
 
     public static void Resample(this Pixmap<Color> pixmap, int w_new, int h_new, bool keep_aspect)
     {
-        if (!pixmap._AspectSizeSame(ref w_new, ref h_new, keep_aspect)) pixmap.Adopt(pixmap.Resampled(w_new, h_new, false));
+        if (!pixmap._AspectSizeSame(ref w_new, ref h_new, keep_aspect)) pixmap.Adopt(pixmap.Resampled(w_new, h_new, keep_aspect: false));
     }
 
     public static void Resample(this Pixmap<Color32> pixmap, int w_new, int h_new, bool keep_aspect)
     {
-        if (!pixmap._AspectSizeSame(ref w_new, ref h_new, keep_aspect)) pixmap.Adopt(pixmap.Resampled(w_new, h_new, false));
+        if (!pixmap._AspectSizeSame(ref w_new, ref h_new, keep_aspect)) pixmap.Adopt(pixmap.Resampled(w_new, h_new, keep_aspect: false));
     }
 
     /// <summary>The old rows that make up a new one are added up first, then the pixels along that row.</summary>

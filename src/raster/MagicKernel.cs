@@ -20,9 +20,10 @@ public static class MagicKernel
         if (len is < 0 or > LongestSide)
             throw new ArgumentOutOfRangeException(nameof(len), $"A side of {len} pixels is not between 0 and {LongestSide}");
         var longest = len > len0 ? 3 : Math.Min(len0, 3L * len0 / Math.Max(len, 1) + 5);
-        var kernels = (new KernelInfo[len], new float[len * longest]);
-        CalcKernels(len, len0, kernels.Item1, kernels.Item2);
-        return kernels;
+        var infos = new KernelInfo[len];
+        var weights = new float[len * longest];
+        CalcKernels(len, len0, infos, weights);
+        return (infos, weights);
     }
 
     public static void CalcKernels(int len, int len0, KernelInfo[] kernel_i, float[] kernel_w)

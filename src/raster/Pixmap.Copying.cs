@@ -49,6 +49,7 @@ public partial class Pixmap<T>
     public IntRect CropRect(Predicate<T> predicate)
     {
         var box = default(IntRect);
+        // Each line goes inwards from one side until it meets a pixel that fits.
         for (var y = 0; y < h && !TakeIn(ref box, predicate, 0, y, 1, 0, w); y++) { }
         for (var y = h - 1; y > box.yMin && !TakeIn(ref box, predicate, w - 1, y, -1, 0, w); y--) { }
         for (var x = 0; x < box.xMin && !TakeIn(ref box, predicate, x, box.yMax, 0, -1, box.h); x++) { }

@@ -36,13 +36,13 @@ public partial class Pixmap<T>
         int wa = Math.Max((int)MathF.Round(w_new * quality), w), ha = Math.Max((int)MathF.Round(h_new * quality), h);
         var norm = ((float)w / wa + (float)h / ha) * 0.5f;
 
-        var source = wa == w && ha == h ? this : this.Resampled(wa, ha, false);
+        var source = wa == w && ha == h ? this : this.Resampled(wa, ha, keep_aspect: false);
         var outside = source.DistanceField(v => predicate(v) ? 0 : -1);
         var inside = source.DistanceField(v => predicate(v) ? -1 : 0);
 
         var field = new Pixmap<float>(wa, ha);
         field.Fill(i => (MathF.Sqrt(outside.pixels[i]) - MathF.Max(MathF.Sqrt(inside.pixels[i]) - 1, 0)) * norm);
-        field.Resample(w_new, h_new, false);
+        field.Resample(w_new, h_new, keep_aspect: false);
         return field;
     }
 }

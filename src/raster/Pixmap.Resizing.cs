@@ -36,7 +36,7 @@ public partial class Pixmap<T>
 
     public void Resize(int w_new, int h_new, bool keep_aspect)
     {
-        if (!_AspectSizeSame(ref w_new, ref h_new, keep_aspect)) Adopt(Resized(w_new, h_new, false));
+        if (!_AspectSizeSame(ref w_new, ref h_new, keep_aspect)) Adopt(Resized(w_new, h_new, keep_aspect: false));
     }
 
     public Pixmap<T> Resampled(Accumulator<T> accumulator, int w_new, int h_new, bool keep_aspect)
@@ -62,7 +62,7 @@ public partial class Pixmap<T>
 
     public void Resample(Accumulator<T> accumulator, int w_new, int h_new, bool keep_aspect)
     {
-        if (!_AspectSizeSame(ref w_new, ref h_new, keep_aspect)) Adopt(Resampled(accumulator, w_new, h_new, false));
+        if (!_AspectSizeSame(ref w_new, ref h_new, keep_aspect)) Adopt(Resampled(accumulator, w_new, h_new, keep_aspect: false));
     }
 
     internal void Adopt(Pixmap<T> other)

@@ -42,6 +42,10 @@ public partial class Pixmap<T>
         return thinner;
     }
 
+    /// <summary>
+    /// A pixel at the border of its group, without which the group still hangs together. Even passes take the lower right border, odd ones
+    /// the upper left.
+    /// </summary>
     private static bool IsEdge(byte around, bool even)
     {
         var starts = BitOperations.PopCount((uint)(byte)(~around & (around << 1 | around >> 7)));

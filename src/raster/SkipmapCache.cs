@@ -21,8 +21,11 @@ public class SkipmapCache
     /// <summary>The skipmap for a movement; beyond the window the one that paints everything visible.</summary>
     public uint[]? this[int dx, int dy] => skipmaps?[ID(dx, dy)];
 
-    public int ID(int dx, int dy) =>
-        dx < -radiusX || dx > radiusX || dy < -radiusY || dy > radiusY ? ID(0, 0) : dx + radiusX + (dy + radiusY) * windowW;
+    public int ID(int dx, int dy)
+    {
+        var isInside = Math.Abs(dx) <= radiusX && Math.Abs(dy) <= radiusY;
+        return isInside ? dx + radiusX + (dy + radiusY) * windowW : ID(0, 0);
+    }
 
     /// <summary>Call it whenever the brush's pixels have changed. A negative radius keeps the present one.</summary>
     public void Update(Pixmap<Color32>? pixmap, int rX, int rY)

@@ -25,11 +25,11 @@ public static class TreeBinPacker
     {
         w = 0;
         h = 0;
-        return Pack(sizes, ref w, ref h, true);
+        return Pack(sizes, ref w, ref h, grow_mode: true);
     }
 
     /// <summary>Packs into a bin of a fixed size.</summary>
-    public static Rect[] Pack(IEnumerable<Vector2> sizes, int w, int h) => Pack(sizes, ref w, ref h, false);
+    public static Rect[] Pack(IEnumerable<Vector2> sizes, int w, int h) => Pack(sizes, ref w, ref h, grow_mode: false);
 
     public static Rect[] Pack(IEnumerable<Vector2> sizes, ref int w, ref int h, bool grow_mode)
     {

@@ -12,12 +12,14 @@ public static partial class ScriptCheck
         ScenarioText.Parse(new() { lines = script.Split('\n') }, root);
         var lines = LinesThatRun(root).ToArray();
         // A macro's parameters may stand for commands, too.
-        var macros = lines.Where(words => words[0] == "macro").SelectMany(words => words[1..]).Select(word => word.Split('=')[0]).ToArray();
+        var macroWords = lines.Where(words => words[0] == "macro").SelectMany(words => words[1..]);
+        var macros = macroWords.Select(word => word.Split('=')[0]).ToArray();
         var labels = lines.Select(WordAfterGoto).OfType<string>().Select(LabelPattern).ToArray();
         // A label may stand before the command.
         var commands = lines.Select(words => labels.Any(label => label.IsMatch(words[0])) ? words.ElementAtOrDefault(1) : words[0]);
         var unknown = commands.Where(word => word != null && !IsKnown(word) && !macros.Contains(word)).Distinct().ToArray();
-        return unknown.Length == 0 ? null : $"the script has no command {string.Join(", ", unknown.Select(word => $"\"{word}\""))}";
+        if (unknown.Length == 0) return null;
+        return "the script has no command " + string.Join(", ", unknown.Select(word => $"\"{word}\""));
     }
 
     /// <summary>What a variable stands for is known only when the script runs; "*" begins a line that other code reads.</summary>

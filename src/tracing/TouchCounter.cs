@@ -57,9 +57,9 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     public bool CheckCloseDrawing(float progress, Vector2 point)
     {
         var reach = 2 * drawingZoneHalfWidth * (curve.CurveQuality == CurveQuality.Easy ? EasyDistance : HardDistance);
-        return BezierMath.Range(point, curve.endPoint) < reach
-            && BezierMath.Range(point, BezierMath.GetEndCurvePoint(curve, drawingZoneHalfWidth)) < reach
-            && MathF.Abs((1 - progress) * curveLength) < 3 * drawingZoneHalfWidth;
+        var rest = MathF.Abs((1 - progress) * curveLength);
+        if (rest >= 3 * drawingZoneHalfWidth || BezierMath.Range(point, curve.endPoint) >= reach) return false;
+        return BezierMath.Range(point, BezierMath.GetEndCurvePoint(curve, drawingZoneHalfWidth)) < reach;
     }
 
     private Vector2 At(float length) => BezierMath.PointAtLength(curve, lengthToProgress, length);

@@ -79,7 +79,7 @@ public sealed class AuthoredCheck
             switch (file.Load(file.Path, kind.Type))
             {
                 case SceneObject template: CheckMachines(template, inScene: false); break;
-                case Graph graph: CheckGraph(graph, null, inScene: false); break;
+                case Graph graph: CheckGraph(graph, owner: null, inScene: false); break;
             }
     }
 

@@ -88,7 +88,7 @@ public sealed class AuthoredReader
 
     /// <summary>Throws an <see cref="AuthoringException"/> when the text does not fit the type.</summary>
     public object? Read(YamlNode node, Type type) =>
-        (Shape.Of(type) ?? throw node.Error($"{type.Name} cannot be written in files")).Read(node, this, null);
+        (Shape.Of(type) ?? throw node.Error($"{type.Name} cannot be written in files")).Read(node, this, present: null);
 
     /// <summary>A new component, action or the like by its registered name.</summary>
     public object Make(YamlNode name, YamlNode? fields, Type kind)

@@ -119,7 +119,9 @@ internal sealed class ObjectBuilder
         var present = o.Transform.Children.ToList();
         foreach (var node in list.Items)
         {
-            if (present.Find(c => node["name"]?.Text is { } name && c.Name == name) is not { } child)
+            var name = node["name"]?.Text;
+            var child = name == null ? null : present.Find(c => c.Name == name);
+            if (child is null)
             {
                 CheckDepth(o, node);
                 Guarded(node, o);

@@ -13,7 +13,7 @@ public static class ValueReaders
     static ValueReaders()
     {
         Register((n, _) => Vector(n, 2) is [var x, var y] ? new Vector2(x, y) : default);
-        Register((n, _) => Vector(n, 2, 3) is [var x, var y, .. var z] ? new Vector3(x, y, z is [var last] ? last : 0) : default);
+        Register((n, _) => Vector(n, 2, 3) is [var x, var y, .. var rest] ? new Vector3(x, y, rest.FirstOrDefault()) : default);
         Register((n, _) => Vector(n, 4) is [var x, var y, var z, var w] ? new Vector4(x, y, z, w) : default);
         Register((n, _) => Vector(n, 4) is [var x, var y, var w, var h] ? new Rect(x, y, w, h) : default);
         Register((n, _) => Vector(n, 3, 4) switch

@@ -13,7 +13,11 @@ internal static class PictureOutline
         var solid = new bool[w, h];
         for (var y = 0; y < h; y++)
             for (var x = 0; x < w; x++)
-                solid[x, y] = pixels[(int)((y + 0.5f) * height / h) * width + (int)((x + 0.5f) * width / w)].a >= 128;
+            {
+                var row = (int)((y + 0.5f) * height / h);
+                var column = (int)((x + 0.5f) * width / w);
+                solid[x, y] = pixels[row * width + column].a >= 128;
+            }
         List<Vector2> best = [];
         var largest = 0f;
         for (var y = 0; y < h; y++)

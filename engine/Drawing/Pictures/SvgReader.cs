@@ -109,7 +109,8 @@ internal sealed class SvgReader
                 break;
             case "polyline" or "polygon":
                 var n = Numbers(Text(e, "points") ?? "");
-                path.AddPoly([.. Enumerable.Range(0, n.Length / 2).Select(i => new SKPoint(n[i * 2], n[i * 2 + 1]))], kind == "polygon");
+                var corners = Enumerable.Range(0, n.Length / 2).Select(i => new SKPoint(n[i * 2], n[i * 2 + 1]));
+                path.AddPoly([.. corners], close: kind == "polygon");
                 break;
             default:
                 throw new FormatException($"<{kind}> is not drawn");

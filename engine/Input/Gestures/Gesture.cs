@@ -82,8 +82,10 @@ public abstract class Gesture
         Location = place;
         if (Touches >= 0 && fingers.Count > Touches) Finish(GestureState.Failed);
         if (State != GestureState.Failed && (Touches < 0 || fingers.Count == Touches)) Held();
-        if (!Array.TrueForAll(own, t => t.Over)) fingers.RemoveWhere(f => !Array.Exists(own, t => t.Finger == f && !t.Over));
-        else End(cancelled: Array.Exists(own, t => t.Phase == TouchPhase.Cancelled));
+        if (Array.TrueForAll(own, t => t.Over)) End(cancelled: Array.Exists(own, t => t.Phase == TouchPhase.Cancelled));
+        else fingers.RemoveWhere(f => !IsDown(f));
+
+        bool IsDown(int finger) => Array.Exists(own, t => t.Finger == finger && !t.Over);
     }
 
     private bool Contains(Vector2 place) => Area.width == 0 || Area.height == 0 || Area.Contains(place);

@@ -71,9 +71,9 @@ public static class DebugConsole
         get
         {
             if (commands != null) return commands;
-            commands = [.. Assemblies.SelectMany(a => a.GetTypes())
-                .Where(t => t is { IsAbstract: false } && t.IsSubclassOf(typeof(ConsoleCommand)) && t.GetConstructor([]) != null)
-                .Select(t => (ConsoleCommand)Activator.CreateInstance(t)!).OrderBy(c => c.Path, StringComparer.Ordinal)];
+            var types = Assemblies.SelectMany(assembly => assembly.GetTypes()).Where(IsCommand);
+            var created = types.Select(type => (ConsoleCommand)Activator.CreateInstance(type)!);
+            commands = [.. created.OrderBy(command => command.Path, StringComparer.Ordinal)];
             CommandsCreated.Raise();
             return commands;
         }
@@ -125,6 +125,9 @@ public static class DebugConsole
         }, modal: true);
     }
 
+    private static bool IsCommand(Type type) =>
+        !type.IsAbstract && type.IsSubclassOf(typeof(ConsoleCommand)) && type.GetConstructor([]) != null;
+
     private static void DrawButtons()
     {
         if (DebugWindows.Button("Close")) Close();
@@ -143,10 +146,11 @@ public static class DebugConsole
     {
         // A press on a folder's button opens it while the list is still being drawn.
         var shown = folder;
-        var below = Commands.Where(c => c.Path.StartsWith(shown, StringComparison.Ordinal)).ToLookup(c => FolderIn(c.Path, shown));
-        foreach (var name in below.Select(group => group.Key).OfType<string>())
-            if (DebugWindows.Button(name + " …", 320)) folder = $"{shown}{name}/";
-        foreach (var command in below[null])
+        var below = Commands.Where(c => c.Path.StartsWith(shown, StringComparison.Ordinal));
+        var byFolder = below.ToLookup(c => FolderIn(c.Path, shown));
+        foreach (var group in byFolder)
+            if (group.Key is { } name && DebugWindows.Button(name + " …", 320)) folder = $"{shown}{name}/";
+        foreach (var command in byFolder[null])
             if (DebugWindows.Button(command.Path[shown.Length..], 320)) Execute(command);
     }
 

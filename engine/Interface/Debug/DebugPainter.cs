@@ -89,8 +89,9 @@ internal static class DebugPainter
         {
             var corner = seen.Corner(i);
             Corners.Add(new(corner.x, Screen.Height - corner.y));
-            Places.Add(new((texels.x + (corner.x - r.x) / r.width * texels.width) / atlas.Width,
-                (texels.y + (r.YMax - corner.y) / r.height * texels.height) / atlas.Height));
+            var x = texels.x + (corner.x - r.x) / r.width * texels.width;
+            var y = texels.y + (r.YMax - corner.y) / r.height * texels.height;
+            Places.Add(new(x / atlas.Width, y / atlas.Height));
             Tints.Add(color);
         }
         foreach (var corner in (ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]) Triangles.Add(first + corner);

@@ -41,8 +41,9 @@ internal static class DebugPointer
     public static void EndFrame()
     {
         if (!Held) active = default;
-        if (typing == (focused.window != null)) return;
-        typing = !typing;
+        var hasFocus = focused.window != null;
+        if (typing == hasFocus) return;
+        typing = hasFocus;
         Desktop.Current.SetTyping(typing);
     }
 

@@ -27,13 +27,12 @@ public static class DebugWindows
     private static string? tooltip;
 
     static DebugWindows() => Statics.OnReset(() =>
-
-{
-    Background = UsualBackground;
-    Content = Color.White;
-    TextSize = UsualTextSize;
-    Enabled = true;
-});
+    {
+        Background = UsualBackground;
+        Content = Color.White;
+        TextSize = UsualTextSize;
+        Enabled = true;
+    });
 
     /// <summary>The colour of the windows and boxes drawn after this.</summary>
     public static Color Background { get; set; } = UsualBackground;
@@ -112,13 +111,16 @@ public static class DebugWindows
             var rail = axis == 0 ? new Rect(area.x, area.YMax - bar, view.x, bar) : new(area.XMax - bar, area.y, bar, view.y);
             if (hidden > 0 || alwaysShowBars) DebugPainter.Fill(rail, Lighter);
             DebugPointer.Click((window, number), rail);
+            // The slider is to its rail as the view is to the content.
+            var scale = view[axis] / length[axis];
+            var slider = view[axis] * scale;
             if (hidden > 0 && DebugPointer.IsHeld((window, number)))
-                offset[axis] = ((DebugPointer.At - rail.Position)[axis] / view[axis] - view[axis] / length[axis] / 2) * length[axis];
+                offset[axis] = ((DebugPointer.At - rail.Position)[axis] - slider / 2) / scale;
             offset[axis] = Math.Clamp(offset[axis], 0, hidden);
             if (hidden <= 0) continue;
-            float from = offset[axis] / length[axis] * view[axis], part = view[axis] * view[axis] / length[axis];
-            DebugPainter.Fill(axis == 0 ? rail with { x = rail.x + from, width = part } : rail with { y = rail.y + from, height = part },
-                Brightest);
+            var from = offset[axis] * scale;
+            if (axis == 0) DebugPainter.Fill(rail with { x = rail.x + from, width = slider }, Brightest);
+            else DebugPainter.Fill(rail with { y = rail.y + from, height = slider }, Brightest);
         }
         return offset;
     }

@@ -105,9 +105,13 @@ public abstract class VoicedClip : VoicedAnimation
         }
         player.Wrap = WrapMode.Once;
         player.Enabled = true;
-        if (name == "") Log.Warning(NoName);
-        else if (player[name] == null) Log.Write(FaultKind, NoAnimation + name);
-        else return true;
+        if (name == "")
+        {
+            Log.Warning(NoName);
+            return false;
+        }
+        if (player[name] != null) return true;
+        Log.Write(FaultKind, NoAnimation + name);
         return false;
     }
 
@@ -120,7 +124,8 @@ public abstract class VoicedClip : VoicedAnimation
         Voice = JW_SoundLoader.GetAudioclip(tag.Value + name, out var group);
         // The voice clip is the animation's own sound when there is no tag, and must not be heard twice.
         var effectVolume = Voice && tag.Value == "" ? 0 : EffectVolume;
-        Anim.PlayWithSound(Target, name, speed, false, loop ? WrapMode.Loop : WrapMode.Once, effectVolume, null, align_sound: loop);
+        var wrap = loop ? WrapMode.Loop : WrapMode.Once;
+        Anim.PlayWithSound(Target, name, speed, speed_is_time: false, wrap, effectVolume, time_start: null, align_sound: loop);
         Audio.PlaySound(Voice, audioVolume.Value, speed, loop: loop, group_name: GroupOf(group));
         started = true;
         Send(startedEvent);
@@ -156,6 +161,7 @@ public sealed class JD4_WJ_PlayWithSound : VoicedClip
     protected override SceneObject Tagged => Target!;
     protected override bool VoiceEndsWithLoop => false;
 
+    /// <summary>Without an object, the last one is animated again.</summary>
     protected override SceneObject? FindTarget() => sceneObject.Value ?? (Target ? Target : null);
     protected override string GroupOf(string found) => mixerGroup.ToString();
 }

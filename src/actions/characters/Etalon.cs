@@ -13,7 +13,12 @@ internal static class Etalon
     /// <summary>The object, its first child and that one's first child, as far as both have them.</summary>
     public static IEnumerable<(SceneObject from, SceneObject to)> Levels(SceneObject? from, SceneObject? to)
     {
-        for (var level = 0; level < 3 && from && to; level++, from = from.FirstChild(), to = to.FirstChild()) yield return (from, to);
+        for (var level = 0; level < 3 && from && to; level++)
+        {
+            yield return (from, to);
+            from = from.FirstChild();
+            to = to.FirstChild();
+        }
     }
 
     /// <summary>Bodies, scripts of the kind <typeparamref name="TScript"/>, machines and clips.</summary>

@@ -72,9 +72,10 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
         var right = trueChar.Value.ToUpperInvariant();
         List<string> wrong = [.. falseChars.Select(letter => $"{letter}".ToUpperInvariant())];
         var needsRight = true;
+        var usual = rows.Where(row => !IsSkipped(row));
         // Nobody could win without the right letter, so a skipped food stands for it when there is no other.
-        var tried = rows.Where(row => !IsSkipped(row)).Concat(rows.Where(row => needsRight && IsSkipped(row) && LetterOf(row) == right));
-        foreach (var row in tried)
+        var substitutes = rows.Where(row => needsRight && IsSkipped(row) && LetterOf(row) == right);
+        foreach (var row in usual.Concat(substitutes))
         {
             var isRight = LetterOf(row) == right;
             var isNeeded = isRight ? needsRight : wrong.Contains(LetterOf(row));

@@ -104,8 +104,11 @@ public abstract class ChildCountBranch : RepeatableAction
 
     public override string? Check() => SendsNothing(equal, lessThan, greaterThan);
 
-    protected override void Work() =>
-        Send(Children.Count(sceneObject.Value).CompareTo(Wanted) switch { 0 => equal, < 0 => lessThan, _ => greaterThan });
+    protected override void Work()
+    {
+        var order = Children.Count(sceneObject.Value).CompareTo(Wanted);
+        Send(order switch { 0 => equal, < 0 => lessThan, _ => greaterThan });
+    }
 }
 
 /// <summary>Branches on the number of children, compared with <see cref="childCount"/>.</summary>

@@ -69,7 +69,8 @@ public sealed class AddBoolToRightObj : InstantAction
         if (sceneObject.Value is not { } target) return;
         var right = NumberIn(target.Name) == CorrectNum.Value;
         target.Name = (right ? "R" : "N") + target.Name;
-        if ((right ? CorrectGObjParent : InCorrectGObjParent).Value is { } parent) target.Transform.SetParent(parent.Transform);
+        var parent = right ? CorrectGObjParent.Value : InCorrectGObjParent.Value;
+        if (parent != null) target.Transform.SetParent(parent.Transform);
     }
 
     private static int? NumberIn(string name)

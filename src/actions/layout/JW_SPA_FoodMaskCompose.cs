@@ -53,7 +53,8 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
     {
         var half = count / 2;
         if (count <= 5) return On(distanceSecond, angle.Value * Steps(i, count, 1.5f), i);
-        if (i < half) return On(distance, angle.Value * Steps(i, half, 1.65f) / (half % 2 == 1 ? 1 : 1.4f), count - i);
+        var narrowing = half % 2 == 1 ? 1 : 1.4f;
+        if (i < half) return On(distance, angle.Value * Steps(i, half, 1.65f) / narrowing, count - i);
         return On(distanceSecond, angleSecond.Value * Steps(i - half, count - half, 1.55f), -i);
 
         Vector3 On(Var<float> radius, float degrees, int layer) =>

@@ -93,12 +93,14 @@ public sealed class QX_SetMeshColor : InstantAction
         return [.. all.Select(part => part.SceneObject).Where(part => part.Tag == wanted && RenderersOf(part).Any())];
     }
 
-    private IEnumerable<Renderer> RenderersOf(SceneObject part) => part.GetComponents<Renderer>().Where(renderer => renderer switch
+    private IEnumerable<Renderer> RenderersOf(SceneObject part) => part.GetComponents<Renderer>().Where(IsWanted);
+
+    private bool IsWanted(Renderer renderer) => renderer switch
     {
         MeshRenderer => meshType != MeshType.SKINNED_MESH_RENDERER,
         SkinnedMeshRenderer => meshType != MeshType.MESH_RENDERER,
         _ => false,
-    });
+    };
 
     private void Paint(Renderer renderer)
     {

@@ -83,7 +83,9 @@ public abstract class HomingDrag : DragAction
     /// <summary>A thing caught on its way home keeps the home of the first grab.</summary>
     private SpeedMover? CatchInFlight(Transform dragged)
     {
-        if (!moveToStart.Value || Array.Find(dragged.GetComponents<SpeedMover>(), IsFlyingHome) is not { } mover) return null;
+        if (!moveToStart.Value) return null;
+        var mover = Array.Find(dragged.GetComponents<SpeedMover>(), IsFlyingHome);
+        if (mover == null) return null;
         home = mover.Arrival;
         if (mover is JD1_QZ_MoveToBySpeed scaling) restScale = scaling.destiantionScale;
         EngineObject.Destroy(mover);

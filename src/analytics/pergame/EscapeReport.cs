@@ -14,7 +14,7 @@ public static class EscapeReport
         if (button == MiniGame.ButtonEscape.back) QX_Analytics.ResetMiniGameNumberSession();
     }
 
-    /// <summary>The same, and for every game that has a code also its stage and time.</summary>
+    /// <summary>Every game that has a code reports its stage and time as well.</summary>
     public static void SendAll(string game, MiniGame.ButtonEscape button)
     {
         Send(game, button);

@@ -19,7 +19,8 @@ public sealed partial class QX_Analytics
     public static void SetMiniGameTime(double seconds)
     {
         var at = Array.FindLastIndex(TimeBuckets, from => seconds >= from);
-        if (at >= 0) Facts.miniGameTime = $"{TimeBuckets[at]}<<{(at + 1 < TimeBuckets.Length ? TimeBuckets[at + 1] : null)}";
+        var end = at + 1 < TimeBuckets.Length ? $"{TimeBuckets[at + 1]}" : "";
+        if (at >= 0) Facts.miniGameTime = $"{TimeBuckets[at]}<<{end}";
         Inform("Время проведенное в мини-игре: " + Facts.miniGameTime);
     }
 

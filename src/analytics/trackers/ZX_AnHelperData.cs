@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kelvo.ToolKit.Analytics;
 
-/// <summary>Answers the trackers' questions about the games. The categories are those of the moment when it was made.</summary>
+/// <summary>Answers the trackers' questions about the games. It keeps the categories as they were when it was made.</summary>
 public sealed class ZX_AnHelperData
 {
     private readonly List<string> games = [.. TrackedApp.Current.Games];
@@ -15,6 +15,7 @@ public sealed class ZX_AnHelperData
             int[] indexes = [.. TrackedApp.Current.GamesOf(category)];
             var names = NamesOf(indexes);
             categoriesDictionary.TryAdd(category, names);
+            // An unknown game: this list was written for another collection, and so were those after it.
             if (names.Count < indexes.Length) return;
         }
     }
@@ -43,6 +44,9 @@ public sealed class ZX_AnHelperData
 public static class DictionaryTempExtension
 {
     /// <summary>A text for debugging: dic:[a:1,b:null].</summary>
-    public static string GetContentString<TKey, TValue>(this IEnumerable<KeyValuePair<TKey, TValue>> map) =>
-        $"dic:[{string.Join(',', map.Select(entry => FormattableString.Invariant($"{entry.Key}:{(object?)entry.Value ?? "null"}")))}]";
+    public static string GetContentString<TKey, TValue>(this IEnumerable<KeyValuePair<TKey, TValue>> map)
+    {
+        var entries = map.Select(entry => FormattableString.Invariant($"{entry.Key}:{(object?)entry.Value ?? "null"}"));
+        return $"dic:[{string.Join(',', entries)}]";
+    }
 }

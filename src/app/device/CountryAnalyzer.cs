@@ -128,7 +128,7 @@ public static class CountryAnalyzer
         {
             ParamsForAnalytics[parameter] = "";
             if (answer.Length > 0) continue;
-            answer = RemoteConfig.GetString(UserCountryRemoteKey, "", true, source);
+            answer = RemoteConfig.GetString(UserCountryRemoteKey, "", cache: true, source);
             ParamsForAnalytics[parameter] = answer;
         }
         return answer;

@@ -29,8 +29,8 @@ public sealed partial class InputMT
     {
         moveXPrev = moveX;
         moveYPrev = moveY;
-        moveX = AxisSign("Horizontal", true, axisSignThreshold);
-        moveY = AxisSign("Vertical", true, axisSignThreshold);
+        moveX = AxisSign("Horizontal", raw: true, axisSignThreshold);
+        moveY = AxisSign("Vertical", raw: true, axisSignThreshold);
         var changed = AnyKey() != anyKeyPrev;
         anyKeyPrev = AnyKey();
         return changed;

@@ -22,7 +22,8 @@ public sealed partial class InputMT
         if (lastFrame == Time.FrameCount) return;
         lastFrame = Time.FrameCount;
         Input.TouchesActAsMouse = trackingMode == TrackingMode.Engine;
-        var (found, switched) = trackingMode == TrackingMode.Engine || MouseIsHeld() ? ReadMouse() : ReadTouches();
+        var usesMouse = trackingMode == TrackingMode.Engine || MouseIsHeld();
+        var (found, switched) = usesMouse ? ReadMouse() : ReadTouches();
         prevCountHeldButtons = countHeldButtons;
         countHeldButtons = CountHeldButtons();
         var keysChanged = ReadKeys();
@@ -95,8 +96,8 @@ public sealed partial class InputMT
     /// </summary>
     private static int? NextFinger(bool lifted)
     {
-        if (trackingMode == TrackingMode.Any || !lifted && Time.FrameCount <= keptUntilFrame) return null;
-        if (!lifted && (trackingMode != TrackingMode.Last || switchingCondition == SwitchingCondition.NotWhileDrag && dragObj)) return null;
+        if (trackingMode == TrackingMode.Any) return null;
+        if (!lifted && !MaySwitch()) return null;
         int? next = null;
         for (var i = 0; i < Input.TouchCount; i++)
         {
@@ -105,6 +106,13 @@ public sealed partial class InputMT
             if (lifted || switchingCondition != SwitchingCondition.OnCollider || Raycast(touch.Position)) next = touch.Finger;
         }
         return next;
+    }
+
+    /// <summary>Another finger may take the pointer from one that is still down.</summary>
+    private static bool MaySwitch()
+    {
+        if (trackingMode != TrackingMode.Last || Time.FrameCount <= keptUntilFrame) return false;
+        return switchingCondition != SwitchingCondition.NotWhileDrag || !dragObj;
     }
 
     private static Touch? Tracked()

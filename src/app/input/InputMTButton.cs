@@ -39,7 +39,7 @@ public sealed class InputMTButton : Script
         if (!o) return default;
         var found = false;
         var box = ProjectBounds(new(o.Transform.Position, default), null);
-        CalcBounds(o.Transform, ref box, ref found, null);
+        CalcBounds(o.Transform, ref box, ref found, camera: null);
         return box;
     }
 

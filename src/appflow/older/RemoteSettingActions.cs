@@ -25,7 +25,9 @@ public sealed class Omnix_GetRemoteValue : InstantAction
     protected override void Work()
     {
         key = BuildKey();
-        if (key != "") value.Boxed = RemoteValues.Text(key) ?? (useDefaultValue && defaultValue.Bound ? defaultValue.ToString() : "");
+        if (key == "") return;
+        var missing = useDefaultValue && defaultValue.Bound ? defaultValue.ToString() : "";
+        value.Boxed = RemoteValues.Text(key) ?? missing;
     }
 
     private string BuildKey()

@@ -70,9 +70,13 @@ public sealed class Map_PlayIconsAnimations : Script
         var edge = Camera.Main?.HalfView().x ?? 0;
         var start = Rng.Range(0, Math.Max(1, animations.Length));
         Animation? picked = null;
-        for (var i = 0; i < animations.Length && (!picked || recent.Contains(picked)); i++)
-            if (animations[(start + i) % animations.Length] is { Alive: true } icon && MathF.Abs(icon.Transform.Position.x) < edge)
-                picked = icon;
+        for (var i = 0; i < animations.Length; i++)
+        {
+            var icon = animations[(start + i) % animations.Length];
+            if (!icon || MathF.Abs(icon.Transform.Position.x) >= edge) continue;
+            picked = icon;
+            if (!recent.Contains(icon)) break;
+        }
         if (!picked) return null;
         if (recent.Count >= Math.Min(orderCount, animations.Length) - 1) recent.Clear();
         recent.Add(picked);

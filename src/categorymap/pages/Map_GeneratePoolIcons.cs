@@ -76,12 +76,13 @@ public sealed class Map_GeneratePoolIcons : NewIconController1, IFavouriteIcons
         if (!CategoriesContainer) CategoriesContainer = Search.Find("ICONS_PLACES/CONTAINER");
         if (!CategoriesButtons) CategoriesButtons = Search.Find("CATEGORY/SCROLL_BAR/SCROLL_CONTROL");
         var order = IconsPool.Order;
-        IconsPool.FreeGamesOrder = string.Join('_',
+        var openGames =
             from tile in CategoriesButtons?.Transform.Children ?? []
             from place in CategoriesContainer?.Transform.Parent?.FindDescendant(tile.Name)?.Children ?? []
             let game = IconNames.GameIndex(place.Name)
             where game >= 0 && game < order.vs.Count
-            select new GameIndexData(order.CategoryNumber(tile.Name), game));
+            select new GameIndexData(order.CategoryNumber(tile.Name), game);
+        IconsPool.FreeGamesOrder = string.Join('_', openGames);
         EngineConsole.Log(IconsPool.FreeGamesOrder);
     }
 }

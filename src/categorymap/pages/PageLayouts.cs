@@ -39,7 +39,8 @@ public static class PageLayouts
         if (named.Length > 0 && named.All(games.Contains) && named.Distinct().Count() == named.Length) return remote;
         // A high icon at each end leaves an even number of small ones between them, so that no column has a hole.
         bool IsHigh(int i) => games.Length <= FewGames || i == 0 || i == games.Length - 1 && i % 2 == 1;
-        return string.Join('_', games.Select((game, i) => StringUtils.PrintInt(game) + (IsHigh(i) ? 'H' : 'S')).Append("1C"));
+        var icons = games.Select((game, i) => StringUtils.PrintInt(game) + (IsHigh(i) ? 'H' : 'S'));
+        return string.Join('_', icons.Append("1C"));
     }
 
     /// <summary>The most played games with the promo slots between them; empty while that page is off.</summary>

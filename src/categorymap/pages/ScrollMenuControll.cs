@@ -87,8 +87,10 @@ public sealed class ScrollMenuControll : Script
     private void Pull(int direction, float way)
     {
         var held = scrollRect.IsDragging;
-        if (held && outTime == 0) Peek(Find((direction > 0 ? paginationControl.nextItem : paginationControl.prevItem)?.Name));
-        var swaps = held ? way >= deltaToChangeCategory : outTime > 0 && way > ShortestFlick && way / outTime > speedToSwap;
+        var tile = direction > 0 ? paginationControl.nextItem : paginationControl.prevItem;
+        if (held && outTime == 0) Peek(Find(tile?.Name));
+        var isFlick = outTime > 0 && way > ShortestFlick && way / outTime > speedToSwap;
+        var swaps = held ? way >= deltaToChangeCategory : isFlick;
         outTime = held ? outTime + Time.Delta : 0;
         if (neighbour is not { } next) return;
         SetX(next, page!.LocalPosition.x + Beside(page, next, direction));

@@ -17,8 +17,9 @@ public sealed class CategoryMenuCreater : InstantAction
         if (JD1_LoadTemplateAsset.LoadTemplateFromBundle("Prefabs/CATEGORY_MENU/Categories", "gamesPref",
             instantiate: true) is not { } menu) return;
         menu.Transform.SetParent(UIContainer.Value?.Transform, keepWorld: false);
-        var tiles = (gamesOrder ?? IconsPool.Order).categoryMenu
-            .SelectMany(name => categoryContainer.Value?.Transform.Children.Where(tile => tile.Name == name) ?? []);
+        var order = gamesOrder ?? IconsPool.Order;
+        var known = categoryContainer.Value?.Transform.Children ?? [];
+        var tiles = order.categoryMenu.SelectMany(name => known.Where(tile => tile.Name == name));
         foreach (var (slot, tile) in menu.Transform.GetChild(0).Children.Zip(tiles)) CreateEntry(slot, tile);
     }
 

@@ -34,7 +34,10 @@ public sealed partial class PaginationControl : Script
     private Tween? scrollMoving;
     private float scrollPrevPos, scrollDelta, travel;
 
-    /// <summary>The tile that stands in the middle, and the current one. Both count on past the ends.</summary>
+    /// <summary>
+    /// The number of the tile in the middle, and of the current one. A strip without ends has no highest number: after a whole round, each
+    /// tile is counted again.
+    /// </summary>
     private float position;
     private int current;
 
@@ -113,10 +116,10 @@ public sealed partial class PaginationControl : Script
 
     private void Follow()
     {
-        var follows = travel >= deltaToScroll;
+        var followedBefore = travel >= deltaToScroll;
         travel += MathF.Abs(scrollDelta);
         if (scrollDelta != 0) Messenger.Dispatch(MapEvents.PagesScroll, false);
-        if (travel >= deltaToScroll) MoveIcons(begins: !follows);
+        if (travel >= deltaToScroll) MoveIcons(begins: !followedBefore);
         if (travel == 0 || InputMT.GetMouseButton() || MathF.Abs(scrollDelta) >= closer) return;
         if (travel >= deltaToScroll) ChangeCategoryToClosest();
         travel = 0;

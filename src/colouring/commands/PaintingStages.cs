@@ -9,8 +9,8 @@ public static class PaintingStages
     /// <summary>Teaches the script player the words of colouring.</summary>
     internal static void Register()
     {
-        ScenarioStages.Add<Stage_Draw>(null, Stage_Draw.OnLevelWasLoaded, "draw");
-        ScenarioStages.Add<Stage_EndDraw>(Stage_EndDraw.OnScenarioInit, null, "enddraw");
+        ScenarioStages.Add<Stage_Draw>(onScenarioInit: null, Stage_Draw.OnLevelWasLoaded, "draw");
+        ScenarioStages.Add<Stage_EndDraw>(Stage_EndDraw.OnScenarioInit, onLevelWasLoaded: null, "enddraw");
         ScenarioStages.Add<Stage_LoadTex>("loadtex");
         ScenarioStages.Add<Stage_Clear_Tmp_Saves>(Stage_Clear_Tmp_Saves.OnScenarioInit, Stage_Clear_Tmp_Saves.OnLevelWasLoaded,
             "clear_tmp_saves");
@@ -57,8 +57,10 @@ public sealed class Stage_LoadTex : Stage
     {
         var children = FindIntArg(args, "children", 1) != 0;
         var reset = FindIntArg(args, "reset", 0);
-        var drawables = GatherObjects<SceneObject>(true, true, true).Where(o => o)
-            .SelectMany(o => children ? o!.GetComponentsInChildren<ContourDrawable>(true) : o!.GetComponents<ContourDrawable>());
+        var pictures = GatherObjects<SceneObject>(include_this: true, include_nested: true, use_group: true).Where(o => o);
+        var drawables = children
+            ? pictures.SelectMany(picture => picture!.GetComponentsInChildren<ContourDrawable>(includeInactive: true))
+            : pictures.SelectMany(picture => picture!.GetComponents<ContourDrawable>());
         foreach (var drawable in drawables.ToArray())
         {
             if (reset != 0) drawable.ResetDrawable();

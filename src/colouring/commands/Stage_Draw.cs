@@ -25,7 +25,8 @@ public sealed partial class Stage_Draw : Stage
             return;
         }
         bool begin = ArgsContain(args, "begin"), end = ArgsContain(args, "end");
-        var entry = new DrawEntry(GatherObjects<SceneObject>(true, true, true), ArgsContain(args, "abs"));
+        var pictures = GatherObjects<SceneObject>(include_this: true, include_nested: true, use_group: true);
+        var entry = new DrawEntry(pictures, ArgsContain(args, "abs"));
         if (end || entry.is_empty) RevertGlobalChanges();
         else ChangeSettings(settings, args);
         entry.MarkerScale = settings.MarkerScale;
@@ -106,7 +107,7 @@ public sealed partial class Stage_Draw : Stage
 
     private void Open(DrawEntry entry, string[] args, bool begin, bool end)
     {
-        if (ScenarioPlayer.GetBoolVar(Stage_EndDraw.Closed, false, brackets: false))
+        if (ScenarioPlayer.GetBoolVar(Stage_EndDraw.Closed, dflt: false, brackets: false))
         {
             ClearSequence();
             ScenarioPlayer.SetBoolVar(Stage_EndDraw.Closed, false, brackets: false);

@@ -89,7 +89,7 @@ public sealed class PaintPath(List<Vector2> points, bool looped)
 
     public static PaintPath ReadNew(BinaryReader reader)
     {
-        var path = new PaintPath([], false);
+        var path = new PaintPath([], looped: false);
         path.Read(reader);
         return path;
     }

@@ -31,8 +31,8 @@ public sealed partial class ContourDrawable
         var baker = new ZoneBaker(settings, ZoneMaterial ? ZoneMaterial : settings.DrawingZoneMaterial, MaskDFSize, tex_size);
         (mask, var zone) = baker.Bake((Pixmap<Color32>)deriv_tex, BakeDottedLine);
         allowed_tiles = TilesOver(tex_size, settings.SoundTileSize);
-        mask_texture = MakeBakedTex(mask, false, false);
-        zone_texture = MakeBakedTex(zone, false, false);
+        mask_texture = MakeBakedTex(mask, mipmap: false, readable: false);
+        zone_texture = MakeBakedTex(zone, mipmap: false, readable: false);
     }
 
     public static Texture MakeBakedTex(Pixmap<Color32> pixmap, bool mipmap, bool readable) => Adopt(pixmap.ToTexture(mipmap), readable);

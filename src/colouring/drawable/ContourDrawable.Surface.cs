@@ -35,9 +35,12 @@ public sealed partial class ContourDrawable
     /// <summary>The child whose units are painting pixels.</summary>
     public SceneObject? canvas_coodrsys
     {
-        get => canvasObject
-            ? canvasObject
-            : NewCanvas(DrawingZoneFullRect.Min + Texel.Mul(Vector2.One / 2 - (Vector2)CanvasOffset), Texel.To3D(1));
+        get
+        {
+            if (canvasObject) return canvasObject;
+            var firstPixel = Vector2.One / 2 - (Vector2)CanvasOffset;
+            return NewCanvas(DrawingZoneFullRect.Min + Texel.Mul(firstPixel), Texel.To3D(1));
+        }
         set
         {
             if (value == null) DestroyCanvas();
@@ -159,8 +162,8 @@ public sealed partial class ContourDrawable
 
     private Texture NewTexture(Pixmap<Color32> pixels)
     {
-        if (PreparedFor(pixels.size) is not { PaintingTexture: { } texture } ready)
-            return MakeBakedTex(pixels, mipmap: false, readable: true);
+        var ready = PreparedFor(pixels.size);
+        if (ready?.PaintingTexture is not { } texture) return MakeBakedTex(pixels, mipmap: false, readable: true);
         ready.PaintingTexture = null;
         return Adopt(pixels.ToTexture(texture), readable: true);
     }
@@ -260,7 +263,8 @@ public sealed partial class ContourDrawable
     {
         var material = Own(new("Painter/CanvasMaskedShader"));
         Vector2 OnCanvas(Vector2 corner) => canvas_coodrsys!.Transform.InverseTransformPoint(DrawingZone!.Transform.TransformPoint(corner));
-        Vector2 from = OnCanvas(DrawingZoneFullRect.Min), size = OnCanvas(DrawingZoneFullRect.Max) - from;
+        var from = OnCanvas(DrawingZoneFullRect.Min);
+        var size = OnCanvas(DrawingZoneFullRect.Max) - from;
         material.SetVector("_OffsetSize", new(from.x, from.y, size.x, size.y));
         GiveMask(material, "_MaskTex");
         return material;

@@ -53,7 +53,8 @@ public sealed partial class ContourDrawable : Script
         {
             if (value == drawingEnabled) return;
             drawingEnabled = value;
-            (value ? OnStartDrawDetail : OnEndDrawDetail)?.Invoke(this, EventArgs.Empty);
+            var listeners = value ? OnStartDrawDetail : OnEndDrawDetail;
+            listeners?.Invoke(this, EventArgs.Empty);
             if (drawingEnabled) InitDrawing();
             else EndDrawing();
         }
@@ -142,7 +143,8 @@ public sealed partial class ContourDrawable : Script
     {
         if (!HasSettings) return;
         if (Settings.DebugTiles) DisplayDebugTiles();
-        if (LoadedUserTextureMaterial || deriv_info.UseSource || !drawingEnabled && FadeAlpha == 0 && !IsLiving) return;
+        if (LoadedUserTextureMaterial || deriv_info.UseSource) return;
+        if (!drawingEnabled && FadeAlpha == 0 && !IsLiving) return;
         StepFade();
         RecordCamera();
         if (!drawingEnabled)
@@ -212,7 +214,7 @@ public sealed partial class ContourDrawable : Script
         if (Completeness >= Settings.ResetCompletenessAt) NextOnComplete = false;
         CanvasPainter.TextureTile.filter_mode = Settings.PaintingFilterMode;
         NonemptyTiles ??= [];
-        if (ScenarioPlayer.GetBoolVar(ContinueVariable, false, brackets: false)) LoadUserPainting(makeNoLongerReadable: false);
+        if (ScenarioPlayer.GetBoolVar(ContinueVariable, dflt: false, brackets: false)) LoadUserPainting(makeNoLongerReadable: false);
         RecalculatePaintingTextureSize();
         FadeDirection = 1;
         CompletenessIsCalculated = true;

@@ -23,7 +23,8 @@ internal sealed class StampSpacing
         {
             if (sinceStamp < preset.interval * brushes.current_brush.BrushSize * intervalScale) return null;
             var count = brushes.brushes.Length;
-            brushes.current_id = (brushes.current_id + (preset.random && count > 2 ? Rng.Range(1, count - 1) : 1)) % count;
+            var step = preset.random && count > 2 ? Rng.Range(1, count - 1) : 1;
+            brushes.current_id = (brushes.current_id + step) % count;
         }
         sinceStamp = 0;
         return brushes.current_brush;

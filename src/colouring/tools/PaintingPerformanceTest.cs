@@ -106,7 +106,8 @@ public sealed class PaintingPerformanceTest : Script
         var fields = noise.ToTexture(mipmap: false);
         var seconds = Mean("Baking", BakingRepeats, () => Seconds(() =>
         {
-            ContourDrawable.BakeTextures("", size, fields, size * BakingAntialiasScale, null, out _, out _, out var mask, out var zone);
+            ContourDrawable.BakeTextures("", size, fields, size * BakingAntialiasScale, ZoneMaterial: null, out _, out _, out var mask,
+                out var zone);
             Destroy(mask);
             Destroy(zone);
         }));

@@ -79,7 +79,7 @@ public static class IconsPool
         return place;
     }
 
-    /// <summary>The same from any folders, and without entering it in the pool's list.</summary>
+    /// <summary>A new, inactive place with picture and frame from any folders. The pool does not list it.</summary>
     public static SceneObject? CreatePlace(string name, Transform? parent, string pictures, string frames)
     {
         if (!IconNames.IsValid(name) || LoadTemplateWithCache(frames + name[^1]) is not { } frame) return null;

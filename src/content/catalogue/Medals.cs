@@ -29,7 +29,7 @@ public static class Medals
         return goals;
     }
 
-    /// <summary>The same for the medal's window and for the zone, also when the text forgets the category.</summary>
+    /// <summary>The wins that a category's medal needs. A category that the text forgets has the usual goal.</summary>
     public static int GoalOf(string category) => Goals()?.GetValueOrDefault(category, UsualGoal) ?? UsualGoal;
 
     public static float Percent(int won, int needed)

@@ -38,7 +38,7 @@ public sealed class Omnix_fanfares_Data : DataAsset
         /// <summary>The things that are launched in turn.</summary>
         public GoAndSound[] fanfares = [];
 
-        /// <summary>The same by their names in the bundle.</summary>
+        /// <summary>The things again, by their names in the bundle.</summary>
         public NameAndAssetBundle[] assets = [];
         public int countFanfares = 50;
 

@@ -22,8 +22,8 @@ internal sealed class FaceParts
     {
         left = new(body, Rig.EyeL, Rig.PupilL);
         right = new(body, Rig.EyeR, Rig.PupilR);
-        left.Change(null, null, side: 1);
-        right.Change(null, null, side: -1);
+        left.Change(white: null, dark: null, side: 1);
+        right.Change(white: null, dark: null, side: -1);
         if (body.FindDescendant(Rig.Face)?.GetComponent<FaceLooker>() is { } face) face.Recentre();
         mouth = body.FindDescendant(Rig.Mouth);
         mouthPicture = new(body.FindDescendant(Rig.MouthPicture));

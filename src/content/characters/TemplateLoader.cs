@@ -17,7 +17,8 @@ internal static class TemplateLoader
         wanted = wanted.ToLowerInvariant();
         var file = "/" + wanted.TrimStart('/').Replace(Suffix, "") + Suffix;
         var matches = bundle.AssetNames.Where(path => path.Contains(wanted, StringComparison.Ordinal));
-        var best = (last ? matches.Reverse() : matches).OrderBy(path => !("/" + path).EndsWith(file, StringComparison.Ordinal));
+        if (last) matches = matches.Reverse();
+        var best = matches.OrderByDescending(path => ("/" + path).EndsWith(file, StringComparison.Ordinal));
         if (best.FirstOrDefault() is not { } name || bundle.Load<SceneObject>(name) is not { } template) return null;
         if (!instantiate) return template;
         var copy = EngineObject.Clone(template);
@@ -43,7 +44,7 @@ public static class JD1_LoadTemplateAsset
         return null;
     }
 
-    /// <summary>The same for callers that tell of a missing one themselves.</summary>
+    /// <summary>A missing template is no error here: the caller tells of it.</summary>
     public static SceneObject? Find(string path, string assetName, bool instantiate = false)
     {
         if (Assets.Load<SceneObject>(path) is { } template) return instantiate ? EngineObject.Clone(template) : template;

@@ -34,7 +34,7 @@ public static partial class WJExtensions
 
     /// <summary>Finds a clip in the bundle "sounds", which all languages share.</summary>
     public static AudioClip? GetSoundFromAssetBundleStreamingAssets(string clipName) =>
-        GetSound(clipName, Filled(GetBundle("sounds", null, loadFromGeneralAsset: true)));
+        GetSound(clipName, Filled(GetBundle("sounds", fallback: null, loadFromGeneralAsset: true)));
 
     /// <summary>The last loaded one of that name, else the fallback, else the one that the game ships.</summary>
     public static Bundle? GetBundle(string name, Bundle? fallback, bool loadFromGeneralAsset) =>

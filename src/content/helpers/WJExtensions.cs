@@ -14,7 +14,8 @@ public static partial class WJExtensions
     {
         if (!target || string.IsNullOrEmpty(name)) return null;
         var parent = target.Transform;
-        return (recursive ? parent.FindDescendant(name) : parent.Children.FirstOrDefault(c => c.SceneObject.Name == name))?.SceneObject;
+        var found = recursive ? parent.FindDescendant(name) : parent.Children.FirstOrDefault(child => child.SceneObject.Name == name);
+        return found?.SceneObject;
     }
 
     public static SceneObject? GetChildByName(this Transform? target, string? name, bool recursive = true) =>

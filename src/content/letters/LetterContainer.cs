@@ -44,5 +44,9 @@ public sealed class LetterContainer
     /// <summary>The first row of a letter in upper or lower case.</summary>
     public Letter? Find(string letter) => Array.Find(Letters, row => row.LetterName == letter.ToUpperInvariant());
 
-    private static string FileName(string language, string edition) => $"{(language == "" ? "all" : language)}_FoodAlphabet{edition}.json";
+    private static string FileName(string language, string edition)
+    {
+        var prefix = language == "" ? "all" : language;
+        return $"{prefix}_FoodAlphabet{edition}.json";
+    }
 }

@@ -37,8 +37,10 @@ public sealed class StrokeNotation
     private static IEnumerable<Stroke> StrokesOf(string letter, Dictionary<string, string> lines, int depth)
     {
         if (depth > lines.Count || !lines.TryGetValue(letter, out var line)) throw new FormatException($"\"like {letter}\" leads nowhere");
-        return line.Split('|', StringSplitOptions.TrimEntries).SelectMany(stroke =>
-            stroke.StartsWith("like ") ? StrokesOf(stroke[5..].Trim(), lines, depth + 1) : [new StrokeNotation(stroke).ReadStroke()]);
+        return line.Split('|', StringSplitOptions.TrimEntries).SelectMany(Read);
+
+        IEnumerable<Stroke> Read(string stroke) =>
+            stroke.StartsWith("like ") ? StrokesOf(stroke[5..].Trim(), lines, depth + 1) : [new StrokeNotation(stroke).ReadStroke()];
     }
 
     private static Stroke[] Centred(Stroke[] strokes)

@@ -25,8 +25,11 @@ public static class Looks
     };
 
     /// <summary>The main colour; none when the shader has none.</summary>
-    public static Color? MainColor(this Renderer renderer) =>
-        renderer.GetComponent<RoundRectMesh>()?.color ?? (renderer.SharedMaterial is { } m && m.Has(ColorId) ? m.Color : null);
+    public static Color? MainColor(this Renderer renderer)
+    {
+        if (renderer.GetComponent<RoundRectMesh>() is { } rectangle) return rectangle.color;
+        return renderer.SharedMaterial is { } material && material.Has(ColorId) ? material.Color : null;
+    }
 
     public static bool HasColor(this Renderer renderer) => renderer.MainColor() != null;
 

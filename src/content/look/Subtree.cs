@@ -22,8 +22,8 @@ public struct Subtree : IDisposable
     /// <summary>Visits parents before their children, inactive objects included. A missing root gives nothing.</summary>
     public static Subtree Of(SceneObject? root, bool recursive = true) => new(root, recursive, 0);
 
-    /// <summary>The same without the root itself.</summary>
-    public static Subtree Below(SceneObject? root) => new(root, true, 1);
+    /// <summary>Visits everything but the root itself.</summary>
+    public static Subtree Below(SceneObject? root) => new(root, recursive: true, 1);
 
     public readonly SceneObject Current => parts![index];
 

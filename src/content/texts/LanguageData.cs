@@ -51,7 +51,7 @@ public sealed class JD1_LanguageData : DataAsset
     public JD1_FoodSexDictionary? GetFoodSex(string code) => languageDataContainer.Of(code);
 }
 
-/// <summary>The same for the second edition's list.</summary>
+/// <summary>The genders of the second edition's foods.</summary>
 public sealed class JD2_LanguageData : DataAsset
 {
     public JD2_LanguageDataContainer languageDataContainer = new();

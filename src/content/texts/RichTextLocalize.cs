@@ -50,8 +50,8 @@ public sealed class RichTextLocalize : Script
         Trace(nameof(Load));
         if (FindLangRichTextPair(currentLang) is not { } pair) return;
         if ((FindPreset(pair.presetName) ?? defaultPreset) is not { richTextData: { Length: > 0 } data }) return;
-        var caption = GetComponent<RichTextBase>()
-            ?? (RichTextBase)SceneObject.AddComponent(richTextType == RichTextTypes.RichText ? typeof(RichText) : typeof(RichTextUI));
+        var kind = richTextType == RichTextTypes.RichText ? typeof(RichText) : typeof(RichTextUI);
+        var caption = GetComponent<RichTextBase>() ?? (RichTextBase)SceneObject.AddComponent(kind);
         Trace(data);
         caption.SettingsFromJson(data);
     }

@@ -15,7 +15,7 @@ public sealed class JD1_SexTagger : Script
     }
 }
 
-/// <summary>The same for the second edition's list; it can write the object's name in place of its tag.</summary>
+/// <summary>Tags a food by the second edition's list. It can write the gender into the object's name in place of its tag.</summary>
 public sealed class JD2_SexTagger : Script
 {
     public JD2_GameElements thisGameElement;

@@ -19,7 +19,8 @@ public static class JW_SoundLoader
         group = nameof(MixerGroup.sfx);
         if (string.IsNullOrEmpty(clipName)) return null;
         group = GroupOf(clipName).ToString();
-        return LoadAusioClip(clipName) ?? (IsLangSound(clipName) ? LoadAusioClip(ConvertToSupportLang(clipName)) : null);
+        if (LoadAusioClip(clipName) is { } clip) return clip;
+        return IsLangSound(clipName) ? LoadAusioClip(ConvertToSupportLang(clipName)) : null;
     }
 
     private static MixerGroup GroupOf(string name)

@@ -29,7 +29,7 @@ public static partial class VectorExtensions
     public static Vector2 vertex(this Rect r, int ix, int iy) => new(ix < 1 ? r.XMin : r.XMax, iy < 1 ? r.YMin : r.YMax);
 
     public static Vector3 vertex(this Bounds b, int ix, int iy, int iz) =>
-        new((ix < 1 ? b.Min : b.Max).x, (iy < 1 ? b.Min : b.Max).y, (iz < 1 ? b.Min : b.Max).z);
+        new(ix < 1 ? b.Min.x : b.Max.x, iy < 1 ? b.Min.y : b.Max.y, iz < 1 ? b.Min.z : b.Max.z);
 
     public static Bounds ToBounds(this Rect r, float cz = 0, float sz = 0) => new(r.Center.To3D(cz), r.Size.To3D(sz));
 

@@ -17,7 +17,8 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
 {
     private static readonly Lock lockObject = new();
     private static readonly SceneSingletonAttribute attribute =
-        typeof(T).GetCustomAttribute<SceneSingletonAttribute>(inherit: true) ?? new(false, false, false);
+        typeof(T).GetCustomAttribute<SceneSingletonAttribute>(inherit: true)
+            ?? new(OnlyActive: false, AutoCreate: false, DontDestroyOnLoad: false);
     private static T? instance;
     private static bool wasSearched;
     private static bool applicationIsQuitting;

@@ -46,7 +46,7 @@ public static partial class ObjectUtils
                 SetComponentEnabled(component, state);
         if (recursive)
             foreach (var child in obj.Transform.Children)
-                EnableAllComponents(child.SceneObject, state, true, nonbehaviors, behaviors);
+                EnableAllComponents(child.SceneObject, state, recursive: true, nonbehaviors, behaviors);
     }
 
     public static void TryDestroy(EngineObject? obj) => EngineObject.Destroy(obj);

@@ -56,10 +56,13 @@ public static partial class ObjectUtils
     }
 
     /// <summary>The first descendant whose name holds the text or, when that has a slash, whose path from the start on does.</summary>
-    public static Transform? FindPartial(Transform tfm, string part, bool depth_first = false) =>
-        Walk(tfm, depth_first).Skip(1).FirstOrDefault(visited => part.Contains('/')
-            ? $"{HierarchyPath(visited, tfm.Parent)}/".Contains(part)
-            : visited.Name.Contains(part));
+    public static Transform? FindPartial(Transform tfm, string part, bool depth_first = false)
+    {
+        var descendants = Walk(tfm, depth_first).Skip(1);
+        return part.Contains('/')
+            ? descendants.FirstOrDefault(visited => $"{HierarchyPath(visited, tfm.Parent)}/".Contains(part))
+            : descendants.FirstOrDefault(visited => visited.Name.Contains(part));
+    }
 
     /// <summary>Whether the parent is above the transform. It always is when it is null, which stands for the scene root.</summary>
     public static bool HasParent(Transform tfm, Transform? parent, bool checkSelf = false)

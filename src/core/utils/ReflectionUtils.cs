@@ -14,7 +14,7 @@ public static class ReflectionUtils
     public static Assembly[] GetAssemblies() => assemblies.Value;
 
     /// <summary>The first type of that full name.</summary>
-    public static Type? FindType(string name, bool ignoreCase) => FindType(name, null, ignoreCase);
+    public static Type? FindType(string name, bool ignoreCase) => FindType(name, predicate: null, ignoreCase);
 
     /// <summary>The first type of that full name that passes the predicate.</summary>
     public static Type? FindType(string name, Func<Type, bool>? predicate = null, bool ignoreCase = false) =>

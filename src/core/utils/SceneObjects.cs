@@ -28,7 +28,9 @@ public static class SceneObjects
         T? first = null;
         foreach (var component in Components<T>(include_inactive))
         {
-            var counts = checkOnlyGameObj ? component.SceneObject.ActiveInHierarchy : ObjectUtils.IsComponentEnabled(component, true);
+            var counts = checkOnlyGameObj
+                ? component.SceneObject.ActiveInHierarchy
+                : ObjectUtils.IsComponentEnabled(component, activeObject: true);
             if (counts) return component;
             first ??= component;
         }

@@ -22,7 +22,11 @@ public static partial class StringUtils
     {
         var c = text[pos];
         var next = pos + 1 < text.Length ? text[pos + 1] : '\0';
-        if (c is '\r' or '\n') return Whole(TokenType.Newline, text, pos, pos + (next is '\r' or '\n' && next != c ? 2 : 1));
+        if (c is '\r' or '\n')
+        {
+            var isPair = next is '\r' or '\n' && next != c;
+            return Whole(TokenType.Newline, text, pos, isPair ? pos + 2 : pos + 1);
+        }
         if (char.IsWhiteSpace(c))
             return Whole(TokenType.Whitespace, text, pos, EndOf(text, pos, ch => char.IsWhiteSpace(ch) && ch is not ('\r' or '\n')));
         if (char.IsLetter(c) || c == '_')

@@ -163,20 +163,27 @@ public sealed partial class PromoAnimationBehaviour : Script
     private bool MayPlayBackground()
     {
         const string call = "PlayBackgroungClip()";
-        if (!isIcon) LogError(call, " won't be started: manual animation control is not available for banners.");
-        else if (!IsManual)
+        if (!isIcon)
+        {
+            LogError(call, " won't be started: manual animation control is not available for banners.");
+            return false;
+        }
+        if (!IsManual)
+        {
             LogError(call, " won't be started: you need to enable bckg animation manual playback in AppSettings "
                 + "(set 'iconAnimationControlType' option to 'ManualBckg').");
-        else if (Refuses(call)) return false;
-        else if (backgroundAnimation == null) Log("bckg animation is disabled");
-        else
-        {
-            Log(call, " started");
-            if (animationState == State.Reset) StopAnimationRun();
-            if (!firstAnimationSequencePlaybackStarted) Log("intro animation has not been played yet");
-            return firstAnimationSequencePlaybackStarted;
+            return false;
         }
-        return false;
+        if (Refuses(call)) return false;
+        if (backgroundAnimation == null)
+        {
+            Log("bckg animation is disabled");
+            return false;
+        }
+        Log(call, " started");
+        if (animationState == State.Reset) StopAnimationRun();
+        if (!firstAnimationSequencePlaybackStarted) Log("intro animation has not been played yet");
+        return firstAnimationSequencePlaybackStarted;
     }
 
     private IEnumerator WaitForPlayingPart()

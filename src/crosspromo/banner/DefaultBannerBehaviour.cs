@@ -59,7 +59,11 @@ public sealed class DefaultBannerBehaviour : Script
     private static float Fit(float size, float aspect)
     {
         if (aspect > 1)
-            return size / LandscapeSize * (aspect / LandscapeAspect > 1.1f && !CrossUtils.isTablet ? aspect / LandscapeAspect : 1);
+        {
+            var stretch = aspect / LandscapeAspect;
+            var isWidePhone = stretch > 1.1f && !CrossUtils.isTablet;
+            return size / LandscapeSize * (isWidePhone ? stretch : 1);
+        }
         if (aspect / PortraitAspect >= 0.9f) return size / PortraitSize;
         return CrossUtils.isTablet ? size / PortraitSize * aspect / PortraitAspect : size * aspect / PhoneWidth;
     }

@@ -38,7 +38,7 @@ public sealed class PromoBannerCopy : Script
     {
         if (Camera.Main is not { } camera) return;
         var middle = camera.Transform.Position with { z = container ? container.Position.z : DepthBefore(camera) };
-        CrossUtils.SetParent(Transform, null, middle, Vector3.One);
+        CrossUtils.SetParent(Transform, parent: null, middle, Vector3.One);
         var art = Transform.Find(CrossConstants.PromoScalingContainerObjName);
         var box = art && original.size.x > 0 && original.size.y > 0 ? Fit(art, camera) : new(middle, new(0, -1, 0));
         Transform.SetParent(container);

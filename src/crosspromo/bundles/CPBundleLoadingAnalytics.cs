@@ -44,9 +44,10 @@ public static class CPBundleLoadingAnalytics
     private static string Rate(int started, int loaded)
     {
         if (started <= 0 || loaded < 0) return "unknown";
-        if (loaded == 0 || loaded == started) return loaded == 0 ? "0%" : "100%";
+        if (loaded == 0) return "0%";
+        if (loaded == started) return "100%";
         var from = Math.Min(loaded * 10L / started, 9) * 10;
-        return $"{(from == 0 ? '(' : '[')}{from}, {from + 10})%";
+        return from == 0 ? "(0, 10)%" : $"[{from}, {from + 10})%";
     }
 
     private static void Increase(string key)

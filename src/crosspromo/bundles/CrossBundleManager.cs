@@ -55,7 +55,7 @@ public sealed class CrossBundleManager : Script
         var data = bundles[bundleName];
         if (success != null && data.State != BundleState.Unavailable) data.Success.Enqueue(success);
         if (data.State is BundleState.RepeatedDownload or BundleState.Unavailable)
-            failure.Raise(new(bundleName, completed: data.State == BundleState.Unavailable, null));
+            failure.Raise(new(bundleName, completed: data.State == BundleState.Unavailable, template: null));
         else data.Failure += failure;
 
         if (isNew) Download(data);
@@ -100,7 +100,8 @@ public sealed class CrossBundleManager : Script
         }
         if (download != null && data.Storage != CacheStorageName)
             CPBundleLoadingAnalytics.SendSuccessfulLoadAnalytics(data.Name, download.Attempt, data.Storage, download.DownloadSpeed);
-        while (data.Success.TryDequeue(out var requester)) requester.Raise(new(data.Name, true, PrepareTemplateForUse(template, data)));
+        while (data.Success.TryDequeue(out var requester))
+            requester.Raise(new(data.Name, completed: true, PrepareTemplateForUse(template, data)));
         data.State = BundleState.Available;
         data.Failure = null;
     }
@@ -129,7 +130,7 @@ public sealed class CrossBundleManager : Script
         var waiting = data.Failure;
         data.Failure = null;
         data.State = state;
-        waiting.Raise(new(data.Name, completed: true, null));
+        waiting.Raise(new(data.Name, completed: true, template: null));
     }
 
     private SceneObject PrepareTemplateForUse(SceneObject template, BundleData data)

@@ -33,7 +33,7 @@ public sealed class CrossLoader : Script
     {
         var name = CrossPromoStateController.instance.GetBannerBundleName(appTag, language);
         if (PromoBundleRevisions.IsRevisionSupported(StringUtils.GetBundleRevisionFromBundleName(name)))
-            Bundles.GetTemplateAsync(name, OnBannerSuccessfulDownload, null);
+            Bundles.GetTemplateAsync(name, OnBannerSuccessfulDownload, failure: null);
     }
 
     private IEnumerator LoadAllPromosConsequentially(VornAppUILang language, int numberOfPlaces)

@@ -55,7 +55,7 @@ public static class CPAnimRemoteSettings
         return settings;
     }
 
-    /// <summary>They also tell how animations depend on visibility.</summary>
+    /// <summary>The settings of icons also tell how animations depend on visibility.</summary>
     private static PromoAnimationSettings ReadIconSettings() =>
         icon ??= ParseAnimationKey(CPRemoteSettings.IconAnimationKey, isIcon: true);
 

@@ -28,11 +28,10 @@ public static class CPIconRemoteSettings
         var tellsShow = true;
         if (Game.DebugBuild) CPRemoteSettings.TryParseBool(pairs.GetValueOrDefault("testDrawBounds"), ref drawsBounds);
         CPRemoteSettings.TryParseBool(pairs.GetValueOrDefault("showEvent"), ref tellsShow);
-        values = new(
-            Math.Clamp(CPRemoteSettings.Integer(pairs.GetValueOrDefault("percents")) ?? 50, 0, 100) / 100f,
-            CPRemoteSettings.Number(pairs.GetValueOrDefault("minTime")) ?? 1,
-            CPRemoteSettings.TryParseEnum(pairs.GetValueOrDefault("bounds"), out BoundsType bounds) ? bounds : BoundsType.Visual,
-            drawsBounds, tellsShow);
+        var percents = CPRemoteSettings.Integer(pairs.GetValueOrDefault("percents")) ?? 50;
+        var minTime = CPRemoteSettings.Number(pairs.GetValueOrDefault("minTime")) ?? 1;
+        if (!CPRemoteSettings.TryParseEnum(pairs.GetValueOrDefault("bounds"), out BoundsType bounds)) bounds = BoundsType.Visual;
+        values = new(Math.Clamp(percents, 0, 100) / 100f, minTime, bounds, drawsBounds, tellsShow);
     }
 
     private sealed record Values(float Proportion, float MinTime, BoundsType Bounds, bool DrawsBounds, bool TellsShow);

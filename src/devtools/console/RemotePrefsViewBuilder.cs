@@ -36,8 +36,8 @@ public sealed class RemotePrefsViewBuilder : SharedPage
 
     public void Fetch(Source source)
     {
-        var keys = (source == Source.NoSource ? Sources : [source]).Where(RemoteConfig.IsClientAvailableBy)
-            .SelectMany(each => RemoteConfig.GetKeys(each) ?? []);
+        var sources = source == Source.NoSource ? Sources : [source];
+        var keys = sources.Where(RemoteConfig.IsClientAvailableBy).SelectMany(each => RemoteConfig.GetKeys(each) ?? []);
         keyValues[source] = [.. keys.Order(StringComparer.Ordinal).Select(key => new KeyValue(key, Shown(key)))];
         titles[source] = $"{source} Is initialized :{RemoteConfig.IsClientAvailableBy(source)}, time: {Stamp}";
     }

@@ -31,7 +31,9 @@ public sealed class CharacterGallery : Script
         for (var i = 0; i < names.Length; i++)
         {
             var place = Vector2.Scale(new(i % columns - (columns - 1) / 2f, (rows - 1) / 2f - i / columns), Cell);
-            Add(subject == Subject.Characters ? ids[i] : ids[i * 5 % ids.Length], names[i], place);
+            // The list has animals and foods apart, and steps of five mix them.
+            var id = subject == Subject.Characters ? ids[i] : ids[i * 5 % ids.Length];
+            Add(id, names[i], place);
         }
     }
 

@@ -38,6 +38,7 @@ public sealed partial class DebugGUI
             Row(() =>
             {
                 if (Button("Logs")) overlay.wndLogs.Show();
+                // Nothing opens behind these two.
                 Button("Scene");
                 Button("Object");
             });
@@ -114,7 +115,11 @@ public sealed partial class DebugGUI
 
         private bool HasTag(Log line) => !use_tag_filter || string.IsNullOrEmpty(filterTag) || line.tag == filterTag;
 
-        private static bool Switch(string sign, Color color, bool on) => on != ColouredButton(sign, color.WithAlpha(on ? 1 : 0.5f));
+        private static bool Switch(string sign, Color color, bool on)
+        {
+            var pressed = ColouredButton(sign, color.WithAlpha(on ? 1 : 0.5f));
+            return pressed ? !on : on;
+        }
     }
 
     /// <summary>Shows one line in full; a press closes it.</summary>

@@ -31,13 +31,17 @@ public sealed class Omnix_CheckerFoodSound : Script
     private static Letter[] Alphabet => Kelvo.ToolKit.Content.LetterContainer.Shipped(Language)?.Letters ?? [];
 
     /// <summary>Where the clips of a kind lie for the chosen language.</summary>
-    public static string Folder(TypeSound kind) => $"Sounds/{Language}/" + kind switch
+    public static string Folder(TypeSound kind)
     {
-        TypeSound.FOOD_FROM_ALPHABET or TypeSound._COMPLIMENT => "",
-        TypeSound._LEVELS => "_GAMES/",
-        TypeSound.Show_letter => "_LETTERS/",
-        _ => $"{kind}/",
-    };
+        var inner = kind switch
+        {
+            TypeSound.FOOD_FROM_ALPHABET or TypeSound._COMPLIMENT => "",
+            TypeSound._LEVELS => "_GAMES/",
+            TypeSound.Show_letter => "_LETTERS/",
+            _ => $"{kind}/",
+        };
+        return $"Sounds/{Language}/{inner}";
+    }
 
     public static List<string> SetListSoundsNames(string path, IEnumerable<string> names) =>
         [.. names.Where(name => Assets.Load<AudioClip>(path + name))];
@@ -96,9 +100,9 @@ public sealed class Omnix_CheckerFoodSound : Script
     public void Levels()
     {
         var folder = Folder(typeSound);
-        var names = SetListSoundsNames(folder, typeSound == TypeSound._COMPLIMENT
-            ? [.. Narrator.PraiseLines, .. Narrator.TryAgainLines]
-            : Assets.PathsIn(folder).Select(path => path[folder.Length..]));
+        var wanted = Assets.PathsIn(folder).Select(path => path[folder.Length..]);
+        if (typeSound == TypeSound._COMPLIMENT) wanted = [.. Narrator.PraiseLines, .. Narrator.TryAgainLines];
+        var names = SetListSoundsNames(folder, wanted);
         if (names.Count == 0) EngineConsole.Warning("Звковые файлы Уровней отсутствуют , либо не правильно проименованны");
         var half = ScreenRows.HalfView;
         var x = Gap - half.x;

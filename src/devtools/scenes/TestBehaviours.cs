@@ -119,8 +119,11 @@ public sealed class NewBehaviourScript : Script;
 /// <summary>Logs the alpha texture of its object's material.</summary>
 public sealed class ZJ_TestAlpaTxr : Script
 {
-    protected override void OnStart() => EngineConsole.Log(
-        GetComponent<MeshRenderer>()?.Material is { } material ? $"{material.GetTexture("_MainTex_Alpha")}" : nameof(ZJ_TestAlpaTxr));
+    protected override void OnStart()
+    {
+        if (GetComponent<MeshRenderer>()?.Material is { } material) EngineConsole.Log($"{material.GetTexture("_MainTex_Alpha")}");
+        else EngineConsole.Log(nameof(ZJ_TestAlpaTxr));
+    }
 }
 
 /// <summary>Logs how far off a stored moment is.</summary>
@@ -149,7 +152,7 @@ public sealed class DropDownIndex : Script
     }
 }
 
-/// <summary>Its object exists in development builds only.</summary>
+/// <summary>Keeps its object in development builds only.</summary>
 public sealed class CheckDevelop : Script
 {
     protected override void OnStart()

@@ -147,8 +147,13 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
 
     private void ViewClosed(VornAppUIViewMode mode)
     {
-        if (mode == VornAppUIViewMode.ReviewView) StopAllRoutines();
-        StartRoutine(mode == VornAppUIViewMode.ReviewView ? ReturnFromRating() : ChooseButtons(SceneManager.CurrentName));
+        if (mode != VornAppUIViewMode.ReviewView)
+        {
+            ForceManageNavigationButtonsOnCurrentScene();
+            return;
+        }
+        StopAllRoutines();
+        StartRoutine(ReturnFromRating());
     }
 
     private IEnumerator ChooseButtons(string scene)

@@ -3,7 +3,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Plays a timeline, or else an animator state, <see cref="loops"/> + 1 times. It finishes at the last start.</summary>
+/// <summary>
+/// Plays a timeline, or else an animator state, <see cref="loops"/> + 1 times. It finishes as soon as the last round begins.
+/// </summary>
 public sealed class CharacterAnimController : MachineAction
 {
     public Var<SceneObject?> characterObject = new();
@@ -32,9 +34,14 @@ public sealed class CharacterAnimController : MachineAction
         {
             yield return Wait.Seconds(animationDelay.Value);
             var length = Play(director, animator);
-            if (length == null || currentLoop > loops.Value)
+            if (length == null)
             {
-                End(length == null ? OnAnimationFailed : OnAnimationFinished);
+                End(OnAnimationFailed);
+                yield break;
+            }
+            if (currentLoop > loops.Value)
+            {
+                End(OnAnimationFinished);
                 yield break;
             }
             yield return Wait.Seconds(length.Value);

@@ -61,9 +61,12 @@ public sealed class TrackSceneObjectDistance : MachineAction
 
     private SceneObject?[] tracked = [];
 
-    public override void Enter() => tracked = isUnique.Value
-        ? [referenceObject.Value]
-        : [.. (parentToSearchIn.Value?.GetRootChild() ?? []).Where(child => child.Name == nameToSearch.Value)];
+    public override void Enter()
+    {
+        var children = parentToSearchIn.Value?.GetRootChild() ?? [];
+        if (isUnique.Value) tracked = [referenceObject.Value];
+        else tracked = [.. children.Where(child => child.Name == nameToSearch.Value)];
+    }
 
     public override void Update()
     {

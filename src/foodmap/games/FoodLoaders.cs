@@ -66,7 +66,7 @@ public sealed class LoadByFoodCount(FoodLoadSettings settings) : FoodLoader(sett
         {
             var id = letter.FoodName;
             if (Settings.ExceptionList.Contains(id)) continue;
-            if (Settings.OldName && JW_OldNameComparer.ConvertToOld(id, false, out _) == "") continue;
+            if (Settings.OldName && JW_OldNameComparer.ConvertToOld(id, jd1: false, out _) == "") continue;
             if (Settings.NoFoodDifferentColor && !IsFirstColour(id)) continue;
             LoadFoodByName(letter, Settings.FoodParent);
             Settings.LoadFoodCount--;

@@ -86,8 +86,13 @@ public sealed class ScrollerManager : Script
     }
 
     /// <summary>The width from the first icon to the last, with an icon's width to spare on each side.</summary>
-    private float CalculateScrollWidth() =>
-        firstGame && lastGame ? lastGame.GetPositionX() + CapWidth(lastGame) - (firstGame.GetPositionX() - CapWidth(firstGame)) : 0;
+    private float CalculateScrollWidth()
+    {
+        if (!firstGame || !lastGame) return 0;
+        var left = firstGame.GetPositionX() - CapWidth(firstGame);
+        var right = lastGame.GetPositionX() + CapWidth(lastGame);
+        return right - left;
+    }
 
     private static float CapWidth(SceneObject icon) =>
         icon.FindChildByName("MAIN_CAP")!.Transform.GetChild(0).SceneObject.GetBounds().Size.x;

@@ -91,7 +91,8 @@ public sealed class Hideouts : Script
     public void Startle(SceneObject ball)
     {
         var place = places.Where(each => !each.Guest && Away(each) < BallReach).MinBy(Away);
-        if (!place || Children.Of(right).FirstOrDefault(each => homes.ContainsKey(each) && !IsOut(each)) is not { } food) return;
+        var food = Children.Of(right).FirstOrDefault(each => homes.ContainsKey(each) && !IsOut(each));
+        if (!place || food == null) return;
         homes[food] = place;
         startled = food;
         place.Transform.Parent?.Wobble();

@@ -59,9 +59,11 @@ public sealed class PipingLine
     public (Vector2 place, int index) Next(Vector2 last, int from, int reach, float distance)
     {
         var a = Math.Max(from - 1, 0);
-        for (var b = from; b < Math.Min(from + reach, points.Count - 2) && Vector2.Distance(points[b], last) < distance; b++) a = b;
+        var end = Math.Min(from + reach, points.Count - 2);
+        for (var b = from; b < end && Vector2.Distance(points[b], last) < distance; b++) a = b;
         var near = Vector2.Distance(points[a], last);
         var far = Vector2.Distance(points[a + 1], last);
-        return (Vector2.Lerp(points[a], points[a + 1], far == near ? 1 : (distance - near) / (far - near)), a);
+        var share = far == near ? 1 : (distance - near) / (far - near);
+        return (Vector2.Lerp(points[a], points[a + 1], share), a);
     }
 }

@@ -16,8 +16,8 @@ public sealed class CrayonInHand : Script
     {
         if (MouseEmulator.Instance is not { } pointer || ContourAnalyzisSettings.Instance is not { } settings) return;
         var at = Transform.Parent!.InverseTransformPoint(pointer.GetPos());
-        var rubs = Stage_Draw.currently_drawing && pointer.GetButton(0) != pointer.GetButton(1)
-            && MathF.Abs(at.x) < room.x / 2 && MathF.Abs(at.y) < room.y / 2;
+        var isOnPaper = MathF.Abs(at.x) < room.x / 2 && MathF.Abs(at.y) < room.y / 2;
+        var rubs = Stage_Draw.currently_drawing && pointer.GetButton(0) != pointer.GetButton(1) && isOnPaper;
         var erases = settings.MarkerIsEraser != pointer.GetButton(1);
         crayon.Enabled = rubs && !erases;
         eraser.Enabled = rubs && erases;

@@ -15,7 +15,8 @@ public sealed class FindUnpaintedPage : InstantAction
     protected override void Work()
     {
         var pages = wall.Value!.GetComponentsInChildren<ColouringPage>();
-        store.Value = Rng.Pick(Array.FindAll(pages, page => !page.IsPainted) is [_, ..] unpainted ? unpainted : pages).SceneObject;
+        var unpainted = Array.FindAll(pages, page => !page.IsPainted);
+        store.Value = Rng.Pick(unpainted.Length > 0 ? unpainted : pages).SceneObject;
     }
 }
 
@@ -57,7 +58,7 @@ public sealed class PaintPage : MachineAction
         var done = button.Value!;
         var mayStop = painted && open.sheet.DrawingEnabled && Stage_Draw.NextIsPossible;
         if (done.ActiveSelf != mayStop) done.SetActive(mayStop);
-        if (ScenarioPlayer.GetBoolVar("[enddraw]", false, brackets: false)) Finish();
+        if (ScenarioPlayer.GetBoolVar("[enddraw]", dflt: false, brackets: false)) Finish();
     }
 
     public override void Exit()

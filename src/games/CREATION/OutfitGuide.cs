@@ -15,8 +15,15 @@ public sealed class OutfitGuide : Script
     public float eyeLevel;
 
     /// <summary>The item that would do next; null when the outfit is complete.</summary>
-    public SceneObject? Next => shelves?.Children.SelectMany(shelf => shelf.GetChild(2).Children).Select(place => place.GetChild(0))
-        .Where(IsLacking).MinBy(item => MathF.Abs(item.Position.y - eyeLevel))?.SceneObject;
+    public SceneObject? Next
+    {
+        get
+        {
+            var places = shelves?.Children.SelectMany(shelf => shelf.GetChild(2).Children) ?? [];
+            var items = places.Select(place => place.GetChild(0)).Where(IsLacking);
+            return items.MinBy(item => MathF.Abs(item.Position.y - eyeLevel))?.SceneObject;
+        }
+    }
 
     private bool IsLacking(Transform item)
     {

@@ -90,8 +90,12 @@ public sealed class JW_CRE_switchRenderer : MachineAction
     {
         column = objs.FirstOrDefault()?.Value?.Transform;
         if (!column) return;
-        for (prevIndex = column.ChildCount - 1; prevIndex >= 0 && Height(prevIndex) < minYPos.Value; prevIndex--)
-            Show(prevIndex, false, recursive.Value);
+        prevIndex = column.ChildCount - 1;
+        while (prevIndex >= 0 && Height(prevIndex) < minYPos.Value)
+        {
+            Show(prevIndex, shown: false, recursive.Value);
+            prevIndex--;
+        }
         prevIndex = Math.Max(prevIndex, 0);
         if (column.ChildCount > 0) prevPos = Height(prevIndex);
     }
@@ -104,7 +108,7 @@ public sealed class JW_CRE_switchRenderer : MachineAction
         if (y > prevPos && Height(next) > minYPos.Value) Track(next);
         else if (y < prevPos && y < minYPos.Value)
         {
-            Show(prevIndex, false);
+            Show(prevIndex, shown: false);
             Track(Math.Max(prevIndex - 1, 0));
         }
     }
@@ -115,7 +119,7 @@ public sealed class JW_CRE_switchRenderer : MachineAction
     {
         prevIndex = shelf;
         prevPos = Height(shelf);
-        Show(shelf, true);
+        Show(shelf, shown: true);
     }
 
     private void Show(int shelf, bool shown, bool withParts = true)
@@ -161,7 +165,9 @@ public sealed class JW_CRE_foodScrollControl : MachineAction
         if (seconds <= scrollerReactionTime.Value) return null;
         var angle = Vector2.Angle(Vector2.Up, move);
         if (MathF.Abs(move.y) > minDistanceToScrollY.Value) return angle < minAngleTake.Value || angle > 180 - minAngleTake.Value;
-        return MathF.Abs(move.x) >= minDistanceToScrollX.Value || seconds > LongPress * scrollerReactionTime.Value ? false : null;
+        var goesAside = MathF.Abs(move.x) >= minDistanceToScrollX.Value;
+        var isLong = seconds > LongPress * scrollerReactionTime.Value;
+        return goesAside || isLong ? false : null;
     }
 }
 
@@ -199,7 +205,7 @@ public sealed class JW_CRE_distanceCompar : MachineAction
     public Var<float> volume = 1f, speed = 1f;
     public Var<bool> loop = false, waitForEnd = false;
 
-    private bool canTake;
+    private bool rested;
     private float lastY;
     private int frames;
 
@@ -207,7 +213,7 @@ public sealed class JW_CRE_distanceCompar : MachineAction
 
     public override void Enter()
     {
-        canTake = true;
+        rested = true;
         lastY = Y;
     }
 
@@ -216,10 +222,9 @@ public sealed class JW_CRE_distanceCompar : MachineAction
         frames = (frames + 1) % FramesBetweenLooks;
         if (frames != 0) return;
         var rests = Y == lastY;
-        var rested = canTake;
-        canTake = rests;
         lastY = Y;
         if (rests == rested) return;
+        rested = rests;
         Send(Hand, rests ? posNotChanged : posChanged);
         if (rests) return;
         if (clip.Value is AudioClip sound) Audio.PlaySound(sound, volume.Value, speed.Value, loop: loop.Value);

@@ -77,9 +77,14 @@ public sealed class JW_COO_checkSliced : MachineAction
     {
         var cuts = curSlicedCount.Value;
         if (cuts == startCount || cuts % 2 != 0) return;
-        if (startCount != 0) Finish();
-        if (startCount != 0 || !checkSlice.Value || pieceCount.Value is not (2 or 3)) return;
-        if (cuts == (pieceCount.Value == 2 ? 6 : 4)) Finish();
+        if (startCount != 0)
+        {
+            Finish();
+            return;
+        }
+        if (!checkSlice.Value || pieceCount.Value is not (2 or 3)) return;
+        var lastCut = pieceCount.Value == 2 ? 6 : 4;
+        if (cuts == lastCut) Finish();
         owner.Get<Renderer>()?.Enabled = false;
         checkSlice.Value = false;
         Send(eventTarget, nextStep);

@@ -16,25 +16,26 @@ public sealed class SoftenEdges : InstantAction
     {
         if (target.Get<MeshFilter>()?.SharedMesh is not { } mesh || target.Get<Renderer>()?.Material is not { } look) return;
         var outline = mesh.Vertices;
-        var uv = mesh.Uv;
+        var outlineUv = mesh.Uv;
         var colors = Enumerable.Repeat(Color.White, outline.Length).ToList();
         var vertices = outline.ToList();
-        var pictured = uv.ToList();
+        var uv = outlineUv.ToList();
         var triangles = mesh.Triangles.ToList();
         var middle = outline.Aggregate((sum, point) => sum + point) / outline.Length;
         for (var i = 0; i < outline.Length; i++)
         {
             var next = (i + 1) % outline.Length;
-            var first = vertices.Count;
+            var outer = vertices.Count;
             var outward = Outward(outline[i], outline[next], middle) * Width;
             vertices.AddRange(outline[i] + outward, outline[next] + outward);
-            pictured.AddRange(uv[i], uv[next]);
+            uv.AddRange(outlineUv[i], outlineUv[next]);
             colors.AddRange(Color.White.WithAlpha(0), Color.White.WithAlpha(0));
-            triangles.AddRange(i, next, first, next, first + 1, first);
+            triangles.AddRange(i, next, outer);
+            triangles.AddRange(next, outer + 1, outer);
         }
 
         mesh.SetVertices(vertices);
-        mesh.SetUv(0, pictured);
+        mesh.SetUv(0, uv);
         mesh.SetColors(colors);
         mesh.SetTriangles(triangles);
         look.Shader = Shader.Find("KelvoUber/RGBA/TVC/Blend: Alpha")!;

@@ -53,7 +53,7 @@ public sealed class XQ_AZB_GAME_MANAGER_UI : Script
     {
         speedPerTrueHit = speed;
         Globals.Set("XQ/AZB/SpeedPerTrueHit", speed);
-        Show(speedPerTrueHitText, null, "Speed per True Hit", speed, SPEEDBYHIT_MAX);
+        Show(speedPerTrueHitText, slider: null, "Speed per True Hit", speed, SPEEDBYHIT_MAX);
     }
 
     private void ShowSpeeds(float changed) =>

@@ -60,9 +60,15 @@ public sealed class XQ_AZB_GameManager : Script
     }
 
     /// <summary>Seconds until the car stands.</summary>
-    public float CurrentEngineTime => burstLeft + (TargetSpeed >= CurrentSpeed
-        ? Seconds(TargetSpeed - CurrentSpeed, acceleration) + Seconds(TargetSpeed, decceleration)
-        : Seconds(CurrentSpeed - TargetSpeed, decceleration));
+    public float CurrentEngineTime
+    {
+        get
+        {
+            if (TargetSpeed < CurrentSpeed) return burstLeft + Seconds(CurrentSpeed - TargetSpeed, decceleration);
+            var speedingUp = Seconds(TargetSpeed - CurrentSpeed, acceleration);
+            return burstLeft + speedingUp + Seconds(TargetSpeed, decceleration);
+        }
+    }
 
     public void AddFuel(float targetSpeedDelta, float setSlideTo)
     {

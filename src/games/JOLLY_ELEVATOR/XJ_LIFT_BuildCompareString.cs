@@ -61,7 +61,12 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
         AudioClip? heard = null;
         foreach (var word in words)
         {
-            for (var waited = 0f; waited < LongestWord && CheckForPlayingSound(heard); waited += Time.Delta) yield return null;
+            var waited = 0f;
+            while (waited < LongestWord && CheckForPlayingSound(heard))
+            {
+                yield return null;
+                waited += Time.Delta;
+            }
             heard = DoPlaySound(word);
             lastSound = true;
             yield return null;

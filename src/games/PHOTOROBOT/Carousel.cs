@@ -117,10 +117,14 @@ public sealed class ShowBandHint : InstantAction
 
     protected override void Work() => Hints.Next(NextMove);
 
-    private Hint? NextMove() =>
-        (from row in Rows
-         let band = portrait.Value.GetChildByName(row.place)?.Transform.FirstBelow(2)
-         let middle = portrait.Value.GetChildByName(row.middle)
-         where band && middle && MathF.Abs(band.Position.x - middle.Transform.Position.x) > 1
-         select Hint.Drag(band!.SceneObject, middle!)).FirstOrDefault();
+    private Hint? NextMove()
+    {
+        var moves =
+            from row in Rows
+            let band = portrait.Value.GetChildByName(row.place)?.Transform.FirstBelow(2)
+            let middle = portrait.Value.GetChildByName(row.middle)
+            where band && middle && MathF.Abs(band.Position.x - middle.Transform.Position.x) > 1
+            select Hint.Drag(band!.SceneObject, middle!);
+        return moves.FirstOrDefault();
+    }
 }

@@ -59,8 +59,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         trashStorage = Globals.Get<SceneObject?>("QV/PHO/Temp").GetChildByName(Owner.Name);
         for (var slot = 1; slot < Slots; slot++) Deal(Owner.Transform.GetChild(slot));
 
-        // Up for the top place, down for the bottom one.
-        if (Owner.Name switch { "1" => 1, "2" => 0, "3" => -1, _ => (int?)null } is not { } side) return;
+        if (SideOf(Owner.Name) is not { } side) return;
         var box = Owner.GetOrAddComponent<BoxCollider>();
         box.Size = new(Xdistance.Value, side == 0 ? 200 : 300, 1);
         box.Center = new(0, 150 * side, 0);
@@ -72,10 +71,14 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         if (!Globals.Set(ChangeCount, changes)) Globals.Append(ChangeCount, changes);
     }
 
+    /// <summary>Up for the top place, down for the bottom one.</summary>
+    private static int? SideOf(string place) => place switch { "1" => 1, "2" => 0, "3" => -1, _ => null };
+
     private void Deal(Transform slot)
     {
         if (trashStorage?.Transform is not { ChildCount: > 0 } spares) return;
-        var drawn = spares.GetChild(Draws.Number(0, spares.ChildCount, i => IsStranger(spares.GetChild(i).SceneObject.Name)));
+        var number = Draws.Number(0, spares.ChildCount, i => IsStranger(spares.GetChild(i).SceneObject.Name));
+        var drawn = spares.GetChild(number);
         drawn.SetParent(slot);
         drawn.LocalPosition = Vector3.Zero;
         trashPiece = drawn.SceneObject;

@@ -16,7 +16,7 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
     /// <summary>Half the height of the centre band.</summary>
     public Var<float> divideIndex = 50f;
 
-    /// <summary>They run on each slot and on each place.</summary>
+    /// <summary>The first graph runs on each slot, the second on each place.</summary>
     public Graph? pieceTemplate, placeTemplate;
 
     /// <summary>Collects a clear copy of each band, in a group named like its place.</summary>

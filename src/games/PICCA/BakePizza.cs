@@ -11,7 +11,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>The child brings the pizza to the oven. It comes back golden and as one picture that can be cut.</summary>
 public sealed class BakePizza : KitchenStep
 {
-    private const float Flight = 0.6f, OvenReach = 340;
+    private const float Flight = 0.6f, OvenReach = 340, OvenRadius = 240;
 
     // The oven is seen from the front, so the pizza lies flat in it.
     private static readonly Vector3 Lying = new(0.4f, 0.17f, 1);
@@ -49,6 +49,9 @@ public sealed class BakePizza : KitchenStep
         Tweens.Complete(pizza);
     }
 
+    private float FromOven => Vector2.Distance(Finger.Point, mouth.Transform.Position);
+    private bool IsOnPizzaOrOven => Finger.Point.Magnitude < PizzaRadius || FromOven < OvenRadius;
+
     private IEnumerator Bring(Transform dough)
     {
         var home = dough.Position;
@@ -56,11 +59,11 @@ public sealed class BakePizza : KitchenStep
         {
             wanted = dough.SceneObject;
             do yield return null;
-            while (!InputMT.GetMouseButtonDown(0) || Finger.Point.Magnitude > PizzaRadius);
+            while (!InputMT.GetMouseButtonDown(0) || !IsOnPizzaOrOven);
             wanted = null;
             Tweens.Complete(dough);
             yield return Carry(dough);
-            if (Tapped || Vector2.Distance(Finger.Point, mouth.Transform.Position) < OvenReach) yield break;
+            if (Tapped || FromOven < OvenReach) yield break;
             dough.MoveTo(home, 0.3f);
         }
     }

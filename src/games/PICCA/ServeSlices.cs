@@ -47,7 +47,7 @@ public sealed class ServeSlices : KitchenStep
             var home = slice.Position;
             Resize(slice, CarriedSize, 0.15f);
             yield return Carry(slice);
-            var guest = GuestAtFinger();
+            var guest = Tapped ? hungry.MinBy(FromFinger) : GuestAtFinger();
             if (guest && hungry.Remove(guest) && slices.Remove(slice)) eating = StartRoutine(Feed(guest, slice));
             else Refuse(guest, slice, home);
         }
@@ -71,11 +71,11 @@ public sealed class ServeSlices : KitchenStep
 
     private Transform? GuestAtFinger()
     {
-        var nearest = guests.Transform.Children.MinBy(Distance);
-        return nearest && Distance(nearest) < Reach ? nearest : null;
-
-        static float Distance(Transform guest) => Vector2.Distance(guest.Position + Mouth, Finger.Point);
+        var nearest = guests.Transform.Children.MinBy(FromFinger);
+        return nearest && FromFinger(nearest) < Reach ? nearest : null;
     }
+
+    private static float FromFinger(Transform guest) => Vector2.Distance(guest.Position + Mouth, Finger.Point);
 
     private static void Refuse(Transform? guest, Transform slice, Vector3 home)
     {

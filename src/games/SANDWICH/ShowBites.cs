@@ -47,10 +47,14 @@ public sealed class ShowBites : InstantAction
         return new("bitten") { Vertices = [.. vertices], Uv = [.. uv], Triangles = [.. triangles] };
     }
 
-    private float HeightLeft(float x) =>
-        (from bite in Bites.Take(count.Value)
-         from tooth in Teeth
-         let aside = x - bite.x - tooth.x
-         where MathF.Abs(aside) < ToothRadius
-         select bite.y + tooth.y - MathF.Sqrt(ToothRadius * ToothRadius - aside * aside)).DefaultIfEmpty(float.MaxValue).Min();
+    private float HeightLeft(float x)
+    {
+        var edges =
+            from bite in Bites.Take(count.Value)
+            from tooth in Teeth
+            let aside = x - bite.x - tooth.x
+            where MathF.Abs(aside) < ToothRadius
+            select bite.y + tooth.y - MathF.Sqrt(ToothRadius * ToothRadius - aside * aside);
+        return edges.DefaultIfEmpty(float.MaxValue).Min();
+    }
 }

@@ -40,7 +40,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
         if (defaultRotationenable.Value && mayRest)
         {
             mayRest = false;
-            HandAppearing(1, body.Rotation, -direction.Value.x * maxAngle.Value);
+            TurnTo(1, body.Rotation, -direction.Value.x * maxAngle.Value);
             return;
         }
         if (MathF.Abs(ramp) < Time.Delta)
@@ -52,10 +52,10 @@ public sealed class JW_SPA_AngleControl : MachineAction
         if (!defaultRotationenable.Value && ramp == prevTime && ramp > 0.1f)
         {
             mayRest = true;
-            HandAppearing(0.6f, body.Rotation, 0);
+            TurnTo(0.6f, body.Rotation, 0);
         }
         if (move.Value) Lean(body);
-        else if (tilt == null) HandAppearing(ramp, body.Rotation, 0);
+        else if (tilt == null) TurnTo(ramp, body.Rotation, 0);
         prevTime = ramp;
     }
 
@@ -63,11 +63,12 @@ public sealed class JW_SPA_AngleControl : MachineAction
     {
         tilt = null;
         var look = Quaternion.LookRotation(direction.Value - body.Position);
+        // The turn towards the goal is made in the plane of the picture.
         var leant = Quaternion.Lerp(body.Rotation, new(0, 0, look.y, look.w), speed.Value);
         if (MathF.Abs(leant.z) < maxAngle.Value / 100) body.Rotation = leant;
     }
 
-    private void HandAppearing(float seconds, Quaternion from, float angle)
+    private void TurnTo(float seconds, Quaternion from, float angle)
     {
         tilt = (Time.Real, seconds, from, Quaternion.Euler(0, 0, angle));
         tilting = true;

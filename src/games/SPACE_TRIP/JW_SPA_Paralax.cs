@@ -139,8 +139,11 @@ public sealed class JW_SPA_Paralax : MachineAction
     private Vector3 Ahead(float angle, float halfViews) => Vector2.Scale(FoodShapes.RotateV2(direction.Value, angle) * halfViews, halfView);
     private float EffectSpeed() => Rng.Range(minParalaxSpeed.Value, maxParalaxSpeed.Value);
 
-    private float PlanetSpeed(float scale) =>
-        Rng.Range(minPlanetSpeed.Value, maxPlanetSpeed.Value) * scale switch { < 0.6f => 1.25f, < 0.8f => 1.15f, _ => 1 };
+    private float PlanetSpeed(float scale)
+    {
+        var haste = scale switch { < 0.6f => 1.25f, < 0.8f => 1.15f, _ => 1 };
+        return Rng.Range(minPlanetSpeed.Value, maxPlanetSpeed.Value) * haste;
+    }
 
     private static Particles?[]? StreamsOf(Transform effect) =>
         effect.Name.Contains("Paralax") ? [.. effect.Children.Select(layer => layer.FirstBelow()?.GetComponent<Particles>())] : null;

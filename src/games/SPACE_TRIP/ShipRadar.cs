@@ -110,7 +110,7 @@ public sealed class ShipRadar : Script
         lastShown = Nearest(planet => IsWrong(planet) && planet != lastShown);
         // The beacon stays ahead, unless the planet has come up there.
         var side = lastShown && IsNear(lastShown) ? SideOf(lastShown) : -MathF.CopySign(1, direction.Value.x);
-        berths.Bring(lastShown, null, side);
+        berths.Bring(lastShown, opposite: null, side);
         beacon.Transform.Position = PlanetBerths.PlaceFor(beacon.Transform, -side);
         StateMachine.Send(beacon, "Beacon/Show");
         beckoning = true;

@@ -73,7 +73,13 @@ public sealed class QY_CreateScriptObject : Script
 
     protected override void OnStart()
     {
-        foreach (var body in Bodies) maska?.dictionaryTransformMask.TryAdd(body.Parent!.Name, new(body.GetChild(body.ChildCount - 2)));
+        if (!maska) return;
+        foreach (var body in Bodies)
+        {
+            // The last child is the cloak.
+            var mask = body.GetChild(body.ChildCount - 2);
+            maska.dictionaryTransformMask.TryAdd(body.Parent!.Name, new(mask));
+        }
     }
 
     private static Vector3 Eye(Transform body, string name) => body.FindDescendant(name)!.Position;

@@ -52,8 +52,9 @@ public sealed class QY_SUP_GHOST_Position : InstantAction
         if (Camera.Main is not { } view) return true;
         var room = view.Size - radius.Value;
         var off = point - (Vector2)view.Transform.Position;
-        return (maxDontMove.Value.x < point.x - radius.Value || maxDontMove.Value.y < point.y - radius.Value)
-            && MathF.Abs(off.x) < room * view.Aspect && MathF.Abs(off.y) < room;
+        var isClear = maxDontMove.Value.x < point.x - radius.Value || maxDontMove.Value.y < point.y - radius.Value;
+        var isInView = MathF.Abs(off.x) < room * view.Aspect && MathF.Abs(off.y) < room;
+        return isClear && isInView;
     }
 }
 

@@ -24,7 +24,10 @@ public sealed class QY_SUPERHERO_ANIM_START : MachineAction
         posEnd = positionPlayer.Value;
         Fit();
         var hasWriting = Owner.FirstChild()?.Name is { } name && (name.Contains("LETTER") || name.Contains("MILK"));
-        oldAnim = Rng.Pick([.. Enumerable.Range(1, 4).Where(way => way != oldAnim && !(hasWriting && way == Mirrored))]);
+        var ways = Enumerable.Range(1, 4).Where(way => way != oldAnim);
+        // Nobody can read mirrored writing.
+        if (hasWriting) ways = ways.Where(way => way != Mirrored);
+        oldAnim = Rng.Pick([.. ways]);
         Audio.PlaySound($"GAMES/SUPERHERO/pers_in_{oldAnim}");
         entrance = Come(Owner.Transform).For(Owner.Transform).Then(Arrive);
     }

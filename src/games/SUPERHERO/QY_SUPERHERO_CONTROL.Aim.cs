@@ -83,7 +83,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
     {
         var isBad = useBadColor.Value && text.SceneObject.Name != trueLetter.Value;
         text.FontMaterial.EnableKeyword("OUTLINE_ON");
-        text.FontMaterial.SetColor("_OutlineColor", (isBad ? colorBadUnder : colorUnder).Value);
+        text.FontMaterial.SetColor("_OutlineColor", isBad ? colorBadUnder.Value : colorUnder.Value);
         text.FontMaterial.SetFloat("_OutlineWidth", outlineSize.Value);
     }
 

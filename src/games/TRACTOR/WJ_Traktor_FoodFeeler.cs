@@ -56,12 +56,16 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
         return group?.Transform.Children ?? [];
     }
 
-    private int DrawMystery(int count) => randomMysteryVagon ? Rng.Range(0, count) : mysteryVagonNumber.Value switch
+    private int DrawMystery(int count)
     {
-        1 => Rng.Range(0, count / 2),
-        2 => Rng.Range(count / 2, count),
-        _ => 0,
-    };
+        if (randomMysteryVagon) return Rng.Range(0, count);
+        return mysteryVagonNumber.Value switch
+        {
+            1 => Rng.Range(0, count / 2),
+            2 => Rng.Range(count / 2, count),
+            _ => 0,
+        };
+    }
 
     private static SceneObject Seat(SceneObject food, Transform slot)
     {

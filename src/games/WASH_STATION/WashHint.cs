@@ -10,6 +10,10 @@ public sealed class WashHint : Script
     protected override void OnStart()
     {
         var figure = GetComponent<PipeFigure>()!;
-        Hints.Next(() => figure.WayAhead is { Length: > 0 } way ? Hint.Stroke([.. way.Select(point => (Vector3)point)]) : null);
+        Hints.Next(() =>
+        {
+            var way = figure.WayAhead.Select(point => (Vector3)point).ToArray();
+            return way.Length > 0 ? Hint.Stroke(way) : null;
+        });
     }
 }

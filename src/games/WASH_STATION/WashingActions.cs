@@ -102,6 +102,7 @@ public sealed class XJ_WASH_DisappearMud : MachineAction
 
     public override void Update()
     {
+        // Each patch moves the common fraction on by its share, so the last one is a little ahead.
         foreach (var patch in patches)
         {
             fraction += Time.Delta / patches.Length / timeToFinish.Value;

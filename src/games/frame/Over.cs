@@ -27,10 +27,20 @@ public sealed class Over : InstantAction
         Send(found ? hit : miss);
     }
 
-    private Transform? Nearest(Transform thing, Transform place) => (children ? place.Children : [place])
-        .Where(each => each != thing && each.SceneObject.ActiveInHierarchy)
-        .Select(each => (each, box: BoundsTool.GetBounds(each)))
-        .Where(found => Vector2.Distance(thing.Position, found.box.ClosestPoint(thing.Position)) <= reach.Value)
-        .OrderBy(found => Vector2.Distance(thing.Position, found.box.center))
-        .FirstOrDefault().each;
+    private Transform? Nearest(Transform thing, Transform place)
+    {
+        Transform? nearest = null;
+        var least = float.PositiveInfinity;
+        foreach (var each in children ? place.Children : [place])
+        {
+            if (each == thing || !each.SceneObject.ActiveInHierarchy) continue;
+            var box = BoundsTool.GetBounds(each);
+            if (Vector2.Distance(thing.Position, box.ClosestPoint(thing.Position)) > reach.Value) continue;
+            var distance = Vector2.Distance(thing.Position, box.center);
+            if (distance >= least) continue;
+            nearest = each;
+            least = distance;
+        }
+        return nearest;
+    }
 }

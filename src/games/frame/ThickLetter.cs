@@ -58,7 +58,9 @@ public sealed class ThickLetter : Script
     }
 
     private static IEnumerable<Vector2> Corners(Vector2[] line) =>
-        line.Where((point, i) => i == 0 || i == line.Length - 1 || Vector2.Angle(point - line[i - 1], line[i + 1] - point) > 0.2f);
+        line.Where((_, i) => i == 0 || i == line.Length - 1 || TurnsAt(line, i));
+
+    private static bool TurnsAt(Vector2[] line, int i) => Vector2.Angle(line[i] - line[i - 1], line[i + 1] - line[i]) > 0.2f;
 
     public sealed record Coat
     {

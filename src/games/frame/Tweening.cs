@@ -44,7 +44,8 @@ public sealed class Appear : TweenAction
     {
         Audio.PlaySound("APPEAR");
         thing.SceneObject.SetActive(true);
-        foreach (var (i, each) in (children ? thing.Children : [thing]).Index())
+        var moved = children ? thing.Children : [thing];
+        foreach (var (i, each) in moved.Index())
         {
             // First, or a vanishing that is still under way would hide it again.
             Tweens.Complete(each);

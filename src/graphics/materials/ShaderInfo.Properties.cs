@@ -124,9 +124,10 @@ public sealed partial class ShaderInfo
             if (info.context == Context.KeywordEnum)
                 return parts.Select((part, i) => new EnumItem(part, $"{info.name}_{part}".ToUpperInvariant(), i));
             if (parts is not [var typeName])
-                return parts.Chunk(2).Where(p => p.Length == 2).Select(p => new EnumItem(p[0], null, (int)StringUtils.ParseFloat(p[1])));
+                return parts.Chunk(2).Where(p => p.Length == 2)
+                    .Select(p => new EnumItem(p[0], keyword: null, (int)StringUtils.ParseFloat(p[1])));
             if (ReflectionUtils.FindType(typeName, type => type.IsEnum) is not { } found) return [];
-            return ReflectionUtils.IterEnumFields(found).OrderBy(f => f.value).Select(f => new EnumItem(f.name, null, f.value));
+            return ReflectionUtils.IterEnumFields(found).OrderBy(f => f.value).Select(f => new EnumItem(f.name, keyword: null, f.value));
         }
     }
 

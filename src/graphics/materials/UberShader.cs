@@ -19,7 +19,8 @@ public static class UberShader
         {
             if (names != null && namesStamp == ShaderInfo.LastUpdated) return names;
             namesStamp = ShaderInfo.LastUpdated;
-            names = [.. ShaderInfo.All().Select(s => (Info)s.ShaderName).Where(i => i).Select(i => i.Name!).Distinct().Order()];
+            var found = ShaderInfo.All().Select(shader => ((Info)shader.ShaderName).Name).Where(name => !string.IsNullOrEmpty(name));
+            names = [.. found.OfType<string>().Distinct().Order()];
             return names;
         }
     }
@@ -86,7 +87,7 @@ public static class UberShader
         {
             ["KelvoUber", "RGBA" or "RGB+A", "T" or "TC" or "TV" or "TVC", var kind] parts =>
                 new(kind, parts[1] == "RGB+A", parts[2].Contains('C'), parts[2].Contains('V')),
-            ["KelvoUber", "RGB+A", _, ..] => new(null, true, false, false),
+            ["KelvoUber", "RGB+A", _, ..] => new(null, UseSeparateAlpha: true, UseConstantColor: false, UseVertexColor: false),
             _ => default(Info),
         };
 

@@ -104,12 +104,12 @@ public abstract partial class AdaptiveHand
             var from = Hand.Position;
             var to = Raised(way[leg], keepDepth: leg > 1);
             var length = Vector3.Distance(from, to);
-            for (; travelled < length && MoveSpeed.Value > 0; travelled += MoveSpeed.Value * Time.Delta / slowMotion.Factor)
+            while (travelled < length && MoveSpeed.Value > 0)
             {
-                Hand.Position = SmoothMoving.Value
-                    ? Vector3.Slerp(from, to, travelled / length)
-                    : Vector3.Lerp(from, to, travelled / length);
+                var share = travelled / length;
+                Hand.Position = SmoothMoving.Value ? Vector3.Slerp(from, to, share) : Vector3.Lerp(from, to, share);
                 yield return null;
+                travelled += MoveSpeed.Value * Time.Delta / slowMotion.Factor;
             }
             Hand.Position = to;
             travelled = MathF.Max(0, travelled - length);

@@ -10,7 +10,7 @@ public enum AnimationRule
     /// </summary>
     NeedsParent,
 
-    /// <summary>The same, but a thing without a parent gets its hint at once.</summary>
+    /// <summary>The hand waits as with <see cref="NeedsParent"/>, but a thing without a parent gets its hint at once.</summary>
     ParentOptional,
 
     /// <summary>It waits for the parent even without <c>WaitForAnimEnd</c>.</summary>

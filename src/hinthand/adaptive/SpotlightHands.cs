@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.HintHand;
 public abstract class SpotlightHand(HandRules rules)
     : AdaptiveHand(rules with { StartsOn = false, StripsComposites = false, StripsColliders2D = false, KeepsColor = static _ => false });
 
-/// <summary>Its first target is its own, the later ones are those of <see cref="HandHelpValues"/>.</summary>
+/// <summary>A hand that takes its first target from its own fields, and the later ones from <see cref="HandHelpValues"/>.</summary>
 public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = AnimationRule.ParentAlways })
 {
     /// <summary>What <see cref="SetValueFade"/> gives the spotlight.</summary>

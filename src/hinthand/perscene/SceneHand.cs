@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.HintHand;
@@ -131,7 +132,8 @@ public abstract partial class SceneHand : MachineAction
     {
         rest = (hand.LocalScale, hand.LocalEulerAngles);
         if (Instant || OriginalGO.Value?.Transform is not { } thing) return;
-        var grip = rules.GripsPart ? FirstChild(FirstChild(FirstChild(thing))) ?? thing : thing;
+        var part = rules.GripsPart ? thing.FirstBelow(3) : null;
+        var grip = part ?? thing;
         hand.Position = grip.Position with { z = moveTo.Value.z };
     }
 

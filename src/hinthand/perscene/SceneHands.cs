@@ -33,7 +33,7 @@ public class WJ_HelpHandControl : SceneHand
 
 public sealed class JD3_WJ_HelpHandControl : WJ_HelpHandControl;
 
-/// <summary>The same; its copy also loses bodies, lookers and sounds.</summary>
+/// <summary>The second edition, whose copy of the thing also loses bodies, lookers and sounds.</summary>
 public sealed class JD2_WJ_HelpHandControl : WJ_HelpHandControl
 {
     protected override StripAction MakeStripper() => new JD2_DestroyComponents();

@@ -45,6 +45,7 @@ public sealed class QX_OptimizePolCollider : Script
             angle.RemoveAt(k);
             pointsList.RemoveAt(k + 1);
         }
-        (createNewPolygonCollider ? polygon.SceneObject.AddComponent<PolygonCollider2D>() : polygon).Points = [.. pointsList];
+        var optimized = createNewPolygonCollider ? polygon.SceneObject.AddComponent<PolygonCollider2D>() : polygon;
+        optimized.Points = [.. pointsList];
     }
 }

@@ -92,7 +92,7 @@ public static partial class MeshUnParser
 
     private static MeshNum GenerateRenderMesh(BytesLinkContainer blink, LinkHash key)
     {
-        var plain = UnPackedMeshes.GetValueOrDefault(new(key.text, false, false));
+        var plain = UnPackedMeshes.GetValueOrDefault(new(key.text, mirror: false, render: false));
         var source = plain?.mesh ?? Read(key.text);
         var renderer = blink.GetComponent<Renderer>() ?? blink.SceneObject.AddComponent<MeshRenderer>();
         var material = RenderMeshToTex(source, renderer, out var quad, blink.optimalAngle);

@@ -91,8 +91,9 @@ public static class TriSerializer
         var codes = reader.UnpackBits(triCount, 2);
         var steps = reader.UnpackBits(refCount - run, width);
         var references = new int[refCount + 3];
-        for (var i = 0; i < references.Length; i++)
-            references[i] = i < run + 3 ? i : (ushort)(references[i - 1] + smallest + steps[i - run - 3]);
+        for (var i = 0; i < run + 3; i++) references[i] = i;
+        for (var i = run + 3; i < references.Length; i++)
+            references[i] = (ushort)(references[i - 1] + smallest + steps[i - run - 3]);
         return TriSpanner.Reconstruct(references, codes, triCount);
     }
 

@@ -14,11 +14,12 @@ public sealed partial class FocusOn
     {
         var seeing = UICamera ? UICamera : Camera;
         var view = new Bounds(seeing.Transform.Position, new Vector3(seeing.Aspect, 1) * (2 * seeing.Size));
-        banners = new(
-            Left: (FocusBoxes.OfBanners(ObjectsBannerLeft)?.Max.x - view.Min.x) / view.Size.x ?? 0,
-            Right: (view.Max.x - FocusBoxes.OfBanners(ObjectsBannerRight)?.Min.x) / view.Size.x ?? 0,
-            Down: (FocusBoxes.OfBanners(ObjectsBannerDown)?.Max.y - view.Min.y) / view.Size.y ?? 0,
-            Up: (view.Max.y - FocusBoxes.OfBanners(ObjectsBannerUp)?.Min.y) / view.Size.y ?? 0);
+        var left = FocusBoxes.OfBanners(ObjectsBannerLeft)?.Max.x - view.Min.x ?? 0;
+        var right = view.Max.x - FocusBoxes.OfBanners(ObjectsBannerRight)?.Min.x ?? 0;
+        var down = FocusBoxes.OfBanners(ObjectsBannerDown)?.Max.y - view.Min.y ?? 0;
+        var up = view.Max.y - FocusBoxes.OfBanners(ObjectsBannerUp)?.Min.y ?? 0;
+        var size = view.Size;
+        banners = new(Left: left / size.x, Right: right / size.x, Down: down / size.y, Up: up / size.y);
     }
 
     private CameraState Frame(Bounds? given)

@@ -41,7 +41,12 @@ public sealed partial class ZQ_MeshGen
         List<int> indices = [];
         for (var side = 0; side < 4; side++) indices.AddRange([side, (side + 1) % 4, URDLInt[side]]);
         foreach (var i in hole)
-            indices.AddRange([i == hole[^1] && i == URDLInt[0] ? 1 : CornerIndex(i), (i - 3) % hole.Length + 4, i]);
+        {
+            var isLastAndLeftmost = i == hole[^1] && i == URDLInt[0];
+            var corner = isLastAndLeftmost ? 1 : CornerIndex(i);
+            var next = (i - 3) % hole.Length + 4;
+            indices.AddRange([corner, next, i]);
+        }
         return Build(Array.ConvertAll(points, point => VertFromUV(size, point)), points, [.. indices]);
     }
 

@@ -28,7 +28,6 @@ public sealed partial class ZQ_MeshGen : DataAsset
     /// <summary>The outline that the last dotted line was measured against.</summary>
     public PolygonCollider2D? pc;
 
-
     public static ZQ_MeshGen instance
     {
         get

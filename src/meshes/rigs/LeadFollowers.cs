@@ -44,7 +44,7 @@ public abstract class LeadFollower : Script
 
     protected override void OnLateUpdate()
     {
-        if (Data is not { IsSaved: true, leadTransform: { Alive: true } lead } rest) return;
+        if (Data is not { IsSaved: true } rest || rest.leadTransform is not { Alive: true } lead) return;
         if (connectionType == ConnectionType.CopyMovement) ConnectAsCopy(rest, LocalPose.Of(lead).Matrix);
         else if (connectionType == ConnectionType.ConnectAsChild) ConnectAsParent(rest, lead.LocalToWorld);
     }

@@ -88,12 +88,13 @@ public abstract class MeshSlicer : InstantAction
         var middle = Middle(outline);
         // The collider comes before the picture, whose outline a new collider would trace for nothing.
         piece.AddComponent<PolygonCollider2D>().Points = Array.ConvertAll(outline, point => point - middle);
-        piece.AddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(piece, "mesh", new Mesh(piece.Name[^1..])
+        var mesh = new Mesh(piece.Name[^1..])
         {
             Vertices = Array.ConvertAll(outline, point => (Vector3)(point - middle)),
             Uv = uv,
             Triangles = [.. Enumerable.Range(1, uv.Length - 2).SelectMany(i => (int[])[0, i, i + 1])],
-        });
+        };
+        piece.AddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(piece, "mesh", mesh);
         piece.AddComponent<MeshRenderer>().Material = OwnedAssets.Keep(piece, "material", PieceLook());
         return middle;
     }

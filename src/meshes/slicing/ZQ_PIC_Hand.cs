@@ -40,11 +40,11 @@ public sealed class ZQ_PIC_Hand : Script
     public void Stop()
     {
         StopAllRoutines();
-        ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, false, 0.01f);
+        ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, appear: false, 0.01f);
     }
 
-    public void Appear() => ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, true, appearTime);
-    public void DisAppear() => ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, false, appearTime);
+    public void Appear() => ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, appear: true, appearTime);
+    public void DisAppear() => ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, appear: false, appearTime);
 }
 
 /// <summary>Has the hand show the next dotted line, if there is one.</summary>

@@ -19,7 +19,7 @@ public sealed class ParentalGateService : IParentalGateService
         Create(gate => gate.Transform.Position = position, success);
 
     public bool CreateUIView(Action<Component?> success, Vector3 position, Vector3 localScale) =>
-        CreateUIView(success, null, position, localScale);
+        CreateUIView(success, reject: null, position, localScale);
 
     public bool CreateUIView(Action<Component?> success, Action<Component?>? reject) => Create(InFrontOfCamera, success, reject);
 

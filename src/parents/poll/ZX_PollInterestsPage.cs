@@ -26,8 +26,12 @@ public sealed class ZX_PollInterestsPage : PollPage
         Mode.PreviousButton | Mode.PageIndicator | (selectedButtons.Count > 0 ? Mode.NextButton : Mode.NotUsed);
 
     /// <summary>The map is a ring, so picks go in turn to the front and to the back: all end up next to the first page.</summary>
-    public static List<int> Order(IEnumerable<int> usual, IReadOnlyList<int> picks) =>
-        [.. picks.Where((_, k) => k % 2 == 0), .. usual.Except(picks), .. picks.Where((_, k) => k % 2 == 1).Reverse()];
+    public static List<int> Order(IEnumerable<int> usual, IReadOnlyList<int> picks)
+    {
+        var front = picks.Where((_, k) => k % 2 == 0);
+        var back = picks.Where((_, k) => k % 2 == 1).Reverse();
+        return [.. front, .. usual.Except(picks), .. back];
+    }
 
     public override void PrepareToActivate(bool forward)
     {

@@ -92,7 +92,12 @@ public sealed class MenuProgressBar : QuizEnding
     {
         if (FinishPageTimelinePlayer is { IsStarted: false } player) player.PlayTimeline();
         LoadingPhrasesPresenter.FillPickedTerms();
-        for (Progress = 0; progress < 1; Progress += Time.Delta / FillSeconds) yield return null;
+        Progress = 0;
+        while (progress < 1)
+        {
+            yield return null;
+            Progress += Time.Delta / FillSeconds;
+        }
         yield return Wait.Seconds(RestSeconds);
         OnClose.Raise();
         close?.Invoke();

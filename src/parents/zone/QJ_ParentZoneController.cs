@@ -64,8 +64,11 @@ public sealed partial class QJ_ParentZoneController
 
     private IEnumerator Fill()
     {
-        for (; ScrollViewBackground.FillAmount < 1; ScrollViewBackground.FillAmount += ScrollViewBackgroundSpeed * Time.Delta)
+        while (ScrollViewBackground.FillAmount < 1)
+        {
             yield return null;
+            ScrollViewBackground.FillAmount += ScrollViewBackgroundSpeed * Time.Delta;
+        }
     }
 
     private IEnumerator ChildCard()

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
 
@@ -147,9 +148,9 @@ public sealed class PipeFigure : Script
         chain.ManualFinishOffset = -bore * scale / 2;
         chain.RetreatDelay = 1.5f;
         chain.RetreatSpeed = 150;
-        var full = length + bore * scale / 2;
-        chain.ProgressEventsInfo =
-            [FormattableString.Invariant($"{full} {strokeEvent}"), FormattableString.Invariant($"{full} {(isLast ? fullEvent : "")}")];
+        var full = (length + bore * scale / 2).ToString(CultureInfo.InvariantCulture);
+        var lastEvent = isLast ? fullEvent : "";
+        chain.ProgressEventsInfo = [$"{full} {strokeEvent}", $"{full} {lastEvent}"];
     }
 
     /// <summary>All rims lie below all glass, so strokes that meet form one vessel.</summary>

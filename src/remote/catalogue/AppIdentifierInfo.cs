@@ -30,8 +30,15 @@ public sealed class AppIdentifierInfo
     /// <summary>The tag that it was found by.</summary>
     public string AnalyticsTag => analyticsTag ?? CurrentTag;
     public bool IsOriginalTagUsed => AnalyticsTag == CurrentTag;
-    public string[] Aliases =>
-        [.. (_aliases.Contains(_tag) ? _aliases : [_tag, .. _aliases]).Where(alias => !string.IsNullOrEmpty(alias)).Distinct()];
+    public string[] Aliases
+    {
+        get
+        {
+            string[] all = _aliases.Contains(_tag) ? _aliases : [_tag, .. _aliases];
+            return [.. all.Where(alias => !string.IsNullOrEmpty(alias)).Distinct()];
+        }
+    }
+
     public string AppId => _googlePackageName;
     public bool HasCurrentPlatformEntry => !string.IsNullOrEmpty(_googlePackageName);
     public VornAppBrand Brand => VornAppBrand.VORN;

@@ -20,12 +20,13 @@ public sealed class EngineRemoteConfig<TUser, TApp>(TUser userAttributes, TApp a
 
     protected override void Finish()
     {
-        Log.Debug(RemoteValues.Origin switch
+        var news = RemoteValues.Origin switch
         {
             ValuesOrigin.Remote => "New settings loaded this session; update values accordingly.",
             ValuesOrigin.Cached => "No settings loaded this session; using cached values from a previous session.",
             _ => "No settings loaded this session; using default values.",
-        });
+        };
+        Log.Debug(news);
         RaiseUpdated();
         IsInitialized = true;
     }

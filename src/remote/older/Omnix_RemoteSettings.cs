@@ -38,8 +38,10 @@ public sealed class Omnix_RemoteSettings : Script
     {
         if (!PlayerPrefs.HasKey(GamesOrder)) return remote;
         if (txtDebug) txtDebug.Text = remote;
-        return remote.Split('_')
-            .Aggregate(PlayerPrefs.GetString(GamesOrder), (stored, game) => stored.Contains(game) ? stored : $"{stored}_{game}");
+        var order = PlayerPrefs.GetString(GamesOrder);
+        foreach (var game in remote.Split('_'))
+            if (!order.Contains(game)) order += $"_{game}";
+        return order;
     }
 
     private static void CopyText(string remoteKey, string missing, string name) => Store(name, RemoteValues.Text(remoteKey) ?? missing);

@@ -36,11 +36,20 @@ public sealed class Tester : Script
         else EngineConsole.Log("Error in DownloadBundle!");
     }
 
-    private static void List(string title, List<BundleVersion> bundles) =>
-        EngineConsole.Log($"{title}:{string.Concat(bundles.Select(bundle => "\n   " + bundle.ToDebugStr(addFieldNames: true)))}");
+    private static void List(string title, List<BundleVersion> bundles)
+    {
+        var lines = bundles.Select(bundle => "\n   " + bundle.ToDebugStr(addFieldNames: true));
+        EngineConsole.Log($"{title}:{string.Concat(lines)}");
+    }
 
-    private static void OnBundleDownloaded(DownloadingProgress progress) => EngineConsole.Log(progress.result is { Alive: true } bundle
-        ? $"Bundle Name: \"{bundle.Name}\" is downloaded. It contains next "
-            + $"Assets:{string.Concat(bundle.AssetNames.Select(asset => "\n   " + asset))}"
-        : $"Bundle \"{progress.name}\" was not loaded. Response code: {(int)progress.responseCode}");
+    private static void OnBundleDownloaded(DownloadingProgress progress)
+    {
+        if (progress.result is not { Alive: true } bundle)
+        {
+            EngineConsole.Log($"Bundle \"{progress.name}\" was not loaded. Response code: {(int)progress.responseCode}");
+            return;
+        }
+        var assets = string.Concat(bundle.AssetNames.Select(asset => "\n   " + asset));
+        EngineConsole.Log($"Bundle Name: \"{bundle.Name}\" is downloaded. It contains next Assets:{assets}");
+    }
 }

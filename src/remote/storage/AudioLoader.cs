@@ -58,7 +58,7 @@ public static class AudioLoader
         Init();
         var version = GetBundleVersion(bundleName);
         if (version < 0) return null;
-        var record = new BundleVersion(bundleName, null, hash.ToString(), 0);
+        var record = new BundleVersion(bundleName, subpath: null, hash.ToString(), 0);
         if (assetBundleRAMCache.Get(bundleName) is { } loaded) return new(record, loaded);
         var path = $"{basePath}{bundleName}_{version}";
         if (allDownloadingProgresses.GetValueOrDefault(path) is { } known && IsCurrent(known)) return known;
@@ -75,11 +75,11 @@ public static class AudioLoader
     }
 
     /// <summary>The highest app version that the table lists up to the given one; 0.0.0 when there is none.</summary>
-    public static Version GetHighestSupportedAppVersion(Version maxVersion, bool includeMaxVersion) =>
-        (audioVersions.VersionsInfo ?? [])
-            .Select(app => app.GetAppVersion())
-            .Where(version => version < maxVersion || includeMaxVersion && version == maxVersion)
-            .Max() ?? MinVersion;
+    public static Version GetHighestSupportedAppVersion(Version maxVersion, bool includeMaxVersion)
+    {
+        var versions = (audioVersions.VersionsInfo ?? []).Select(app => app.GetAppVersion());
+        return versions.Where(version => includeMaxVersion ? version <= maxVersion : version < maxVersion).Max() ?? MinVersion;
+    }
 
     public static int GetHighestSupportedBundleVersion(Version appVersion, string bundleName)
     {

@@ -3,7 +3,7 @@ namespace Kelvo.ToolKit.Remote;
 /// <summary>Requests for objects of an account, with its token.</summary>
 public static class Auth
 {
-    public static string RequestUrl(StorageServiceClient client, string path) => RequestUrl(client, null, path);
+    public static string RequestUrl(StorageServiceClient client, string path) => RequestUrl(client, queryParams: null, path);
 
     public static string RequestUrl(StorageServiceClient client, IReadOnlyDictionary<string, string>? queryParams, string path) =>
         UrlHelper.BuildQuery(client.PrimaryEndpoint, queryParams, path);

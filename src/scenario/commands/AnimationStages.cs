@@ -60,7 +60,9 @@ public sealed class Stage_Anim : Stage
     private float TimedEnd()
     {
         if (FindArg(args, "T1", "") == "") return -1;
-        return Scaled("T1") is { } length ? (Scaled("T0") ?? ScenarioPlayer.SyncTime) + length : ScenarioPlayer.SyncTime;
+        if (Scaled("T1") is not { } length) return ScenarioPlayer.SyncTime;
+        var start = Scaled("T0") ?? ScenarioPlayer.SyncTime;
+        return start + length;
 
         float? Scaled(string option) =>
             ScriptNumbers.ParseFloat(FindArg(args, option, ""), out var time) ? time * FindFloatArg(args, option + "_scale", 1) : null;

@@ -12,7 +12,7 @@ public sealed class Stage_Send : InstantStage
     {
         if (args.Length == 0) return;
         foreach (var component in Gathered<SceneObject>().SelectMany(target => target.GetComponents<Component>()))
-            if (Array.Find(component.GetType().GetMethods(), m => m.Name == args[0] && m.IsDefined(typeof(MessageAttribute), true))
+            if (Array.Find(component.GetType().GetMethods(), m => m.Name == args[0] && m.IsDefined(typeof(MessageAttribute), inherit: true))
                 is { } method)
                 method.Invoke(component, method.GetParameters().Length == 0 ? [] : [ArgAt(args, 1, "")]);
     }

@@ -55,7 +55,7 @@ public sealed class Stage_GetParent : InstantStage
     protected override void Run(string cmd, string[] args)
     {
         var table = IntArgAt(args, 1, 1) != 0 ? ScenarioPlayer.Globals : Locals;
-        table.SetObjVar(ArgAt(args, 0, ""), OwnObject?.Transform.Parent?.SceneObject, true);
+        table.SetObjVar(ArgAt(args, 0, ""), OwnObject?.Transform.Parent?.SceneObject, brackets: true);
     }
 }
 

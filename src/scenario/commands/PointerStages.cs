@@ -17,7 +17,7 @@ public sealed class Stage_Touch : InstantStage
         if (!target) return false;
         if (!ObjectUtils.DetectSpriteCollision(target, alpha, ray, distance, default, ownBox: true))
             return recursive && target.Children.Any(child => Test(child, alpha, ray, distance, name, recursive));
-        ScenarioPlayer.SetBoolVar(name, true, true);
+        ScenarioPlayer.SetBoolVar(name, true, brackets: true);
         return true;
     }
 
@@ -39,7 +39,7 @@ public sealed class Stage_Touch : InstantStage
             (source!, args),
             .. (source!.subentries ?? []).Select(line => (line, line.val_data.Split([' ', '\r', '\n', '\t']))),
         ];
-        foreach (var (_, words) in lines) ScenarioPlayer.SetBoolVar(FindArg(words, "var", usual), false, true);
+        foreach (var (_, words) in lines) ScenarioPlayer.SetBoolVar(FindArg(words, "var", usual), false, brackets: true);
         if (!InputMT.GetMouseButtonDown(0)) return;
         var camera = CameraIn(FindArg(args, "cam", "")) ?? Camera.Main;
         foreach (var (entry, words) in lines) TestLine(entry, words, FindArg(words, "var", usual), camera);
@@ -48,7 +48,7 @@ public sealed class Stage_Touch : InstantStage
     private void TestLine(ScenarioEntry line, string[] words, string name, Camera? camera)
     {
         var thing = SubstituteObj(line);
-        if (thing == null) ScenarioPlayer.SetBoolVar(name, true, true);
+        if (thing == null) ScenarioPlayer.SetBoolVar(name, true, brackets: true);
         if (!camera) return;
         var ray = camera.ScreenRay(InputMT.mousePosition);
         foreach (var target in IterateGroup<Transform>(thing, use_group: true))
@@ -58,7 +58,8 @@ public sealed class Stage_Touch : InstantStage
     private Camera? CameraIn(string variable)
     {
         if (variable == "") return null;
-        var thing = Locals.GetObjVar(variable, null, true) ?? ScenarioPlayer.GetObjVar(variable, null, true);
+        var thing = Locals.GetObjVar(variable, dflt: null, brackets: true)
+            ?? ScenarioPlayer.GetObjVar(variable, dflt: null, brackets: true);
         return ObjectOf(thing)?.GetComponent<Camera>();
     }
 }

@@ -9,15 +9,15 @@ public static class ScenarioUtils
 {
     public static float AnimSpeed
     {
-        get => ScenarioPlayer.GetFloatVar("[animspeed]", 1, false);
-        set => ScenarioPlayer.SetFloatVar("[animspeed]", value, false);
+        get => ScenarioPlayer.GetFloatVar("[animspeed]", 1, brackets: false);
+        set => ScenarioPlayer.SetFloatVar("[animspeed]", value, brackets: false);
     }
 
     /// <summary>Negative: a voice goes on under the next one.</summary>
     public static float VoiceFadeTime
     {
-        get => ScenarioPlayer.GetFloatVar("[voicefadetime]", 0.25f, false);
-        set => ScenarioPlayer.SetFloatVar("[voicefadetime]", value, false);
+        get => ScenarioPlayer.GetFloatVar("[voicefadetime]", 0.25f, brackets: false);
+        set => ScenarioPlayer.SetFloatVar("[voicefadetime]", value, brackets: false);
     }
 
     public static AudioController.Sound? PlaySound(

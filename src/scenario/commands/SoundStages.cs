@@ -32,7 +32,7 @@ public sealed class Stage_Sound : Stage
         var share = sound!.time / sound.length;
         if (share < previous) wraps++;
         previous = share;
-        scenario_thread.root_stage.Locals.SetVar("[SoundSyncTime]", ScriptNumbers.Write((share + wraps) * sound.length), false);
+        scenario_thread.root_stage.Locals.SetVar("[SoundSyncTime]", ScriptNumbers.Write((share + wraps) * sound.length), brackets: false);
         is_finished = syncAt < share + wraps;
     }
 

@@ -28,7 +28,7 @@ public sealed partial class ScenarioPlayer
         }
     }
 
-    public static void UpdateTimeVars() => SetFloatVar("[Time.time]", SyncTime, false);
+    public static void UpdateTimeVars() => SetFloatVar("[Time.time]", SyncTime, brackets: false);
 
     public static string GetVar(string name, string dflt, bool brackets) => Globals.GetVar(name, dflt, brackets);
     public static int GetIntVar(string name, int dflt, bool brackets) => Globals.GetIntVar(name, dflt, brackets);

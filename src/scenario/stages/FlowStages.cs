@@ -59,7 +59,7 @@ public sealed class Stage_GetScenario : Stage
     public override void Init(string cmd, string[] args)
     {
         var table = IntArgAt(args, 1, 1) != 0 ? ScenarioPlayer.Globals : Locals;
-        table.SetObjVar(ArgAt(args, 0, ""), scenario_player.SceneObject, true);
+        table.SetObjVar(ArgAt(args, 0, ""), scenario_player.SceneObject, brackets: true);
         is_finished = true;
     }
 }

@@ -56,10 +56,12 @@ public static class ScenarioStages
 
     public static IReadOnlyDictionary<string, StageInfo> StageInfos => stageInfos;
 
-    public static void Add<T>(params ReadOnlySpan<string> words) where T : Stage, new() => Add<T>(null, null, words);
+    public static void Add<T>(params ReadOnlySpan<string> words) where T : Stage, new() =>
+        Add<T>(onScenarioInit: null, onLevelWasLoaded: null, words);
 
     /// <summary>The command owns the lines below it, so an editor shows them folded.</summary>
-    public static void AddFoldout<T>(params ReadOnlySpan<string> words) where T : Stage, new() => Add<T>(null, null, words, foldout: true);
+    public static void AddFoldout<T>(params ReadOnlySpan<string> words) where T : Stage, new() =>
+        Add<T>(onScenarioInit: null, onLevelWasLoaded: null, words, foldout: true);
 
     public static void Add<T>(Action? onScenarioInit, Action? onLevelWasLoaded, params ReadOnlySpan<string> words) where T : Stage, new() =>
         Add<T>(onScenarioInit, onLevelWasLoaded, words, foldout: false);

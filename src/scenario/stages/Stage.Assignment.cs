@@ -22,8 +22,8 @@ public partial class Stage
             name = name[..^1].Trim();
             table = Locals;
         }
-        if (name is ['{', .., '}']) table.SetObjVar(name, Part(bound, value.Trim()), false);
-        else table.SetVar(name, value.StartsWith('=') ? value[1..] : Calculate(value.Trim()), false);
+        if (name is ['{', .., '}']) table.SetObjVar(name, Part(bound, value.Trim()), brackets: false);
+        else table.SetVar(name, value.StartsWith('=') ? value[1..] : Calculate(value.Trim()), brackets: false);
     }
 
     private static EngineObject? Part(EngineObject? bound, string path) =>

@@ -19,7 +19,8 @@ public partial class Stage
     /// <summary>The thing itself, or its transform, object or component of that type.</summary>
     public static T? ObjOrTfmTo<T>(EngineObject? thing, Transform? transform) where T : EngineObject
     {
-        if ((thing as T ?? transform as T ?? transform?.SceneObject as T) is { } found) return found;
+        var found = thing as T ?? transform as T ?? transform?.SceneObject as T;
+        if (found is not null) return found;
         return typeof(T).IsAssignableTo(typeof(Component)) ? transform?.SceneObject.GetComponent(typeof(T)) as T : null;
     }
 

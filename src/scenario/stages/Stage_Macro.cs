@@ -28,14 +28,14 @@ public sealed class Stage_Macro : Stage
         {
             var parts = parameters[i].Split('=');
             if (locals.Texts.ContainsKey(parts[0])) throw Twice(parts[0]);
-            locals.SetVar(parts[0], ArgAt(args, i, parts.ElementAtOrDefault(1) ?? ""), false);
+            locals.SetVar(parts[0], ArgAt(args, i, parts.ElementAtOrDefault(1) ?? ""), brackets: false);
         }
-        locals.SetObjVar("{}", call.obj_data, false);
+        locals.SetObjVar("{}", call.obj_data, brackets: false);
         foreach (var child in call.subentries ?? [])
         {
             var name = child.val_data.Trim();
             if (locals.Objects.ContainsKey(name)) throw Twice(name);
-            locals.SetObjVar(name, child.obj_data, false);
+            locals.SetObjVar(name, child.obj_data, brackets: false);
         }
         return locals;
 

@@ -9,20 +9,22 @@ public sealed partial class Stage_Nested
     private const char IgnoreEntry = '"';
     private static readonly char[] delimiters = [' ', '\r', '\n', '\t'];
 
-    /// <summary>The result is null behind the last line. A line that does nothing is finished from the start.</summary>
+    /// <summary>The result is null after the last line. A line that does nothing gives a stage that is finished from the start.</summary>
     private Stage? ParseStage(ScenarioEntry block, int index)
     {
         if (index >= block.subentries_count) return null;
         var entry = block.subentries![index];
         var line = entry.val_data.Trim();
         if (line.Contains(IgnoreEntry)) return new Stage();
-        var assigned = BlankComments(line).IndexOf(":=", StringComparison.Ordinal) + 2;
-        var isAssignment = assigned >= 2;
-        line = isAssignment ? line[..assigned] + PremodifyData(line[assigned..], entry) : PremodifyData(line, entry);
-        var told = line;
+        var sign = BlankComments(line).IndexOf(":=", StringComparison.Ordinal);
+        var isAssignment = sign >= 0;
+        // The variable that an assignment names keeps its name.
+        var name = isAssignment ? line[..(sign + 2)] : "";
+        line = name + PremodifyData(line[name.Length..], entry);
+        var withComments = line;
         line = RemoveComments(line);
         if (scenario_thread.goto_label != "" && !Lands(ref line)) return new Stage();
-        if (scenario_player.PrintTrace) scenario_thread.Log(told.WithTime());
+        if (scenario_player.PrintTrace) scenario_thread.Log(withComments.WithTime());
         if (isAssignment && line.Contains(":=", StringComparison.Ordinal))
         {
             AssignVariable(line, entry);

@@ -60,7 +60,8 @@ public sealed class TextWithFields : IAuthored
         if (node.IsMap)
         {
             reader.FillFields(this, node, "text");
-            names.AddRange((node["objects"]?.Items ?? []).Select(o => o.Text?.Split('/')[^1] ?? ""));
+            var paths = node["objects"]?.Items ?? [];
+            names.AddRange(paths.Select(path => path.Text?.Split('/')[^1] ?? ""));
             text = node["text"];
         }
         if (text?.Text is { } script) lines = [.. script.Split('\n').Select(line => WithFields(line.TrimEnd('\r'), names, text))];

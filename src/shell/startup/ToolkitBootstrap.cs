@@ -93,9 +93,11 @@ public sealed class ToolkitBootstrap : IInstaller
         _ = AppState.instance;
     }
 
-    private static void InitRemoteData() => RemoteConfig.Initialized += () => MainThreadQueue.Dispatch(() =>
+    private static void InitRemoteData() => RemoteConfig.Initialized += () => MainThreadQueue.Dispatch(UseRemoteData);
+
+    private static void UseRemoteData()
     {
         RateAppBootstrap.Configure();
         RemoteData.Initialize(RemoteDataDefaultValues.CrossPromoDefault);
-    });
+    }
 }

@@ -123,7 +123,7 @@ public static partial class MeshFromPointsTools
         return mesh;
     }
 
-    /// <summary>The same into a mesh that exists, without garbage.</summary>
+    /// <summary>Writes the line into a mesh that exists, without garbage.</summary>
     public static void SetLine(Mesh mesh, ReadOnlySpan<Vector2> points, float width)
     {
         RemoveLastPart(Vert, Tria, 0, 0);

@@ -10,7 +10,8 @@ internal static class EdgeOffsets
     /// <summary>Adds offsets for the vertices that have none yet, which all lie around one centre.</summary>
     public static void Add(List<Vector2> offsets, List<Vector3> vertices, Vector2 centre, float halfWidth, int most = int.MaxValue)
     {
-        for (; most > 0 && offsets.Count < vertices.Count; most--) offsets.Add(((Vector2)vertices[offsets.Count] - centre) / halfWidth);
+        var missing = Math.Min(most, vertices.Count - offsets.Count);
+        for (var i = 0; i < missing; i++) offsets.Add(((Vector2)vertices[offsets.Count] - centre) / halfWidth);
     }
 
     /// <summary>Adds offsets for a band with both caps that was just added to the vertices.</summary>

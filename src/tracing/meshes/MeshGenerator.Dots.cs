@@ -52,9 +52,10 @@ public static partial class MeshGenerator
     {
         foreach (var piece in DotPieces(part, firstPart, round: true, indent, halfWidth, dotLength, spaceLength))
         {
-            var dot = CreateDotPart(parent.Transform, GetRoundedCurveVertices(piece, true, true, halfWidth), null,
-                GetUv2ForMesh(partIndex, 2 * (halfRoundVerticesCount + piece.Count)), GetRoundedCurveTriangles(piece, 0, true, true),
-                material);
+            var vertices = GetRoundedCurveVertices(piece, addStart: true, addEnd: true, halfWidth);
+            var uv2 = GetUv2ForMesh(partIndex, 2 * (halfRoundVerticesCount + piece.Count));
+            var triangles = GetRoundedCurveTriangles(piece, 0, addStart: true, addEnd: true);
+            var dot = CreateDotPart(parent.Transform, vertices, uv: null, uv2, triangles, material);
             dot.Name = $"Dot {partIndex}";
             partIndex++;
         }

@@ -38,9 +38,9 @@ public static partial class MeshGenerator
         var currentUV = 0f;
         foreach (var points in bands)
         {
-            triangles.AddRange(GetRoundedCurveTriangles(points, vertices.Count, true, true, accuracy));
-            vertices.AddRange(GetRoundedCurveVertices(points, true, true, width / 2, accuracy));
-            uvs.AddRange(GetRoundedCurveUVs(points, true, true, width / 2, tileLength, accuracy, ref currentUV));
+            triangles.AddRange(GetRoundedCurveTriangles(points, vertices.Count, addStart: true, addEnd: true, accuracy));
+            vertices.AddRange(GetRoundedCurveVertices(points, addStart: true, addEnd: true, width / 2, accuracy));
+            uvs.AddRange(GetRoundedCurveUVs(points, addStart: true, addEnd: true, width / 2, tileLength, accuracy, ref currentUV));
         }
         return GetMeshByParameters([.. vertices], [.. triangles], [.. uvs]);
     }
@@ -84,8 +84,8 @@ public static partial class MeshGenerator
         var offsets = new List<Vector2>();
         foreach (var points in Samples(parts, step))
         {
-            triangles.AddRange(GetRoundedCurveTriangles(points, vertices.Count, true, true));
-            vertices.AddRange(GetRoundedCurveVertices(points, true, true, halfWidth));
+            triangles.AddRange(GetRoundedCurveTriangles(points, vertices.Count, addStart: true, addEnd: true));
+            vertices.AddRange(GetRoundedCurveVertices(points, addStart: true, addEnd: true, halfWidth));
             EdgeOffsets.AddBand(offsets, vertices, points, halfWidth);
         }
         return GetMeshByParameters([.. vertices], [.. triangles], [.. offsets]);

@@ -61,7 +61,8 @@ public abstract class AnimBasic
     public float WrapAnimTime()
     {
         if (length <= 0) return 0;
-        return (wrapMode == WrapMode.Default && clip is { } own ? own.Wrap : wrapMode) switch
+        var wrap = wrapMode == WrapMode.Default && clip is { } own ? own.Wrap : wrapMode;
+        return wrap switch
         {
             WrapMode.PingPong => Mathf.PingPong(time, length),
             WrapMode.Loop => Mathf.Repeat(time, length),

@@ -55,9 +55,13 @@ public sealed class ControllerReseter : Script
     }
 
     /// <summary>The controller's reset among a clip's events: only one at the clip's start counts.</summary>
-    public static ClipEvent? FindResetEvent(IEnumerable<ClipEvent> events, Transform? controller) =>
-        !controller ? null : events.FirstOrDefault(e =>
-            e.At == 0 && e.Call == nameof(ResetController) && e.Text.StartsWith(controller.Name + ":", StringComparison.Ordinal));
+    public static ClipEvent? FindResetEvent(IEnumerable<ClipEvent> events, Transform? controller)
+    {
+        if (!controller) return null;
+        var beginning = controller.Name + ":";
+        var resets = events.Where(e => e.At == 0 && e.Call == nameof(ResetController));
+        return resets.FirstOrDefault(e => e.Text.StartsWith(beginning, StringComparison.Ordinal));
+    }
 
     /// <summary>Text that brings the controller back to where it is now.</summary>
     public static string MakeParameters(Transform? controller, bool p_apply, bool r_apply, bool s_apply)

@@ -37,9 +37,9 @@ public sealed class UniversalBrandStyleSwitcher : Script
     public void UseKelvoStyle(Transform? bodyStroke, Transform? body, Transform? closeButton)
     {
         if (bodyStroke) bodyStroke.SceneObject.SetActive(true);
-        Show(Additional, 0, false);
-        Show(Additional, 1, true);
-        Show(Additional, 2, true);
+        Show(Additional, 0, shown: false);
+        Show(Additional, 1, shown: true);
+        Show(Additional, 2, shown: true);
         if (body && body.GetComponent<RoundRectMesh>() is { } panel)
         {
             panel.roundRect.borderRadius = 110;
@@ -48,14 +48,14 @@ public sealed class UniversalBrandStyleSwitcher : Script
             panel.size -= new Vector2(BodyMargin, BodyMargin);
         }
         Paint(closeButton);
-        Show(closeButton, 0, false);
-        Show(closeButton, 1, true);
+        Show(closeButton, 0, shown: false);
+        Show(closeButton, 1, shown: true);
         if (Paint(NoButton) is { } no) no.borderColor = Red;
         if (NoButton is { ChildCount: > 0 } && NoButton.GetChild(0).GetComponent<Renderer>() is { } caption)
             caption.Material?.SetColor("_UnderlayColor", Red);
     }
 
-    public void UsePaxStyle() => Show(Additional, 3, true);
+    public void UsePaxStyle() => Show(Additional, 3, shown: true);
 
     protected override void OnStart() => SetStyle(PrjSettings.instance.Brand);
 

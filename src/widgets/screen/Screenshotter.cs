@@ -33,7 +33,7 @@ public sealed class Screenshotter : Script
     public static IEnumerator Registration() => Array.Empty<object>().GetEnumerator();
 
     [Message]
-    public void GrabFrame(string path) => GrabFrame(path, false);
+    public void GrabFrame(string path) => GrabFrame(path, ensure_dirs: false);
 
     public void GrabFrame(string path, bool ensure_dirs)
     {

@@ -61,7 +61,7 @@ public sealed partial class AudioController
         }
 
         public Sound? Play(AudioClip? clip, float speed = 1, bool loop = false, bool dontDestroy = false) =>
-            Play(clip, null, 0, speed, loop, dontDestroy);
+            Play(clip, gameObj: null, 0, speed, loop, dontDestroy);
 
         public Sound? Play(SceneObject? gameObj, AudioClip? clip, float speed = 1, bool loop = false, bool dontDestroy = false) =>
             Play(clip, gameObj, gameObj ? 1 : 0, speed, loop, dontDestroy);
@@ -73,7 +73,8 @@ public sealed partial class AudioController
             // Only the controller moves fades on and clears up, wherever the source sits.
             if (!clip || Instance is not { } controller) return null;
             var own = AudioMixerGroupSettings.instance.GetAudioMixerGroupName(clip);
-            var source = (gameObj ? gameObj : controller.SceneObject).AddComponent<AudioSource>(s => s.PlayOnEnable = false);
+            var player = gameObj ? gameObj : controller.SceneObject;
+            var source = player.AddComponent<AudioSource>(s => s.PlayOnEnable = false);
             source.Group = own == null ? mixer_group : VornAudioMixer.GetGroup(own);
             source.SpatialBlend = spatial;
             source.Clip = clip;

@@ -113,8 +113,7 @@ public sealed class WJ_RandFoodAnim : InstantAction
     protected override void Work()
     {
         // Each flag is named like its movement.
-        string[] chosen =
-            [.. GetType().GetFields().Where(flag => flag.GetValue(this) is Var<bool> { Value: true }).Select(flag => flag.Name)];
-        if (chosen.Length > 0) storeString.Value = Rng.Pick(chosen);
+        var flags = Array.FindAll(GetType().GetFields(), field => field.GetValue(this) is Var<bool> { Value: true });
+        if (flags.Length > 0) storeString.Value = Rng.Pick(flags).Name;
     }
 }

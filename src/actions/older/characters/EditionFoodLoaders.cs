@@ -14,7 +14,7 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
     /// <summary>The clips are added wherever the reference object has an animation.</summary>
     public ArrayVar<Clip> Animations = new();
 
-    /// <summary>These ids, whatever count and exceptions say.</summary>
+    /// <summary>Foods with these ids are loaded whatever count and exceptions say.</summary>
     public ArrayVar<string> LoadByName = new();
 
     public override void Enter()

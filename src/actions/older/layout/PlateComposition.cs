@@ -102,7 +102,8 @@ public class XJ_Composition : InstantAction
         var (step, start) = Spacing(bottom);
         var low = 0.5f * Height - 30;
         Row(top, start, step, low, Dip(bottom, Height).Select(drop => -drop));
-        return Row(0, start + (top == bottom ? 0.1f * Width : step / 2), step, low + 0.55f * Height, Arch(top, Height));
+        var shift = top == bottom ? 0.1f * Width : step / 2;
+        return Row(0, start + shift, step, low + 0.55f * Height, Arch(top, Height));
     }
 
     private float Row(int first, float x, float step, float y, IEnumerable<float> rises)

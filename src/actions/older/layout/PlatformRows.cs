@@ -43,7 +43,8 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
         foreach (var (i, slot) in group.Children.Index())
         {
             var (column, inRow) = i < first ? (i, first) : (i - first, count - first);
-            vectorArray.Items.Add(Vector3.Right * ((column - (inRow - 1) / 2f) * step) + Offset(i, i >= first, size.y, scale));
+            var place = new Vector3((column - (inRow - 1) / 2f) * step, 0);
+            vectorArray.Items.Add(place + Offset(i, inSecondRow: i >= first, size.y, scale));
             if (twoRows) Enlarge(slot, enlarged);
         }
 

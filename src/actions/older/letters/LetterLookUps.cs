@@ -59,6 +59,9 @@ public sealed class QX_GetAllFirstLettersFood : MachineAction
         Finish();
     }
 
-    private static string LetterOf(object? food) =>
-        (food is SceneObject { Alive: true } alive ? alive.GetComponent<FoodLangManager>()?.OriginalLetter : null) ?? "";
+    private static string LetterOf(object? food)
+    {
+        if (food is not SceneObject { Alive: true } alive) return "";
+        return alive.GetComponent<FoodLangManager>()?.OriginalLetter ?? "";
+    }
 }

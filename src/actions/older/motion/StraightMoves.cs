@@ -89,9 +89,9 @@ public sealed class QZ_MoveObjBySpeed : MoveAction
     protected override bool Step(Transform moved)
     {
         var side = SideOf(moved);
-        var x = checkX.Value;
-        var y = checkY.Value;
-        var passed = (x || y) && (!x || side.left != startSide.left) && (!y || side.below != startSide.below);
+        var isPastX = !checkX.Value || side.left != startSide.left;
+        var isPastY = !checkY.Value || side.below != startSide.below;
+        var passed = (checkX.Value || checkY.Value) && isPastX && isPastY;
         var near = Vector2.Distance(moved.Position, finalPos.Value) < Near;
         moved.Position += step;
         return passed || near;

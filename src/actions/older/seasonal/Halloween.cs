@@ -33,7 +33,8 @@ public sealed class Halloween_MakeGhost : InstantAction
         var body = sceneObject.Value?.Transform.Children.FirstOrDefault();
         var head = body?.Children.ElementAtOrDefault(0);
         var hair = body?.Children.ElementAtOrDefault(1);
-        foreach (var part in Named(head, "GOLOVA").Concat(Named(hair, "HAIR")).Prepend(head))
+        Transform?[] parts = [head, .. Named(head, "GOLOVA"), .. Named(hair, "HAIR")];
+        foreach (var part in parts)
         {
             if (Looks.MeshOf(part?.SceneObject) is not { } renderer) continue;
             renderer.SetShader(makeNormal ? Shaders.AddedColor : Shaders.Picture);
@@ -61,7 +62,8 @@ public sealed class Halloween_RandPos : InstantAction
         var half = camera.HalfView();
         var margin = camera.Aspect >= 1.9f ? 300 : 100;
         var x = Near(at.x, center.x - half.x + margin, center.x + half.x - margin);
-        resPos.Value = new(x, Near(at.y, center.y - half.y + margin, center.y + half.y - TopMargin), at.z);
+        var y = Near(at.y, center.y - half.y + margin, center.y + half.y - TopMargin);
+        resPos.Value = new(x, y, at.z);
     }
 
     // The bounds cross in a very small view, and the point lies between them.
@@ -80,7 +82,9 @@ public sealed class Halloween_fanfaraPos : InstantAction
         var center = camera.Transform.Position;
         var half = camera.HalfView();
         var depth = Owner.Transform.Parent?.Position.z ?? 0;
-        startPosition.Value = new(center.x + Rng.Range(-half.x, half.x), (center.y + half.y) * 1.2f, Rng.Range(depth - 30, depth));
+        var x = center.x + Rng.Range(-half.x, half.x);
+        var y = (center.y + half.y) * 1.2f;
+        startPosition.Value = new(x, y, Rng.Range(depth - 30, depth));
     }
 }
 
@@ -93,7 +97,9 @@ public sealed class Halloween_Reparent : InstantAction
     {
         var index = Globals.Get<int>("Ebbot_Halloween_Index") - 1;
         if (index is < 0 or >= 9) return;
-        var row = Globals.Get<SceneObject?>("Ebbot_Halloween_TanecGO")?.Transform.Children.ElementAtOrDefault(index / 3);
-        if (row?.Children.FirstOrDefault()?.Children.ElementAtOrDefault(index % 3) is { } slot) parent.Value = slot.SceneObject;
+        var floor = Globals.Get<SceneObject?>("Ebbot_Halloween_TanecGO");
+        var row = floor?.Transform.Children.ElementAtOrDefault(index / 3);
+        var slots = row?.Children.FirstOrDefault()?.Children;
+        if (slots?.ElementAtOrDefault(index % 3) is { } slot) parent.Value = slot.SceneObject;
     }
 }

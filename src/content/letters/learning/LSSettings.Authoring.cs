@@ -45,8 +45,10 @@ public sealed partial class LSSettings
         LangGroupsToUpper();
     }
 
-    public void LangGroupsToUpper() => langCharGroups = new(langCharGroups.ToDictionary(
-        entry => entry.Key, entry => Array.ConvertAll(entry.Value, group => new LangGroup(group.chars.ToUpperInvariant()))));
+    public void LangGroupsToUpper() =>
+        langCharGroups = new(langCharGroups.ToDictionary(entry => entry.Key, entry => Array.ConvertAll(entry.Value, ToUpper)));
+
+    private static LangGroup ToUpper(LangGroup group) => new(group.chars.ToUpperInvariant());
 
     public void CharsRatingInit() => RecreateCharsRating();
 

@@ -24,7 +24,8 @@ internal sealed class TrueLetterChoice(LSSettings settings, LetterRequest reques
         var zeroRatingChars = Letters(rated.Except(learned));
         settings.Trace($"Фильтр букв по рейтингу : zeroRatingChars : {zeroRatingChars}");
         settings.Trace($"Фильтр букв по рейтингу : nonZeroRatingChars : {Letters(learned)}");
-        return (TypeOfScene() == SceneType.Teaching ? Teach(groups, zeroRatingChars) : null) ?? Repeat(learned);
+        var taught = TypeOfScene() == SceneType.Teaching ? Teach(groups, zeroRatingChars) : null;
+        return taught ?? Repeat(learned);
     }
 
     private void DropRecent(IEnumerable<string> newestFirst)

@@ -73,6 +73,8 @@ public sealed partial class HorizontalObjectsSwiper : Script
     }
 
     public Transform CurrentPage => Pages.MinBy(p => MathF.Abs(p.Position.x - Center))!;
+
+    /// <summary>Of several pages at the same place, the last one counts.</summary>
     public Transform LeftmostPage => Pages.Aggregate((a, b) => b.Position.x <= a.Position.x ? b : a);
     public Transform RightmostPage => Pages.Aggregate((a, b) => b.Position.x >= a.Position.x ? b : a);
 

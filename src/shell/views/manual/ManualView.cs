@@ -85,7 +85,11 @@ public sealed class ManualVideoSubscriber : Script
 
     protected override void OnWake()
     {
-        ManualView!.OnViewOpened.Add(() => segment!.SendManualMenuShow(viewState!.Views.Any(v => v is SettingsView) ? "info" : "meeting"));
+        ManualView!.OnViewOpened.Add(() =>
+        {
+            var fromSettings = viewState!.Views.Any(view => view is SettingsView);
+            segment!.SendManualMenuShow(fromSettings ? "info" : "meeting");
+        });
         VideoManual!.OnFinish.Add(segment!.SendManualMenuClose);
         VideoManual.OnCloseByButton.Add(segment.SendManualMenuClose);
     }

@@ -95,6 +95,7 @@ public sealed partial class SpriteGUIWidget
             FitRules.Width => Vector2.One * (x ?? 1),
             FitRules.Height => Vector2.One * (y ?? 1),
             FitRules.Fit => new(x ?? 1, y ?? 1),
+            // The smaller factor counts, or the only one.
             _ => Vector2.One * MathF.Min(x ?? y ?? 1, y ?? x ?? 1),
         };
     }
@@ -118,7 +119,7 @@ public sealed partial class SpriteGUIWidget
             Alignments.End => parent.Max[axis],
             _ => 0,
         };
-        target += AlignmentOffset[axis] * units switch
+        var unit = units switch
         {
             CoordinateUnits.Pixel => 1,
             CoordinateUnits.Millimeter => PlatformUtils.PixelsPerCm,
@@ -127,6 +128,7 @@ public sealed partial class SpriteGUIWidget
             CoordinateUnits.Screen => RootSize[axis],
             _ => 0,
         };
+        target += AlignmentOffset[axis] * unit;
         return useOrigin ? target - own.Min[axis] - own.Size[axis] * Origin[axis] : target;
     }
 
