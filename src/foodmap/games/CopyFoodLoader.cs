@@ -30,9 +30,13 @@ public sealed class CopyFoodLoader(
     public void Initialize()
     {
         settings.FoodCollection = LetterCollection.GetIt(settings.ApplicationLanguage, randomize);
-        if (settings.FoodNames.Count == 0) CreateFoodException();
-        IFoodLoader foodLoader = settings.FoodNames.Count > 0 ? new LoadFoodByListWithNames(settings) : new LoadByFoodCount(settings);
-        foodLoader.Load();
+        if (settings.FoodNames.Count > 0)
+        {
+            new LoadFoodByListWithNames(settings).Load();
+            return;
+        }
+        CreateFoodException();
+        new LoadByFoodCount(settings).Load();
     }
 
     private void CreateFoodException()
@@ -58,7 +62,7 @@ public static class LetterCollection
 /// <summary>Appends groups of food ids to a list of exclusions.</summary>
 public static class FoodException
 {
-    // Both lists are shorter than those of FoodGroups, since a name without a colour, such as "APPLE", would exclude all its colours.
+    // Some foods of FoodGroups are left out: a name without a colour, such as "APPLE", would exclude the apples of every colour.
     private static readonly string[][] ByColor =
     [
         ["STRAWBERRY", "TOMATO", "CHILIPEPPER", "POMEGRANATE"],
