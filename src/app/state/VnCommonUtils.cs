@@ -63,12 +63,13 @@ public static class VnCommonUtils
         if (!camera) camera = Camera.Main;
         var size = baseOrtographicSizeToUI;
         var aspect = camera ? camera.Aspect : (float)Screen.Width / Screen.Height;
+        var plannedAspect = aspect >= 1 ? 1.33333f : 0.75f;
         return AspectClass(aspect) switch
         {
             VornAppAspectRatio.Aspect3by2 or VornAppAspectRatio.Aspect16by10 or VornAppAspectRatio.Aspect16by9 => aspect >= 1 ? 682 : 1152,
             VornAppAspectRatio.Aspect195by90 => 900,
             VornAppAspectRatio.Aspect4by3 => size,
-            VornAppAspectRatio.Aspect5by4 => size * (aspect >= 1 ? 1.33333f : 0.75f) / aspect,
+            VornAppAspectRatio.Aspect5by4 => size * plannedAspect / aspect,
             _ when aspect < 0.55f => size * 0.5625f / aspect,
             _ when aspect < 1.25f => size * 1.33333f / aspect,
             _ => size,

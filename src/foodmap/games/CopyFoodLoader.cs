@@ -10,6 +10,7 @@ public sealed record FoodLoadSettings(
     bool ColliderOnHead, bool NoFoodDifferentColor, LetterContainer FoodCollection, List<Clip> Animations, List<string> FoodNames,
     List<string> ExceptionList, int LoadFoodCount)
 {
+    /// <summary>The loader replaces the given table by that of the language.</summary>
     public LetterContainer FoodCollection { get; set; } = FoodCollection;
 
     /// <summary>Counts down while foods are loaded. It limits nothing: a rest above zero only brings a warning.</summary>
