@@ -27,7 +27,7 @@ public sealed class TimelineDirector : Component
     {
         Stop();
         Timeline = timeline;
-        Wrap = wrap ?? Wrap;
+        if (wrap is { } chosen) Wrap = chosen;
         Play();
     }
 

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Mixes all sounds that play. A device pulls them as samples; without one they last as long as they would.</summary>
+/// <summary>Mixes all sounds that play. Without an audio device nothing is heard, but each sound still takes its time.</summary>
 internal static class SoundMix
 {
     private static readonly List<Voice> Voices = [];

@@ -9,8 +9,10 @@ public static class Listeners
     public static void Raise<T1, T2>(this Action<T1, T2>? listeners, T1 first, T2 second) =>
         Each(listeners, static (listener, v) => listener(v.first, v.second), (first, second));
 
-    public static void Raise(this EventHandler? listeners, object sender) =>
-        Each(listeners, static (listener, sender) => listener(sender, EventArgs.Empty), sender);
+    public static void Raise(this EventHandler? listeners, object sender) => listeners.Raise(sender, EventArgs.Empty);
+
+    public static void Raise(this EventHandler? listeners, object sender, EventArgs arguments) =>
+        Each(listeners, static (listener, v) => listener(v.sender, v.arguments), (sender, arguments));
 
     public static void Raise<T>(this EventHandler<T>? listeners, object sender, T arguments) =>
         Each(listeners, static (listener, v) => listener(v.sender, v.arguments), (sender, arguments));

@@ -16,7 +16,8 @@ public sealed class BoxCollider : Collider
     private bool Cast(Ray ray, out float distance, out Vector2 uv)
     {
         uv = default;
-        return new Bounds(Center, Vector3.Max(Size, -Size)).IntersectRay(ray, out distance);
+        var positiveSize = Vector3.Max(Size, -Size);
+        return new Bounds(Center, positiveSize).IntersectRay(ray, out distance);
     }
 }
 
@@ -100,7 +101,10 @@ public sealed class CapsuleCollider : Collider
         float y = o[(Axis + 2) % 3];
         float dx = d[(Axis + 1) % 3];
         float dy = d[(Axis + 2) % 3];
-        float a = dx * dx + dy * dy, b = x * dx + y * dy, c = x * x + y * y - Radius * Radius;
+        // Seen along the axis, the ray meets the circle at a distance t where a·t² + 2·b·t + c = 0.
+        var a = dx * dx + dy * dy;
+        var b = x * dx + y * dy;
+        var c = x * x + y * y - Radius * Radius;
         if (c <= 0 && MathF.Abs(o[Axis]) <= along) return true;
         var root = b * b - a * c;
         if (a < 1e-12f || root < 0) return false;
@@ -137,7 +141,8 @@ public sealed class MeshCollider : Collider
         for (var i = 0; i + 2 < corners.Length; i += 3)
         {
             int a = corners[i], b = corners[i + 1], c = corners[i + 2];
-            if (!HitsTriangle(ray, points[a], points[b], points[c], out var t, out var u, out var v) || t >= distance) continue;
+            var hits = HitsTriangle(ray, points[a], points[b], points[c], out var t, out var u, out var v);
+            if (!hits || t >= distance) continue;
             distance = t;
             if (coordinates.Length > 0) uv = coordinates[a] * (1 - u - v) + coordinates[b] * u + coordinates[c] * v;
         }

@@ -30,7 +30,7 @@ internal sealed class PlayHand(Random chance)
         var frames = Math.Max(1, Frames(seconds).Count());
         for (var i = 1; i <= frames; i++)
         {
-            end = place() ?? end;
+            if (place() is { } present) end = present;
             pointer.Move(Vector2.Lerp(start, end, (float)i / frames));
             yield return i;
         }

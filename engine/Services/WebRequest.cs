@@ -185,7 +185,7 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
             if (!message.Headers.TryAddWithoutValidation(name, value) && form == null)
                 message.Content?.Headers.TryAddWithoutValidation(name, value);
         using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop.Token);
-        Address = answer.RequestMessage?.RequestUri?.ToString() ?? Address;
+        if (answer.RequestMessage?.RequestUri is { } reached) Address = reached.ToString();
         foreach (var (name, values) in answer.Headers.Concat(answer.Content.Headers)) AnswerHeaders[name] = string.Join(", ", values);
         await Read(await answer.Content.ReadAsStreamAsync(stop.Token), answer.Content.Headers.ContentLength);
         Status = (int)answer.StatusCode;

@@ -31,11 +31,19 @@ public static class AnalyticsService
             return;
         }
         if (parameters.Values.Contains(null)) log.Error("Are you sure you want track event {0} without data?", eventName);
-        Deliver(clients, eventName, c => c.Filter.Accepts(eventName, parameters), client => client.TrackEvent(eventName, parameters));
+        Deliver(clients, eventName, settings =>
+        {
+            if (settings.Filter.Accepts(eventName, parameters)) settings.Client.TrackEvent(eventName, parameters);
+        });
     }
 
-    public static void TrackEvent(IAnalyticsEvent trackedEvent) =>
-        Deliver(Configured(), trackedEvent, c => c.Filter.Accepts(trackedEvent), client => client.TrackEvent(trackedEvent));
+    public static void TrackEvent(IAnalyticsEvent trackedEvent)
+    {
+        Deliver(Configured(), trackedEvent, settings =>
+        {
+            if (settings.Filter.Accepts(trackedEvent)) settings.Client.TrackEvent(trackedEvent);
+        });
+    }
 
     public static void TrackEvent(string eventName, string keyName, object value) =>
         Track(eventName, keyName, value.ToString());
@@ -48,15 +56,11 @@ public static class AnalyticsService
         TrackEvent(eventName, new Dictionary<string, object?> { [key] = value });
 
     /// <summary>A back end that fails stops neither the others nor the caller.</summary>
-    private static void Deliver(IReadOnlyList<ClientFilterModel> clients, object trackedEvent, Func<ClientFilterModel, bool> accepts,
-        Action<IAnalyticsClient> track)
+    private static void Deliver(IReadOnlyList<ClientFilterModel> clients, object trackedEvent, Action<ClientFilterModel> deliver)
     {
         foreach (var settings in clients.ToArray())
         {
-            try
-            {
-                if (accepts(settings)) track(settings.Client);
-            }
+            try { deliver(settings); }
             catch (Exception e) { log.Error(e, $"{settings.Client} could not track {trackedEvent}"); }
         }
     }

@@ -42,8 +42,8 @@ public sealed partial class CrossManager : GlobalSingletonBehaviour<CrossManager
         // Offline a request fails at once, unless a folder stands for the store.
         while (Catalogue.waitingForUpdate || Time.Now < earliest) yield return null;
         var delays = CPRemoteSettings.ParseRemoteSettingsString(CPRemoteSettings.LangLoadingDelaysKey);
-        loadNewLangDelay = CPRemoteSettings.Integer(delays.GetValueOrDefault("load")) ?? loadNewLangDelay;
-        UnloadUnusedPromoDelay = CPRemoteSettings.Integer(delays.GetValueOrDefault("delete")) ?? UnloadUnusedPromoDelay;
+        if (CPRemoteSettings.Integer(delays.GetValueOrDefault("load")) is { } load) loadNewLangDelay = load;
+        if (CPRemoteSettings.Integer(delays.GetValueOrDefault("delete")) is { } delete) UnloadUnusedPromoDelay = delete;
         CPBundleLoadingAnalytics.SendAnalyticsFromPreviousSession();
         if (Game.DebugBuild && RemoteConfig.GetBool(CPRemoteSettings.DeleteCachedBundlesKey)) CrossBundleManager.DeleteCachedBundles();
         else BundleCache.Expiry = TimeSpan.FromSeconds(CrossConstants.ClearCacheDelay);

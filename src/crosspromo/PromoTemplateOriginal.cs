@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>Turns the downloaded template below it into a hidden master, measured in its idle pose, and hands out copies of that.</summary>
+/// <summary>Hides the downloaded template below it and hands out copies. The template is scaled first, while it stands idle.</summary>
 public abstract class PromoTemplateOriginal : Script
 {
     private readonly List<SceneObject> copies = [];
@@ -52,16 +52,16 @@ public abstract class PromoTemplateOriginal : Script
         ChangeHierarchy();
         animationController = TemplateRealRoot.AddComponent<PromoAnimationBehaviour>();
         animationController.Init(BundleRevision, IsIcon, AnimationSettings);
-        animationController.ResetToIdleAsync(ResetAnimationToIdle);
+        animationController.ResetToIdleAsync(WhenIdle);
     }
 
-    private void ResetAnimationToIdle()
+    private void WhenIdle()
     {
         ScaleTemplateAtStart();
-        animationController.ResetToFirstFrameAsync(ResetAnimationToFirstFrame);
+        animationController.ResetToFirstFrameAsync(WhenAtFirstFrame);
     }
 
-    private void ResetAnimationToFirstFrame()
+    private void WhenAtFirstFrame()
     {
         TemplateRealRoot.SetActive(false);
         AddTouchComponents();

@@ -16,7 +16,7 @@ internal static class Gesture
     {
         if (hint.Thing == null) return hint;
         var things = ChoicesWith(hint.Thing);
-        if (hint.OnlyTap) return things.Count > 1 ? Hint.Glide(WayOver(things)) : hint;
+        if (hint.OnlyTap) return things.Count > 1 ? Hint.Glide([Below(things), .. WayOver(things), Below(things)]) : hint;
         if (hint.Target == null) return hint;
         var places = ChoicesWith(hint.Target);
         if (places.Count > 1) return Hint.Glide([.. WayOver(things), .. WayOver(places)]);
@@ -26,11 +26,13 @@ internal static class Gesture
     /// <summary>The thing and its likes, found beside it or beside the place on which it stands.</summary>
     private static List<Vector3> ChoicesWith(SceneObject thing)
     {
-        for (var branch = thing.Transform; branch.Parent is { } group; branch = group)
+        var branch = thing.Transform;
+        while (branch.Parent is { } group)
         {
             var alike = group.Children.Select(child => FindAlike(child, thing)).OfType<SceneObject>();
             var places = alike.Select(TouchBox.Of).Where(IsInView).Select(box => box.center).ToList();
             if (places.Count > 1) return places;
+            branch = group;
         }
         return [TouchBox.Of(thing).center];
     }
@@ -54,16 +56,22 @@ internal static class Gesture
 
     private static HashSet<Type> KindsOf(SceneObject o) => [.. o.GetComponents<Component>().Select(component => component.GetType())];
 
-    /// <summary>From the upper left always on to the nearest.</summary>
+    /// <summary>The hand comes from there and leaves there, since a choice on which it rested would look like the answer.</summary>
+    private static Vector3 Below(List<Vector3> choices) =>
+        new(choices.Average(choice => choice.x), choices.Min(choice => choice.y) - 200, choices[0].z);
+
+    /// <summary>The way begins at the upper left and goes on to whichever choice is nearest.</summary>
     private static List<Vector3> WayOver(List<Vector3> choices)
     {
-        var left = choices.ToList();
+        var remaining = choices.ToList();
         var way = new List<Vector3>();
-        while (left.Count > 0)
+        var here = remaining.MinBy(choice => choice.x - choice.y);
+        while (remaining.Count > 0)
         {
-            var next = way.Count == 0 ? left.MinBy(choice => choice.x - choice.y) : left.MinBy(choice => Vector2.Distance(choice, way[^1]));
+            var next = remaining.MinBy(choice => Vector2.Distance(choice, here));
             way.Add(next);
-            left.Remove(next);
+            remaining.Remove(next);
+            here = next;
         }
         return way;
     }

@@ -58,10 +58,12 @@ public abstract partial class PipeChain
     public PipeMark? FindManualFlowEvent(int i, bool forward, bool expected_value)
     {
         var step = forward ? 1 : -1;
-        for (i += step; GetProgressEvent(i) is { } mark; i += step)
+        var next = i + step;
+        while (GetProgressEvent(next) is { } mark)
         {
             var flag = forward ? mark.isOn : mark.isOff;
             if (mark.name == null && flag != expected_value) return mark;
+            next += step;
         }
         return null;
     }

@@ -32,7 +32,8 @@ public sealed class SceneObjectGroup : Script
     /// <summary>The children come in order, parents first; without a start they are the group's own.</summary>
     public IEnumerable<Transform> FilteredChildren(Transform? start = null)
     {
-        foreach (var child in (start ? start : Transform).Children)
+        var parent = start ? start : Transform;
+        foreach (var child in parent.Children)
         {
             if (CanPass(child.SceneObject)) yield return child;
             if (!FilterChildren) continue;

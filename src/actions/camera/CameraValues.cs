@@ -56,7 +56,10 @@ public sealed class QY_GET_ORTHOGRAPHIC : InstantAction
 {
     public Var<float> orthographicMainCam = new();
 
-    protected override void Work() => orthographicMainCam.Value = Camera.Main?.Size ?? orthographicMainCam.Value;
+    protected override void Work()
+    {
+        if (Camera.Main is { } camera) orthographicMainCam.Value = camera.Size;
+    }
 }
 
 /// <summary>Reads or sets size, aspect and position of the newest scene's camera; values left out are not set.</summary>

@@ -81,7 +81,7 @@ public sealed class QY_Looker_control : InstantAction
 
     protected override void Work()
     {
-        lookObject = lookObjectFSM.Value ?? lookObject;
+        if (lookObjectFSM.Value is { } target) lookObject = target;
         foreach (var looker in Lookers.Below(parentSceneObject.Value))
         {
             looker.SetResidualTime(residualTimeFSM.Value);

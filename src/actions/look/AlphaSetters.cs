@@ -70,7 +70,10 @@ public sealed class WJ_GetAlpha : InstantAction
     public OwnerVar sceneObject = new();
     public Var<float> alpha = new();
 
-    protected override void Work() => alpha.Value = Looks.MeshOf(sceneObject.Value)?.MainColor()?.a ?? alpha.Value;
+    protected override void Work()
+    {
+        if (Looks.MeshOf(sceneObject.Value)?.MainColor() is { } color) alpha.Value = color.a;
+    }
 }
 
 /// <summary>Sets the alpha of a caption, 0 to 1, and keeps its colour.</summary>

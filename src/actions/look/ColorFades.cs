@@ -43,7 +43,10 @@ public abstract class ColorFade : TimedLook
     {
         // All parts start from one colour, that of the last part that has one.
         var own = Color.Clear;
-        foreach (var part in Subtree.Of(GO.Value)) own = ColorOf(RendererOf(part)) ?? own;
+        foreach (var part in Subtree.Of(GO.Value))
+        {
+            if (ColorOf(RendererOf(part)) is { } color) own = color;
+        }
         from = FromSelfColor ? own : FromColor.Value;
         foreach (var part in Subtree.Of(GO.Value, isRecursive))
             if (RendererOf(part)) return true;

@@ -61,7 +61,7 @@ public sealed class QX_SetMeshColor : InstantAction
     /// <summary>Searches once and colours the same parts at later visits.</summary>
     public Var<bool> oneFillArray = new();
 
-    /// <summary>An empty tag means "Untagged".</summary>
+    /// <summary>An empty tag means "Untagged", and the variable then says so too.</summary>
     public Var<string> tag = new();
     public Var<Color> color = new();
     public Var<float> H = new();
@@ -80,9 +80,11 @@ public sealed class QX_SetMeshColor : InstantAction
             parts = Search();
             objectWithTexture.Set(parts);
         }
-        foreach (var part in objectWithTexture.Bound ? objectWithTexture.Items : parts)
-            if (part)
-                foreach (var renderer in RenderersOf(part)) Paint(renderer);
+        var painted = objectWithTexture.Bound ? objectWithTexture.Items : parts;
+        foreach (var part in painted)
+        {
+            if (part) Paint(part);
+        }
     }
 
     private List<SceneObject?> Search()
@@ -101,6 +103,11 @@ public sealed class QX_SetMeshColor : InstantAction
         SkinnedMeshRenderer => meshType != MeshType.MESH_RENDERER,
         _ => false,
     };
+
+    private void Paint(SceneObject part)
+    {
+        foreach (var renderer in RenderersOf(part)) Paint(renderer);
+    }
 
     private void Paint(Renderer renderer)
     {
@@ -134,7 +141,10 @@ public sealed class WJ_GetColor : RepeatableAction
     public OwnerVar sceneObject = new();
     public Var<Color> color = Color.Black;
 
-    protected override void Work() => color.Value = Looks.RendererOf(sceneObject.Value)?.MainColor() ?? color.Value;
+    protected override void Work()
+    {
+        if (Looks.RendererOf(sceneObject.Value)?.MainColor() is { } found) color.Value = found;
+    }
 }
 
 /// <summary>Splits a colour into its four channels.</summary>

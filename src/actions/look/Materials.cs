@@ -63,7 +63,10 @@ public sealed class WJ_GetMaterial : InstantAction
     public Var<string> Name = new();
     public Var<Material?> material = new();
 
-    protected override void Work() => material.Value = materials.Named(Name.Value) ?? material.Value;
+    protected override void Work()
+    {
+        if (materials.Named(Name.Value) is { } found) material.Value = found;
+    }
 }
 
 /// <summary>Gives an object a random material from a list, if wanted none twice before all were used.</summary>
@@ -105,7 +108,10 @@ public sealed class WJ_GetGOMaterialName : InstantAction
     public OwnerVar SceneObject = new();
     public Var<string> Name = new();
 
-    protected override void Work() => Name.Value = Looks.RendererOf(SceneObject.Value)?.SharedMaterial!.SourceName() ?? Name.Value;
+    protected override void Work()
+    {
+        if (Looks.RendererOf(SceneObject.Value) is { } renderer) Name.Value = renderer.SharedMaterial!.SourceName();
+    }
 }
 
 /// <summary>Dresses objects like prepared look-alikes of the same names: the first child of each takes over meshes and materials.</summary>

@@ -20,7 +20,10 @@ public sealed class WJ_GetTag : RepeatableAction
     public OwnerVar sceneObject = new();
     public Var<string> storeResult = new();
 
-    protected override void Work() => storeResult.Value = sceneObject.Value?.Tag ?? storeResult.Value;
+    protected override void Work()
+    {
+        if (sceneObject.Value is { } target) storeResult.Value = target.Tag;
+    }
 }
 
 /// <summary>Stores the grammatical gender of a food's name: "HE", "SHE" or "IT"; "HE" in languages without genders.</summary>

@@ -40,8 +40,8 @@ public abstract class StripAction(string[] lightList) : InstantAction
 
     private void Strip(SceneObject target)
     {
-        foreach (var name in LightVersion.Value ? lightList : component.Select(c => c.Value))
-            EngineObject.Destroy(target.GetComponent(name));
+        var names = LightVersion.Value ? lightList : component.Select(c => c.Value);
+        foreach (var name in names) EngineObject.Destroy(target.GetComponent(name));
     }
 }
 

@@ -46,7 +46,7 @@ public abstract class FoodNameVoice : SoundAction
 
     public override void Enter()
     {
-        name = NameToSay() ?? name;
+        if (NameToSay() is { } said) name = said;
         var clip = Find(name, out var group);
         Audio.PlaySound(clip, 1, Speed, group_name: IsEffect ? null : group);
         if (clip) ReportAfter(WaitsForName ? clip.Length : 0, finishEvent);

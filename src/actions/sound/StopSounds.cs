@@ -18,7 +18,7 @@ public sealed class WJ_MuteSound : MachineAction
             MuteTypes.FoodName => CharacterNames.Food(Owner),
             _ => null,
         };
-        SoundName.Value = name ?? SoundName.Value;
+        if (name != null) SoundName.Value = name;
         PlayingSounds.Stop(SoundName.Value);
         // Old templates are called by the names that their foods have now.
         if (MuteType == MuteTypes.FoodName && CharacterNames.Current(name) is { } current) PlayingSounds.Stop(current);

@@ -11,7 +11,7 @@ public abstract class KindEventsHandler(string adType)
     protected void Tell(EventHandler? listeners, EventArgs args, string text, string gap = " ")
     {
         Logger.Info($"I/Ads-ToolKit{gap}[{adType}] {text}");
-        Listeners.Each(listeners, (listener, told) => listener(this, told), args);
+        listeners.Raise(this, args);
     }
 
     protected void Fail(EventHandler<AdEventArgs>? listeners, AdEventArgs args, string text)

@@ -53,7 +53,7 @@ public sealed class InputMTButton : Script
 
     public static Bounds ProjectBounds(Bounds world, Camera? camera)
     {
-        camera = camera ? camera : Camera.Main;
+        if (!camera) camera = Camera.Main;
         if (!camera) return world;
         var box = default(Bounds);
         var begun = false;

@@ -5,7 +5,9 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>How the interface, laid out for a camera size of 768 (portrait 1024), meets the real screen; versions and links.</summary>
+/// <summary>
+/// Fits the interface to the real screen; it is laid out for a camera size of 768, upright 1024. Also reads versions and opens links.
+/// </summary>
 public static class VnCommonUtils
 {
     public const int CountTypeAspect = 4;
@@ -58,15 +60,16 @@ public static class VnCommonUtils
     /// <summary>The camera size that shows the whole interface.</summary>
     public static float CalcCamSizeToUIView(Camera? camera)
     {
-        camera = camera ? camera : Camera.Main;
+        if (!camera) camera = Camera.Main;
         var size = baseOrtographicSizeToUI;
         var aspect = camera ? camera.Aspect : (float)Screen.Width / Screen.Height;
+        var plannedAspect = aspect >= 1 ? 1.33333f : 0.75f;
         return AspectClass(aspect) switch
         {
             VornAppAspectRatio.Aspect3by2 or VornAppAspectRatio.Aspect16by10 or VornAppAspectRatio.Aspect16by9 => aspect >= 1 ? 682 : 1152,
             VornAppAspectRatio.Aspect195by90 => 900,
             VornAppAspectRatio.Aspect4by3 => size,
-            VornAppAspectRatio.Aspect5by4 => size * (aspect >= 1 ? 1.33333f : 0.75f) / aspect,
+            VornAppAspectRatio.Aspect5by4 => size * plannedAspect / aspect,
             _ when aspect < 0.55f => size * 0.5625f / aspect,
             _ when aspect < 1.25f => size * 1.33333f / aspect,
             _ => size,
@@ -77,26 +80,30 @@ public static class VnCommonUtils
 
     public static float ScaleUnitToPoint34(Camera? camera)
     {
-        camera = camera ? camera : Camera.Main;
+        if (!camera) camera = Camera.Main;
         var wide = camera && camera.Aspect > 1 && GetAspectRatio(camera) >= VornAppAspectRatio.Aspect3by2;
         return ScaleUnitToPoint(camera) * (wide ? 1.125f : 1);
     }
 
     public static Vector3 CalcPositionToUIView(Camera? camera, float planeZ)
     {
-        camera = camera ? camera : Camera.Main;
+        if (!camera) camera = Camera.Main;
         return CalcPositionToUIView(camera ? camera.Transform.Position : default, camera, planeZ);
     }
 
-    public static Vector3 CalcPositionToUIView(Vector3 from, Camera? camera, float planeZ) =>
-        new(from.x, from.y - (baseOrtographicSizeToUI - SizeOf(camera)), from.z + planeZ);
+    public static Vector3 CalcPositionToUIView(Vector3 from, Camera? camera, float planeZ)
+    {
+        var drop = baseOrtographicSizeToUI - SizeOf(camera);
+        return new(from.x, from.y - drop, from.z + planeZ);
+    }
 
     public static void SetObjectPlane(SceneObject o, bool beforeCamera, Camera? camera, float planeZ)
     {
-        camera = camera ? camera : Camera.Main;
+        if (!camera) camera = Camera.Main;
         if (!camera) return;
         var at = o.Transform.Position;
-        o.Transform.Position = new(at.x, at.y, beforeCamera ? camera.Transform.Position.z + planeZ : at.z + 2 * camera.Far);
+        var z = beforeCamera ? camera.Transform.Position.z + planeZ : at.z + 2 * camera.Far;
+        o.Transform.Position = at with { z = z };
     }
 
     /// <summary>The build's own view, else the usual one.</summary>
@@ -127,8 +134,8 @@ public static class VnCommonUtils
 
     private static float SizeOf(Camera? camera)
     {
-        var seeing = camera ? camera : Camera.Main;
-        return seeing ? seeing.Size : baseOrtographicSizeToUI;
+        if (!camera) camera = Camera.Main;
+        return camera ? camera.Size : baseOrtographicSizeToUI;
     }
 
     /// <summary>The first answer holds until the next reset, although the window may turn meanwhile.</summary>

@@ -42,7 +42,7 @@ public sealed class ZJ_MAP_SetIconString : Script
 
     protected override void OnStart()
     {
-        _localize = GetComponent<LocalizedText>() ?? _localize;
+        if (GetComponent<LocalizedText>() is { } own) _localize = own;
         _nameIcoContent = Transform.Parent?.Parent?.Children.Last().Name ?? "";
         var scene = _nameIcoContent is "FAS" or "MHS" or "FOC" ? null : GameCodes.Icons.GetValueOrDefault(_nameIcoContent);
         _localize?.Term = "Texts/" + (scene ?? "NEW_APP");

@@ -18,16 +18,20 @@ public sealed class RateUsController : Script, IRateUsController
 
     public void SetRateUsSettings(RateUsActions action)
     {
-        prompt?.PrintSettings();
+        if (prompt == null)
+        {
+            if (action is RateUsActions.TryShow or RateUsActions.ForceShow) RateAppClosed();
+            return;
+        }
+        prompt.PrintSettings();
         switch (action)
         {
-            case RateUsActions.TryShow when prompt?.TryShow() != true:
-            case RateUsActions.ForceShow when prompt == null:
-                RateAppClosed();
+            case RateUsActions.TryShow:
+                if (!prompt.TryShow()) RateAppClosed();
                 break;
             case RateUsActions.ForceShow: prompt.ForceShow(); break;
-            case RateUsActions.IncrementGameFinished: prompt?.IncrementGameFinished(); break;
-            case RateUsActions.IncrementGameNotFinished when prompt != null: RateAppEngine.IncrementGameNotFinished(); break;
+            case RateUsActions.IncrementGameFinished: prompt.IncrementGameFinished(); break;
+            case RateUsActions.IncrementGameNotFinished: RateAppEngine.IncrementGameNotFinished(); break;
         }
     }
 

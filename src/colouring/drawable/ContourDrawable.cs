@@ -72,7 +72,7 @@ public sealed partial class ContourDrawable : Script
     {
         get
         {
-            field = ContourAnalyzisSettings.Instance ?? field;
+            if (ContourAnalyzisSettings.Instance is { } found) field = found;
             return field!;
         }
     }

@@ -1,19 +1,19 @@
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>Holds what <see cref="PoolManager"/> knows of a pool, whatever that holds.</summary>
+/// <summary>What <see cref="PoolManager"/> needs to know of a pool, whichever kind of items it has.</summary>
 public abstract class Pool
 {
-    /// <summary>The share of the items above the capacity that the pool still expects to need.</summary>
+    /// <summary>The items above the capacity are the surplus; this share of it is expected to be needed.</summary>
     public float decayingMaximum { get; set; }
 
-    /// <summary>The share at which the others are destroyed.</summary>
+    /// <summary>When the expected share has sunk to this one, the rest of the surplus is destroyed.</summary>
     public float decayThreshold { get; set; } = 0.75f;
     public int requiredCapacity { get; set; }
     public string name { get; protected set; } = "";
     public bool autoClear { get; set; }
     public bool autoUnregister { get; set; }
 
-    /// <summary>A negative value sets it without making the items beforehand.</summary>
+    /// <summary>Setting it makes the missing items at once; −5 means a capacity of 5 whose items are made when needed.</summary>
     public abstract int capacity { get; set; }
 
     /// <summary>The half-life of the surplus in seconds: 0 destroys it at once, infinity keeps it.</summary>
@@ -33,12 +33,18 @@ public abstract class Pool
         var surplus = count - capacity;
         if (surplus <= 0) return;
         var inUse = (float)(countActive - capacity) / surplus;
-        if (decayingMaximum <= inUse) decayingMaximum = inUse;
-        else if (decayingMaximum > decayThreshold) decayingMaximum *= MathF.Pow(2, -seconds / decay);
-        else
+        if (decayingMaximum <= inUse)
         {
-            Clear((int)MathF.Ceiling((1 - decayingMaximum) * surplus));
-            decayingMaximum = 1;
+            decayingMaximum = inUse;
+            return;
         }
+        if (decayingMaximum > decayThreshold)
+        {
+            decayingMaximum *= MathF.Pow(2, -seconds / decay);
+            return;
+        }
+        var unneeded = (1 - decayingMaximum) * surplus;
+        Clear((int)MathF.Ceiling(unneeded));
+        decayingMaximum = 1;
     }
 }

@@ -20,10 +20,8 @@ internal sealed class FaceParts
 
     public FaceParts(Transform body)
     {
-        left = new(body, Rig.EyeL, Rig.PupilL);
-        right = new(body, Rig.EyeR, Rig.PupilR);
-        left.Change(white: null, dark: null, side: 1);
-        right.Change(white: null, dark: null, side: -1);
+        left = new(body, Rig.EyeL, Rig.PupilL, isMirrored: false);
+        right = new(body, Rig.EyeR, Rig.PupilR, isMirrored: true);
         if (body.FindDescendant(Rig.Face)?.GetComponent<FaceLooker>() is { } face) face.Recentre();
         mouth = body.FindDescendant(Rig.Mouth);
         mouthPicture = new(body.FindDescendant(Rig.MouthPicture));
@@ -67,8 +65,8 @@ internal sealed class FaceParts
     private void Change(Mood mood)
     {
         var look = Look(mood);
-        left.Change(Part(look.eye), Part(look.pupil), side: 1);
-        right.Change(Part(look.eye), Part(look.pupil), side: -1);
+        left.Change(Part(look.eye), Part(look.pupil));
+        right.Change(Part(look.eye), Part(look.pupil));
         mouthPicture.Show(Part(look.mouth), Vector2.One * (mouthPicture.OwnWidth / MouthWidth));
     }
 
@@ -80,33 +78,34 @@ internal sealed class FaceParts
         private readonly Transform? eye, pupil;
         private readonly Looker? looker;
         private readonly PicturePart? lid = Part(Look(Mood.Asleep).pupil);
+        private readonly Vector2 pictureScale;
         private PicturePart? moodPupil;
-        private Vector2 pupilScale = Vector2.One;
         private bool shut;
 
-        public Eye(Transform body, string eyeName, string pupilName)
+        public Eye(Transform body, string eyeName, string pupilName, bool isMirrored)
         {
             eye = body.FindDescendant(eyeName);
             pupil = body.FindDescendant(pupilName);
             White = new(eye);
             Pupil = new(pupil);
+            var size = Pupil.OwnWidth / PupilWidth;
+            pictureScale = new(isMirrored ? -size : size, size);
             looker = pupil?.GetComponent<Looker>();
             // A copy of a living character would keep the glance that it was copied in.
             if (pupil) pupil.At = Vector3.Zero;
             looker?.Restart();
             // The eye is shut once now, so that the first blink has nothing to allocate.
-            Pupil.Show(lid, pupilScale);
+            Pupil.Show(lid, pictureScale);
+            Change(whitePicture: null, pupilPicture: null);
         }
 
         public StandIn White { get; }
         public StandIn Pupil { get; }
 
-        public void Change(PicturePart? white, PicturePart? dark, float side)
+        public void Change(PicturePart? whitePicture, PicturePart? pupilPicture)
         {
-            var size = Pupil.OwnWidth / PupilWidth;
-            moodPupil = dark;
-            pupilScale = new(size * side, size);
-            White.Show(white, pupilScale);
+            moodPupil = pupilPicture;
+            White.Show(whitePicture, pictureScale);
             Shut(shut);
         }
 
@@ -116,16 +115,19 @@ internal sealed class FaceParts
             if (shuts != shut) Shut(shuts);
             if (eye) eye.LocalScale = new(1 + stance.eyes, (1 + stance.eyes) * MathF.Max(open, Narrowest), 1);
             if (!pupil) return;
-            // A looker has placed the pupil in this frame; what it follows counts more than a glance.
-            if (looker is not { Alive: true, Enabled: true }) pupil.At = Vector3.Zero;
-            else if (!looker.ShouldReturnToStartingPos) return;
+            if (looker is { Alive: true, Enabled: true })
+            {
+                // The looker has placed the pupil in this frame. What it follows counts more than a glance.
+                if (!looker.ShouldReturnToStartingPos) return;
+            }
+            else pupil.At = Vector3.Zero;
             pupil.At += (Vector3)Vector2.Scale(new(stance.gazeX, stance.gazeY), GazeReach);
         }
 
         private void Shut(bool now)
         {
             shut = now;
-            Pupil.Show(shut ? lid : moodPupil, pupilScale);
+            Pupil.Show(shut ? lid : moodPupil, pictureScale);
         }
     }
 }

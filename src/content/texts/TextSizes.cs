@@ -76,7 +76,7 @@ public sealed class JD4_QV_SetRichTextParams : LocalizeListener
 
     public override void OnLocalize()
     {
-        applied = Array.Find(parameters, p => p.language == AppState.instance.currentLang) ?? applied;
+        if (Array.Find(parameters, p => p.language == AppState.instance.currentLang) is { } own) applied = own;
         if (GetComponent<RichTextBase>() is { } caption) applied?.ApplyTo(caption, onlyLine);
     }
 }

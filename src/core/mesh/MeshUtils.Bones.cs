@@ -53,7 +53,7 @@ public static partial class MeshUtils
 
     public static float SumWeight(BoneWeight bw) => bw.weight0 + bw.weight1 + bw.weight2 + bw.weight3;
 
-    /// <summary>Gives the same shares with a sum of 1; weights without a sum stay.</summary>
+    /// <summary>Scales the weights so that their sum is 1. Weights that are all 0 stay so.</summary>
     public static BoneWeight Normalized(BoneWeight bw)
     {
         var sum = SumWeight(bw);

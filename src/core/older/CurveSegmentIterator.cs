@@ -17,7 +17,7 @@ public sealed class CurveSegmentIterator<T>(IEnumerator<T> enumerator)
             p0 = p1;
             p1 = p2;
             p2 = p3;
-            p3 = more ? enumerator.Current : p3;
+            if (more) p3 = enumerator.Current;
             return true;
         }
         return more && Begin();

@@ -28,7 +28,7 @@ public static class SplitRect
     /// <summary>Takes the left strip off the rectangle.</summary>
     public static Rect W0(ref Rect src, float w, bool wEnd = false)
     {
-        w = wEnd ? src.width - w : w;
+        if (wEnd) w = src.width - w;
         var strip = src with { width = w };
         src = src with { x = src.x + w, width = src.width - w };
         return strip;
@@ -46,7 +46,7 @@ public static class SplitRect
     /// <summary>Takes the lower strip off the rectangle.</summary>
     public static Rect H0(ref Rect src, float h, bool hEnd = false)
     {
-        h = hEnd ? src.height - h : h;
+        if (hEnd) h = src.height - h;
         var strip = src with { height = h };
         src = src with { y = src.y + h, height = src.height - h };
         return strip;

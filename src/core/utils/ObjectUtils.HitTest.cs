@@ -14,7 +14,7 @@ public static partial class ObjectUtils
     /// <summary>Looks at a pixel of the screen, seen by the camera or the main one.</summary>
     public static bool DetectSpriteCollision(Transform transform, float alpha, Vector2 screen_pos, Camera? cam = null)
     {
-        cam = cam ? cam : Camera.Main;
+        if (!cam) cam = Camera.Main;
         return cam && DetectSpriteCollision(transform, alpha, cam.ScreenRay(screen_pos), cam.Far - cam.Near, default, ownBox: true);
     }
 

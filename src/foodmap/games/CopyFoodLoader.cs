@@ -10,6 +10,7 @@ public sealed record FoodLoadSettings(
     bool ColliderOnHead, bool NoFoodDifferentColor, LetterContainer FoodCollection, List<Clip> Animations, List<string> FoodNames,
     List<string> ExceptionList, int LoadFoodCount)
 {
+    /// <summary>The loader replaces the given table by that of the language.</summary>
     public LetterContainer FoodCollection { get; set; } = FoodCollection;
 
     /// <summary>Counts down while foods are loaded. It limits nothing: a rest above zero only brings a warning.</summary>
@@ -30,9 +31,13 @@ public sealed class CopyFoodLoader(
     public void Initialize()
     {
         settings.FoodCollection = LetterCollection.GetIt(settings.ApplicationLanguage, randomize);
-        if (settings.FoodNames.Count == 0) CreateFoodException();
-        IFoodLoader foodLoader = settings.FoodNames.Count > 0 ? new LoadFoodByListWithNames(settings) : new LoadByFoodCount(settings);
-        foodLoader.Load();
+        if (settings.FoodNames.Count > 0)
+        {
+            new LoadFoodByListWithNames(settings).Load();
+            return;
+        }
+        CreateFoodException();
+        new LoadByFoodCount(settings).Load();
     }
 
     private void CreateFoodException()
@@ -58,7 +63,7 @@ public static class LetterCollection
 /// <summary>Appends groups of food ids to a list of exclusions.</summary>
 public static class FoodException
 {
-    // Both lists are shorter than those of FoodGroups, since a name without a colour, such as "APPLE", would exclude all its colours.
+    // Some foods of FoodGroups are left out: a name without a colour, such as "APPLE", would exclude the apples of every colour.
     private static readonly string[][] ByColor =
     [
         ["STRAWBERRY", "TOMATO", "CHILIPEPPER", "POMEGRANATE"],

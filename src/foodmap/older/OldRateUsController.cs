@@ -39,7 +39,7 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
     protected override void OnDisable() => MiniGameManager.FanfaresFinished -= Count;
     protected override void OnPause(bool paused) => systemRateUsShown = paused && rateUsOpened;
 
-    /// <summary>Who left the app while the view was open and has come back is taken to have rated it.</summary>
+    /// <summary>A grown-up who left the app from the open view, and now comes back, is taken to have rated it.</summary>
     protected override void OnFocus(bool focused)
     {
         if (focused && rateUsOpened && systemRateUsShown) ApplicationWasRated = true;
@@ -56,8 +56,8 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
         }
         RateUsShow.Raise();
         rateUsOpened = reviews?.RequestReview(Reviewed) == RequestResult.Showed;
-        if (!rateUsOpened) RateUsWasNotShown.Raise();
-        else if (AppState.instance.uiContainer?.GetRootChild() is [var view, ..]) StartRoutine(Fit(view));
+        if (rateUsOpened) FitOpenView();
+        else RateUsWasNotShown.Raise();
         RateUsWasShown = true;
         CounterBeforeCallRateUs = OtherCountToCallRateUs;
     }
@@ -66,6 +66,12 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
     {
         rateUsOpened = false;
         ApplicationWasRated = success;
+    }
+
+    private void FitOpenView()
+    {
+        var views = AppState.instance.uiContainer?.GetRootChild() ?? [];
+        if (views.Length > 0) StartRoutine(Fit(views[0]));
     }
 
     private static IEnumerator Fit(SceneObject view)

@@ -113,7 +113,7 @@ public sealed class SceneManager : KeptInstance<SceneManager>
         Scenes.Preload(scene);
         while (Fader.Animating) yield return null;
         yield return Wait.Seconds(wait);
-        scene = openDestination ?? scene;
+        if (openDestination != null) scene = openDestination;
         openDestination = null;
 
         // A scene that cannot be loaded leads to the map.

@@ -20,7 +20,10 @@ public sealed class FindUnpaintedPage : InstantAction
     }
 }
 
-/// <summary>Runs a copy of the script on the open page until its "enddraw". The button shows once the child may stop.</summary>
+/// <summary>
+/// Runs a copy of the script on the open page until its "enddraw". The button shows once the child may stop, which takes some new paint
+/// even on a page that was finished before.
+/// </summary>
 public sealed class PaintPage : MachineAction
 {
     private const float NearlyFull = 0.9f;
@@ -29,10 +32,12 @@ public sealed class PaintPage : MachineAction
 
     private ColouringPage open = null!;
     private SceneObject? running;
-    private bool measured;
+    private bool measured, painted;
 
     public override void Enter()
     {
+        painted = false;
+        ContourDrawable.OnPainterDraw += NotePaint;
         open = page.Value!.GetComponent<ColouringPage>()!;
         foreach (var picture in open.GetComponentsInChildren<Picture>()) picture.Sharpen();
 
@@ -40,7 +45,7 @@ public sealed class PaintPage : MachineAction
         running = EngineObject.Clone(script.Value!);
         measured = false;
         running.SetActive(true);
-        Hints.Next(() => open.sheet.Completeness > NearlyFull ? Hint.Tap(button.Value!) : Hint.Stroke(open.NextStroke));
+        Hints.Next(() => painted && open.sheet.Completeness > NearlyFull ? Hint.Tap(button.Value!) : Hint.Stroke(open.NextStroke));
     }
 
     public override void Update()
@@ -51,16 +56,19 @@ public sealed class PaintPage : MachineAction
             measured = true;
         }
         var done = button.Value!;
-        var mayStop = open.sheet.DrawingEnabled && Stage_Draw.NextIsPossible;
+        var mayStop = painted && open.sheet.DrawingEnabled && Stage_Draw.NextIsPossible;
         if (done.ActiveSelf != mayStop) done.SetActive(mayStop);
         if (ScenarioPlayer.GetBoolVar("[enddraw]", dflt: false, brackets: false)) Finish();
     }
 
     public override void Exit()
     {
+        ContourDrawable.OnPainterDraw -= NotePaint;
         Hints.Clear();
         EngineObject.Destroy(running);
     }
+
+    private void NotePaint(object? sheet, PainterDrawEventArgs stamp) => painted = true;
 }
 
 /// <summary>Ends the running "draw" if enough is painted.</summary>

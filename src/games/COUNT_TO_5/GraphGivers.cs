@@ -15,7 +15,8 @@ public sealed class JW_HOL_SetTemplate : InstantAction
     protected override void Work()
     {
         if (addedOnce.Value || owner.Value is not { } target) return;
-        foreach (var receiver in recourciveChild.Value ? target.Transform.Children : [target.Transform]) GiveGraphs(receiver);
+        var receivers = recourciveChild.Value ? target.Transform.Children : [target.Transform];
+        foreach (var receiver in receivers) GiveGraphs(receiver);
         addedOnce.Value = true;
     }
 

@@ -55,8 +55,9 @@ public sealed class JW_CRE_dressChooser : InstantAction
     protected override void Work()
     {
         var wardrobe = dresParent.Value?.Transform;
-        for (var n = startIndex.Value; n <= endIndex.Value && owner.Value.Descend(n) is { } group; n++)
+        for (var n = startIndex.Value; n <= endIndex.Value; n++)
         {
+            if (owner.Value.Descend(n) is not { } group) return;
             var holder = group is { Name: "OBUV", ChildCount: > 0 } ? group.GetChild(0) : group;
             if (holder == wardrobe) continue;
             foreach (var item in holder.Children) item.SetParent(wardrobe);

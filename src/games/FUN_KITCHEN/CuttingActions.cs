@@ -160,8 +160,9 @@ public sealed class JW_COO_ParticlesControl : InstantAction
 
     private void Launch()
     {
-        for (var n = 0; n < points.Length && owner.Value.Descend(n)?.SceneObject is { } particle; n++)
+        for (var n = 0; n < points.Length; n++)
         {
+            if (owner.Value.Descend(n)?.SceneObject is not { } particle) break;
             if (particle.GetComponent<Renderer>()?.Material is { } look) look.Color = look.Color.WithAlpha(1);
             particle.Name += n;
             particle.Transform.Position = startPos.Value;

@@ -49,7 +49,10 @@ public sealed class JW_VES_timePlayingAnim : InstantAction
     public Var<string> animName = "";
     public Var<float> wait = 0f;
 
-    protected override void Work() => wait.Value = ScalesRules.Seconds(animName.Value) ?? wait.Value;
+    protected override void Work()
+    {
+        if (ScalesRules.Seconds(animName.Value) is { } seconds) wait.Value = seconds;
+    }
 }
 
 /// <summary>A stack of one piece needs the weight 1.</summary>

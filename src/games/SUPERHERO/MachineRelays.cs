@@ -10,7 +10,10 @@ public sealed class QY_TriggerRelay : Script
     public string eventToFsm = "";
     public SceneObject? gamaObjectFsm;
 
-    protected override void OnStart() => gamaObjectFsm = gamaObjectFsm ? gamaObjectFsm : SceneObject;
+    protected override void OnStart()
+    {
+        if (!gamaObjectFsm) gamaObjectFsm = SceneObject;
+    }
 
     private void OnTriggerEnter(Collider other) => StateMachine.Send(SceneObject, eventToFsm);
     private void OnTriggerEnter2D(Collider2D other) => StateMachine.Send(SceneObject, eventToFsm);

@@ -29,7 +29,7 @@ public sealed class QY_MASK_DATA : DataAsset
 }
 
 /// <summary>
-/// For authors: dresses each food below <see cref="par"/>, first with the mask, and records at its start where the masks sit.
+/// For authors: gives each food below <see cref="par"/> a mask and then a cloak. At its start it records where the masks sit.
 /// </summary>
 public sealed class QY_CreateScriptObject : Script
 {
@@ -76,7 +76,7 @@ public sealed class QY_CreateScriptObject : Script
         if (!maska) return;
         foreach (var body in Bodies)
         {
-            // The last child is the cloak.
+            // The cloak is the last child, and the mask the one before it.
             var mask = body.GetChild(body.ChildCount - 2);
             maska.dictionaryTransformMask.TryAdd(body.Parent!.Name, new(mask));
         }

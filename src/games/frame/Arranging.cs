@@ -21,9 +21,11 @@ public sealed class LineUp : InstantAction
         var columns = (things.Length + lines - 1) / lines;
         foreach (var (i, thing) in things.Index())
         {
-            var column = i % columns - (columns - 1) / 2f;
-            var row = (lines - 1) / 2f - i / columns;
-            thing.LocalPosition = new(column * spacing.Value, row * rowSpacing.Value, thing.LocalPosition.z);
+            var column = i % columns;
+            var row = i / columns;
+            var x = (column - (columns - 1) / 2f) * spacing.Value;
+            var y = ((lines - 1) / 2f - row) * rowSpacing.Value;
+            thing.LocalPosition = new(x, y, thing.LocalPosition.z);
             thing.SiblingIndex = i;
         }
     }

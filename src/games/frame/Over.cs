@@ -31,7 +31,8 @@ public sealed class Over : InstantAction
     {
         Transform? nearest = null;
         var least = float.PositiveInfinity;
-        foreach (var each in children ? place.Children : [place])
+        var candidates = children ? place.Children : [place];
+        foreach (var each in candidates)
         {
             if (each == thing || !each.SceneObject.ActiveInHierarchy) continue;
             var box = BoundsTool.GetBounds(each);

@@ -64,7 +64,8 @@ public sealed class Vanish : TweenAction
 
     protected override IEnumerable<Tween> Begin(Transform thing)
     {
-        foreach (var each in children ? thing.Children : [thing])
+        var vanishing = children ? thing.Children : [thing];
+        foreach (var each in vanishing)
         {
             Tweens.Complete(each);
             var size = each.LocalScale;

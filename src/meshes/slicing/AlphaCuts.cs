@@ -50,7 +50,7 @@ public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
 
     public override void Enter()
     {
-        Counter = Suffix(Iteration.Value) ?? Counter;
+        if (Suffix(Iteration.Value) is { } suffix) Counter = suffix;
         textureId = Id("_MaskedTex");
         colorId = Id("_MaskedColor");
         angleId = Id("_Angle");

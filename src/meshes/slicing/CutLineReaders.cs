@@ -59,7 +59,7 @@ public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
 
     protected override void Work()
     {
-        counter = AlphaCut.Suffix(Iteration.Value) ?? counter;
+        if (AlphaCut.Suffix(Iteration.Value) is { } suffix) counter = suffix;
         if (Read(counter, Mirrors, Mirrors) is not { } line) return;
         if (Iteration.Value == 0) (point1.Value, point2.Value) = line;
         if (Iteration.Value == 1) (point3.Value, point4.Value) = line;

@@ -49,7 +49,8 @@ public abstract class GlidingSlicer : MeshSlicer
     {
         if (ForPicca.Value) return null;
         var look = PieceLook();
-        look.Shader = Shader.Find(SetAlphaMapTexture.Value ? "Unlit/AlphaSelfIllumWithFade" : siluetteShName.Value) ?? look.Shader;
+        var shaderName = SetAlphaMapTexture.Value ? "Unlit/AlphaSelfIllumWithFade" : siluetteShName.Value;
+        if (Shader.Find(shaderName) is { } shader) look.Shader = shader;
         return look;
     }
 

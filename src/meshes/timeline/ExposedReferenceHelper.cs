@@ -15,8 +15,10 @@ public static class ExposedReferenceHelper
         return found;
     }
 
-    public static void Save(ExposedReference<SceneObject> reference, TimelineDirector graph, ref string saveName) =>
-        saveName = reference.Resolve(graph)?.Name ?? saveName;
+    public static void Save(ExposedReference<SceneObject> reference, TimelineDirector graph, ref string saveName)
+    {
+        if (reference.Resolve(graph) is { } target) saveName = target.Name;
+    }
 
     internal static SceneObject? Find(this TimelineDirector director, ExposedReference<SceneObject> reference, string saveName) =>
         Load(reference, director, saveName, director.SceneObject);

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Remote;
 /// <summary>
 /// What all providers share: a value comes from the remote ones, else from the copy that an earlier read left on this machine.
 /// </summary>
-public abstract class RemoteProvider(Source source, bool keysNameStore, string cacheLine) : IRemoteConfig
+public abstract class RemoteProvider(Source source, bool keysNameStore, string cacheLogFormat) : IRemoteConfig
 {
     public event Action<IRemoteConfig>? Updated;
     public Source Source => source;
@@ -43,13 +43,15 @@ public abstract class RemoteProvider(Source source, bool keysNameStore, string c
         ResultAndKeyAvailability(key, defaultValue, Config.GetFloat, Settings.GetFloat, Settings.SetFloat, cache);
 
     public (bool value, bool available) GetBool(AnalyticsKey key, bool defaultValue = false, bool cache = true) =>
-        ResultAndKeyAvailability(key, defaultValue, Config.GetBool, (k, _) => Settings.GetInt(k) == 1, (k, v) =>
-            Settings.SetInt(k, v.ToInt()), cache);
+        ResultAndKeyAvailability(key, defaultValue, Config.GetBool, ReadStoredBool, StoreBool, cache);
 
-    /// <summary>The values have been read, or there are none.</summary>
+    /// <summary>Is called after each attempt to read the remote values, whether it brought any or not.</summary>
     protected abstract void Finish();
 
     protected void RaiseUpdated() => Updated.Raise(this);
+
+    private static bool ReadStoredBool(string key, bool missing) => Settings.GetInt(key) == 1;
+    private static void StoreBool(string key, bool value) => Settings.SetInt(key, value.ToInt());
 
     private (T, bool) ResultAndKeyAvailability<T>(AnalyticsKey key, T defaultValue, Func<string, T, T> getBaseValue,
         Func<string, T, T> getFromCache, Action<string, T> saveToCache, bool cache)
@@ -67,7 +69,7 @@ public abstract class RemoteProvider(Source source, bool keysNameStore, string c
         if (Settings.HasKey(cacheKey))
         {
             value = getFromCache(cacheKey, defaultValue);
-            Log.Debug(cacheLine, remoteKey, value, defaultValue);
+            Log.Debug(cacheLogFormat, remoteKey, value, defaultValue);
             return (value, true);
         }
         Log.Debug("Source: Default, key: '{0}', value: '{1}', default: '{2}'", remoteKey, defaultValue, defaultValue);

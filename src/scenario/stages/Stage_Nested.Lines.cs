@@ -111,7 +111,12 @@ public sealed partial class Stage_Nested
     /// <summary>An exit mark applies to the loop that encloses all the conditions.</summary>
     private void PropagateExitMode()
     {
-        for (var block = this; block is { isIf: true, parent_stage: Stage_Nested parent }; block = parent) parent.exitMode = exitMode;
+        var block = this;
+        while (block is { isIf: true, parent_stage: Stage_Nested parent })
+        {
+            parent.exitMode = exitMode;
+            block = parent;
+        }
     }
 
     [GeneratedRegex(@"\{[^{}]*\}")]

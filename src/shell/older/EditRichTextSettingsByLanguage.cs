@@ -39,8 +39,11 @@ public sealed class EditRichTextSettingsByLanguage : Script
     public VornAppUILang CurrentLanguage => Game.Playing ? AppState.instance.currentLang : DebugLanguage;
     public FontSizeSettings CurrentRichTextSettings => new(caption.FontSize, caption.AutoSize, caption.MinSize, caption.MaxSize);
 
-    public void SetFontSizeByLanguage() =>
-        SetRichTextFont(FontSizes.TryGetValue(CurrentLanguage, out var own) ? own : FontSizes[DefaultLanguage]);
+    public void SetFontSizeByLanguage()
+    {
+        var language = FontSizes.ContainsKey(CurrentLanguage) ? CurrentLanguage : DefaultLanguage;
+        SetRichTextFont(FontSizes[language]);
+    }
 
     public void SetRichTextFont(FontSizeSettings settings)
     {

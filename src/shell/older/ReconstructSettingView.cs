@@ -14,7 +14,7 @@ public sealed class ReconstructSettingView : Script
     /// <summary>The buttons that move up when there is no reading button, with their new places.</summary>
     public List<TransformationData> ButtonsToMove = [];
 
-    /// <summary>Where they stand otherwise.</summary>
+    /// <summary>The places of the same buttons when there is a reading button.</summary>
     [NotCopied] public List<TransformationData> DefaultTransforms { get; private set; } = [];
 
     protected override void OnWake() =>
@@ -37,6 +37,7 @@ public sealed class ReconstructSettingView : Script
     {
         var hasModes = languagesWithReadingMode.Contains(language);
         ReadingModeButton?.SetActive(hasModes);
-        foreach (var data in hasModes ? DefaultTransforms : ButtonsToMove) data.Apply();
+        var places = hasModes ? DefaultTransforms : ButtonsToMove;
+        foreach (var place in places) place.Apply();
     }
 }

@@ -27,7 +27,10 @@ public sealed class PlayButtonVariants : Script
     public PlayButtonsData ButtonsVariants = [];
     public AspectRatioPresetsAggregator? PresetsAggregator;
 
-    public void FetchRemotes() => Config.Data = RemotesData.StartScreenRemotes.PlayButtonsType.Read<PlayButtonsSettings>() ?? Config.Data;
+    public void FetchRemotes()
+    {
+        if (RemotesData.StartScreenRemotes.PlayButtonsType.Read<PlayButtonsSettings>() is { } settings) Config.Data = settings;
+    }
 
     public void PickVariant()
     {

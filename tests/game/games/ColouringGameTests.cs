@@ -26,6 +26,23 @@ public sealed class ColouringGameTests : GameTest
     }
 
     [Fact]
+    public void A_finished_page_that_is_opened_again_needs_new_paint_before_it_counts()
+    {
+        StartGame("COLOURING");
+        OpenApple();
+        var done = Search.Find("Crayons")!.Transform.Find("Done")!.SceneObject;
+        for (var y = 150; y <= 650; y += 25) Host.Drag(new Vector2(250, y), new Vector2(700, y));
+        WaitUntil(() => done.ActiveSelf);
+        Scenes.Load("COLOURING");
+        Assert.InRange(OpenApple(), 0.6f, 1);
+        Host.StepSeconds(1);
+        done = Search.Find("Crayons")!.Transform.Find("Done")!.SceneObject;
+        Assert.False(done.ActiveSelf);
+        Host.Drag(Left, Right);
+        WaitUntil(() => done.ActiveSelf);
+    }
+
+    [Fact]
     public void A_mouse_that_passes_over_the_page_leaves_it_clean()
     {
         StartGame("COLOURING");

@@ -112,7 +112,7 @@ public sealed class FixLooker : Script
             to.initialOffset = initialOffset;
             to.axisX = axisX;
             to.axisY = axisY;
-            to.offsetDependency = offsetDependency ?? to.offsetDependency;
+            if (offsetDependency is { } dependency) to.offsetDependency = dependency;
             to.lookObject = lookObject;
             to.lookPosition = lookPosition;
             to.UseMouseEmulator = UseMouseEmulator;

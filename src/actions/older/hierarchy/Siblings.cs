@@ -8,7 +8,10 @@ public sealed class GetSiblingIndex : InstantAction
     public OwnerVar owner = new();
     public Var<int> index = new();
 
-    protected override void Work() => index.Value = owner.Value?.Transform.SiblingIndex ?? index.Value;
+    protected override void Work()
+    {
+        if (owner.Value is { } target) index.Value = target.Transform.SiblingIndex;
+    }
 }
 
 /// <summary>Works like <see cref="GetSiblingIndex"/>, with other field names.</summary>
@@ -17,7 +20,10 @@ public sealed class QY_Get_num_child : InstantAction
     public OwnerVar sceneObject = new();
     public Var<int> result = new();
 
-    protected override void Work() => result.Value = sceneObject.Value?.Transform.SiblingIndex ?? result.Value;
+    protected override void Work()
+    {
+        if (sceneObject.Value is { } target) result.Value = target.Transform.SiblingIndex;
+    }
 }
 
 /// <summary>Reads or sets an object's place among its siblings.</summary>

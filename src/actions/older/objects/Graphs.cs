@@ -28,7 +28,8 @@ public sealed class StateMachineFSMAdd : InstantAction
         var wasActive = target.ActiveSelf;
         target.Transform.SetParent(null);
         target.SetActive(true);
-        foreach (var receiver in onChild.Value ? target.Transform.Children : [target.Transform]) AddMachines(receiver.SceneObject);
+        var receivers = onChild.Value ? target.Transform.Children : [target.Transform];
+        foreach (var receiver in receivers) AddMachines(receiver.SceneObject);
         target.SetActive(wasActive);
         target.Transform.SetParent(parent);
     }

@@ -21,13 +21,13 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
     private int lastCollisionFrame = -1;
     private SpriteGUIWidget? widgetUnderMouse, prevWidgetUnderMouse, lastWidgetUnderMouse;
 
-    public SpriteGUIWidget? WidgetUnderMouse => Tested().widgetUnderMouse;
+    public SpriteGUIWidget? WidgetUnderMouse => UpToDate().widgetUnderMouse;
 
-    /// <summary>The widget that was there before the last test; it is often null.</summary>
-    public SpriteGUIWidget? PrevWidgetUnderMouse => Tested().prevWidgetUnderMouse;
+    /// <summary>What the frame before found; null when no widget was there.</summary>
+    public SpriteGUIWidget? PrevWidgetUnderMouse => UpToDate().prevWidgetUnderMouse;
 
-    /// <summary>The last widget before the present one.</summary>
-    public SpriteGUIWidget? LastWidgetUnderMouse => Tested().lastWidgetUnderMouse;
+    /// <summary>The widget that an earlier frame found last; frames without one do not count.</summary>
+    public SpriteGUIWidget? LastWidgetUnderMouse => UpToDate().lastWidgetUnderMouse;
 
     /// <summary>The widget that was pressed in this frame.</summary>
     [NotCopied] public SpriteGUIWidget? ClickedWidget { get; set; }
@@ -77,7 +77,11 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
 
     private void Setup()
     {
-        if (!cam) cam = SetUpCamera(GetComponentInChildren<Camera>() ?? new SceneObject(CameraName).AddComponent<Camera>());
+        if (!cam)
+        {
+            cam = GetComponentInChildren<Camera>() ?? new SceneObject(CameraName).AddComponent<Camera>();
+            SetUp(cam);
+        }
         if (!root_container)
         {
             root_container = Transform.Find(ContainerName)?.SceneObject ?? new SceneObject(ContainerName);
@@ -86,7 +90,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         if (!root_widget) root_widget = root_container.GetOrAddComponent<SpriteGUIWidget>();
     }
 
-    private Camera SetUpCamera(Camera camera)
+    private void SetUp(Camera camera)
     {
         Adopt(camera.SceneObject);
         camera.Clear = ClearMode.Nothing;
@@ -95,7 +99,6 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         camera.Near = 1;
         camera.Far = 1000;
         camera.CullingMask = 1 << SceneObject.Layer;
-        return camera;
     }
 
     private void Adopt(SceneObject child)
@@ -108,9 +111,10 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
     private void UpdateScreen()
     {
         var scale = Transform.LocalScale.y;
-        if (!Transform.LocalScale.Equals(new Vector3(scale, scale, 1)))
+        var evenScale = new Vector3(scale, scale, 1);
+        if (!Transform.LocalScale.Equals(evenScale))
         {
-            Transform.LocalScale = new(scale, scale, 1);
+            Transform.LocalScale = evenScale;
             SetDirty();
         }
         var size = Screen.Height * 0.5f * scale;
@@ -121,14 +125,16 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         }
         var view = cam.Viewport;
         var depth = cam.Far - 3 * cam.Near;
-        var box = new Bounds(new(0, 0, depth / 2), new(Screen.Width / view.height, Screen.Height / view.width, depth));
+        var center = new Vector3(0, 0, depth / 2);
+        var box = new Bounds(center, new(Screen.Width / view.height, Screen.Height / view.width, depth));
         if (!root_widget!.GetBounds().Equals(box)) root_widget.SetBounds(box);
         if (root_container!.Transform.LocalPosition.z == 2 * cam.Near) return;
         root_container.Transform.SetLocalZ(2 * cam.Near);
         SetDirty();
     }
 
-    private SpriteGUIController Tested()
+    /// <summary>Looks under the pointer first, unless that was done in this frame.</summary>
+    private SpriteGUIController UpToDate()
     {
         DetectMouseCollision();
         return this;
