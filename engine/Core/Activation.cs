@@ -22,13 +22,8 @@ internal static class Activation
     {
         List<SceneObject> tree = [];
         foreach (var root in roots) MarkActive(root, tree);
-        foreach (var script in (ReadOnlySpan<bool>)[false, true])
-            foreach (var o in tree)
-                for (var i = 0; i < o.ComponentList.Count; i++)
-                {
-                    var c = o.ComponentList[i];
-                    if (c is Script == script) Refresh(c, o.ActiveInHierarchy);
-                }
+        RefreshAll(tree, scripts: false);
+        RefreshAll(tree, scripts: true);
     }
 
     public static void Deactivate(SceneObject root)
@@ -53,7 +48,9 @@ internal static class Activation
             // Waking may have hidden or destroyed the object.
             objectActive = c.Alive && c.SceneObject.ActiveInHierarchy;
         }
-        var run = objectActive && c.Enabled && c.Alive && c.Woken && (c.Running || !c.IsMarked);
+        // A component that is marked for destruction may go on running, but not begin to.
+        var mayRun = c.Running || !c.IsMarked;
+        var run = mayRun && objectActive && c.Enabled && c.Alive && c.Woken;
         if (run == c.Running) return;
         c.Running = run;
         if (run)
@@ -73,6 +70,17 @@ internal static class Activation
     {
         try { call(c); }
         catch (Exception e) { EngineConsole.Exception(e, c); }
+    }
+
+    private static void RefreshAll(List<SceneObject> tree, bool scripts)
+    {
+        foreach (var o in tree)
+            for (var i = 0; i < o.ComponentList.Count; i++)
+            {
+                var c = o.ComponentList[i];
+                var isScript = c is Script;
+                if (isScript == scripts) Refresh(c, o.ActiveInHierarchy);
+            }
     }
 
     private static void MarkActive(SceneObject o, List<SceneObject> tree)

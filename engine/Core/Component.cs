@@ -97,7 +97,9 @@ public abstract class Component : EngineObject
     public T? GetComponentInParents<T>(bool includeInactive = false) where T : class =>
         SceneObject.GetComponentInParents<T>(includeInactive);
 
-    /// <summary>Runs to its first wait before this returns; ends with the object's deactivation. Null on an inactive object.</summary>
+    /// <summary>
+    /// The routine runs to its first wait before this returns, and ends when the object is deactivated. An inactive object starts none.
+    /// </summary>
     public Routine? StartRoutine(IEnumerator steps)
     {
         var routine = SceneObject.StartRoutine(steps, this);

@@ -14,8 +14,10 @@ public static class LiveObjects
     /// </summary>
     public static IEnumerable<T> Of<T>() where T : EngineObject
     {
-        var inScenes = Search.Every<Component>(includeInactive: true)
-            .SelectMany(static c => c is Transform ? [c.SceneObject, c] : (EngineObject[])[c]);
+        var inScenes = Search.Every<Component>(includeInactive: true).SelectMany(WithObject);
         return Assets.Select(static a => a.Key).Concat(inScenes).OfType<T>().Where(static o => o.Alive);
     }
+
+    /// <summary>Every scene object has exactly one transform, so it is listed together with that.</summary>
+    private static EngineObject[] WithObject(Component c) => c is Transform ? [c.SceneObject, c] : [c];
 }

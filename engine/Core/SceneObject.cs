@@ -150,7 +150,10 @@ public sealed partial class SceneObject : EngineObject
     public T? GetComponentInParents<T>(bool includeInactive = false) where T : class
     {
         for (var t = Transform; t != null; t = t.Parent)
-            if ((includeInactive || t.SceneObject.ActiveInHierarchy) && t.SceneObject.GetComponent<T>() is { } found) return found;
+        {
+            if (!includeInactive && !t.SceneObject.ActiveInHierarchy) continue;
+            if (t.SceneObject.GetComponent<T>() is { } found) return found;
+        }
         return null;
     }
 
@@ -167,7 +170,7 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
-    /// <summary>Runs to its first wait before this returns. Null, with a warning, on an inactive object.</summary>
+    /// <summary>The routine runs to its first wait before this returns. An inactive object starts none, and warns.</summary>
     public Routine? StartRoutine(IEnumerator steps, Component? owner = null)
     {
         if (!ActiveInHierarchy || !Alive)
@@ -200,7 +203,7 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>A child that leaves a parent marked for destruction survives.</summary>
     internal void RefreshMark()
     {
-        var marked = isMarkedItself || Transform.Parent is { } p && p.SceneObject.IsMarked;
+        var marked = isMarkedItself || Transform.Parent is { SceneObject.IsMarked: true };
         if (marked == IsMarked) return;
         IsMarked = marked;
         foreach (var c in components) c.IsMarked = marked;

@@ -94,7 +94,7 @@ public partial class Transform
         return at;
     }
 
-    /// <summary>Depth first, a child's subtree before its sibling; inactive ones included, self not.</summary>
+    /// <summary>The search goes depth first through all descendants, inactive ones included.</summary>
     public Transform? FindDescendant(string name)
     {
         foreach (var child in ChildList)

@@ -58,8 +58,8 @@ public static partial class EngineConsole
     public static void Write(LineKind kind, string text, string stack, EngineObject? about = null)
     {
         if (!Enabled) return;
-        if (Place != null && kind is LineKind.Error or LineKind.Exception && !text.StartsWith(Place, StringComparison.Ordinal))
-            text = $"{Place}: {text}";
+        var isError = kind is LineKind.Error or LineKind.Exception;
+        if (isError && Place != null && !text.StartsWith(Place, StringComparison.Ordinal)) text = $"{Place}: {text}";
         if (!KeepTags) text = Tags().Replace(text, "");
         if (about is { Name: { Length: > 0 } name } && !text.Contains(name)) text += $" ({name})";
         // Walking the stack takes milliseconds, and plain lines are written during play.
@@ -95,8 +95,9 @@ public static partial class EngineConsole
             catch (Exception e)
             {
                 // The line is stored but not passed to listeners, which would cause endless recursion.
-                lock (Lines) Lines.Enqueue(new(LineKind.Exception, $"{e.GetType().Name} in a listener of the console: {e.Message}",
-                    e.StackTrace ?? "", line.Time));
+                var text = $"{e.GetType().Name} in a listener of the console: {e.Message}";
+                var failure = new ConsoleLine(LineKind.Exception, text, e.StackTrace ?? "", line.Time);
+                lock (Lines) Lines.Enqueue(failure);
             }
         }
     }

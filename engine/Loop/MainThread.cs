@@ -19,7 +19,8 @@ public sealed class MainThread : SynchronizationContext
     public static Task Delay(float seconds, bool real = false)
     {
         var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        lock (Delays) Delays.Add(((real ? Time.Real : Time.Now) + seconds, real, done));
+        var end = Now(real) + seconds;
+        lock (Delays) Delays.Add((end, real, done));
         return done.Task;
     }
 
@@ -33,8 +34,14 @@ public sealed class MainThread : SynchronizationContext
             return;
         }
         using var done = new ManualResetEventSlim();
-        Posted.Enqueue((s => { try { call(s); } finally { done.Set(); } }, state));
+        Posted.Enqueue((CallAndTell, state));
         done.Wait();
+
+        void CallAndTell(object? given)
+        {
+            try { call(given); }
+            finally { done.Set(); }
+        }
     }
 
     internal static void Adopt()
@@ -43,12 +50,14 @@ public sealed class MainThread : SynchronizationContext
         if (Current is not MainThread) SetSynchronizationContext(new MainThread());
     }
 
+    private static double Now(bool real) => real ? Time.Real : Time.Now;
+
     /// <summary>Removes and returns a delay that has ended.</summary>
     private static TaskCompletionSource? NextDelay()
     {
         lock (Delays)
         {
-            var place = Delays.FindIndex(static d => (d.real ? Time.Real : Time.Now) >= d.time - Time.Epsilon);
+            var place = Delays.FindIndex(static d => Now(d.real) >= d.time - Time.Epsilon);
             if (place < 0) return null;
             var over = Delays[place].done;
             Delays.RemoveAt(place);

@@ -62,8 +62,8 @@ public sealed class Routine
         inside = true;
         try
         {
-            if (!asksFirst || !StillWaits())
-                while (!Done && MoveOn() && BeginWait()) { }
+            var goesOn = !asksFirst || !StillWaits();
+            while (goesOn && !Done && MoveOn()) goesOn = BeginWait();
         }
         catch (Exception e)
         {

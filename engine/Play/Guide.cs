@@ -29,7 +29,14 @@ internal sealed class Guide : IDisposable
     public string Folder { get; } = "";
 
     /// <summary>The coming frame has to be drawn.</summary>
-    public bool WantsPicture => script?.WantsPicture ?? options.Shot != null && Time.FrameCount >= options.After * 60 - FramesForPicture;
+    public bool WantsPicture
+    {
+        get
+        {
+            if (script != null) return script.WantsPicture;
+            return options.Shot != null && Time.FrameCount >= options.After * 60 - FramesForPicture;
+        }
+    }
 
     /// <summary>Call it before every frame.</summary>
     public void NextFrame()
@@ -50,7 +57,8 @@ internal sealed class Guide : IDisposable
     public int Conclude()
     {
         if (script is { Done: false }) script.Fail("the game ended before the script");
-        if (!Leads || complaints == 0 && script?.Failure == null) return 0;
+        if (!Leads) return 0;
+        if (complaints == 0 && script?.Failure == null) return 0;
         Console.Error.WriteLine(script?.Failure ?? "The console was not silent.");
         Console.Error.WriteLine($"The same again: --seed {seed}");
         return 1;

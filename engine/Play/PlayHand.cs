@@ -123,10 +123,17 @@ internal sealed class PlayHand(Random chance)
     {
         < 4 => Press(Somewhere(places)).Concat(Release()),
         < 7 => Drag(Somewhere(places), Somewhere(places)),
-        7 => Drag(Somewhere(places), new(Screen.Width * (chance.Next(2) * 1.4f - 0.2f), Screen.Height * chance.NextSingle())),
+        7 => Drag(Somewhere(places), BesideWindow()),
         8 => Drum(0.5f, places),
         _ => Key(Arrows[chance.Next(Arrows.Length)], 0.3f),
     };
+
+    private Vector2 BesideWindow()
+    {
+        var x = chance.Next(2) == 0 ? -0.2f : 1.2f;
+        var y = chance.NextSingle();
+        return new(Screen.Width * x, Screen.Height * y);
+    }
 
     private IEnumerable<int> Drag(Vector2 from, Vector2 to) =>
         Press(from).Concat(Move(() => to, chance.NextSingle() / 2)).Concat(Release());

@@ -18,7 +18,8 @@ internal sealed partial record PlayLine(string Place, string[] Words)
         var written = text.Split('\n').Select((line, i) => new PlayLine($"{file}:{i + 1}", Split(line)));
         var lines = new Queue<PlayLine>(written.Where(line => line.Words.Length > 0));
         List<PlayLine> all = [];
-        return ReadBlock(lines, all) is { } stray ? throw stray.Failure($"this \"{stray}\" belongs to nothing") : all;
+        if (ReadBlock(lines, all) is { } stray) throw stray.Failure($"this \"{stray}\" belongs to nothing");
+        return all;
     }
 
     public PlayFailure Failure(string why) => new($"{Place}: {why}");

@@ -17,8 +17,7 @@ public sealed partial class PlayScript
         ["drag", _, .., "for", var time] => () => Travel(words[1..^2], press: true, values.ReadNumber(time)).Concat(hand.Release()),
         ["drag", _, ..] => () => Travel(words[1..], press: true, seconds: null).Concat(hand.Release()),
         ["rub", var thing, "for", var time] => () => hand.Rub(AreaOf(thing), values.ReadNumber(time)),
-        ["circle", var centre, var turns] =>
-            () => hand.Circle(places.Of([centre])[0]() ?? throw new PlayFailure($"{centre} is not there"), values.ReadNumber(turns)),
+        ["circle", var centre, var turns] => () => Circle(centre, turns),
         ["drum", var time, .. var on] => () => hand.Drum(values.ReadNumber(time), places.Of(on)),
         ["random", var time, .. var on] => () => hand.Fidget(values.ReadNumber(time), places.Of(on)),
         ["key", var name] when KeyOf(name) is { } key => () => PlayHand.Key(key, 0),
@@ -52,8 +51,16 @@ public sealed partial class PlayScript
     private IEnumerable<int> Along(List<Func<Vector2?>> path, float? seconds)
     {
         if (path.Count == 0 || path.Exists(place => place() == null)) throw new PlayFailure("a place to go to is not there");
-        var each = seconds / path.Count ?? Math.Min(StrokeSeconds, PathSeconds / path.Count);
+        var usual = Math.Min(StrokeSeconds, PathSeconds / path.Count);
+        var each = seconds / path.Count ?? usual;
         return path.SelectMany(place => hand.Move(place, each));
+    }
+
+    private IEnumerable<int> Circle(string centre, string turns)
+    {
+        var place = places.Of([centre])[0];
+        if (place() is not { } at) throw new PlayFailure($"{centre} is not there");
+        return hand.Circle(at, values.ReadNumber(turns));
     }
 
     private Rect AreaOf(string thing)

@@ -22,7 +22,8 @@ internal static class SceneFiles
     {
         var name = NameOf(nameOrPath);
         if (FileOf(name) is not { } file) return null;
-        return Scenes.BuildList.FirstOrDefault(p => NameOf(p).Equals(name, StringComparison.OrdinalIgnoreCase)) ?? file.Path;
+        var listed = Scenes.BuildList.FirstOrDefault(p => NameOf(p).Equals(name, StringComparison.OrdinalIgnoreCase));
+        return listed ?? file.Path;
     }
 
     public static SceneObject[] Build(string path)

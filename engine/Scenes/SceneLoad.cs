@@ -5,7 +5,7 @@ public enum LoadMode { Single, Additive }
 /// <summary>A scene load in progress; a routine can wait for it.</summary>
 public sealed class SceneLoad : IKeepsWaiting
 {
-    /// <summary>The frame's end blocks until the scene's objects are built, unless this is true; then frames go on meanwhile.</summary>
+    /// <summary>Frames go on while the objects are being built if this is true; otherwise the frame's end waits for them.</summary>
     private readonly bool patient;
 
     internal SceneLoad(string path, LoadMode mode, Task<SceneObject[]>? background, bool patient)

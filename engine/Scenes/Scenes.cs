@@ -21,7 +21,7 @@ public static class Scenes
     public static event Action<Scene, LoadMode>? Loaded;
     public static event Action<Scene>? Unloaded;
 
-    /// <summary>Old and new active scene; also when both have the same name.</summary>
+    /// <summary>It comes with the old and the new active scene, also when both have the same name.</summary>
     public static event Action<Scene?, Scene>? ActiveChanged;
 
     public static Scene? Active { get; private set; }
@@ -83,7 +83,9 @@ public static class Scenes
     /// </summary>
     public static void Preload(string nameOrPath)
     {
-        if (SceneFiles.Find(nameOrPath) is { } path && preloaded?.path != path) preloaded = (path, SceneFiles.Prepare(path));
+        if (SceneFiles.Find(nameOrPath) is not { } path) return;
+        if (preloaded?.path == path) return;
+        preloaded = (path, SceneFiles.Prepare(path));
     }
 
     public static void Preload(int buildIndex) => Preload(PathOf(buildIndex));
@@ -182,7 +184,8 @@ public static class Scenes
         try { roots = load.Background?.Result ?? SceneFiles.Build(load.Path); }
         catch (Exception e)
         {
-            EngineConsole.Exception(e is AggregateException { InnerException: { } inner } ? inner : e);
+            var cause = e is AggregateException { InnerException: { } inner } ? inner : e;
+            EngineConsole.Exception(cause);
             load.Done = true;
             return;
         }
@@ -191,7 +194,8 @@ public static class Scenes
         var before = Active;
         if (load.Mode == LoadMode.Single)
             foreach (var old in loaded.ToArray()) Remove(old, pickActive: false);
-        var scene = new Scene(name, load.Path, Build.FindIndex(p => SceneFiles.NameOf(p) == name)) { LoadTime = Time.Now };
+        var buildIndex = Build.FindIndex(p => SceneFiles.NameOf(p) == name);
+        var scene = new Scene(name, load.Path, buildIndex) { LoadTime = Time.Now };
         load.Scene = scene;
         if (load.Mode == LoadMode.Single || Active == null) Active = scene;
         Adopt(scene, roots);

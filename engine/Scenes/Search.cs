@@ -24,8 +24,12 @@ public static class Search
     {
         foreach (var scene in Scenes.WithKept)
             foreach (var root in scene.RootList)
-                if (root.SceneObject.GetComponentInChildren<T>(includeInactive) is { } found)
-                    return IsHidden((found as Component)?.SceneObject) ? All<T>(includeInactive).FirstOrDefault() : found;
+            {
+                if (root.SceneObject.GetComponentInChildren<T>(includeInactive) is not { } found) continue;
+                if (!IsHidden((found as Component)?.SceneObject)) return found;
+                // Only the slower search passes over hidden objects.
+                return All<T>(includeInactive).FirstOrDefault();
+            }
         return null;
     }
 
@@ -36,7 +40,7 @@ public static class Search
         return [.. found];
     }
 
-    /// <summary>Hidden ones too.</summary>
+    /// <summary>Finds hidden components too.</summary>
     internal static List<T> Every<T>(bool includeInactive) where T : class
     {
         List<T> found = [];
@@ -59,8 +63,11 @@ public static class Search
     {
         var names = path.Split('/');
         var t = o.Transform;
-        for (var i = names.Length - 1; i >= 0; i--, t = t.Parent)
+        for (var i = names.Length - 1; i >= 0; i--)
+        {
             if (t == null || t.Name != names[i]) return false;
+            t = t.Parent;
+        }
         return t == null;
     }
 }
