@@ -42,7 +42,7 @@ public sealed class ShipRadar : Script
 
     public void ShowTheWay() => Hints.Next(() => Hint.Stroke(Aim / 2, Aim));
 
-    /// <summary>Unless a right planet can be counted where it is, brings something to go for to either side of the ship.</summary>
+    /// <summary>Brings something to fly to on each side of the ship, unless a right planet can be counted where it is.</summary>
     public void OfferAChoice()
     {
         if (berths.Moving || beckoning) return;

@@ -160,8 +160,12 @@ public abstract partial class AdaptiveHand
 
     private void PlaceAt(Vector3 point) => Hand.Position = Raised(point);
 
-    private Vector3 Raised(Vector3 point, bool keepDepth = false) =>
-        UseOwnerZ.Value || keepDepth ? (point + OffsetVector.Value) with { z = Hand.Position.z } : point + OffsetVector.Value;
+    private Vector3 Raised(Vector3 point, bool keepDepth = false)
+    {
+        var raised = point + OffsetVector.Value;
+        if (UseOwnerZ.Value || keepDepth) raised.z = Hand.Position.z;
+        return raised;
+    }
 
     private void RememberPose() => rest = (Hand.LocalScale, Quaternion.Euler(0, 0, Hand.EulerAngles.z));
 
