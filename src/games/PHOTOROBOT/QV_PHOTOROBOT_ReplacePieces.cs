@@ -61,7 +61,8 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
 
         if (SideOf(Owner.Name) is not { } side) return;
         var box = Owner.GetOrAddComponent<BoxCollider>();
-        box.Size = new(Xdistance.Value, side == 0 ? 200 : 300, 1);
+        var height = side == 0 ? 200 : 300;
+        box.Size = new(Xdistance.Value, height, 1);
         box.Center = new(0, 150 * side, 0);
         box.Enabled = side != 0;
         var centre = GetAlphaPoints(root.GetChild(CentrePlace).FirstBelow(2)?.SceneObject, piecePos.CENTER);

@@ -86,7 +86,7 @@ public sealed class LayToppings : KitchenStep
     {
         var step = MathF.Max(addAngle.Value, 360f / clonesCount.Value);
         var outer = food % 2 == 0;
-        var onRing = (foodCount.Value + (outer ? 1 : 0)) / 2;
+        var onRing = outer ? (foodCount.Value + 1) / 2 : foodCount.Value / 2;
         var angle = startAngle.Value + step * (group + food / 2f / onRing);
         return ZQ_MeshGen.RotateV2(Vector2.Up, angle) * (outer ? OuterRing : InnerRing);
     }

@@ -22,7 +22,11 @@ public static class Slingshot
         return Math.Clamp(Vector2.Heading(way), LowestAngle, highest);
     }
 
-    public static Vector3 Push(Vector3 shot) => (shot.Magnitude > 220 ? shot.Normalized * 220 : shot) * 10.05f;
+    public static Vector3 Push(Vector3 shot)
+    {
+        var limited = shot.Magnitude > 220 ? shot.Normalized * 220 : shot;
+        return limited * 10.05f;
+    }
 
     public static Vector3 PointAt(Vector3 start, Vector3 shot, float time) =>
         new(start.x + shot.x * time, start.y + shot.y * time - 0.5f * Physics.Gravity.Magnitude * time * time, PathZ);
