@@ -13,7 +13,11 @@ public static class Omnix_HandFirstLunchScene
     // The letter games keep their rating under the scene's bare name, and one value would overwrite the other.
     private static string Key => Omnix_RatingScene.arrSceneNames.Contains(Scene) ? $"{Scene}_FirstLaunch" : Scene;
 
-    public static bool IsFirstLunchScene() => PlayerPrefs.GetInt(PlayerPrefs.HasKey(Key) ? Key : Scene) != 1;
+    public static bool IsFirstLunchScene()
+    {
+        var key = PlayerPrefs.HasKey(Key) ? Key : Scene;
+        return PlayerPrefs.GetInt(key) != 1;
+    }
 
     /// <summary>Notes whether the first time is over.</summary>
     public static void SetFirstLunch(bool launched) => PlayerPrefs.SetInt(Key, launched ? 1 : 0);

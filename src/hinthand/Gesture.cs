@@ -16,11 +16,15 @@ internal static class Gesture
     {
         if (hint.Thing == null) return hint;
         var things = ChoicesWith(hint.Thing);
-        if (hint.OnlyTap) return things.Count > 1 ? Hint.Glide([Below(things), .. WayOver(things), Below(things)]) : hint;
+        if (hint.OnlyTap)
+        {
+            if (things.Count == 1) return hint;
+            return Hint.Glide([Below(things), .. WayOver(things), Below(things)]);
+        }
         if (hint.Target == null) return hint;
         var places = ChoicesWith(hint.Target);
-        if (places.Count > 1) return Hint.Glide([.. WayOver(things), .. WayOver(places)]);
-        return things.Count > 1 ? Hint.Glide([.. WayOver(things), places[0]]) : hint;
+        if (things.Count == 1 && places.Count == 1) return hint;
+        return Hint.Glide([.. WayOver(things), .. WayOver(places)]);
     }
 
     /// <summary>The thing and its likes, found beside it or beside the place on which it stands.</summary>

@@ -20,15 +20,23 @@ public sealed class XJ_HELI_GenerateValues : InstantAction
         for (var slot = 0; slot < asked.Length; slot++)
         {
             var drawn = asked[..slot];
-            asked[slot] = Draws.Number(1, MaxValue.Value, number => !asked.Contains(number), number => !drawn.Contains(number));
+            // The later slots still hold what the last visit asked, and that comes again only when nothing else is left.
+            asked[slot] = Draws.Number(1, MaxValue.Value, IsNew, IsUndrawn);
             SaveNumsArray.Items.Add(asked[slot]);
             TrueNumsArray.Items.Add(asked[slot]);
+
+            bool IsNew(int number) => !asked.Contains(number);
+            bool IsUndrawn(int number) => !drawn.Contains(number);
         }
 
         Rng.Shuffle(asked);
         for (var i = 0; i < sizes.Length; i++)
-            if (i % 4 < asked.Length) sizes[i] = asked[i % 4];
+        {
+            // Every fourth group has any size, and keeps it on later visits.
+            var turn = i % 4;
+            if (turn < asked.Length) sizes[i] = asked[turn];
             else if (sizes[i] == 0) sizes[i] = Rng.Range(1, MaxValue.Value + 1);
+        }
         SaveNumsArray.Items.AddRange(sizes);
     }
 }

@@ -21,15 +21,22 @@ public static class Flight
     }
 
     /// <summary>The angle of a direction from straight up in degrees; it is negative to the right.</summary>
-    public static float AimAngle(Vector2 way) => Vector2.Angle(way, Vector2.Up) * (way.x > 0 ? -1 : 1);
+    public static float AimAngle(Vector2 way)
+    {
+        var angle = Vector2.Angle(way, Vector2.Up);
+        return way.x > 0 ? -angle : angle;
+    }
 
     /// <summary>The tilt, from -180 to 180, after this frame's turn towards the wanted one.</summary>
     public static float NextTilt(Transform body, float wanted, float degreesPerSecond) =>
         Mathf.MoveTowards(Mathf.DeltaAngle(0, body.EulerAngles.z), wanted, degreesPerSecond * Time.Delta);
 
     /// <summary>Where the helicopter hovers while a group boards: above it and to its right.</summary>
-    public static Vector2 Berth(Transform group, BoxCollider? box) =>
-        (Vector2)group.Position + BerthGap + Vector2.Right * (box ? box.Bounds.Size.x / 2 : 0);
+    public static Vector2 Berth(Transform group, BoxCollider? box)
+    {
+        var halfWidth = box ? box.Bounds.Size.x / 2 : 0;
+        return (Vector2)group.Position + BerthGap + Vector2.Right * halfWidth;
+    }
 
     /// <summary>A step that grows by one unit every <paramref name="duration"/> seconds; without a duration it is the whole way.</summary>
     public static float GrowingStep(double since, float duration) => duration > 0 ? (float)(Time.Now - since) / duration : float.MaxValue;

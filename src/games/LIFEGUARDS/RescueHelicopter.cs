@@ -25,8 +25,14 @@ public sealed class RescueHelicopter : Script
     public bool SeesWanted => MathF.Abs(WayToWanted) < view!.HalfWidth - SightMargin;
 
     /// <summary>The point to touch: the wanted group, or the sky on its side while it is out of sight.</summary>
-    public Vector2 Aim => SeesWanted
-        ? wanted!.Transform.Position : new Vector2(view!.Transform.Position.x + MathF.Sign(WayToWanted) * SkyAim.x, SkyAim.y);
+    public Vector2 Aim
+    {
+        get
+        {
+            if (SeesWanted) return wanted!.Transform.Position;
+            return new(view!.Transform.Position.x + MathF.Sign(WayToWanted) * SkyAim.x, SkyAim.y);
+        }
+    }
 
     private float WayToWanted => wanted!.Transform.Position.x - view!.Transform.Position.x;
 

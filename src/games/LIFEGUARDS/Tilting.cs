@@ -50,7 +50,11 @@ public sealed class YJ_HelicopterRotateAction : TiltingAction
         if (tilt >= minRotationValue.Value && tilt <= maxRotationValue.Value) body.Rotation = Quaternion.Euler(0, 0, tilt);
     }
 
-    private float LeanFor(float aim) => aim * (aim >= 0 ? maxRotationValue.Value : -minRotationValue.Value) / FullLeanAt;
+    private float LeanFor(float aim)
+    {
+        var fullLean = aim >= 0 ? maxRotationValue.Value : -minRotationValue.Value;
+        return aim * fullLean / FullLeanAt;
+    }
 }
 
 /// <summary>Leans the helicopter towards the berth beside a group of foods, and levels it on arriving.</summary>
@@ -68,7 +72,8 @@ public sealed class XJ_HELI_AutoRotation : TiltingAction
     {
         if (sceneObject.Value?.Transform is not { } body || currentFoodGroup.Value?.Transform is not { } group) return;
         var way = Flight.Berth(group, box) - (Vector2)body.Position;
-        var tilt = Flight.NextTilt(body, way.Magnitude <= Flight.Arriving ? 0 : Flight.AimAngle(way), rotationSpeed.Value);
+        var wanted = way.Magnitude <= Flight.Arriving ? 0 : Flight.AimAngle(way);
+        var tilt = Flight.NextTilt(body, wanted, rotationSpeed.Value);
         body.Rotation = Quaternion.Euler(0, 0, MathF.Min(MathF.Max(tilt, minRotationValue.Value), maxRotationValue.Value));
     }
 }

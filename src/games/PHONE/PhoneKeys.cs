@@ -48,12 +48,14 @@ public sealed class QY_PHONE_COLOR : QY_PHONE_COLOR_SET
     public override void Update()
     {
         elapsed += Time.Delta;
-        if (elapsed < 2 * time.Value) Glow(intensiv.Value * (1 - MathF.Abs(elapsed / time.Value - 1)));
-        else
+        if (elapsed >= 2 * time.Value)
         {
             Glow(0);
             Finish();
+            return;
         }
+        var fromPeak = MathF.Abs(elapsed / time.Value - 1);
+        Glow(intensiv.Value * (1 - fromPeak));
     }
 
     public override void Exit() => Glow(0);

@@ -61,7 +61,8 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
 
         if (SideOf(Owner.Name) is not { } side) return;
         var box = Owner.GetOrAddComponent<BoxCollider>();
-        box.Size = new(Xdistance.Value, side == 0 ? 200 : 300, 1);
+        var height = side == 0 ? 200 : 300;
+        box.Size = new(Xdistance.Value, height, 1);
         box.Center = new(0, 150 * side, 0);
         box.Enabled = side != 0;
         var centre = GetAlphaPoints(root.GetChild(CentrePlace).FirstBelow(2)?.SceneObject, piecePos.CENTER);
@@ -84,8 +85,12 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         trashPiece = drawn.SceneObject;
     }
 
-    private bool IsStranger(string band) => band != Owner.Transform.GetChild(0).SceneObject.Name
-        && !"123".Any(number => ownParent.GetChildByName(band[..^1] + number));
+    private bool IsStranger(string band)
+    {
+        if (band == Owner.Transform.GetChild(0).SceneObject.Name) return false;
+        var character = band[..^1];
+        return !"123".Any(number => ownParent.GetChildByName(character + number));
+    }
 
     private void Lay(int index, int side, Vector2[] centre)
     {
@@ -108,7 +113,8 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         var wantedWidth = Vector2.Distance(wanted[0], wanted[1]);
         if (width == 0 || wantedWidth == 0) return;
         band.LocalScale = band.LocalScale with { x = wantedWidth / width };
-        band.LocalPosition = new(wanted[0].x - ((edge[0].x - band.Position.x) * band.WorldScale.x + band.Position.x), 0, 0);
+        var edgeStart = band.Position.x + (edge[0].x - band.Position.x) * band.WorldScale.x;
+        band.LocalPosition = new(wanted[0].x - edgeStart, 0, 0);
     }
 }
 

@@ -59,7 +59,8 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
         band.GetComponent<MeshFilter>()!.SharedMesh = OwnedAssets.Keep(picture, band.Name, quad);
         band.Transform.SetParent(picture.Transform.Parent);
         var middle = whole.Min.y + whole.Size.y * (low + high) / 2;
-        band.Transform.LocalPosition = new(0, scale.y == 0 ? middle : middle / scale.y, 0);
+        if (scale.y != 0) middle /= scale.y;
+        band.Transform.LocalPosition = new(0, middle, 0);
         if (!addCollider.Value) return band;
         var box = band.AddComponent<BoxCollider>();
         box.Size = new(size.x, size.y, 1);
@@ -83,7 +84,8 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
         var spare = EngineObject.Clone(band, Vector3.Zero, Quaternion.Identity);
         spare.Name = band.Name;
         spare.GetComponent<Renderer>()?.Material?.Color = new(1, 1, 1, 0);
-        spare.Transform.SetParent(trash.ChildCount < piecesCount.Value ? trash.AddChild($"{number}") : trash.GetChild(number - 1));
+        var group = trash.ChildCount < piecesCount.Value ? trash.AddChild($"{number}") : trash.GetChild(number - 1);
+        spare.Transform.SetParent(group);
         spare.Transform.LocalPosition = Vector3.Zero;
     }
 

@@ -27,10 +27,16 @@ public sealed class SeatGuests : KitchenStep
             guest.LocalPosition = new((i - (guests.Length - 1) / 2f) * gap, 0, 2 * i);
             GrowIn(guest, MathF.Min(Largest, gap / Shoulders));
             var puppet = guest.GetComponent<Character>()!.Puppet!;
-            puppet.Play(i == sleeper ? "PERS_SLEEP" : "PERS_HELLO");
-            puppet.mood = i == sleeper ? Mood.Asleep : Mood.Smile;
-            if (i == sleeper) Bubble(snore, guest);
-            else guest.SceneObject.AddComponent<Asks>();
+            if (i == sleeper)
+            {
+                puppet.Play("PERS_SLEEP");
+                puppet.mood = Mood.Asleep;
+                Bubble(snore, guest);
+                continue;
+            }
+            puppet.Play("PERS_HELLO");
+            puppet.mood = Mood.Smile;
+            guest.SceneObject.AddComponent<Asks>();
         }
         yield break;
     }

@@ -46,7 +46,8 @@ public sealed class LayToppings : KitchenStep
         for (var food = 0; food < foodCount.Value; food++)
         {
             if (OneByOne && food > 0) GrowIn(plates[food], LargestDish);
-            places = [.. Enumerable.Range(0, clonesCount.Value).Select(group => Put(place, kinds[food], Spot(food, group)))];
+            places = [];
+            for (var group = 0; group < clonesCount.Value; group++) places.Add(Put(place, kinds[food], Spot(food, group)));
             foreach (var each in places) GrowIn(each, Size);
             while (places.Count > 0) yield return StartRoutine(Fetch(plates[food]));
             yield return Wait.Seconds(0.5f);
@@ -70,7 +71,7 @@ public sealed class LayToppings : KitchenStep
         return plates;
     }
 
-    // As large as so many dishes can be in a ring on the tray; a single one stands in the middle.
+    // The dishes are as large as a ring of so many on the tray allows; a single one stands in the middle.
     private static void Arrange(Transform dish, int seat, int count)
     {
         var share = MathF.Sin(MathF.PI / count);
@@ -85,7 +86,7 @@ public sealed class LayToppings : KitchenStep
     {
         var step = MathF.Max(addAngle.Value, 360f / clonesCount.Value);
         var outer = food % 2 == 0;
-        var onRing = (foodCount.Value + (outer ? 1 : 0)) / 2;
+        var onRing = outer ? (foodCount.Value + 1) / 2 : foodCount.Value / 2;
         var angle = startAngle.Value + step * (group + food / 2f / onRing);
         return ZQ_MeshGen.RotateV2(Vector2.Up, angle) * (outer ? OuterRing : InnerRing);
     }

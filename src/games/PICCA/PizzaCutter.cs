@@ -58,7 +58,8 @@ public sealed class PizzaCutter : Script
     {
         if (InputMT.GetMouseButtonDown(0)) Press();
         Vector2 now = Transform.Position;
-        var next = InputMT.GetMouseButton(0) ? Vector2.Lerp(now, Finger.Point, 0.7f) : Vector2.Lerp(now, from, 0.2f);
+        var isHeld = InputMT.GetMouseButton(0);
+        var next = isHeld ? Vector2.Lerp(now, Finger.Point, 0.7f) : Vector2.Lerp(now, from, 0.2f);
         Transform.Position = new(next.x, next.y, Transform.Position.z);
         wheel?.Rotate(0, 0, -Vector2.Distance(now, next));
     }

@@ -58,7 +58,7 @@ public sealed class ServeSlices : KitchenStep
 
     private static bool IsSlice(Renderer part) => part.Name.StartsWith("Part_", StringComparison.Ordinal);
 
-    // A holder in its middle, so that it hangs on the finger and shrinks there, whichever way it was cut.
+    // The slice gets a holder in its middle, by which it hangs on the finger and shrinks, whichever way it was cut.
     private Transform Loosen(Renderer part)
     {
         var slice = new SceneObject("Slice").Transform;

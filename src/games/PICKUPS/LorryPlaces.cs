@@ -41,7 +41,7 @@ public sealed class LorrysPos : InstantAction
         (LorryPos.Value, StartLorryPos.Value) = LorryGrid.Find(Level.Value, IndexX.Value, IndexY.Value, fromRight: false);
 }
 
-/// <summary>As <see cref="LorrysPos"/>, for a lorry that always comes from the right. Does not finish.</summary>
+/// <summary>Finds the same as <see cref="LorrysPos"/> for a lorry that always comes from the right. Does not finish.</summary>
 public sealed class LorrysPosRight : MachineAction
 {
     public Var<int> LevelR = 0, IndexXR = 0, IndexYR = 0;

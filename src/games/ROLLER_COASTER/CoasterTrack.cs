@@ -28,12 +28,12 @@ public sealed class CoasterTrack : Script
         Stretch(lawn, [[first, last]]);
         if (posts) Stretch(posts, Posts(posts.Transform.LocalPosition.y));
         foreach (var stop in Route.Stops) Put(station, stop.Place.x);
-        var i = -1;
+        var number = 0;
         for (var x = first.x; x < last.x; x += PropsApart)
         {
-            i++;
-            if (Route.Stops.Exists(stop => MathF.Abs(stop.Place.x - x) < ClearOfStation)) continue;
-            foreach (var props in new[] { onGround, inSky }.Where(props => props.Count > 0)) Put(props[i % props.Count], x);
+            var nearStation = Route.Stops.Exists(stop => MathF.Abs(stop.Place.x - x) < ClearOfStation);
+            if (!nearStation) PutProps(number, x);
+            number++;
         }
     }
 
@@ -50,12 +50,19 @@ public sealed class CoasterTrack : Script
         foreach (var (top, next) in Route.Points.Zip(Route.Points.Skip(1)))
         {
             // A loop rests on a post at each side, where its track turns round.
-            var turnsRound = backwards != next.x < top.x;
+            var wasBackwards = backwards;
             backwards = next.x < top.x;
+            var turnsRound = backwards != wasBackwards;
             if (!turnsRound && (top.x < free || next.x - top.x < SteepestForPost * CoasterRoute.Step)) continue;
             free = MathF.Max(free, top.x + PostsApart);
             yield return [top with { y = 0 }, top with { y = top.y - ground }];
         }
+    }
+
+    private void PutProps(int number, float x)
+    {
+        if (onGround.Count > 0) Put(onGround[number % onGround.Count], x);
+        if (inSky.Count > 0) Put(inSky[number % inSky.Count], x);
     }
 
     private void Put(SceneObject? model, float x)

@@ -98,7 +98,8 @@ public sealed class CoasterTrain : Script
         var scale = Mathf.SmoothStep(1, ridingScale, fromStation / ZoomingWay);
         var seen = (route.PointAt(distance - wagonsApart) + route.PointAt(distance + wagonsApart)) / 2;
         park.LocalScale = new(scale, scale, 1);
-        var height = Mathf.SmoothStep(loopMiddle, seen.y * followsClimb, (FromOverhang(route) - InLoop) / (BeforeLoop - InLoop));
+        var outOfLoop = (FromOverhang(route) - InLoop) / (BeforeLoop - InLoop);
+        var height = Mathf.SmoothStep(loopMiddle, seen.y * followsClimb, outOfLoop);
         park.LocalPosition = standsAt - new Vector3(seen.x, height, 0) * scale;
     }
 

@@ -53,9 +53,11 @@ public sealed class QJ_SDW_SearchFood : InstantAction
     {
         if (Below(place.Value?.Transform, levelNestingCake.Value) is not { } letter || stack.Value is not { } foods) return;
         foreach (var holder in foods.Transform.Children.Take(countFood.Value))
-            if (Below(holder, levelNestingFood.Value)?.GetComponent<FoodLangManager>() is { } label
-                && label.OriginalLetter.Equals(letter.Name, StringComparison.OrdinalIgnoreCase))
-                storeSceneObject.Value = label.SceneObject;
+        {
+            if (Below(holder, levelNestingFood.Value)?.GetComponent<FoodLangManager>() is not { } label) continue;
+            var fits = label.OriginalLetter.Equals(letter.Name, StringComparison.OrdinalIgnoreCase);
+            if (fits) storeSceneObject.Value = label.SceneObject;
+        }
     }
 
     private static Transform? Below(Transform? top, int levels) => levels <= 0 ? top : Below(top?.Children.LastOrDefault(), levels - 1);

@@ -27,7 +27,8 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
         var cell = twoRows ? MathF.Min(2 * camera.HalfWidth / inFirstRow, half) : 2 * half;
         var scale = template.Transform.LocalScale;
         scale = new(scale.x * cell / template.Size.x * Fill, scale.y * cell / template.Size.y * Fill, 1);
-        LayRow(plates[..inFirstRow], inFirstRow == count ? 0 : half / 2, cell, scale);
+        var firstRowY = inFirstRow == count ? 0 : half / 2;
+        LayRow(plates[..inFirstRow], firstRowY, cell, scale);
         LayRow(plates[inFirstRow..], -half / 2, cell, scale);
     }
 

@@ -8,9 +8,10 @@ public static class ScalesRules
     /// <summary>A row grows from its middle; five pieces make a heap of three and two.</summary>
     public static Vector3 Place(int index, int count, float width, float upperY)
     {
-        if (count == 5 && index >= 3) return new(index == 3 ? width / 2 : -width / 2, upperY, 30);
+        var aside = index % 2 == 1 ? width : -width;
+        if (count == 5 && index >= 3) return new(aside / 2, upperY, 30);
         var steps = count % 2 == 1 ? (index + 1) / 2 : 0.5f + index / 2;
-        return new((index % 2 == 1 ? width : -width) * steps, 0, 0);
+        return new(aside * steps, 0, 0);
     }
 
     public static float? Seconds(string animation) => animation switch

@@ -20,7 +20,8 @@ public sealed class JW_VES_getTrueCount : InstantAction
     {
         var now = count.Value;
         var more = now < 5 && !hasMore.Value;
-        if (!more && (now <= 1 || hasLess.Value)) return;
+        var less = now > 1 && !hasLess.Value;
+        if (!more && !less) return;
         loopCount.Value++;
         var tired = loopCount.Value > Patience;
         if (more) result = tired ? Rng.Range(1, 3) : Rng.Range(now + 1, Math.Max(5, now + 2));

@@ -72,7 +72,8 @@ public sealed class JW_SPA_FoodToTarelka : InstantAction
         if (resize.Value) originalArray.Set(group.Children.Select(food => food.SceneObject));
         resize.Value = false;
         var seats = windowsCount.Value;
-        vectorArray.Set(originalArray.Items.Take(count == 0 ? originalArray.Length : Math.Min(count, seats)).ToList());
+        var seated = count == 0 ? originalArray.Length : Math.Min(count, seats);
+        vectorArray.Set(originalArray.Items.Take(seated).ToList());
         if (count == 0) return;
         trueCount.Value = count == seats;
         if (count > seats) Send(moreChild);

@@ -62,7 +62,8 @@ public sealed class JW_SPA_Paralax : MachineAction
         // Without a direction, "ahead" would be the place of the ship itself.
         if (direction.Value == Vector3.Zero) return;
         var visibleObj = 0;
-        foreach (var planet in activePlanets) visibleObj += isVisible(planet.Thing, distance.Value + Margin) ? 1 : 0;
+        foreach (var planet in activePlanets)
+            if (isVisible(planet.Thing, distance.Value + Margin)) visibleObj++;
         var mayRecycle = visibleObj <= MostVisibleForRecycling && planets.Count > 0;
         for (var i = 0; i < effects.Count; i++)
         {
@@ -117,8 +118,13 @@ public sealed class JW_SPA_Paralax : MachineAction
         activePlanetsGO.Set(activePlanets.Select(planet => planet.Thing.SceneObject));
 
         var room = FindRoom(slot);
-        next.Position = room is { } place ? place with { z = zPos.Value - PlanetsInFront } : PlanetPlace(2.5f) with { z = next.Position.z };
-        return room != null;
+        if (room is { } place)
+        {
+            next.Position = place with { z = zPos.Value - PlanetsInFront };
+            return true;
+        }
+        next.Position = PlanetPlace(2.5f) with { z = next.Position.z };
+        return false;
     }
 
     private Vector3? FindRoom(Drifter slot)

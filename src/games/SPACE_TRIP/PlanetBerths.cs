@@ -19,7 +19,8 @@ internal sealed class PlanetBerths
     public static Vector3 PlaceFor(Transform planet, float side)
     {
         var x = MathF.Min(OuterSpace.HalfView.x - Radius, Farthest);
-        return new(x * side, x < BesideShip ? -Radius : 0, planet.Position.z);
+        var y = x < BesideShip ? -Radius : 0;
+        return new(x * side, y, planet.Position.z);
     }
 
     public void Bring(Transform? planet, Transform? opposite, float toSide)
@@ -42,11 +43,19 @@ internal sealed class PlanetBerths
         foreach (var thing in planets)
         {
             if (thing is not { Alive: true, Transform: var planet }) continue;
-            if (planet == first || planet == second)
-                planet.Position = Vector3.Lerp(planet.Position, PlaceFor(planet, planet == first ? side : -side), share);
-            else if (planet.IsInView(Radius))
-                planet.Position += (Vector3)(((Vector2)planet.Position).Normalized * (LeavingSpeed * Time.Delta));
+            if (planet == first) Approach(planet, side, share);
+            else if (planet == second) Approach(planet, -side, share);
+            else if (planet.IsInView(Radius)) Leave(planet);
         }
+    }
+
+    private static void Approach(Transform planet, float side, float share) =>
+        planet.Position = Vector3.Lerp(planet.Position, PlaceFor(planet, side), share);
+
+    private static void Leave(Transform planet)
+    {
+        var outwards = ((Vector2)planet.Position).Normalized;
+        planet.Position += (Vector3)(outwards * (LeavingSpeed * Time.Delta));
     }
 
     private static void WaitAtTheEdge(Transform planet, float side)

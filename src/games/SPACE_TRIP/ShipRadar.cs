@@ -42,11 +42,11 @@ public sealed class ShipRadar : Script
 
     public void ShowTheWay() => Hints.Next(() => Hint.Stroke(Aim / 2, Aim));
 
-    /// <summary>Unless a right planet can be counted where it is, brings something to go for to either side of the ship.</summary>
+    /// <summary>Brings something to fly to on each side of the ship, unless a right planet can be counted where it is.</summary>
     public void OfferAChoice()
     {
         if (berths.Moving || beckoning) return;
-        if (Nearest(IsRight) is not { } right || (searchLeft > 0 && !IsNear(right))) Beckon();
+        if (Nearest(IsRight) is not { } right || searchLeft > 0 && !IsNear(right)) Beckon();
         else if (!right.IsInView(CountingMargin)) OfferBoth(right);
     }
 
@@ -178,7 +178,7 @@ public sealed class ShipRadar : Script
     private float OffCourse(Transform planet) => Vector2.Angle(direction.Value, planet.Position);
     private bool IsRight(Transform planet) => planet.FoodHolder()?.ChildCount == number.Value;
     private bool IsWrong(Transform planet) => HasFoods(planet) && !IsRight(planet) && planet.SceneObject != met.Value;
-    private static float SideOf(Transform planet) => IsNear(planet) ? MathF.CopySign(1, planet.Position.x) : Rng.Range(0, 2) * 2 - 1;
+    private static float SideOf(Transform planet) => IsNear(planet) ? MathF.CopySign(1, planet.Position.x) : Rng.Pick([-1, 1]);
     private static bool HasFoods(Transform planet) => planet.FoodHolder()?.ChildCount > 0;
     private static bool IsNear(Transform planet) => planet.IsInView(PlanetBerths.Radius);
 

@@ -57,8 +57,12 @@ public abstract class SteeringAction : MachineAction
 
     protected void RunRamp()
     {
-        if (!moveBack.Value) startTime.Value += startTime.Value < timeToMaxDelta.Value ? Time.Delta : 0;
-        else if (startTime.Value > 0) startTime.Value -= Time.Delta;
+        if (!moveBack.Value)
+        {
+            if (startTime.Value < timeToMaxDelta.Value) startTime.Value += Time.Delta;
+            return;
+        }
+        if (startTime.Value > 0) startTime.Value -= Time.Delta;
         else Finish();
     }
 }

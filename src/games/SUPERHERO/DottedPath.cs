@@ -30,7 +30,7 @@ public sealed class DottedPath
     {
         var met = false;
         band.Enabled = true;
-        // One point a frame, so that the band glides to a new length.
+        // The band gains or loses one point in each frame, so that it glides to a new length.
         band.Count += Math.Sign(last + 1 - band.Count);
         for (var i = 0; i < dots.Length; i++)
         {

@@ -14,7 +14,8 @@ public sealed class QY_SUPERHERO_GET_positionforAnim : InstantAction
     protected override void Work()
     {
         if (player.Value?.Transform.Position is not { } from) return;
-        var k = ((angle.Value < 180 ? angle.Value + 360 : angle.Value) - 270) / 120;
+        var degrees = angle.Value < 180 ? angle.Value + 360 : angle.Value;
+        var k = (degrees - 270) / 120;
         finishMove.Value = from + new Vector3(coefX.Value, (k - 1) * coefY.Value, 0);
         curvePoint.Value = from + new Vector3(k * coefX.Value / 2, (1.5f * k - 1) * coefY.Value, 0);
     }
@@ -65,8 +66,9 @@ public sealed class QY_SUPERHERO_CAMERA_POSITION : InstantAction
 
     protected override void Work()
     {
-        if (Camera.Main is { } view)
-            rezultPosition.Value = needPositionX.Value - (needPositionX.Value < 0 ? -1 : 1) * view.HalfWidth;
+        if (Camera.Main is not { } view) return;
+        var toEdge = needPositionX.Value < 0 ? -view.HalfWidth : view.HalfWidth;
+        rezultPosition.Value = needPositionX.Value - toEdge;
     }
 }
 

@@ -67,7 +67,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         EndSlowMotion();
         if (byTap) DropAim();
         else HoldAim();
-        // A tap would be answered by silence otherwise.
+        // Without this sound a tap would be answered by silence.
         Play("shot");
         if (isRight) OffHand();
         if (target) aboveTarget = target.Transform.Position + new Vector3(0, 150, -500);

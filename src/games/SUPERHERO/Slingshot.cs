@@ -10,13 +10,23 @@ public static class Slingshot
     public const float ShortestPull = 40, LongestPull = 110, LowestAngle = -10, Gravity = 981, PathZ = -8;
 
     /// <summary>Steep shots are weaker, so that the hero does not stay out of sight for long.</summary>
-    public static float Pull(float distance, float angle) =>
-        Math.Clamp(distance / 3, ShortestPull, angle > 30 ? MathF.Min(1180 / (angle - 19) + 50, LongestPull) : LongestPull);
+    public static float Pull(float distance, float angle)
+    {
+        var longest = angle > 30 ? MathF.Min(1180 / (angle - 19) + 50, LongestPull) : LongestPull;
+        return Math.Clamp(distance / 3, ShortestPull, longest);
+    }
 
-    public static float Aim(Vector2 way, float pull) =>
-        Math.Clamp(Vector2.Heading(way), LowestAngle, pull < 60 ? -420 / (pull - 20) + 83 : 73);
+    public static float Aim(Vector2 way, float pull)
+    {
+        var highest = pull < 60 ? -420 / (pull - 20) + 83 : 73;
+        return Math.Clamp(Vector2.Heading(way), LowestAngle, highest);
+    }
 
-    public static Vector3 Push(Vector3 shot) => (shot.Magnitude > 220 ? shot.Normalized * 220 : shot) * 10.05f;
+    public static Vector3 Push(Vector3 shot)
+    {
+        var limited = shot.Magnitude > 220 ? shot.Normalized * 220 : shot;
+        return limited * 10.05f;
+    }
 
     public static Vector3 PointAt(Vector3 start, Vector3 shot, float time) =>
         new(start.x + shot.x * time, start.y + shot.y * time - 0.5f * Physics.Gravity.Magnitude * time * time, PathZ);

@@ -40,7 +40,8 @@ public sealed class QY_SUP_setAlpha : MachineAction
         time += Time.Delta;
         if (time < 0) return;
         var share = Mathf.Progress(time, timeForMoveAlfa.Value);
-        if (mat) mat.Color = colorFade.Value with { a = alphaMoveBack.Value ? share : 1 - share };
+        var alpha = alphaMoveBack.Value ? share : 1 - share;
+        if (mat) mat.Color = colorFade.Value with { a = alpha };
         if (share == 1) Finish();
     }
 }

@@ -20,7 +20,11 @@ public sealed class QX_CSF_FlaskRotateJump : InstantAction
     public Var<int> rotateTo = 0, startRotate = 0;
     public Var<int> jump = new();
 
-    protected override void Work() => jump.Value = rotateTo.Value - startRotate.Value + (startRotate.Value < rotateTo.Value ? 4 : 8);
+    protected override void Work()
+    {
+        var way = rotateTo.Value - startRotate.Value;
+        jump.Value = way > 0 ? way + 4 : way + 8;
+    }
 }
 
 /// <summary>Turns an object to local angles at a steady speed; an angle that is not given stays.</summary>

@@ -30,10 +30,14 @@ public sealed class QY_TEF_RandomMaterial : InstantAction
 
     protected override void Work()
     {
-        if (array.Length > 0 && QY_TEF_GetAndDeleteValueInArray.TakeAny(array) is int index
-            && mats.ElementAtOrDefault(index)?.Value is { } look)
-            sceneObject.Get<MeshRenderer>()?.Wear(look);
+        if (TakeMaterial() is { } look) sceneObject.Get<MeshRenderer>()?.Wear(look);
         else Log.Info("no material is left");
+    }
+
+    private Material? TakeMaterial()
+    {
+        if (array.Length == 0 || QY_TEF_GetAndDeleteValueInArray.TakeAny(array) is not int index) return null;
+        return mats.ElementAtOrDefault(index)?.Value;
     }
 }
 

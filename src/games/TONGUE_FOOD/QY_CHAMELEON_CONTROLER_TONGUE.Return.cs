@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>The way back.</summary>
+/// <summary>The tongue comes back, with what it has caught.</summary>
 public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
 {
     private const float MissSeconds = 0.2f;
@@ -25,7 +25,8 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         else yield return Wait.Seconds(MissSeconds);
 
         var caught = struckLetter && hit;
-        var back = tongue.ScaleYTo(RestLength, caught ? waitTime.Value : wTime).Then(StartParam);
+        var seconds = caught ? waitTime.Value : wTime;
+        var back = tongue.ScaleYTo(RestLength, seconds).Then(StartParam);
         if (caught && setFinal != null) back.With(setFinal);
     }
 

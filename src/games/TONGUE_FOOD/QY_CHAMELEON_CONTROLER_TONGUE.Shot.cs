@@ -3,7 +3,7 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>The way out.</summary>
+/// <summary>The tongue shoots out and strikes.</summary>
 public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
 {
     private const float RayLength = 1000, HalfWidth = 50, Punch = 150;
@@ -20,7 +20,9 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
 
     private void Shot(Vector2 target)
     {
-        if (TouchedAt(target)?.Parent?.Parent?.SceneObject.Tag == PlayerTag || IsOnTheApp(target) || !Aim(target)) return;
+        var isOnCharacter = TouchedAt(target)?.Parent?.Parent?.SceneObject.Tag == PlayerTag;
+        if (isOnCharacter || IsOnTheApp(target)) return;
+        if (!Aim(target)) return;
         goTransform.LookAt(positionShot, Vector3.Forward);
         rayHits2d = [.. PathHits(HalfWidth), .. PathHits(-HalfWidth)];
         if (rayHits2d.Exists(crossed => crossed.SceneObject.Name.Contains("Button"))) return;
@@ -88,8 +90,11 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         if (hit) waitTime.Value = coefficientMoveCatch.Value * wTime;
         else if (StruckDecoy) mouseDown = false;
         Send(pers, hit ? PersTrue : PersFalse);
-        StateMachine.Send(struck, !hit && StruckDecoy ? HitFalse : Hit, LetterMachine);
-        if (hit) SetLooker((pers.Object.IsOwner ? Owner : pers.Object.Value)?.GetComponentsInChildren<Looker>() ?? []);
+        var answer = !hit && StruckDecoy ? HitFalse : Hit;
+        StateMachine.Send(struck, answer, LetterMachine);
+        if (!hit) return;
+        var character = pers.Object.IsOwner ? Owner : pers.Object.Value;
+        SetLooker(character?.GetComponentsInChildren<Looker>() ?? []);
     }
 
     private static void SetLooker(Looker[] lookers)

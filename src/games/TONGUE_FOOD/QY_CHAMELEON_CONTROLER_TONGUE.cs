@@ -53,8 +53,17 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
     private float coefScale = 1, distEat, waitforNextShot;
     private Curve? setFinal;
 
-    // Ready to shoot; the finger has been down since the shot; the tongue is out and follows it; a right letter has been caught.
-    private bool animationActiv, mouseDown, finishShot, hit;
+    /// <summary>The tongue is ready to shoot.</summary>
+    private bool animationActiv;
+
+    /// <summary>The finger has been down since the shot.</summary>
+    private bool mouseDown;
+
+    /// <summary>The tongue is out, and follows the finger.</summary>
+    private bool finishShot;
+
+    /// <summary>A right letter has been caught.</summary>
+    private bool hit;
 
     public override void Enter()
     {

@@ -35,7 +35,7 @@ public sealed class Sponge : Script
     private bool IsTaken() =>
         InputMT.Raycast(InputMT.mousePosition) is { } touched && (touched == SceneObject || touched.Transform.IsChildOf(bath));
 
-    // The water takes the last piece of mud first, so the one below the sponge becomes the last. Rubbed, it comes off sooner.
+    // The water takes the last piece of mud first, so the one below the sponge becomes the last. Rubbing makes it come off sooner.
     private bool Rub()
     {
         var mud = Head?.Children.Where(WaterDrops.IsDirt).MinBy(Distance);

@@ -90,7 +90,11 @@ public sealed class JW_WSH_nameComparator : InstantAction
     public OwnerVar owner = new();
     public string? hasGryaz, withoutGryaz;
 
-    protected override void Work() => Send(owner.Value.Descend(0, 0)?.Children.Any(WaterDrops.IsDirt) == true ? hasGryaz : withoutGryaz);
+    protected override void Work()
+    {
+        var isDirty = owner.Value.Descend(0, 0)?.Children.Any(WaterDrops.IsDirt) == true;
+        Send(isDirty ? hasGryaz : withoutGryaz);
+    }
 }
 
 /// <summary>Branches on the drawn width of an object, or of its first child when it draws nothing itself.</summary>
@@ -102,7 +106,7 @@ public sealed class JW_WSH_sizeChecker : InstantAction
 
     protected override void Work()
     {
-        if ((owner.Get<Renderer>() ?? owner.Value.Descend(0)?.GetComponent<Renderer>()) is { } drawn)
-            Send(maxSize.Value > drawn.Bounds.Size.x ? lessSize : greaterSize);
+        var drawn = owner.Get<Renderer>() ?? owner.Value.Descend(0)?.GetComponent<Renderer>();
+        if (drawn) Send(maxSize.Value > drawn.Bounds.Size.x ? lessSize : greaterSize);
     }
 }

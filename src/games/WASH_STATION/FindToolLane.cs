@@ -18,6 +18,7 @@ public sealed class FindToolLane : InstantAction
     protected override void Work()
     {
         if (patch.Value?.Transform.Position.x is not { } mud || driver.Value?.Transform.Position.x is not { } face) return;
-        storeX.Value = MathF.Min(maxX, mud < face ? MathF.Min(mud, face - room) : MathF.Max(mud, face + room));
+        var lane = mud < face ? MathF.Min(mud, face - room) : MathF.Max(mud, face + room);
+        storeX.Value = MathF.Min(maxX, lane);
     }
 }

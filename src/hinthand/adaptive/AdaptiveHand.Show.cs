@@ -9,7 +9,8 @@ public abstract partial class AdaptiveHand
 {
     protected const float TapSeconds = 0.4f;
     private const string WaveTemplate = "Prefabs/HAND/PS_Wave";
-    private static readonly int[] CaptionColors = [.. new[] { "_FaceColor", "_UnderlayColor", "_OutlineColor" }.Select(Shader.PropertyId)];
+    private static readonly int[] CaptionColors =
+        [Shader.PropertyId("_FaceColor"), Shader.PropertyId("_UnderlayColor"), Shader.PropertyId("_OutlineColor")];
 
     private readonly SlowMotion slowMotion = new();
     private Routine? showing, tracking;
@@ -160,8 +161,12 @@ public abstract partial class AdaptiveHand
 
     private void PlaceAt(Vector3 point) => Hand.Position = Raised(point);
 
-    private Vector3 Raised(Vector3 point, bool keepDepth = false) =>
-        UseOwnerZ.Value || keepDepth ? (point + OffsetVector.Value) with { z = Hand.Position.z } : point + OffsetVector.Value;
+    private Vector3 Raised(Vector3 point, bool keepDepth = false)
+    {
+        var raised = point + OffsetVector.Value;
+        if (UseOwnerZ.Value || keepDepth) raised.z = Hand.Position.z;
+        return raised;
+    }
 
     private void RememberPose() => rest = (Hand.LocalScale, Quaternion.Euler(0, 0, Hand.EulerAngles.z));
 
@@ -189,7 +194,7 @@ public abstract partial class AdaptiveHand
         else if (renderer.HasColor() || renderer.HasShader("SVG")) Fading.SetAlpha(renderer, handColor.a);
     }
 
-    /// <summary>One value a frame, over real seconds; the last is 1.</summary>
+    /// <summary>Counts up to 1 in so many real seconds, with one value for each frame.</summary>
     protected static IEnumerable<float> Shares(float seconds)
     {
         for (var time = 0f; time < seconds; time += Time.UnscaledDelta) yield return time / seconds;

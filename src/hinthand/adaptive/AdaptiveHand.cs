@@ -144,7 +144,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
         return (waits || rules.Animation == AnimationRule.ParentAlways) && parent.IsAnimationPlaying(isRecursive: true);
     }
 
-    // A routine, because the child is watched on after the state is left.
+    // This is a routine, because the child is still watched after the state is left.
     private IEnumerator HandManageUdpateRoutine()
     {
         try

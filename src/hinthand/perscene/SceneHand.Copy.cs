@@ -38,7 +38,8 @@ public abstract partial class SceneHand
 
     private void GripHider(Transform hand, Transform place)
     {
-        copy.SetGlobalScale(place.WorldScale.x < 0 ? -HiderScale : HiderScale, HiderScale, 1);
+        var width = place.WorldScale.x < 0 ? -HiderScale : HiderScale;
+        copy.SetGlobalScale(width, HiderScale, 1);
         if (FirstChild(place) is not { } hider) return;
         hand.Position = hider.Position with { z = moveTo.Value.z };
         hider.LocalPosition = Vector3.Zero;

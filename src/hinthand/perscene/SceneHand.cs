@@ -61,7 +61,8 @@ public abstract partial class SceneHand : MachineAction
 
     public override void Update()
     {
-        if (!hand || !OriginalGO.Value && !Instant) GiveUp();
+        var lostThing = !OriginalGO.Value && !Instant;
+        if (!hand || lostThing) GiveUp();
         else Advance(hand, Subtree.Of(hand.SceneObject, recursive.Value));
     }
 
@@ -132,8 +133,8 @@ public abstract partial class SceneHand : MachineAction
     {
         rest = (hand.LocalScale, hand.LocalEulerAngles);
         if (Instant || OriginalGO.Value?.Transform is not { } thing) return;
-        var part = rules.GripsPart ? thing.FirstBelow(3) : null;
-        var grip = part ?? thing;
+        var grip = thing;
+        if (rules.GripsPart && thing.FirstBelow(3) is { } part) grip = part;
         hand.Position = grip.Position with { z = moveTo.Value.z };
     }
 

@@ -42,7 +42,7 @@ public sealed class MaskCreator : Script
 
     public void CreateMask()
     {
-        for (var i = 0; i < positions.Length; i++) Cut($"{i}", circl, positions[i], 0, new(WideOpen, WideOpen), new(range, range));
+        for (var i = 0; i < positions.Length; i++) Cut($"{i}", circl, positions[i], angle: 0, new(WideOpen, WideOpen), new(range, range));
         if (mode != Mode.capsul) return;
         for (var i = 0; i + 1 < positions.Length; i++)
         {
@@ -64,7 +64,8 @@ public sealed class MaskCreator : Script
         {
             Tweens.Stop(hole);
             var opened = hole.LocalScale * OpeningFactor;
-            hole.ScaleTo(IsBand(hole) ? opened with { x = hole.LocalScale.x } : opened, timeMove).With(Ease.InQuart);
+            if (IsBand(hole)) opened.x = hole.LocalScale.x;
+            hole.ScaleTo(opened, timeMove).With(Ease.InQuart);
         }
         CallLater(SetActiveFalse, timeMove);
     }
@@ -85,7 +86,8 @@ public sealed class MaskCreator : Script
         var place = hole.Transform;
         hole.AddComponent<SpriteMask>().Sprite = shape;
         place.SetParent(Transform);
-        var unit = Transform.LocalScale.x * (shape ? shape.ShownSize.x : 1);
+        var shapeWidth = shape ? shape.ShownSize.x : 1;
+        var unit = Transform.LocalScale.x * shapeWidth;
         place.Position = at;
         place.Rotation = Quaternion.Euler(0, 0, angle);
         place.LocalScale = fromSize / unit;
