@@ -30,8 +30,10 @@ public static class IdentificationManager
     /// <summary>An answer of the platform. Where tracking is refused its id is not used, and a known id stays.</summary>
     public static void OnAndroidAID(string? advertisingId, bool trackingEnabled, string? error)
     {
-        if (LocalPrefs.GetBy(USER_ID_KEY) is { Length: > 0 } stored) userID = stored;
-        else userID = Keep(trackingEnabled && !string.IsNullOrEmpty(advertisingId) ? advertisingId : GetUserID_IOS());
+        userID = LocalPrefs.GetBy(USER_ID_KEY);
+        if (!string.IsNullOrEmpty(userID)) return;
+        var allowedId = trackingEnabled ? advertisingId : null;
+        userID = Keep(allowedId.Or(GetUserID_IOS()));
     }
 
     public static string GetUserID_IOS() => Device.Id is { Length: > 0 } id ? id : Guid.NewGuid().ToString();

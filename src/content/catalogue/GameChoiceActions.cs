@@ -20,7 +20,7 @@ public sealed class Omnix_GetNextGame : MachineAction
         Finish();
     }
 
-    /// <summary>Counts the game that it names as opened. Locked means that the current game has no other beside it.</summary>
+    /// <summary>The game that it names counts as opened from now on. Locked means that the current game has no other beside it.</summary>
     public static (string scene, bool locked) Choose(GamesOrder order)
     {
         var open = IconNames.Split(IconsPool.FreeGamesOrder);

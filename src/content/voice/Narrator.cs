@@ -85,7 +85,11 @@ public static class Narrator
         }
     }
 
-    private static void Speak(string line) => Audio.PlaySound(Find(line) ?? Find(line.Split('_')[0]), group_name: Audio.GroupName_Voice);
+    private static void Speak(string line)
+    {
+        var clip = Find(line) ?? Find(line.Split('_')[0]);
+        Audio.PlaySound(clip, group_name: Audio.GroupName_Voice);
+    }
 
     private static AudioClip? Find(string line) => line == "" ? null : JW_SoundLoader.GetAudioclip($"{GameLanguage.Name}/{line}");
 }
