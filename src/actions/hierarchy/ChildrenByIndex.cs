@@ -38,7 +38,11 @@ public sealed class WJ_GetChildNum : InstantAction
             Send(NoChildren);
         }
         else if (Children.Wrapped(parent, childIndex.Value) is { } child) store.Value = child;
-        else Log.Info("getchildnum exception : " + (parent == null ? "there is no object" : $"there is no child {childIndex}"));
+        else
+        {
+            var reason = parent == null ? "there is no object" : $"there is no child {childIndex}";
+            Log.Info("getchildnum exception : " + reason);
+        }
     }
 }
 
@@ -135,6 +139,9 @@ public sealed class ZJ_GetMoostRightChildPosX : InstantAction
     public OwnerVar sceneObject = new();
     public Var<float> mooustRightX = new();
 
-    protected override void Work() => mooustRightX.Value =
-        Children.Of(sceneObject.Value).Select(child => child.Transform.LocalPosition.x).Append(mooustRightX.Value).Max() + Gap;
+    protected override void Work()
+    {
+        var places = Children.Of(sceneObject.Value).Select(child => child.Transform.LocalPosition.x);
+        mooustRightX.Value = places.Append(mooustRightX.Value).Max() + Gap;
+    }
 }

@@ -8,10 +8,10 @@ public sealed class GameEntry
     public string Scene = "";
     public string Category = "";
 
-    /// <summary>The name of its tune. Empty for a game that plays its music itself.</summary>
+    /// <summary>The name of its tune. It is empty for a game that plays its music itself.</summary>
     public string Music = "";
 
-    /// <summary>The line in "_GAMES" that says its name. Empty for the usual one.</summary>
+    /// <summary>The line in "_GAMES" that says its name. It is empty for the usual one.</summary>
     public string Voice = "";
 
     public AudioClip? LoadMusic() => Music.Length == 0 ? null : Assets.Load<AudioClip>("Sounds/Music/" + Music);

@@ -71,7 +71,7 @@ public static class IconsPool
         shadersCache.Clear();
     }
 
-    /// <summary>A new, inactive place in the pool. Null for a bad name or when its frame or picture does not exist.</summary>
+    /// <summary>A new, inactive place in the pool. The result is null for a bad name or when its frame or picture does not exist.</summary>
     public static SceneObject? CreateAdditionalIco(string icoString)
     {
         var place = CreatePlace(icoString, PoolSceneObject, IconsContainerPath, PlacesContainerPath);

@@ -32,7 +32,7 @@ public abstract class RichTextFilter<TData> : RichTextFilter where TData : class
     /// <summary>The first set that holds the language counts.</summary>
     public List<LanguageSetData> languageSetData = [];
 
-    /// <summary>None, with an error, when the captions are in a language that the app does not know.</summary>
+    /// <summary>The result is "none", with an error, when the captions are in a language that the app does not know.</summary>
     public static VornAppUILang CurrentLanguage
     {
         get
