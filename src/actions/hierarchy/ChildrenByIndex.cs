@@ -13,7 +13,7 @@ internal static class Children
     /// <summary>An index past the last child begins again at the first.</summary>
     public static SceneObject? Wrapped(SceneObject? parent, int index) => Count(parent) == 0 ? null : At(parent, index % Count(parent));
 
-    /// <summary>A copy of the list, so the children may be moved during the walk.</summary>
+    /// <summary>Gives a copy of the list, so that the children may be moved during the walk.</summary>
     public static SceneObject[] Of(SceneObject? parent) => [.. parent?.Transform.Children.Select(child => child.SceneObject) ?? []];
 }
 

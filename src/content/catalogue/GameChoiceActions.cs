@@ -53,7 +53,7 @@ public sealed class Omnix_GetNextGame : MachineAction
     }
 }
 
-/// <summary>On a map icon: names the icon's scene and counts the play.</summary>
+/// <summary>Runs on a map icon, names the icon's scene and counts the play.</summary>
 public sealed class QV_GetGameName : MachineAction
 {
     public Var<string> sceneName = new();

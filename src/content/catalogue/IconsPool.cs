@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>On an icon's picture: cuts it to the icon's frame.</summary>
+/// <summary>Sits on an icon's picture and cuts it to the icon's frame.</summary>
 public interface IIconMask
 {
     void ApplyMask();
@@ -112,7 +112,7 @@ public static class IconsPool
     }
 }
 
-/// <summary>On the icon template that serves any game.</summary>
+/// <summary>Sits on the icon template that serves any game.</summary>
 public sealed class GamePicture : Script
 {
     public Picture picture = null!;

@@ -41,7 +41,7 @@ public sealed class Puppet : Component
         return animation.Play(movement);
     }
 
-    /// <summary>For clips: the face of that <see cref="Mood"/> until the movement ends.</summary>
+    /// <summary>Clips call this to show the face of a <see cref="Mood"/> until the movement ends.</summary>
     public void Show(string name)
     {
         acted = Enum.Parse<Mood>(name);

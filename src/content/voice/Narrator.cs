@@ -28,7 +28,7 @@ public static class Narrator
     private static bool IsHeard => Group.isPlaying;
     private static bool IsInstructing => instruction is { Done: false };
 
-    /// <summary>At once, cutting short whatever is being said; only an instruction is heard to its end first.</summary>
+    /// <summary>Says the lines at once and cuts short whatever is being said; only an instruction is heard to its end first.</summary>
     public static void Say(params ReadOnlySpan<string> lines)
     {
         if (IsInstructing) waiting.Clear();
