@@ -61,25 +61,32 @@ public abstract class VoicedClip : VoicedAnimation
         waited = waitForEndAnim.Value;
         Target = FindTarget();
         player = Target?.GetComponent<Animation>();
-        if (!CanPlay()) Finish();
-        else if (!waited || !player!.IsPlaying)
+        if (!CanPlay())
         {
-            Start();
-            if (loopMode.Value && !HasFinishEvent) Finish();
+            Finish();
+            return;
         }
+        if (waited && player!.IsPlaying) return;
+        Start();
+        if (loopMode.Value && !HasFinishEvent) Finish();
     }
 
     public override void Update()
     {
-        if (!player) Finish();
-        else if (player.IsPlaying) return;
-        else if (started) End();
-        else
+        if (!player)
         {
-            waitForEndAnim.Value = false;
-            Start();
-            if (!HasFinishEvent) Finish();
+            Finish();
+            return;
         }
+        if (player.IsPlaying) return;
+        if (started)
+        {
+            End();
+            return;
+        }
+        waitForEndAnim.Value = false;
+        Start();
+        if (!HasFinishEvent) Finish();
     }
 
     public override void Exit()
@@ -162,7 +169,12 @@ public sealed class JD4_WJ_PlayWithSound : VoicedClip
     protected override bool VoiceEndsWithLoop => false;
 
     /// <summary>Without an object, the last one is animated again.</summary>
-    protected override SceneObject? FindTarget() => sceneObject.Value ?? (Target ? Target : null);
+    protected override SceneObject? FindTarget()
+    {
+        if (sceneObject.Value is { } given) return given;
+        return Target ? Target : null;
+    }
+
     protected override string GroupOf(string found) => mixerGroup.ToString();
 }
 

@@ -56,7 +56,8 @@ public sealed class WJ_SetPlayingAnimationTime : VariableRepeatAction
         {
             var state = player[i];
             if (sceneObject.IsOwner && !state.Playing) continue;
-            player.Hold(state, Math.Clamp(animTime.Value * (normalize.Value ? state.Length : 1), 0, state.Length));
+            var time = normalize.Value ? animTime.Value * state.Length : animTime.Value;
+            player.Hold(state, Math.Clamp(time, 0, state.Length));
         }
     }
 }
@@ -89,8 +90,10 @@ public sealed class Tovan_SetAnimTime : MachineAction
 
     public override void Update()
     {
-        var time = animTime.Value * (isShare ? state!.Length : 1);
-        if (player) player.Hold(state!, fromEnd ? state!.Length - time : time);
+        if (!player) return;
+        var time = isShare ? animTime.Value * state!.Length : animTime.Value;
+        if (fromEnd) time = state!.Length - time;
+        player.Hold(state!, time);
     }
 }
 

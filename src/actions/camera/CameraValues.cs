@@ -156,6 +156,7 @@ public sealed class QX_CameraBounds : InstantAction
         if (debugLog.Value) EngineConsole.Log($"Позиция объект {at.x} {at.y} граница камеры: ширина {width} Высота {height}");
         var inside = MathF.Abs(at.x) <= width && MathF.Abs(at.y) <= height;
         inCamera.Value = inside;
-        Send(inside ? eventTargetTrue : eventTargetFalse, inside ? fsmEventTrue : fsmEventFlase);
+        if (inside) Send(eventTargetTrue, fsmEventTrue);
+        else Send(eventTargetFalse, fsmEventFlase);
     }
 }

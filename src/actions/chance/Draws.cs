@@ -9,7 +9,10 @@ internal static class Draws
     public static int Number(int first, int end, params ReadOnlySpan<Func<int, bool>> rules)
     {
         foreach (var rule in rules)
-            if (Enumerable.Range(first, Math.Max(0, end - first)).Where(rule).ToList() is [_, ..] allowed) return Rng.Pick(allowed);
+        {
+            var allowed = Enumerable.Range(first, Math.Max(0, end - first)).Where(rule).ToList();
+            if (allowed.Count > 0) return Rng.Pick(allowed);
+        }
         return Rng.Range(first, end);
     }
 

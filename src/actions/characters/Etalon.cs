@@ -10,7 +10,7 @@ internal static class Etalon
 {
     private const float TouchDepth = -30;
 
-    /// <summary>The object, its first child and that one's first child, as far as both have them.</summary>
+    /// <summary>Pairs the two objects, their first children and the first children of those, as far as both have them.</summary>
     public static IEnumerable<(SceneObject from, SceneObject to)> Levels(SceneObject? from, SceneObject? to)
     {
         for (var level = 0; level < 3 && from && to; level++)
@@ -21,7 +21,7 @@ internal static class Etalon
         }
     }
 
-    /// <summary>Bodies, scripts of the kind <typeparamref name="TScript"/>, machines and clips.</summary>
+    /// <summary>Copies bodies, scripts of the kind <typeparamref name="TScript"/>, machines and clips.</summary>
     public static void CopySetUp<TScript>(SceneObject from, SceneObject to) where TScript : Script
     {
         foreach (var component in from.GetComponents<Component>())
@@ -30,7 +30,7 @@ internal static class Etalon
             to.GetOrAddComponent<Animation>().AddClip(state.Clip, state.Name);
     }
 
-    /// <summary>Puts one of that kind and the same size in place of the food's outline.</summary>
+    /// <summary>Puts a collider of that kind and the same size in place of the food's outline.</summary>
     public static TouchArea? SwapCollider(SceneObject food, FoodCollider kind)
     {
         var outline = food.GetComponent<PolygonCollider2D>();

@@ -39,7 +39,8 @@ public abstract class FoodLoader : MachineAction
     /// <summary>The result is null, with a warning, when the food has no template.</summary>
     protected SceneObject? Create(Letter row, SceneObject? pooled = null)
     {
-        if ((pooled ?? JD1_LoadTemplateAsset.Find("Prefabs/" + row.FoodName, "food")) is not { } template)
+        var template = pooled ?? JD1_LoadTemplateAsset.Find("Prefabs/" + row.FoodName, "food");
+        if (template is null)
         {
             EngineConsole.Warning($"XJ_LoadFoodByLang : {row.FoodName} не удалось загрузить шаблон");
             return null;
@@ -49,7 +50,8 @@ public abstract class FoodLoader : MachineAction
             food.GetOrAddComponent<FoodLangManager>().Initialize(row.LetterName, row.LetterTranslit, row.FoodLangName);
         if (FsmEtalon.Value is not { } etalon) return food;
         food.Transform.LocalScale = etalon.Transform.LocalScale;
-        Equip(food, etalon, Etalon.SwapCollider(food, loadCollider));
+        var collider = Etalon.SwapCollider(food, loadCollider);
+        Equip(food, etalon, collider);
         return food;
     }
 

@@ -33,7 +33,8 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
         pool = Search.Find("FOOD_POOL").FirstChild();
         rested = false;
         var rows = Rows(QX_LoadFoodByLang.foodCollection);
-        coming = (UseLearningSystemMechanism.Value ? ForLetters(rows) : ByChance(rows)).GetEnumerator();
+        var foods = UseLearningSystemMechanism.Value ? ForLetters(rows) : ByChance(rows);
+        coming = foods.GetEnumerator();
         if (LoadOneFoodPerFrame.Value) return;
         while (coming.MoveNext()) { }
         Finish();
@@ -60,7 +61,8 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
         var missing = loadFoodCount.Value;
         foreach (var row in rows.TakeWhile(_ => missing > 0))
         {
-            if (excluded.Contains(row.FoodName) || !LengthFits(row.FoodLangName.Length) || Make(row) is not { } food) continue;
+            if (excluded.Contains(row.FoodName) || !LengthFits(row.FoodLangName.Length)) continue;
+            if (Make(row) is not { } food) continue;
             missing--;
             yield return food;
         }
@@ -111,7 +113,8 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
 
     private SceneObject? Make(Letter row)
     {
-        var food = Create(row, pool ? pool.Transform.Find(row.FoodName)?.SceneObject : null);
+        var pooled = pool ? pool.Transform.Find(row.FoodName)?.SceneObject : null;
+        var food = Create(row, pooled);
         foreach (var renderer in food?.GetComponentsInChildren<MeshRenderer>(includeInactive: true) ?? [])
             if (renderer.SharedMaterial is { } material && VectorShader(material.Name) is { } shader) material.Shader = shader;
         return food;

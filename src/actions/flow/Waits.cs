@@ -60,7 +60,8 @@ public sealed class WJ_RandomWait : CountingWait
 
     public override void Enter()
     {
-        drawn = fromTime.Value >= 0 && fromTime.Value <= toTime.Value ? Rng.Range(fromTime.Value, toTime.Value) : 0;
+        var isRange = fromTime.Value >= 0 && fromTime.Value <= toTime.Value;
+        drawn = isRange ? Rng.Range(fromTime.Value, toTime.Value) : 0;
         begun = Time.Real;
         base.Enter();
     }

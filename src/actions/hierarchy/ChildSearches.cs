@@ -18,8 +18,11 @@ public abstract class ChildSearch : VariableRepeatAction
     protected bool HasName => !string.IsNullOrEmpty(childName.Value);
     protected bool HasTag => !string.IsNullOrEmpty(withTag.Value);
 
-    public override string? Check() =>
-        HasName || HasTag || childName.Name + withTag.Name != "" ? null : "Specify Child Name, Tag, or both.";
+    public override string? Check()
+    {
+        var variables = childName.Name + withTag.Name;
+        return HasName || HasTag || variables != "" ? null : "Specify Child Name, Tag, or both.";
+    }
 
     protected override void Work()
     {
@@ -27,13 +30,19 @@ public abstract class ChildSearch : VariableRepeatAction
         else storeResult.Value = sceneObject.Value is { } root ? Below(root.Transform) : null;
     }
 
-    protected virtual bool Matches(SceneObject child) => (HasName ? child.Name == childName.Value : HasTag) && TagFits(child);
+    protected virtual bool Matches(SceneObject child)
+    {
+        if (!HasName && !HasTag) return false;
+        return NameFits(child) && TagFits(child);
+    }
+
     protected virtual bool LooksAt(SceneObject child) => true;
 
     /// <summary>Code has built the action without a place for the result.</summary>
     protected virtual void CannotStore() { }
 
     protected bool TagFits(SceneObject child) => !HasTag || child.Tag == withTag.Value;
+    private bool NameFits(SceneObject child) => !HasName || child.Name == childName.Value;
 
     private SceneObject? Below(Transform parent)
     {
@@ -91,8 +100,12 @@ public sealed class WJ_GetChildRotation : ChildSearch
 
     public Var<float> GORotation = 0f;
 
-    protected override bool Matches(SceneObject child) => base.Matches(child)
-        && (!HasName || !HasTag || MathF.Abs(Mathf.DeltaAngle(child.Transform.EulerAngles.z, GORotation.Value)) < AngleEpsilon);
+    protected override bool Matches(SceneObject child)
+    {
+        if (!base.Matches(child)) return false;
+        if (!HasName || !HasTag) return true;
+        return MathF.Abs(Mathf.DeltaAngle(child.Transform.EulerAngles.z, GORotation.Value)) < AngleEpsilon;
+    }
 }
 
 /// <summary>Finds a descendant by name and world scale; with a tag given it must also have a "SHADOW" as first grandchild.</summary>

@@ -13,7 +13,7 @@ internal static class Children
     /// <summary>An index past the last child begins again at the first.</summary>
     public static SceneObject? Wrapped(SceneObject? parent, int index) => Count(parent) == 0 ? null : At(parent, index % Count(parent));
 
-    /// <summary>A copy of the list, so the children may be moved during the walk.</summary>
+    /// <summary>Gives a copy of the list, so that the children may be moved during the walk.</summary>
     public static SceneObject[] Of(SceneObject? parent) => [.. parent?.Transform.Children.Select(child => child.SceneObject) ?? []];
 }
 
@@ -38,7 +38,11 @@ public sealed class WJ_GetChildNum : InstantAction
             Send(NoChildren);
         }
         else if (Children.Wrapped(parent, childIndex.Value) is { } child) store.Value = child;
-        else Log.Info("getchildnum exception : " + (parent == null ? "there is no object" : $"there is no child {childIndex}"));
+        else
+        {
+            var reason = parent == null ? "there is no object" : $"there is no child {childIndex}";
+            Log.Info("getchildnum exception : " + reason);
+        }
     }
 }
 
@@ -135,6 +139,9 @@ public sealed class ZJ_GetMoostRightChildPosX : InstantAction
     public OwnerVar sceneObject = new();
     public Var<float> mooustRightX = new();
 
-    protected override void Work() => mooustRightX.Value =
-        Children.Of(sceneObject.Value).Select(child => child.Transform.LocalPosition.x).Append(mooustRightX.Value).Max() + Gap;
+    protected override void Work()
+    {
+        var places = Children.Of(sceneObject.Value).Select(child => child.Transform.LocalPosition.x);
+        mooustRightX.Value = places.Append(mooustRightX.Value).Max() + Gap;
+    }
 }

@@ -50,7 +50,8 @@ public sealed class WJ_CheckSpecificLanguage : MachineAction
 
     public override void Enter()
     {
-        Send(Enum.GetNames<SpecificLanguages>().Contains(GameLanguage.Name.ToLowerInvariant()) ? specificLanguage : nonSpecificLanguage);
+        var hasGender = Enum.GetNames<SpecificLanguages>().Contains(GameLanguage.Name.ToLowerInvariant());
+        Send(hasGender ? specificLanguage : nonSpecificLanguage);
         Finish();
     }
 }
@@ -62,7 +63,8 @@ public sealed class SetToGlobalsLangLocalizer : MachineAction
 
     public override void Enter()
     {
-        foreach (var variable in array) variable.Value = GameLanguage.Current == VornAppUILang.zhTW ? "zh_tw" : GameLanguage.Name;
+        var name = GameLanguage.Current == VornAppUILang.zhTW ? "zh_tw" : GameLanguage.Name;
+        foreach (var variable in array) variable.Value = name;
         Finish();
     }
 }

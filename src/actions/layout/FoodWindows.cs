@@ -55,7 +55,10 @@ public sealed class FoodWindows
     }
 
     /// <summary>The scale that makes a food so many cells wide or high; a food without a size keeps its own.</summary>
-    public float FitScale(Transform food, float cellsWide = 1.5f, float cellsHigh = 1.8f) =>
-        FoodShapes.getBounds<Renderer>(food).Size is { x: > 0, y: > 0 } size
-            ? MathF.Min(Cell.x * cellsWide / size.x, Cell.y * cellsHigh / size.y) : food.LocalScale.x;
+    public float FitScale(Transform food, float cellsWide = 1.5f, float cellsHigh = 1.8f)
+    {
+        var size = FoodShapes.getBounds<Renderer>(food).Size;
+        if (size.x <= 0 || size.y <= 0) return food.LocalScale.x;
+        return MathF.Min(Cell.x * cellsWide / size.x, Cell.y * cellsHigh / size.y);
+    }
 }

@@ -76,7 +76,8 @@ public sealed class XJ_LIFT_COMPOSE_MASK : ParityWindowLayout
         if (!makeBoxCollider.Value || group.GetComponent<BoxCollider>() is not { } box) return;
         var food = slots[^1].GetChild(0).GetComponent<MeshFilter>().MeshSize();
         var margin = scaleBoxCollider.Value ? BoxColliderAverage.Value : 0;
-        var (columns, rows) = count <= 5 ? (count, 1) : ((count + 1) / 2, 2);
+        var rows = count <= 5 ? 1 : 2;
+        var columns = rows == 1 ? count : (count + 1) / 2;
         box.Size = new(food.x * columns + margin, food.y * rows + margin, 1);
         if (rows == 1) box.Center = new(0, windows[0].LocalPosition.y, 0);
     }

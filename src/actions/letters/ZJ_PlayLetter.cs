@@ -73,7 +73,7 @@ public sealed class ZJ_PlayLetter : MachineAction
 
     public void PlayLetterSound(string translit) => Play($"{TypeSound._LETTERS}/{translit.ToUpperInvariant()}");
 
-    /// <summary>The phrase, then the letter; Turkish names the letter first.</summary>
+    /// <summary>Says the phrase and then the letter; Turkish names the letter first.</summary>
     public IEnumerator IPlayShowLetter(string translit)
     {
         Action[] clips = [PlayTypeSound, () => PlayLetterSound(translit)];

@@ -32,10 +32,10 @@ public abstract class AppearDisappear : TimedLook
 
     protected override void Show(float progress)
     {
+        var value = appare.Value ? progress : 1 - progress;
         foreach (var target in objs)
             foreach (var part in Subtree.Of(target.Value, recursive.Value))
-                if (Looks.MeshOf(part) is { } renderer && Takes(renderer))
-                    Write(renderer, appare.Value ? progress : 1 - progress, progress >= 1);
+                if (Looks.MeshOf(part) is { } renderer && Takes(renderer)) Write(renderer, value, last: progress >= 1);
     }
 
     protected virtual void ReportUndecided() => Log.Info("Ты уже как то определись!");
@@ -148,6 +148,7 @@ public sealed class JD3_WJ_AppareDissappareGO : TimedLook
 
     protected override void Show(float progress)
     {
-        foreach (var target in targets) Fading.SetAlpha(target, mode == appearDisappear.Appear ? progress : 1 - progress, recursive.Value);
+        var alpha = mode == appearDisappear.Appear ? progress : 1 - progress;
+        foreach (var target in targets) Fading.SetAlpha(target, alpha, recursive.Value);
     }
 }

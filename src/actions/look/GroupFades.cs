@@ -15,7 +15,7 @@ public abstract class GroupFade : TimedLook
     private readonly List<Renderer> renderers = [];
 
     // Each direction counts the time, so that it runs out twice as fast with both.
-    protected override float Seconds => timeToFinish.Value / (appare.Value && dissappare.Value ? 2 : 1);
+    protected override float Seconds => appare.Value && dissappare.Value ? timeToFinish.Value / 2 : timeToFinish.Value;
 
     public override void Update()
     {

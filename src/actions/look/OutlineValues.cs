@@ -62,7 +62,12 @@ public sealed class WJ_SetOutlineShaderParametersColorMode : OutlineParameters
 {
     public Var<Color> MainColor = new(), OutlineColor = new();
 
-    protected override void Work() => Write(MainColor.Bound ? MainColor.Value : null, OutlineColor.Bound ? OutlineColor.Value : null);
+    protected override void Work()
+    {
+        Color? main = MainColor.Bound ? MainColor.Value : null;
+        Color? outline = OutlineColor.Bound ? OutlineColor.Value : null;
+        Write(main, outline);
+    }
 }
 
 /// <summary>Reads the values of an outlined object into variables; of several objects the last counts.</summary>

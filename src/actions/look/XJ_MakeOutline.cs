@@ -15,7 +15,7 @@ public sealed class XJ_MakeOutline : MachineAction
     public Var<Color> OutlineColor = new();
     public Var<float> OutlineSize = new();
 
-    /// <summary>Rounder corners.</summary>
+    /// <summary>Gives the line rounder corners.</summary>
     public Var<bool> Use8Sample = new();
     public bool isRecursive;
 
@@ -49,8 +49,12 @@ public sealed class XJ_MakeOutline : MachineAction
 
     public override void Update()
     {
-        if (arrived) Finish();
-        if (arrived || !blending) return;
+        if (arrived)
+        {
+            Finish();
+            return;
+        }
+        if (!blending) return;
         var progress = Mathf.Progress(Time.Real - began, seconds);
         var alpha = Mathf.SmoothStep(fromAlpha, OutlineColor.Value.a, progress);
         Outline(GO.Value, color.WithAlpha(alpha), Mathf.Lerp(fromSize, OutlineSize.Value, progress));

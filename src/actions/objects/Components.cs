@@ -18,7 +18,8 @@ internal static class ComponentNames
         foreach (var name in path.Split('.'))
         {
             if (type == typeof(Material)) return true;
-            if (type.GetMember(name, AnyCase).Select(OpenType).FirstOrDefault(t => t != null) is not { } next) return false;
+            var next = type.GetMember(name, AnyCase).Select(OpenType).FirstOrDefault(open => open != null);
+            if (next == null) return false;
             type = next;
         }
         return true;
@@ -65,7 +66,9 @@ public sealed class WJ_AddComponent : AddComponent
     protected override void Work()
     {
         base.Work();
-        if (!property.IsSet || (property.on.Boxed as EngineObject ?? Added) is not { } target) return;
+        if (!property.IsSet) return;
+        var target = property.on.Boxed as EngineObject ?? Added;
+        if (target is null) return;
         if (ComponentNames.Declares(target.GetType(), property.path)) property.Set(target);
         else Log.Error($"{target.GetType().Name} has no property \"{property.path}\"");
     }

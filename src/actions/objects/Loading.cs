@@ -44,7 +44,8 @@ public sealed class ZJ_LoadObjectBuName : InstantAction
 
     protected override void Work()
     {
-        var asset = Assets.Load(Path.Value, objectVariable.Kind == typeof(object) ? typeof(EngineObject) : objectVariable.Kind);
+        var kind = objectVariable.Kind == typeof(object) ? typeof(EngineObject) : objectVariable.Kind;
+        var asset = Assets.Load(Path.Value, kind);
         objectVariable.Boxed = asset;
         if (asset == null) Log.Error("The object was not found by the specified path");
     }

@@ -51,10 +51,10 @@ public abstract class DragAction : MachineAction
     /// <summary>Gives the place that the grab is measured from.</summary>
     protected abstract Vector3 Grab(Transform dragged);
 
-    /// <summary>Each frame, held or not.</summary>
+    /// <summary>Runs in each frame, whether the thing is held or not.</summary>
     protected virtual void Tick() { }
 
-    /// <summary>A new press while the state lasts.</summary>
+    /// <summary>Answers a new press while the state lasts.</summary>
     protected virtual void Press(Transform dragged) { }
     protected abstract void Hold(Transform dragged, Vector2 wanted);
     protected virtual void Release(Transform dragged) { }

@@ -98,8 +98,12 @@ public sealed class QZ_CheckCountTouchInProcess : InstantAction
 {
     public string? isTrue, isFalse;
 
-    protected override void Work() =>
-        Send(ButtonWidget.countTouchInProcess > 0 || AppState.IfRunning is { IsShowParentalGate: true } ? isFalse : isTrue);
+    protected override void Work()
+    {
+        var isGateOpen = AppState.IfRunning is { IsShowParentalGate: true };
+        var isBusy = isGateOpen || ButtonWidget.countTouchInProcess > 0;
+        Send(isBusy ? isFalse : isTrue);
+    }
 }
 
 /// <summary>Broadcasts an event when a press lands anywhere but on the owner's 2D collider.</summary>

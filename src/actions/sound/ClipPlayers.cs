@@ -47,7 +47,11 @@ public sealed class QZ_PlaySoundByName : ClipPlayer
 {
     public Var<string> clipName = "";
 
-    public override void Enter() => PlayOrWarn(JW_SoundLoader.GetAudioclip(clipName.Value, out var group), group);
+    public override void Enter()
+    {
+        var clip = JW_SoundLoader.GetAudioclip(clipName.Value, out var group);
+        PlayOrWarn(clip, group);
+    }
 }
 
 /// <summary>Plays a clip by its path below "Sounds/"; with <see cref="dontDestroy"/> it outlives the scene.</summary>
@@ -81,13 +85,17 @@ public sealed class JD4_WJ_PlaySoundByName : ClipPlayer
 
     [NotCopied] public AudioSource? audioSource;
 
-    public override void Enter() =>
-        DoPlaySound(CheckUnsupportedLangJD4.IsUnvoiced(tag.Value) ? "en" : tag.Value, clipName.Value, mixerGroup.ToString());
+    public override void Enter()
+    {
+        var folder = CheckUnsupportedLangJD4.IsUnvoiced(tag.Value) ? "en" : tag.Value;
+        DoPlaySound(folder, clipName.Value, mixerGroup.ToString());
+    }
 
     public void DoPlaySound(string tag, string clipName, string groupName = "sfx")
     {
         if (tag == GameLanguage.Name) tag = CheckUnsupportedLangJD4.GetSupportLangDependOnGame.ToString();
-        audioSource = PlayOrWarn(JW_SoundLoader.GetAudioclip(tag + clipName), groupName, $"{Missing} {tag}{clipName}");
+        var clip = JW_SoundLoader.GetAudioclip(tag + clipName);
+        audioSource = PlayOrWarn(clip, groupName, $"{Missing} {tag}{clipName}");
     }
 
     public override void Exit()

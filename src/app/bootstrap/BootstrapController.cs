@@ -18,21 +18,21 @@ public sealed class BootstrapController : SceneSingleton<BootstrapController>
 
     private const string MapScene = "ICONS";
 
-    private static readonly List<IFinisher> flag = [];
+    private static readonly List<IFinisher> unfinished = [];
     private static bool loaded;
 
     static BootstrapController() => Statics.OnReset(() =>
     {
-        flag.Clear();
+        unfinished.Clear();
         loaded = false;
     });
 
     public void RegisterFinisher(IFinisher finish)
     {
-        flag.Add(finish);
+        unfinished.Add(finish);
         finish.Finished += () =>
         {
-            flag.Remove(finish);
+            unfinished.Remove(finish);
             if (this) StartRoutine(LoadWhenFinished());
         };
     }
@@ -40,7 +40,7 @@ public sealed class BootstrapController : SceneSingleton<BootstrapController>
     protected override void OnStart()
     {
         loaded = false;
-        flag.RemoveAll(finisher => finisher is Component { Alive: false });
+        unfinished.RemoveAll(finisher => finisher is Component { Alive: false });
         StartRoutine(LoadWhenFinished());
         CallLater(GiveUp, Patience);
     }
@@ -48,8 +48,8 @@ public sealed class BootstrapController : SceneSingleton<BootstrapController>
     private void GiveUp()
     {
         if (loaded) return;
-        EngineConsole.Warning($"The map opens without {string.Join(", ", flag.Select(finisher => finisher.GetType().Name))}");
-        flag.Clear();
+        EngineConsole.Warning($"The map opens without {string.Join(", ", unfinished.Select(finisher => finisher.GetType().Name))}");
+        unfinished.Clear();
         StartRoutine(LoadWhenFinished());
     }
 
@@ -57,7 +57,7 @@ public sealed class BootstrapController : SceneSingleton<BootstrapController>
     {
         // Everything that starts in this frame can still register.
         yield return Wait.FrameEnd;
-        if (loaded || flag.Count > 0) yield break;
+        if (loaded || unfinished.Count > 0) yield break;
         loaded = true;
         Scenes.Load(MapScene);
     }

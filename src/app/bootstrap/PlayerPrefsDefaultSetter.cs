@@ -11,7 +11,8 @@ public sealed class PlayerPrefsDefaultSetter : Script, IFinisher
     protected override void OnStart()
     {
         BootstrapController.Instance?.RegisterFinisher(this);
-        foreach (var entry in Assets.Load<PlayerPrefsData>("PlayersPrefsDefaultData")?.PlayersPrefsDefaultValues ?? []) SetData(entry);
+        var data = Assets.Load<PlayerPrefsData>("PlayersPrefsDefaultData");
+        foreach (var entry in data?.PlayersPrefsDefaultValues ?? []) SetData(entry);
         Finished.Raise();
     }
 

@@ -76,9 +76,13 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
         if (!plugin.IsDone) yield break;
         if (string.IsNullOrEmpty(plugin.FailReason))
         {
-            Parse(Read(() => plugin.ReferrerLink) ?? "", Read(() => plugin.ReferrerClickTime), Read(() => plugin.ReferrerInstallTime));
+            var link = Read(() => plugin.ReferrerLink) ?? "";
+            var clicked = Read(() => plugin.ReferrerClickTime);
+            var installed = Read(() => plugin.ReferrerInstallTime);
+            Parse(link, clicked, installed);
         }
-        Settings.SetText(StoredKey, ReferrerInfo is { } found ? RecordJson.Write(found) : "");
+        var text = ReferrerInfo is { } found ? RecordJson.Write(found) : "";
+        Settings.SetText(StoredKey, text);
         Settings.Save();
     }
 

@@ -49,7 +49,7 @@ public static class CountryAnalyzer
         get
         {
             Initialize();
-            if (!countryWasChecked) countryWasChecked = LocalPrefs.GetBy(UserCountryKey) is { } stored && Parse(stored);
+            if (!countryWasChecked) countryWasChecked = TakeStored();
             if (countryWasChecked) return country;
             Detect();
             countryWasChecked = true;
@@ -90,8 +90,9 @@ public static class CountryAnalyzer
     private static void CheckTable()
     {
         var version = RemoteConfig.GetInteger(UserCountryConfigVersion, -1);
-        if (version == -1 || CountryChecker.Read(LocalPrefs.GetBy(UserCountryConfig), out _) is not { } table || table.version >= version)
-            return;
+        if (version == -1) return;
+        var table = CountryChecker.Read(LocalPrefs.GetBy(UserCountryConfig), out _);
+        if (table == null || table.version >= version) return;
         FileLoader.GetTextBlob(FileLoader.LoadSet.Default, TakeTable,
             $"{Client.AppConfigContainer}/{AppConfig.BuildModeContainer}/country_config.json");
     }
@@ -103,9 +104,13 @@ public static class CountryAnalyzer
         LocalPrefs.Save();
     }
 
+    private static bool TakeStored() => LocalPrefs.GetBy(UserCountryKey) is { } stored && SetCountry(stored);
+
     private static void Detect()
     {
-        if (AskRemote() is { Length: > 0 } answer and not ("RestOfWorld" or "AllCurrentUsers") && Parse(answer))
+        var answer = AskRemote();
+        var isOneCountry = answer is not ("" or "RestOfWorld" or "AllCurrentUsers");
+        if (isOneCountry && SetCountry(answer))
         {
             LocalPrefs.SetBy(UserCountryKey, country.ToString());
             return;
@@ -139,19 +144,22 @@ public static class CountryAnalyzer
         var currency = StoreCurrency ?? "";
         ParamsForAnalytics["userCurrency"] = currency;
         var rows = table.countries.GroupBy(c => c.code).Select(g => g.Last()).ToList();
-        var candidates = rows.FindAll(c => c.currencyName.Contains(currency)) is { Count: > 0 } ofCurrency ? ofCurrency : rows;
-        if (candidates is [var only] && !table.countriesForForceCheck.Contains(only.code) && Parse(only.code)) return;
+        var candidates = rows.FindAll(c => c.currencyName.Contains(currency));
+        if (candidates.Count == 0) candidates = rows;
+        var currencyDecides = candidates.Count == 1 && !table.countriesForForceCheck.Contains(candidates[0].code);
+        if (currencyDecides && SetCountry(candidates[0].code)) return;
 
         var zone = Time.Zone;
         string[] offsets = [CountryChecker.OffsetText(zone.BaseUtcOffset), CountryChecker.OffsetText(zone.GetUtcOffset(Time.UtcNow))];
         ParamsForAnalytics["userUtcOffset"] = offsets[1];
         ParamsForAnalytics["userLanguage"] = Device.Language;
         // Tables hold standard offsets; in summer the clock shows another, and either may be meant.
-        if (candidates.Find(c =>
-            c.systemLanguage.Contains(Device.Language) && c.utcOffset.Any(offsets.Contains)) is { code: not null } match) Parse(match.code);
+        var match = candidates.Find(c => c.systemLanguage.Contains(Device.Language) && c.utcOffset.Any(offsets.Contains));
+        if (match != null) SetCountry(match.code);
     }
 
-    private static bool Parse(string name)
+    /// <summary>The result is false for an unknown name, which leaves the country undetermined.</summary>
+    private static bool SetCountry(string name)
     {
         var known = name.TryParseMember(out VornAppCountryCode found);
         country = known ? found : VornAppCountryCode.UN;

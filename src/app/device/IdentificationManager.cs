@@ -24,14 +24,16 @@ public static class IdentificationManager
     public static void Run() => GetUserId();
     public static string? GetUserId() => GetUserID_Android();
 
-    /// <summary>The stored one, else the device's, else a new one.</summary>
+    /// <summary>Gives the stored id, else the device's, else a new one.</summary>
     public static string? GetUserID_Android() => LocalPrefs.GetBy(USER_ID_KEY) is { Length: > 0 } stored ? stored : Keep(GetUserID_IOS());
 
-    /// <summary>An answer of the platform. Where tracking is refused its id is not used, and a known id stays.</summary>
+    /// <summary>Takes the platform's answer. Its id is not used where tracking is refused, and a known id stays.</summary>
     public static void OnAndroidAID(string? advertisingId, bool trackingEnabled, string? error)
     {
-        if (LocalPrefs.GetBy(USER_ID_KEY) is { Length: > 0 } stored) userID = stored;
-        else userID = Keep(trackingEnabled && !string.IsNullOrEmpty(advertisingId) ? advertisingId : GetUserID_IOS());
+        userID = LocalPrefs.GetBy(USER_ID_KEY);
+        if (!string.IsNullOrEmpty(userID)) return;
+        var allowedId = trackingEnabled ? advertisingId : null;
+        userID = Keep(allowedId.Or(GetUserID_IOS()));
     }
 
     public static string GetUserID_IOS() => Device.Id is { Length: > 0 } id ? id : Guid.NewGuid().ToString();

@@ -24,7 +24,7 @@ public sealed partial class InputMT
 
     public static void RemoveMenu(InputMTMenu menu) => menus.Remove(menu);
 
-    /// <summary>Samples the keys; true when any went down or up since the last refresh.</summary>
+    /// <summary>Samples the keys, and tells whether any went down or up since the last refresh.</summary>
     private static bool ReadKeys()
     {
         moveXPrev = moveX;
@@ -56,24 +56,19 @@ public sealed partial class InputMT
     private static (bool x, bool y) Presses(InputMTMenu menu)
     {
         var now = Time.Real;
-        bool x = moveX != 0 && moveX != moveXPrev, y = moveY != 0 && moveY != moveYPrev;
-        if (x || y)
-        {
-            if (now > lastNavigationTime + minNavigationDelay) lastNavigationTime = now;
-            else
-            {
-                x = false;
-                y = false;
-            }
-        }
-        if ((moveX != 0 || moveY != 0) && menu.RepeatTime > 0 && now > lastNavigationTime + keyRepeatPeriod)
+        var x = moveX != 0 && moveX != moveXPrev;
+        var y = moveY != 0 && moveY != moveYPrev;
+        if ((x || y) && now > lastNavigationTime + minNavigationDelay)
         {
             lastNavigationTime = now;
-            keyRepeatPeriod = MathF.Max(menu.RepeatTime, minNavigationDelay);
-            x = moveX != 0;
-            y = moveY != 0;
+            return (x, y);
         }
-        return (x, y);
+        var isHeld = moveX != 0 || moveY != 0;
+        var repeats = isHeld && menu.RepeatTime > 0 && now > lastNavigationTime + keyRepeatPeriod;
+        if (!repeats) return (false, false);
+        lastNavigationTime = now;
+        keyRepeatPeriod = MathF.Max(menu.RepeatTime, minNavigationDelay);
+        return (moveX != 0, moveY != 0);
     }
 
     private static void Steer(InputMTMenu menu, bool x, bool y)

@@ -14,7 +14,7 @@ public sealed class InputMTButton : Script
     public Camera? OwnerCamera;
     public SceneObject? BoundsObject;
 
-    /// <summary>When not empty, the only objects that a move may join it with.</summary>
+    /// <summary>When such a list is not empty, a move joins the button with its objects only.</summary>
     public List<SceneObject> HorizontalConnections = [], VerticalConnections = [];
     public SceneObject? TransitionLeft, TransitionRight, TransitionUp, TransitionDown;
 

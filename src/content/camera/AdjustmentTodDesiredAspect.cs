@@ -30,7 +30,7 @@ public sealed class SceneObjectConfiguration
         if (!Active) return;
         if (LocalPosition) SceneObject.Transform.LocalPosition = Position;
         else SceneObject.Transform.Position = Position;
-        var growth = Camera.Main?.Aspect / RatioOf(aspect) ?? 1;
+        var growth = Camera.Main is { } camera ? camera.Aspect / RatioOf(aspect) : 1;
         SceneObject.Transform.LocalScale = UseAutoResize ? new(Scale.x * growth, Scale.y * growth, 1) : Scale;
     }
 

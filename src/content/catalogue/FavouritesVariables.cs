@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>On the object in the global "Omnix/IconsPool": hears of a game that is played for the first time.</summary>
+/// <summary>It sits on the object in the global "Omnix/IconsPool" and hears of a game that is played for the first time.</summary>
 public interface IFavouriteIcons
 {
     void AddNewFavouriteIcon(string key);
@@ -27,8 +27,11 @@ public static class FavouritesVariables
         var isNew = favouritesRating.TryAdd(key, 0);
         favouritesRating[key]++;
         rating = new(favouritesRating.OrderByDescending(entry => entry.Value));
-        PlayerPrefs.SetString(Key, string.Join('_', rating.Select(entry => FormattableString.Invariant($"{entry.Key}={entry.Value}"))));
-        if (isNew) Globals.Find<SceneObject>(PoolGlobal)?.Value?.GetComponent<IFavouriteIcons>()?.AddNewFavouriteIcon(key);
+        var counts = rating.Select(entry => FormattableString.Invariant($"{entry.Key}={entry.Value}"));
+        PlayerPrefs.SetString(Key, string.Join('_', counts));
+        if (!isNew) return;
+        var pool = Globals.Find<SceneObject>(PoolGlobal)?.Value;
+        pool?.GetComponent<IFavouriteIcons>()?.AddNewFavouriteIcon(key);
     }
 
     private static OrderedDictionary<string, int> Stored()

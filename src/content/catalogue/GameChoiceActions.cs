@@ -20,7 +20,7 @@ public sealed class Omnix_GetNextGame : MachineAction
         Finish();
     }
 
-    /// <summary>Counts the game that it names as opened. Locked means that the current game has no other beside it.</summary>
+    /// <summary>The game that it names counts as opened from now on. Locked means that the current game has no other beside it.</summary>
     public static (string scene, bool locked) Choose(GamesOrder order)
     {
         var open = IconNames.Split(IconsPool.FreeGamesOrder);
@@ -53,7 +53,7 @@ public sealed class Omnix_GetNextGame : MachineAction
     }
 }
 
-/// <summary>On a map icon: names the icon's scene and counts the play.</summary>
+/// <summary>Runs on a map icon, names the icon's scene and counts the play.</summary>
 public sealed class QV_GetGameName : MachineAction
 {
     public Var<string> sceneName = new();

@@ -13,7 +13,11 @@ public sealed class GamesContainer : Script
     {
         var template = Transform.GetChild(0).SceneObject;
         for (var index = 0; index < Scenes.CountInBuild; index++)
-            if (Scenes.PathOf(index).Contains(gamesGroup.ToString())) Clone(template, Transform).GetComponent<StartGame>()!.index = index;
+        {
+            if (!Scenes.PathOf(index).Contains(gamesGroup.ToString())) continue;
+            var button = Clone(template, Transform);
+            button.GetComponent<StartGame>()!.index = index;
+        }
         Destroy(template);
     }
 }

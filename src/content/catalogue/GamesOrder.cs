@@ -8,10 +8,10 @@ public sealed class GameEntry
     public string Scene = "";
     public string Category = "";
 
-    /// <summary>The name of its tune. Empty for a game that plays its music itself.</summary>
+    /// <summary>The name of its tune. It is empty for a game that plays its music itself.</summary>
     public string Music = "";
 
-    /// <summary>The line in "_GAMES" that says its name. Empty for the usual one.</summary>
+    /// <summary>The line in "_GAMES" that says its name. It is empty for the usual one.</summary>
     public string Voice = "";
 
     public AudioClip? LoadMusic() => Music.Length == 0 ? null : Assets.Load<AudioClip>("Sounds/Music/" + Music);
@@ -22,7 +22,7 @@ public sealed class GamesOrder : DataAsset, IStoreHooks
 {
     private const string Path = "GamesOrder";
 
-    /// <summary>In the order of the food map. Lines whose scene does not exist are dropped on loading.</summary>
+    /// <summary>They stand in the order of the food map. Lines whose scene does not exist are dropped on loading.</summary>
     public List<GameEntry> games = [];
 
     /// <summary>Scene names; a game's index is its position here. Loading appends those of <see cref="games"/>.</summary>
@@ -47,8 +47,11 @@ public sealed class GamesOrder : DataAsset, IStoreHooks
         ?? "Pictures/Icons/DEFAULT";
 
     /// <summary>The line in "_GAMES" that says a game's name.</summary>
-    public static string SpokenNameOf(string scene) =>
-        Instance.games.Find(game => game.Scene == scene) is { Voice: { Length: > 0 } voice } ? voice : UsualVoiceOf(scene);
+    public static string SpokenNameOf(string scene)
+    {
+        var voice = Instance.games.Find(game => game.Scene == scene)?.Voice;
+        return string.IsNullOrEmpty(voice) ? UsualVoiceOf(scene) : voice;
+    }
 
     /// <summary>Some lines are older than the games that they name now.</summary>
     public static string UsualVoiceOf(string scene) => scene switch

@@ -15,10 +15,10 @@ public static class IconNames
     /// <summary>Names come from remote and stored texts and end up in resource paths.</summary>
     public static bool IsValid(string name) => name is [_, .., 'S' or 'L' or 'H' or 'C'] && name[..^1].All(char.IsAsciiDigit);
 
-    /// <summary>-1 for a promo slot and for anything that is no icon name.</summary>
+    /// <summary>The result is -1 for a promo slot and for anything that is no icon name.</summary>
     public static int GameIndex(string name) => name is [_, .., not 'C'] ? Number(name[..^1]) : -1;
 
-    /// <summary>-1 for anything but decimal digits.</summary>
+    /// <summary>The result is -1 for anything but decimal digits.</summary>
     public static int Number(string? text) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : -1;
 

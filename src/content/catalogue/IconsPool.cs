@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>On an icon's picture: cuts it to the icon's frame.</summary>
+/// <summary>Sits on an icon's picture and cuts it to the icon's frame.</summary>
 public interface IIconMask
 {
     void ApplyMask();
@@ -71,7 +71,7 @@ public static class IconsPool
         shadersCache.Clear();
     }
 
-    /// <summary>A new, inactive place in the pool. Null for a bad name or when its frame or picture does not exist.</summary>
+    /// <summary>A new, inactive place in the pool. The result is null for a bad name or when its frame or picture does not exist.</summary>
     public static SceneObject? CreateAdditionalIco(string icoString)
     {
         var place = CreatePlace(icoString, PoolSceneObject, IconsContainerPath, PlacesContainerPath);
@@ -112,7 +112,7 @@ public static class IconsPool
     }
 }
 
-/// <summary>On the icon template that serves any game.</summary>
+/// <summary>Sits on the icon template that serves any game.</summary>
 public sealed class GamePicture : Script
 {
     public Picture picture = null!;

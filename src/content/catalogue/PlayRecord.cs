@@ -32,7 +32,7 @@ public static class PlayRecord
         Medals.Check(category);
     }
 
-    /// <summary>Without a stored record, that in memory stays. An entry without its point is skipped.</summary>
+    /// <summary>Without a stored record, the one in memory stays. An entry without its point is skipped.</summary>
     public static void Read()
     {
         if (!PlayerPrefs.HasKey(Key)) return;

@@ -36,7 +36,10 @@ internal sealed record FanfareSet(GoAndSound[] Templates, AudioClip[] WinSounds)
         var key = name.Split('_')[0];
         return new() { fanfareGO = First<SceneObject>(name + TemplateLoader.Suffix), sound = First<AudioClip>(key + ".wav", key + ".ogg") };
 
-        T? First<T>(params string[] endings) where T : class =>
-            bundle.AssetNames.FirstOrDefault(path => endings.Any(path.Contains)) is { } found ? bundle.Load<T>(found) : null;
+        T? First<T>(params string[] parts) where T : class
+        {
+            var found = bundle.AssetNames.FirstOrDefault(path => parts.Any(path.Contains));
+            return found == null ? null : bundle.Load<T>(found);
+        }
     }
 }

@@ -44,15 +44,20 @@ internal sealed class FlightPaths
     private (Vector3, Vector3) Upright(float z)
     {
         var x = Rng.Range(left, right);
-        return (new(Apart(x, previous.x, right), down, z), new(middle.x + (x - middle.x) * Rng.Range(0.6f, 1.4f), up, z));
+        var start = new Vector3(Apart(x, previous.x, right), down, z);
+        var target = new Vector3(middle.x + (x - middle.x) * Rng.Range(0.6f, 1.4f), up, z);
+        return (start, target);
     }
 
     private (Vector3, Vector3) Sideways(float z)
     {
         var y = Apart(Rng.Range(down, up), previous.y, up);
         var fromLeft = Rng.Value < 0.5f;
-        var drift = (y - middle.y) * Rng.Range(0.2f, 0.5f) * (Rng.Value < 0.5f ? -1 : 1);
-        return (new(fromLeft ? left : right, y, z), new(fromLeft ? right : left, y - drift, z));
+        var drift = (y - middle.y) * Rng.Range(0.2f, 0.5f);
+        if (Rng.Value < 0.5f) drift = -drift;
+        var start = new Vector3(fromLeft ? left : right, y, z);
+        var target = new Vector3(fromLeft ? right : left, y - drift, z);
+        return (start, target);
     }
 
     private float Apart(float place, float last, float limit)

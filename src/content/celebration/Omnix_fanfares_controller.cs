@@ -52,14 +52,20 @@ public sealed class Omnix_fanfares_controller : Script
         if (!parent) parent = Transform;
         if (!fsm) fsm = GetComponent<StateMachine>();
         if (string.IsNullOrEmpty(eventName)) eventName = DoneEvent;
-        if (!fanfaresOptions || !SceneObject.ActiveInHierarchy || SceneCamera.GetMainCamera() is not { } camera) Finish();
-        else if (ChooseVariant(fanfaresOptions.fanfareList) is { } variant
-            && FanfareSet.Load(fanfaresOptions, variant) is { Templates.Length: > 0 } set) Begin(fanfaresOptions, variant, set, camera);
-        else
+        if (!fanfaresOptions || !SceneObject.ActiveInHierarchy || SceneCamera.GetMainCamera() is not { } camera)
         {
-            EngineConsole.Error("Specify the correct Asset name with name or fill in the resources.", this);
             Finish();
+            return;
         }
+        var variant = ChooseVariant(fanfaresOptions.fanfareList);
+        var set = variant == null ? null : FanfareSet.Load(fanfaresOptions, variant);
+        if (variant != null && set is { Templates.Length: > 0 })
+        {
+            Begin(fanfaresOptions, variant, set, camera);
+            return;
+        }
+        EngineConsole.Error("Specify the correct Asset name with name or fill in the resources.", this);
+        Finish();
     }
 
     public void Finish()
@@ -76,7 +82,7 @@ public sealed class Omnix_fanfares_controller : Script
         savedMode = null;
     }
 
-    /// <summary>The launch lines, until the next start.</summary>
+    /// <summary>Sets the launch lines until the next start.</summary>
     public void SetExtremeCamPoints(float lX, float rX, float dY, float uY) => paths.SetLines(lX, rX, dY, uY);
 
     protected override void OnWake() => latest = this;

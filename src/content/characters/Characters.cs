@@ -13,13 +13,13 @@ public static class Characters
     /// <summary>The id of every food that is drawn, in name order.</summary>
     public static string[] Foods => [.. Assets.PathsIn(FoodPictures).Select(path => path[FoodPictures.Length..])];
 
-    /// <summary>Null for an unknown id.</summary>
+    /// <summary>The result is null for an unknown id.</summary>
     public static SceneObject? Template(string id) => Assets.Load<SceneObject>("Prefabs/" + id);
 
     /// <summary>The files of all characters and of their faces.</summary>
     public static string[] Files => [.. Foods.Concat(Animals).Select(id => "Prefabs/" + id), FaceParts.Drawing];
 
-    /// <summary>A live character at its parent's origin, named by its id. Null for an unknown id.</summary>
+    /// <summary>A live character at its parent's origin, named by its id. The result is null for an unknown id.</summary>
     public static SceneObject? Create(string id, Transform? parent = null) => Template(id) is { } template ? Copy(template, parent) : null;
 
     /// <summary>The copy keeps the template's own name, by which voices and games tell it.</summary>

@@ -10,7 +10,9 @@ public static class Dressing
     {
         if (placeholder.FirstChild() is not { } body || template.FirstChild() is not { } source) return;
         body.Tag = source.Tag;
-        CopyHead(source.FindChild(Rig.Head) ?? source.FirstChild(), body.FindChild(Rig.Head) ?? body.FirstChild());
+        var drawnHead = source.FindChild(Rig.Head) ?? source.FirstChild();
+        var head = body.FindChild(Rig.Head) ?? body.FirstChild();
+        CopyHead(drawnHead, head);
         CopyChildren(source, body, skip: 1);
         Wake(placeholder);
     }

@@ -18,8 +18,11 @@ internal sealed class HiddenEnds(Transform body)
         if (!head || head.SharedMaterial is not { } material || IsFaded(material) == faded) return;
         faded = !faded;
         foreach (var picture in body.GetComponentsInChildren<Picture>())
-            if (Behind.Contains(picture.Part) && picture.GetComponent<Renderer>() is { } renderer)
-                StandIn.ShowTexture(renderer, faded ? picture.Drawing?.Uncovered(picture.Part, CoversOf(picture.Part)) : null);
+        {
+            if (!Behind.Contains(picture.Part) || picture.GetComponent<Renderer>() is not { } renderer) continue;
+            var uncovered = faded ? picture.Drawing?.Uncovered(picture.Part, CoversOf(picture.Part)) : null;
+            StandIn.ShowTexture(renderer, uncovered);
+        }
     }
 
     private static string[] CoversOf(string part) => part == Rig.Torso ? [Rig.Head] : [Rig.Head, Rig.Torso];

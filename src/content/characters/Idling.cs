@@ -15,7 +15,7 @@ internal sealed class Idling
 
     public void Blink() => sinceBlink = 0;
 
-    /// <summary>Runs on by one frame.</summary>
+    /// <summary>Goes on by one frame and adds its breath and glance to the stance.</summary>
     public Stance Over(Stance stance, bool lively, bool resting)
     {
         sinceBlink += Time.Delta;

@@ -31,7 +31,7 @@ public sealed class Puppet : Component
     /// <summary>The face that can be seen.</summary>
     public Mood ShownMood => actedIn is { Playing: true } ? acted : mood;
 
-    /// <summary>Plays a movement from its start, without sound. False for an unknown name.</summary>
+    /// <summary>Plays a movement from its start, without sound. The result is false for an unknown name.</summary>
     public bool Play(string movement)
     {
         if (GetComponent<Animation>() is not { } animation || animation[movement] is not { } state) return false;
@@ -41,7 +41,7 @@ public sealed class Puppet : Component
         return animation.Play(movement);
     }
 
-    /// <summary>For clips: the face of that <see cref="Mood"/> until the movement ends.</summary>
+    /// <summary>Clips call this to show the face of a <see cref="Mood"/> until the movement ends.</summary>
     public void Show(string name)
     {
         acted = Enum.Parse<Mood>(name);

@@ -42,8 +42,10 @@ internal sealed class Skeleton
         Carry(legL, stance, scale, -stance.legL);
         Carry(legR, stance, scale, stance.legR);
         if (neck && trunk)
-            Put(neck, trunk.LocalPosition + trunk.LocalRotation * Vector2.Scale(neck.Rest - trunk.Rest, scale), scale,
-                stance.spin + stance.lean * 1.5f);
+        {
+            var fromTrunk = Vector2.Scale(neck.Rest - trunk.Rest, scale);
+            Put(neck, trunk.LocalPosition + trunk.LocalRotation * fromTrunk, scale, stance.spin + stance.lean * 1.5f);
+        }
         Turn(armL, -Raise(drawnArmL, stance.armL));
         Turn(armR, Raise(drawnArmR, stance.armR));
         Trail(stance);

@@ -8,8 +8,12 @@ public static class ShippedBundles
     /// <summary>The last loaded bundle of that name.</summary>
     public static Bundle? Loaded(string name) => Bundle.Loaded.LastOrDefault(bundle => bundle.Name == name);
 
-    public static Bundle? Open(string name, string folder = "AssetBundles") =>
-        name != "" && SafePath.Below(Folders.Streaming, $"{folder}/{name}") is { } path && Path.Exists(path) ? Bundle.Load(path) : null;
+    public static Bundle? Open(string name, string folder = "AssetBundles")
+    {
+        if (name == "") return null;
+        var path = SafePath.Below(Folders.Streaming, $"{folder}/{name}");
+        return Path.Exists(path) ? Bundle.Load(path) : null;
+    }
 
     /// <summary>Gives the bundle, and opens it first unless it is loaded.</summary>
     public static Bundle? Get(string name) => Loaded(name) ?? Open(name);

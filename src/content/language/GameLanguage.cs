@@ -60,10 +60,13 @@ public static class GameLanguage
     public static string ReadyOrEnglish(string name) => Enum.GetNames<ReadyLanguages>().Contains(name) ? name : "en";
 
     /// <summary>The language of that name in any case; null when there is none.</summary>
-    public static VornAppUILang? Parse(string name) =>
-        name.All(char.IsAsciiLetter) && Enum.TryParse(name, ignoreCase: true, out VornAppUILang found) && found != VornAppUILang.none
-            ? found
-            : null;
+    public static VornAppUILang? Parse(string name)
+    {
+        // The runtime's own parser also takes numbers and lists.
+        if (!name.All(char.IsAsciiLetter)) return null;
+        var isKnown = Enum.TryParse(name, ignoreCase: true, out VornAppUILang found);
+        return isKnown && found != VornAppUILang.none ? found : null;
+    }
 }
 
 /// <summary>When its scene opens, tells the language to all that follow it.</summary>

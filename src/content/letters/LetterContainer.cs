@@ -17,7 +17,8 @@ public sealed class LetterContainer
 
     /// <summary>
     /// A new copy of the table that ships for a language ("" for that of all) and an edition ("", "JD1", "JD2").
-    /// A language without one gets that of its base language, else the English one. Null, with an error, when the file is damaged.
+    /// A language without one gets that of its base language, else the English one. The result is null, with an error, when the file is
+    /// damaged.
     /// </summary>
     public static LetterContainer? Shipped(string language, string edition = "")
     {

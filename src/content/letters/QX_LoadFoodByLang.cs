@@ -41,16 +41,16 @@ public static class QX_LoadFoodByLang
     /// <summary>A damaged file leaves the table as it is; the first table is then the English one.</summary>
     public static void LoadFood()
     {
-        if (!TryLoad(loaded.Language) && loaded.Table.Letters.Length == 0 && loaded.Language != "en") TryLoad("en");
+        TakeShipped(loaded.Language);
+        if (loaded.Table.Letters.Length == 0 && loaded.Language != "en") TakeShipped("en");
         loaded.Language = loaded.TableLanguage;
     }
 
-    private static bool TryLoad(string language)
+    private static void TakeShipped(string language)
     {
-        if (LetterContainer.Shipped(language) is not { } table) return false;
+        if (LetterContainer.Shipped(language) is not { } table) return;
         loaded.Table = table;
         loaded.TableLanguage = language;
-        return true;
     }
 
     private sealed class Loaded

@@ -19,7 +19,8 @@ public sealed class InterpolateAlpha : Script
     protected override void OnUpdate()
     {
         var over = time <= 0 || elapsed > time;
-        Fading.SetAlpha(SceneObject, over ? toAlpha : Mathf.Lerp(fromAlpha, toAlpha, elapsed / time), isRecursive);
+        var alpha = over ? toAlpha : Mathf.Lerp(fromAlpha, toAlpha, elapsed / time);
+        Fading.SetAlpha(SceneObject, alpha, isRecursive);
         if (over) Destroy(this);
         elapsed += Time.Delta;
     }

@@ -9,7 +9,7 @@ public static class Skins
     public static void Wear(this Renderer renderer, Material skin) =>
         renderer.Material = renderer.GetComponent<Picture>()?.Content?.Dress(skin) ?? skin;
 
-    /// <summary>Whether it draws the eyes, cheeks or mouth of a character.</summary>
+    /// <summary>Tells whether the part draws the eyes, cheeks or mouth of a character.</summary>
     public static bool IsInFace(this Renderer part) =>
         part.Name.Split('_')[0] is "GLAZ" or "PUPIL" or "ROT" or "CHEEK" && part.GetComponentInParents<Puppet>(includeInactive: true);
 }

@@ -30,12 +30,14 @@ public sealed class Omnix_BackGroundMusicManager : Script
         audioSource.Mute = sceneName == SilentScene;
         if (audioSource.Mute) return;
         if (PlayerPrefs.GetString("Omnix/BackgroundMusic") != "on")
-            log.Debug("<color=red>Omnix_BackGroundMusicManager : </color> SceneName =  " + sceneName);
-        else if (!PlaysIn(currClip, sceneName) && dicSoundScene.Keys.FirstOrDefault(clip => PlaysIn(clip, sceneName)) is { } next)
         {
-            currClip = next;
-            CrossFade(next);
+            log.Debug("<color=red>Omnix_BackGroundMusicManager : </color> SceneName =  " + sceneName);
+            return;
         }
+        if (PlaysIn(currClip, sceneName)) return;
+        if (dicSoundScene.Keys.FirstOrDefault(clip => PlaysIn(clip, sceneName)) is not { } next) return;
+        currClip = next;
+        CrossFade(next);
     }
 
     protected override void OnWake()
@@ -58,14 +60,18 @@ public sealed class Omnix_BackGroundMusicManager : Script
         next.Play();
         if (next == old) return;
         next.Volume = 0;
-        fade = Tweens.Run(0, 1, timeFade, t =>
+        fade = Tweens.Run(0, 1, timeFade, Mix).With(Ease.Linear).For(this).Then(KeepNext);
+
+        void Mix(float share)
         {
-            old.Volume = 1 - t;
-            next.Volume = t;
-        }).With(Ease.Linear).For(this).Then(() =>
+            old.Volume = 1 - share;
+            next.Volume = share;
+        }
+
+        void KeepNext()
         {
             Destroy(old);
             audioSource = next;
-        });
+        }
     }
 }

@@ -47,7 +47,7 @@ public sealed class JD1_LanguageData : DataAsset
         return this;
     }
 
-    /// <summary>None for a language without genders.</summary>
+    /// <summary>There is no table for a language without genders.</summary>
     public JD1_FoodSexDictionary? GetFoodSex(string code) => languageDataContainer.Of(code);
 }
 

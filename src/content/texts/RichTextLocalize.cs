@@ -49,7 +49,8 @@ public sealed class RichTextLocalize : Script
     {
         Trace(nameof(Load));
         if (FindLangRichTextPair(currentLang) is not { } pair) return;
-        if ((FindPreset(pair.presetName) ?? defaultPreset) is not { richTextData: { Length: > 0 } data }) return;
+        var preset = FindPreset(pair.presetName) ?? defaultPreset;
+        if (preset is not { richTextData: { Length: > 0 } data }) return;
         var kind = richTextType == RichTextTypes.RichText ? typeof(RichText) : typeof(RichTextUI);
         var caption = GetComponent<RichTextBase>() ?? (RichTextBase)SceneObject.AddComponent(kind);
         Trace(data);

@@ -32,8 +32,8 @@ namespace Kelvo.ToolKit.Content
         public override void OnLocalize()
         {
             if (languageMaterials.Count == 0 || GetComponent<Renderer>() is not { } renderer) return;
-            if ((languageMaterials.GetValueOrDefault(TextLanguage.Current) ?? DeffaultMaterial) is { } material)
-                renderer.Wear(material);
+            var material = languageMaterials.GetValueOrDefault(TextLanguage.Current) ?? DeffaultMaterial;
+            if (material is not null) renderer.Wear(material);
         }
     }
 }

@@ -28,7 +28,8 @@ public sealed class QJ_SetPositionByLanguage : Script
     {
         // The stored choice would not do, since there is none while the app follows the device's language.
         var language = AppState.instance.currentLang;
-        foreach (var place in SettingObjectsByLanguages.Where(s => s.Language == language).SelectMany(s => s.PositionForSceneObjects))
+        var places = SettingObjectsByLanguages.Where(s => s.Language == language).SelectMany(s => s.PositionForSceneObjects);
+        foreach (var place in places)
             if (place.Transform is { Alive: true } moved)
                 moved.LocalPosition = new(place.Position.x, place.Position.y, moved.LocalPosition.z);
     }

@@ -72,7 +72,9 @@ public static class DownloadAudioAssetBundle
 
     public static AudioClip? LoadAsset(string tag, string assetName) => LoadAssetFromBundle(tag, assetName);
 
-    /// <summary>Calls back when it has ended, which may be at once. False when the store has no such bundle for this app.</summary>
+    /// <summary>
+    /// Calls back when it has ended, which may be at once. The result is false when the store has no such bundle for this app.
+    /// </summary>
     public static bool Download(string bundleName, Action<DownloadingProgress> ended)
     {
         if (AudioLoader.GetAssetBundle(bundleName, Attempts, SecondsBetweenAttempts) is not { } progress) return false;

@@ -28,7 +28,7 @@ public static class Narrator
     private static bool IsHeard => Group.isPlaying;
     private static bool IsInstructing => instruction is { Done: false };
 
-    /// <summary>At once, cutting short whatever is being said; only an instruction is heard to its end first.</summary>
+    /// <summary>Says the lines at once and cuts short whatever is being said; only an instruction is heard to its end first.</summary>
     public static void Say(params ReadOnlySpan<string> lines)
     {
         if (IsInstructing) waiting.Clear();
@@ -85,7 +85,11 @@ public static class Narrator
         }
     }
 
-    private static void Speak(string line) => Audio.PlaySound(Find(line) ?? Find(line.Split('_')[0]), group_name: Audio.GroupName_Voice);
+    private static void Speak(string line)
+    {
+        var clip = Find(line) ?? Find(line.Split('_')[0]);
+        Audio.PlaySound(clip, group_name: Audio.GroupName_Voice);
+    }
 
     private static AudioClip? Find(string line) => line == "" ? null : JW_SoundLoader.GetAudioclip($"{GameLanguage.Name}/{line}");
 }

@@ -23,6 +23,9 @@ public static class PlayingSounds
     }
 
     /// <summary>Finds a clip by <see cref="JW_SoundLoader"/> and plays it in its group; null when there is none.</summary>
-    public static AudioController.Sound? Play(string? clipName, float volume = 1, float speed = 1, bool loop = false) =>
-        Audio.PlaySound(JW_SoundLoader.GetAudioclip(clipName, out var group), volume, speed, loop: loop, group_name: group);
+    public static AudioController.Sound? Play(string? clipName, float volume = 1, float speed = 1, bool loop = false)
+    {
+        var clip = JW_SoundLoader.GetAudioclip(clipName, out var group);
+        return Audio.PlaySound(clip, volume, speed, loop: loop, group_name: group);
+    }
 }

@@ -32,7 +32,7 @@ public static class Wish
         addedIn = -1;
     }
 
-    /// <summary>Never speaks over an answer, praise or the wish itself. False when nothing is said.</summary>
+    /// <summary>Never speaks over an answer, praise or the wish itself. The result is false when nothing is said.</summary>
     public static bool SayAgain()
     {
         if (lines.Count == 0 || scene != Scenes.Active || Narrator.IsSpeaking) return false;

@@ -19,8 +19,15 @@ public static partial class AppConfig
     private static DeploymentSettings Deployment => DataAsset.LoadOrNew<DeploymentSettings>("Settings/Deployment");
 
     /// <summary>A remote value counts only if it is one plain address, since it becomes part of links.</summary>
-    public static string SupportEmail =>
-        Remote(SupportEmailKey) is { Length: > 0 } remote && remote.All(IsAddressCharacter) ? remote : Deployment.supportEmail;
+    public static string SupportEmail
+    {
+        get
+        {
+            var remote = Remote(SupportEmailKey);
+            var isAddress = remote.Length > 0 && remote.All(IsAddressCharacter);
+            return isAddress ? remote : Deployment.supportEmail;
+        }
+    }
     public static bool SimulatedAds => Deployment.simulatedAds;
 
     /// <summary>The web site of the store that sells the game; empty when there is none.</summary>

@@ -20,7 +20,7 @@ public sealed class CompanyNames
     public string vorn = "Vorn", kelvo = "Kelvo", kelvoBrimo = "Kelvo Brimo", paxTulova = "Pax Tulova", orvane = "Orvane";
 }
 
-/// <summary>Where the object store is and who reads it. Empty means the local stand-in; the token is never logged.</summary>
+/// <summary>Where the object store is and who reads it. An empty address means the local stand-in; the token is never logged.</summary>
 public sealed class ObjectStoreSettings
 {
     public string endpoint = "", containerFolder = "", account = "", token = "";

@@ -39,7 +39,7 @@ public static partial class MeshUtils
 
     public static Mesh SpriteMesh(Bounds bounds, bool horizontal = false) => SpriteMesh(SpriteRect(bounds, horizontal), horizontal);
 
-    /// <summary>The side of the box that such a mesh covers.</summary>
+    /// <summary>Gives the side of the box that its <see cref="SpriteMesh(Bounds, bool)"/> covers.</summary>
     public static Rect SpriteRect(Bounds bounds, bool horizontal = false) => horizontal
         ? new(bounds.Min.x, bounds.Min.z, bounds.Size.x, bounds.Size.z)
         : new(bounds.Min.x, bounds.Min.y, bounds.Size.x, bounds.Size.y);

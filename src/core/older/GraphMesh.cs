@@ -48,9 +48,12 @@ public sealed class GraphMesh
     }
 
     /// <summary>The edges of that rank in a triangle list, as a graph of segments.</summary>
-    public static GraphMesh CreateEdgesOfRank(IList<int> indices, int n_min, int n_max) =>
-        new([.. new GraphMesh(indices, Triangles).EdgesOfRank(n_min, n_max).SelectMany(edge => new[] { edge.v0.id, edge.v1.id })],
-            Segments);
+    public static GraphMesh CreateEdgesOfRank(IList<int> indices, int n_min, int n_max)
+    {
+        var found = new GraphMesh(indices, Triangles).EdgesOfRank(n_min, n_max);
+        int[] ends = [.. found.SelectMany(edge => new[] { edge.v0.id, edge.v1.id })];
+        return new(ends, Segments);
+    }
 
     private void Add(Triangle triangle)
     {

@@ -22,7 +22,10 @@ public sealed partial class SimpleGraph<T>
         public bool Valid
         {
             get => cluster != Invalid;
-            set => cluster = value ? cluster : Invalid;
+            set
+            {
+                if (!value) cluster = Invalid;
+            }
         }
 
         public IEnumerable<Node> Links => links?.Where(node => node.Valid) ?? [];

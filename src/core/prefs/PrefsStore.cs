@@ -35,7 +35,7 @@ public sealed class PrefsStore
     /// <summary>It is false when there was a file that is damaged.</summary>
     public bool WasReadable { get; }
 
-    /// <summary>Is told the stored text that does not convert.</summary>
+    /// <summary>It is told the stored text that does not convert.</summary>
     public Action<string> InvalidCast { get; init; } = text => log.Error("Invalid cast GetValue " + text);
 
     public string? Get(string key) => entries.data.GetValueOrDefault(key);

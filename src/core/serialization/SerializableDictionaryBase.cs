@@ -45,5 +45,9 @@ public class SerializableDictionaryBase<TKey, TValue> : Dictionary<TKey, TValue>
     }
 
     // JSON has no missing arrays, only empty ones.
-    private static T[]? Filled<T>(T[]? current, T[]? older) => current is { Length: > 0 } ? current : older ?? current;
+    private static T[]? Filled<T>(T[]? current, T[]? older)
+    {
+        var isFilled = current is { Length: > 0 };
+        return isFilled || older == null ? current : older;
+    }
 }

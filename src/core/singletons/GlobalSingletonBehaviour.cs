@@ -11,19 +11,23 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
     private const string RootName = "_autoGlobal_Singleton";
 
     private static T? theInstance;
-    private static bool destroyed;
+    private static bool isEnding;
     private bool awaken;
 
     static GlobalSingletonBehaviour() => Statics.OnReset(() =>
     {
         theInstance = null;
-        destroyed = false;
+        isEnding = false;
     });
 
     /// <summary>It is missing only while the game or a scene is being taken down: test it there.</summary>
     public static T instance
     {
-        get => theInstance || destroyed ? theInstance! : LoadInstance()!;
+        get
+        {
+            if (!theInstance && !isEnding) return LoadInstance()!;
+            return theInstance!;
+        }
         set => theInstance = value;
     }
 
@@ -41,7 +45,7 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
     /// <summary>Destroys the service, alone or with its whole object.</summary>
     public static void Release(bool justComponent = false)
     {
-        if (theInstance && !destroyed) Destroy(justComponent ? theInstance : theInstance.SceneObject);
+        if (theInstance && !isEnding) Destroy(justComponent ? theInstance : theInstance.SceneObject);
     }
 
     protected virtual void DoAwake() { }
@@ -52,8 +56,8 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
 
     protected override void OnDestroy()
     {
-        if (theInstance != this || destroyed) return;
-        destroyed = true;
+        if (theInstance != this || isEnding) return;
+        isEnding = true;
         try
         {
             DoDestroy();
@@ -61,7 +65,7 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
         finally
         {
             theInstance = null;
-            destroyed = false;
+            isEnding = false;
         }
     }
 

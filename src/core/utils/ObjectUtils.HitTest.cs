@@ -48,9 +48,8 @@ public static partial class ObjectUtils
 
     private static bool IsOpaque(Transform transform, Renderer renderer, Vector2 uv, float alpha)
     {
-        if (renderer.SharedMaterial is not { Alive: true } material || !material.Has("_MainTex")
-            || material.MainTexture is not { Alive: true } texture || texture is RenderTexture)
-            return true;
+        if (renderer.SharedMaterial is not { Alive: true } material || !material.Has("_MainTex")) return true;
+        if (material.MainTexture is not { Alive: true } texture || texture is RenderTexture) return true;
         try
         {
             var pixel = texture.Filter == TextureFilter.Point

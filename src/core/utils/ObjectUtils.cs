@@ -64,7 +64,7 @@ public static partial class ObjectUtils
             : descendants.FirstOrDefault(visited => visited.Name.Contains(part));
     }
 
-    /// <summary>Whether the parent is above the transform. It always is when it is null, which stands for the scene root.</summary>
+    /// <summary>Whether the parent is above the transform. A null parent stands for the scene root, which is above everything.</summary>
     public static bool HasParent(Transform tfm, Transform? parent, bool checkSelf = false)
     {
         if (!parent) return true;

@@ -48,8 +48,9 @@ public static class ReflectionUtils
     /// <summary>The object's method of that name; null when it is missing or does not fit.</summary>
     public static T? GetDelegate<T>(object obj, string name, bool case_sensitive = false, bool public_only = false) where T : Delegate
     {
-        var flags = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public
-            | (public_only ? 0 : BindingFlags.NonPublic) | (case_sensitive ? 0 : BindingFlags.IgnoreCase);
+        var flags = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public;
+        if (!public_only) flags |= BindingFlags.NonPublic;
+        if (!case_sensitive) flags |= BindingFlags.IgnoreCase;
         if (obj.GetType().GetMethod(name, flags) is not { } method) return null;
         return (T?)Delegate.CreateDelegate(typeof(T), method.IsStatic ? null : obj, method, throwOnBindFailure: false);
     }

@@ -15,7 +15,8 @@ public static partial class StringUtils
     public static bool SplitBy(string s, string? sep, out string s0, out string s1)
     {
         var at = string.IsNullOrEmpty(sep) ? -1 : s.IndexOf(sep, StringComparison.Ordinal);
-        (s0, s1) = at < 0 ? (s, "") : (s[..at], s[(at + sep!.Length)..]);
+        s0 = at < 0 ? s : s[..at];
+        s1 = at < 0 ? "" : s[(at + sep!.Length)..];
         return at >= 0;
     }
 
@@ -40,9 +41,12 @@ public static partial class StringUtils
     public static string? InputCharOrPair(char input_char, ref char prev_input_char)
     {
         var previous = prev_input_char;
-        prev_input_char = char.IsSurrogate(input_char) && previous == 0 ? input_char : '\0';
-        if (char.IsSurrogate(input_char)) return previous == 0 ? null : SurrogatePairToString(input_char, previous);
-        return input_char == 0 ? null : input_char.ToString();
+        prev_input_char = '\0';
+        if (input_char == 0) return null;
+        if (!char.IsSurrogate(input_char)) return input_char.ToString();
+        if (previous != 0) return SurrogatePairToString(input_char, previous);
+        prev_input_char = input_char;
+        return null;
     }
 
     /// <summary>The code point of two halves in either order, null when they are no pair.</summary>

@@ -44,8 +44,9 @@ public static class LSController
         {
             // The rating file may be older than some letters.
             lsSettings.RecreateCharsRating();
-            lastUsedTrueChars.Add(new TrueLetterChoice(lsSettings, lesson.Request).Choose(Enumerable.Reverse(lastUsedTrueChars)));
-            lesson.TrueChar = lastUsedTrueChars[^1];
+            var choice = new TrueLetterChoice(lsSettings, lesson.Request);
+            lesson.TrueChar = choice.Choose(Enumerable.Reverse(lastUsedTrueChars));
+            lastUsedTrueChars.Add(lesson.TrueChar);
             return lesson.TrueChar;
         }
         set => lesson.TrueChar = value;
@@ -62,7 +63,7 @@ public static class LSController
         set => lesson.FalseChars = value;
     }
 
-    /// <summary>A longest word of 0 means any, -1 false letters means all, and a multiplier of 0 its default.</summary>
+    /// <summary>0 letters on the screen means any number, -1 false letters means all, and a multiplier of 0 means its default.</summary>
     public static ReturnedData RequestChars(
         string?[]? charsAlredyAtScene, int maxCharsOnScreen, int falseCharsCountRequested, float trueHitRatingMultiplier,
         float falseHitRatingMultiplier, int dontReturnLastUsedTrueCharsCount)
@@ -80,7 +81,8 @@ public static class LSController
         if (!lsSettings.sceneTypes.ContainsKey(Scenes.Active?.Name ?? "")) return;
         lsSettings.RecreateCharsRating();
         var request = new LetterRequest([], maxCharsOnScreen: 2, falseCharsCountRequested: 1, dontReturnLastUsedTrueCharsCount: 0);
-        new FalseLetterChoice(lsSettings, request, new TrueLetterChoice(lsSettings, request).Choose([])).Choose();
+        var trueChar = new TrueLetterChoice(lsSettings, request).Choose([]);
+        new FalseLetterChoice(lsSettings, request, trueChar).Choose();
     }
 
     /// <summary>The child found the letter; without one, the last true letter.</summary>

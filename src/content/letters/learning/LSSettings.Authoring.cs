@@ -84,7 +84,7 @@ public sealed partial class LSSettings
         this.Trace($"<color=#00fc00>SAVE</color> : {fileName} : {json}");
     }
 
-    /// <summary>Null when there is no such file.</summary>
+    /// <summary>The result is null when there is no such file.</summary>
     public string? LoadFromFile(string fileName, string folder)
     {
         var file = FileOf(fileName, folder);

@@ -33,7 +33,7 @@ internal static class RatingFile
         return true;
     }
 
-    /// <summary>Null, with a warning, when the file holds anything else.</summary>
+    /// <summary>The result is null, with a warning, when the file holds anything else.</summary>
     public static Dictionary<VornAppUILang, CharRating[]>? Read()
     {
         try { return BinaryRecords.Read(Path) is { } root ? Ratings(root) : null; }

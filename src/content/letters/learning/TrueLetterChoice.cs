@@ -40,7 +40,10 @@ internal sealed class TrueLetterChoice(LSSettings settings, LetterRequest reques
     private void DropFoodExceptions()
     {
         foreach (var food in settings.sceneFoodExceptions.GetValueOrDefault(scene) ?? [])
-            Drop(Array.Find(LSController.FoodCollection.Letters, row => row.FoodName == food.ToString())?.LetterName);
+        {
+            var letter = Array.Find(LSController.FoodCollection.Letters, row => row.FoodName == food.ToString());
+            Drop(letter?.LetterName);
+        }
         TraceCandidates("Поиск исключений для текущей сцены");
     }
 
@@ -65,7 +68,8 @@ internal sealed class TrueLetterChoice(LSSettings settings, LetterRequest reques
 
     private string? Teach(LangGroup[] groups, string unlearned)
     {
-        var trueLangGroup = groups.Select(g => string.Concat(g.chars.Where(unlearned.Contains))).FirstOrDefault(left => left != "", "");
+        var unfinished = groups.Select(group => string.Concat(group.chars.Where(unlearned.Contains)));
+        var trueLangGroup = unfinished.FirstOrDefault(letters => letters != "", "");
         settings.Trace($"Формируем алфавит из букв с нулевым рейтингом с учётом методических групп : trueLangGroup : {trueLangGroup}");
         return trueLangGroup == "" ? null : trueLangGroup[Rng.Range(0, trueLangGroup.Length)].ToString();
     }

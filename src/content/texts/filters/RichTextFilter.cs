@@ -32,7 +32,7 @@ public abstract class RichTextFilter<TData> : RichTextFilter where TData : class
     /// <summary>The first set that holds the language counts.</summary>
     public List<LanguageSetData> languageSetData = [];
 
-    /// <summary>None, with an error, when the captions are in a language that the app does not know.</summary>
+    /// <summary>The result is "none", with an error, when the captions are in a language that the app does not know.</summary>
     public static VornAppUILang CurrentLanguage
     {
         get
@@ -46,8 +46,7 @@ public abstract class RichTextFilter<TData> : RichTextFilter where TData : class
     /// <summary>Without data for the language it does nothing.</summary>
     public sealed override void Apply(RichTextBase caption)
     {
-        var data = mode == Mode.Single ? singleData : DataOf(CurrentLanguage) ?? DataOf(VornAppUILang.none);
-        if (data != null) Apply(caption, data);
+        if (ChosenData() is { } data) Apply(caption, data);
     }
 
     public abstract void Apply(RichTextBase caption, TData data);
@@ -56,6 +55,12 @@ public abstract class RichTextFilter<TData> : RichTextFilter where TData : class
     protected virtual TData CreateFilterData(RichTextBase caption) => new();
 
     protected override void OnWake() => singleData ??= GetComponent<RichTextBase>() is { } caption ? CreateFilterData(caption) : new();
+
+    private TData? ChosenData()
+    {
+        if (mode == Mode.Single) return singleData;
+        return DataOf(CurrentLanguage) ?? DataOf(VornAppUILang.none);
+    }
 
     private TData? DataOf(VornAppUILang language) => mode switch
     {
