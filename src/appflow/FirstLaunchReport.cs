@@ -21,10 +21,17 @@ public static class FirstLaunchReport
 
     public static void Send(Fact fact, string game)
     {
-        if (PlayerPrefs.GetString(QV_GetRemoteSettings.FirstLaunch) != "True" || Globals.Get<bool>(ReportedFlag(fact))) return;
-        if (fact == Fact.FirstLaunchMiniGame) Report(fact, "Game", game);
-        else if (DateTime.TryParse(PlayerPrefs.GetString(QV_GetRemoteSettings.FirstLaunchTime), CultureInfo.InvariantCulture, out var then))
-            Report(fact, "Time", ((long)(Time.LocalNow - then).TotalSeconds).ToString(CultureInfo.InvariantCulture), " seconds");
+        var isFirstLaunch = PlayerPrefs.GetString(QV_GetRemoteSettings.FirstLaunch) == "True";
+        if (!isFirstLaunch || Globals.Get<bool>(ReportedFlag(fact))) return;
+        if (fact == Fact.FirstLaunchMiniGame)
+        {
+            Report(fact, "Game", game);
+            return;
+        }
+        var launched = PlayerPrefs.GetString(QV_GetRemoteSettings.FirstLaunchTime);
+        if (!DateTime.TryParse(launched, CultureInfo.InvariantCulture, out var then)) return;
+        var seconds = (long)(Time.LocalNow - then).TotalSeconds;
+        Report(fact, "Time", seconds.ToString(CultureInfo.InvariantCulture), " seconds");
     }
 
     private static string ReportedFlag(Fact fact) => "Omnix/" + fact;

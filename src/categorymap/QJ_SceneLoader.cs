@@ -68,8 +68,9 @@ public static class QJ_SceneLoader
         public void Switch(bool on)
         {
             if (Root) Root.SetActive(on);
-            foreach (var part in (Component?[])[Camera, Machine, Listener])
-                if (part) part.Enabled = on;
+            if (Camera) Camera.Enabled = on;
+            if (Machine) Machine.Enabled = on;
+            if (Listener) Listener.Enabled = on;
         }
     }
 }

@@ -17,7 +17,8 @@ public abstract class CustomizableMenu<T>(string baseTemplatePath, string usualD
     public virtual bool Show(string design, Action<EventArgs>? success, Action<EventArgs>? closed)
     {
         design = MenuDesigns.Checked(design, usualDesign);
-        if (MenuViews.Show($"{BaseTemplatePath} ({design.ToLowerInvariant()})", localPositionOffset) is not { } made) return false;
+        var path = $"{BaseTemplatePath} ({design.ToLowerInvariant()})";
+        if (MenuViews.Show(path, localPositionOffset) is not { } made) return false;
         if (made.GetComponent<T>() is not { } view)
         {
             // Without the expected component the view could never be closed.
@@ -49,6 +50,9 @@ public static class MenuDesigns
     /// <summary>
     /// Design names come from remote values and become part of a path, so anything but a plain name means the default design.
     /// </summary>
-    public static string Checked(string design, string usual) =>
-        design.Length > 0 && design.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-') ? design : usual;
+    public static string Checked(string design, string usual)
+    {
+        var isPlainName = design.Length > 0 && design.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-');
+        return isPlainName ? design : usual;
+    }
 }

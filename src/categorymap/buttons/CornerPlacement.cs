@@ -61,7 +61,8 @@ public sealed class QV_SetButtonCornerPos : Script
     protected override void OnUpdate()
     {
         if (!mainGO || mainGO.GetComponent<BoxCollider>()?.Size is not { } size) return;
-        Transform.LocalPosition = new(size.x * (right ? 0.5f : -0.5f) * 1.65f, -0.5f * size.y * 0.9f, Transform.LocalPosition.z);
+        var side = right ? 0.5f : -0.5f;
+        Transform.LocalPosition = new(size.x * side * 1.65f, -0.5f * size.y * 0.9f, Transform.LocalPosition.z);
     }
 }
 

@@ -62,7 +62,8 @@ public sealed class QJ_UriOpenPrivacyPolicy : BaseOpenUrlButton
         ReadStoredLinks();
         var uri = privacyPolicyLinks.FindLast(link => link?.Platform.ToString() == Enums.EnumExtensions.Platform.ToString())?.Link;
         // The stored text comes from a server.
-        return Uri.TryCreate(uri, UriKind.Absolute, out var address) && address.Scheme == Uri.UriSchemeHttps ? uri : defaultUri;
+        var isSafe = Uri.TryCreate(uri, UriKind.Absolute, out var address) && address.Scheme == Uri.UriSchemeHttps;
+        return isSafe ? uri! : defaultUri;
     }
 
     private void ReadStoredLinks()
@@ -88,7 +89,8 @@ public sealed class PingPongAnimBtn : ButtonWidget
     {
         if (Animation?[animationClipName] is not { } state) return;
         Animation.Play(animationClipName);
-        (state.Speed, state.Time) = reverse ? (-1, state.Length) : (1, 0);
+        state.Speed = reverse ? -1 : 1;
+        state.Time = reverse ? state.Length : 0;
         reverse = !reverse;
     }
 }

@@ -16,7 +16,8 @@ public abstract class IconPicker : InstantAction
     {
         var all = candidates.ToArray();
         if (all.Length == 0) return null;
-        var picked = Rng.Pick(all.Except(recent).ToArray() is [_, ..] fresh ? fresh : all);
+        var fresh = all.Except(recent).ToArray();
+        var picked = Rng.Pick(fresh.Length > 0 ? fresh : all);
         if (recent.Count == 3) recent.RemoveAt(0);
         recent.Add(picked);
         return picked;

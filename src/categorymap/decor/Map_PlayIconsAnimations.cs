@@ -85,9 +85,9 @@ public sealed class Map_PlayIconsAnimations : Script
 
     private static bool Bounce(Animation icon)
     {
+        if (icon.GetComponentInParents<BoxCollider>()?.Transform is not { } box) return false;
         // An icon under the finger is scaled by its button.
-        if (icon.GetComponentInParents<BoxCollider>()?.Transform is not { } box || InputMT.GetMouseButton() || Tweens.Any(box))
-            return false;
+        if (InputMT.GetMouseButton() || Tweens.Any(box)) return false;
         box.ScaleTo(box.LocalScale * 1.05f, 0.2f).With(Ease.OutExpo).BackAndForth(2);
         return true;
     }

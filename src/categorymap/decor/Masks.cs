@@ -36,7 +36,10 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
     {
         ClearList();
         foreach (var renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
-            if (Array.ConvertAll(renderer.SharedMaterials, Masked) is [not null, ..] masked) renderer.SharedMaterials = masked;
+        {
+            var masked = Array.ConvertAll(renderer.SharedMaterials, Masked);
+            if (masked is [not null, ..]) renderer.SharedMaterials = masked;
+        }
         Apply();
     }
 

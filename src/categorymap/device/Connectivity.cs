@@ -13,7 +13,8 @@ public static class QX_CheckInet
         get
         {
             EngineConsole.Log($"Connection to internet: {Network.Online}");
-            return Network.Online && (Probe(Seconds) is not { } probe || probe.SendAndWait().Error == null);
+            if (!Network.Online) return false;
+            return Probe(Seconds) is not { } probe || probe.SendAndWait().Error == null;
         }
     }
 

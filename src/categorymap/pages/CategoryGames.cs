@@ -60,7 +60,8 @@ public sealed class PageGuests : Script
         for (var i = 0; i < 2; i++)
         {
             var guest = Transform.GetChild(i);
-            guest.LocalPosition = guest.LocalPosition with { x = Mathf.Lerp(guest.LocalPosition.x, i == 0 ? -x : x, 0.15f) };
+            var place = i == 0 ? -x : x;
+            guest.LocalPosition = guest.LocalPosition with { x = Mathf.Lerp(guest.LocalPosition.x, place, 0.15f) };
         }
     }
 }

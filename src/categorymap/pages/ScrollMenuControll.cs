@@ -147,11 +147,18 @@ public sealed class ScrollMenuControll : Script
     }
 
     /// <summary>The distance from the left edge of a page to that of its neighbour.</summary>
-    private float Beside(Rectangle from, Rectangle to, int direction) =>
-        direction * ((direction > 0 ? from : to).Size.x + additiveDistanceBetweenCategories);
+    private float Beside(Rectangle from, Rectangle to, int direction)
+    {
+        var left = direction > 0 ? from : to;
+        return direction * (left.Size.x + additiveDistanceBetweenCategories);
+    }
 
-    private Rectangle? Find(string? name) =>
-        name == null ? null : (iconsHolder.Transform.Find(name) ?? curIconsHolder.Transform.Find(name)) as Rectangle;
+    private Rectangle? Find(string? name)
+    {
+        if (name == null) return null;
+        var found = iconsHolder.Transform.Find(name) ?? curIconsHolder.Transform.Find(name);
+        return found as Rectangle;
+    }
 
     private static void SetX(Transform moved, float x) => moved.LocalPosition = moved.LocalPosition with { x = x };
 }

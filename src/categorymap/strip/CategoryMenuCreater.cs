@@ -14,8 +14,8 @@ public sealed class CategoryMenuCreater : InstantAction
 
     protected override void Work()
     {
-        if (JD1_LoadTemplateAsset.LoadTemplateFromBundle("Prefabs/CATEGORY_MENU/Categories", "gamesPref",
-            instantiate: true) is not { } menu) return;
+        var menu = JD1_LoadTemplateAsset.LoadTemplateFromBundle("Prefabs/CATEGORY_MENU/Categories", "gamesPref", instantiate: true);
+        if (!menu) return;
         menu.Transform.SetParent(UIContainer.Value?.Transform, keepWorld: false);
         var order = gamesOrder ?? IconsPool.Order;
         var known = categoryContainer.Value?.Transform.Children ?? [];

@@ -92,7 +92,7 @@ public static class JollyDishOneExtension
         return t.SceneObject;
     }
 
-    /// <summary>Every active component of the sample's type, here and below, at once.</summary>
+    /// <summary>Destroys at once every active component of the sample's type, here and below.</summary>
     public static void DestroyComponent(this Transform t, Component sample)
     {
         foreach (var found in t.GetComponentsInChildren<Component>().Where(sample.GetType().IsInstanceOfType))
@@ -137,14 +137,14 @@ public static class PlumkinsExtension
     /// <summary>Adds a component like the source, with its authored settings.</summary>
     public static void CopyComponent<T>(this SceneObject target, T source) where T : Component => target.AddComponent(source);
 
-    /// <summary>Keeps the first of each.</summary>
+    /// <summary>Keeps the first of several equal items.</summary>
     public static void RemoveDuplicateElements<T>(this List<T> items)
     {
         HashSet<T> seen = [];
         items.RemoveAll(item => !seen.Add(item));
     }
 
-    /// <summary>All but the transform and those of exactly the given types, at once.</summary>
+    /// <summary>Destroys at once all components but the transform and those of exactly the given types.</summary>
     public static SceneObject RemoveAllComponents(this SceneObject o, params Type[] keep)
     {
         foreach (var component in o.GetComponents<Component>())

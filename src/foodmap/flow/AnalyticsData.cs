@@ -69,9 +69,11 @@ public static class AnalyticsExtension
 
     public static void LogAnalyticsEvent(AnalyticsData data, string name) => LogAnalyticsEvent(data.Dictionary, name);
 
-    public static void LogAnalyticsEvent(Dictionary<string, object?> parameters, string name) =>
-        EngineConsole.Log($"Event = '{name}', {parameters.Count} parameter(s): "
-            + string.Concat(parameters.Select(parameter => $"\n     * parameter = '{parameter.Key}', value = '{parameter.Value}'")));
+    public static void LogAnalyticsEvent(Dictionary<string, object?> parameters, string name)
+    {
+        var lines = parameters.Select(parameter => $"\n     * parameter = '{parameter.Key}', value = '{parameter.Value}'");
+        EngineConsole.Log($"Event = '{name}', {parameters.Count} parameter(s): {string.Concat(lines)}");
+    }
 }
 
 /// <summary>Reports that its scene, a menu of games, was opened.</summary>

@@ -47,7 +47,7 @@ public sealed class GameTracking : Script
     /// <summary>The trackers follow the game that was chosen on a map; one that came after it must not be counted under its name.</summary>
     private static void Notify(ZX_AnalyticsController.ActionTypes action, string game)
     {
-        if (ZX_AnalyticsController.IfRunning is { SharedData: { } shared } trackers && shared.LastPlayedMiniGameName == game)
-            trackers.Notify(action, game);
+        var trackers = ZX_AnalyticsController.IfRunning;
+        if (trackers?.SharedData?.LastPlayedMiniGameName == game) trackers.Notify(action, game);
     }
 }

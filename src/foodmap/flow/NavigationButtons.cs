@@ -110,7 +110,8 @@ public sealed class NavigationButtonBack : LeavingButton
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!IsShown && Time.Unscaled - hiddenTime < LateSeconds && InputMT.GetMouseButtonDown(0) && IsPointerOnPlace()) OnTouch();
+        var hasJustLeft = !IsShown && Time.Unscaled - hiddenTime < LateSeconds;
+        if (hasJustLeft && InputMT.GetMouseButtonDown(0) && IsPointerOnPlace()) OnTouch();
     }
 
     private bool IsPointerOnPlace()

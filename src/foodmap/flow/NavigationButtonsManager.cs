@@ -54,7 +54,8 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
 
     public void OnBackButtonPressed()
     {
-        if (!PassesAds(IsInterstitialAdOnBackButtonEnabled, "Back") || SceneManager.CurrentType != SceneType.Game) return;
+        if (!PassesAds(IsInterstitialAdOnBackButtonEnabled, "Back")) return;
+        if (SceneManager.CurrentType != SceneType.Game) return;
         EscapeReport.SendAll(SceneManager.CurrentName, ButtonEscape.back);
         OnMapButtonPressed();
     }

@@ -50,6 +50,8 @@ public sealed class RateUsController : KeptModule<RateUsController>
     {
         if (SceneManager.GetSceneType(scene.Name) != SceneType.Game) return;
         prompt?.PrintSettings();
-        (prompt?.TryShow() == true ? RateUsShow : RateUsWasNotShown).Raise();
+        var isShown = prompt?.TryShow() == true;
+        if (isShown) RateUsShow.Raise();
+        else RateUsWasNotShown.Raise();
     }
 }

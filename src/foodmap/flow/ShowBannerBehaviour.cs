@@ -24,14 +24,15 @@ public sealed class ShowBannerBehaviour : Script
         var online = Network.Online;
         var changed = online != wasOnline;
         wasOnline = online;
-        if (online && (sceneLoaded || changed && ShowAdsGate.SceneIsRunningNow))
+        var changedInScene = changed && ShowAdsGate.SceneIsRunningNow;
+        if (online && (sceneLoaded || changedInScene))
         {
             gate!.TryAllowShowBannerAd();
             log.Info("TRY ALLOW SHOW BANNER!!!");
             ShowAdsGate.SceneIsRunningNow = true;
             sceneLoaded = false;
         }
-        else if (!online && changed && ShowAdsGate.SceneIsRunningNow) gate!.InvokeHideBannerAd();
+        else if (!online && changedInScene) gate!.InvokeHideBannerAd();
     }
 
     protected override void OnDestroy() => SceneManager.SceneLoaded -= Remember;

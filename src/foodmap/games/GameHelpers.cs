@@ -31,7 +31,8 @@ public sealed class CalculateFoodSizeInPlace : Script
     private IEnumerator FitFirstChild()
     {
         while (Transform.ChildCount == 0) yield return null;
-        var factor = Math.Abs(flask.GetBounds().Size.x / Transform.GetChild(0).GetComponent<BoxCollider>()!.Size.x) * modifyScale;
+        var food = Transform.GetChild(0).GetComponent<BoxCollider>()!;
+        var factor = Math.Abs(flask.GetBounds().Size.x / food.Size.x) * modifyScale;
         Transform.LocalScale = new(factor, factor, Transform.WorldScale.z);
     }
 }
@@ -44,7 +45,9 @@ public sealed class CharacterLoader : Script
 
     public void CreateAliens()
     {
-        for (var i = 0; i < Globals.Get<int>("QV/PICCA/LEVELS/PersCount") && aliensTemplates.Count > 0; i++)
+        if (aliensTemplates.Count == 0) return;
+        var count = Globals.Get<int>("QV/PICCA/LEVELS/PersCount");
+        for (var i = 0; i < count; i++)
             aliensTemplates[i % aliensTemplates.Count].Instantiate().SetParent(parent).SetActive(false);
     }
 }

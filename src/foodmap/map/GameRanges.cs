@@ -55,7 +55,8 @@ public sealed class GameRangeCollectorDefaultMap : Script, IActionBeforeSceneLoa
 
     protected override void OnStart()
     {
-        GameRangeCollections.Instance?.FillOnce([.. gamesGroups.SelectMany(group => group.Transform.Children).Select(icon => icon.Name)]);
+        var icons = gamesGroups.SelectMany(group => group.Transform.Children);
+        GameRangeCollections.Instance?.FillOnce([.. icons.Select(icon => icon.Name)]);
         Initialized = true;
     }
 }

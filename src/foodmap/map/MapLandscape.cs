@@ -41,9 +41,8 @@ public sealed class MapLandscape : Script
         var count = Math.Max(1, (names.Count + places.Count - 1) / places.Count);
         // An empty region lies on each side, since wide windows and a strip that is pulled over its end look that far.
         for (var index = -1; index <= count; index++) AddRegion(index, count);
-        for (var place = 0; place < count * places.Count; place++)
-            if (place < names.Count) AddIcon(names[place], PlaceAt(place));
-            else AddGuest(place);
+        for (var place = 0; place < names.Count; place++) AddIcon(names[place], PlaceAt(place));
+        for (var place = names.Count; place < count * places.Count; place++) AddGuest(place);
         scroller.leastWidth = count * regionWidth + 2 * margin;
     }
 

@@ -27,9 +27,12 @@ public sealed class ParallaxBackground : Script
 
     protected override void OnStart()
     {
-        foreach (var layer in layers.Select(entry => entry.Layer))
-            if (PressedBackButton || !shiftValue.ContainsKey(layer.Name))
-                shiftValue[layer.Name] = scrollerContainer.GetPositionX() - layer.GetPositionX();
+        foreach (var entry in layers)
+        {
+            var layer = entry.Layer;
+            var isKept = !PressedBackButton && shiftValue.ContainsKey(layer.Name);
+            if (!isKept) shiftValue[layer.Name] = scrollerContainer.GetPositionX() - layer.GetPositionX();
+        }
         shifts = [.. layers.Select(entry => shiftValue[entry.Layer.Name])];
         PressedBackButton = false;
     }

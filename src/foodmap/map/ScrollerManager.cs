@@ -58,7 +58,8 @@ public sealed class ScrollerManager : Script
     protected override void OnLateUpdate()
     {
         if (!initialized) return;
-        graphicRaycaster?.Enabled = AppState.instance is { isShowUIView: false, uiContainer: not { Transform.ChildCount: > 0 } };
+        var isViewOpen = AppState.instance.isShowUIView || AppState.instance.uiContainer?.Transform.ChildCount > 0;
+        graphicRaycaster?.Enabled = !isViewOpen;
         icons.SetPositionX(Strip.Position.x);
         lastScroll = Scroll;
     }

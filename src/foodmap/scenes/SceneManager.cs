@@ -117,9 +117,11 @@ public sealed class SceneManager : KeptInstance<SceneManager>
         openDestination = null;
 
         // A scene that cannot be loaded leads to the map.
-        foreach (var attempt in new[] { scene, CurrentMapName.Get(), CurrentMapName.Default }.Distinct())
+        string[] attempts = [scene, CurrentMapName.Get(), CurrentMapName.Default];
+        foreach (var attempt in attempts.Distinct())
         {
-            var load = Scenes.Load(GetSceneType(attempt) == SceneType.Game ? $"{GamesFolder}{attempt}/{attempt}" : attempt);
+            var path = GetSceneType(attempt) == SceneType.Game ? $"{GamesFolder}{attempt}/{attempt}" : attempt;
+            var load = Scenes.Load(path);
             gameLoaded = false;
             yield return load;
             if (load?.Scene != null) break;

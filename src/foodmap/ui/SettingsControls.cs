@@ -85,7 +85,8 @@ public sealed class LanguageSelectionForm : UIElement
 {
     public void SetLanguage(LanguageSelector caller, VornAppUILang language)
     {
-        foreach (var other in GetComponentsInChildren<LanguageSelector>().Where(selector => selector != caller)) other.IsSwitchedOn = false;
+        foreach (var selector in GetComponentsInChildren<LanguageSelector>())
+            if (selector != caller) selector.IsSwitchedOn = false;
         SettingsManager.Instance!.OnLanguageSelected(language);
     }
 

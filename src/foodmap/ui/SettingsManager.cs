@@ -72,7 +72,8 @@ public sealed class SettingsManager : UIElement
         Transform.LocalPosition = Vector3.Zero;
         tabsParent.LocalScale = Vector3.Zero;
         tabsParent.ScaleTo(InitialScale, Seconds);
-        foreach (var element in controlElements.Where(element => element)) element!.Show();
+        foreach (var element in controlElements)
+            if (element) element.Show();
         IsOpened = true;
         SettingsOpened.Raise();
     }
@@ -87,7 +88,8 @@ public sealed class SettingsManager : UIElement
     {
         if (ApplicationManager.Instance is { } manager) Transform.SetParent(manager.Transform);
         tabsParent.ScaleTo(0, Seconds);
-        foreach (var element in controlElements.Where(element => element)) element!.Hide();
+        foreach (var element in controlElements)
+            if (element) element.Hide();
         IsOpened = false;
         SettingsClosed.Raise();
     }

@@ -37,19 +37,24 @@ public static class SupportEngine
             new Dictionary<string, object?> { ["action"] = told?.Action, ["menuType"] = told?.MenuType });
 
     /// <summary>Graphics drivers have no common way to tell their memory, so that is 0.</summary>
-    private static string BodyContent(bool russian) => $"""
-        {Rule}
-        {(russian ? "ТЕХНИЧЕСКАЯ ИНФОРМАЦИЯ ДЛЯ СЛУЖБЫ ПОДДЕРЖКИ:" : "TECHNICAL INFORMATION FOR SUPPORT:")}
-         - BUNDLE: {BundleIdentifier};
-         - INTERNAL_NAME: {AppSettingsBundleIdentifier} ({AppVersion});
-         - OS: {Device.System}; {Device.Model};
-         - CPU: {Device.Processor};
-         - GPU: {Device.Graphics}; GPU_VER: {Device.GraphicsVersion};
-         - RAM: {Device.MemoryMegabytes}; GPU_RAM: 0;
-         - ENGINE_VER: {typeof(Device).Assembly.GetName().Version};
-        {Rule}
-        {(russian ? "ТЕКСТ СООБЩЕНИЯ:" : "ENTER YOUR MESSAGE:")}
+    private static string BodyContent(bool russian)
+    {
+        var facts = russian ? "ТЕХНИЧЕСКАЯ ИНФОРМАЦИЯ ДЛЯ СЛУЖБЫ ПОДДЕРЖКИ:" : "TECHNICAL INFORMATION FOR SUPPORT:";
+        var message = russian ? "ТЕКСТ СООБЩЕНИЯ:" : "ENTER YOUR MESSAGE:";
+        return $"""
+            {Rule}
+            {facts}
+             - BUNDLE: {BundleIdentifier};
+             - INTERNAL_NAME: {AppSettingsBundleIdentifier} ({AppVersion});
+             - OS: {Device.System}; {Device.Model};
+             - CPU: {Device.Processor};
+             - GPU: {Device.Graphics}; GPU_VER: {Device.GraphicsVersion};
+             - RAM: {Device.MemoryMegabytes}; GPU_RAM: 0;
+             - ENGINE_VER: {typeof(Device).Assembly.GetName().Version};
+            {Rule}
+            {message}
 
 
-        """;
+            """;
+    }
 }

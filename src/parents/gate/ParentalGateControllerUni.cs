@@ -35,7 +35,7 @@ public sealed class ParentalGateControllerUni : BaseParentalGateController
     private int trueAnswer;
     private bool holdsGestures;
 
-    /// <summary>One of the answers, or "Close".</summary>
+    /// <summary>Takes one of the answers, or "Close".</summary>
     public void SelectAnswer(string answer) => Finish(() =>
     {
         VnAudioHelper.Click();
@@ -90,11 +90,19 @@ public sealed class ParentalGateControllerUni : BaseParentalGateController
             var number = random.Next(maxValue) + 1;
             if (!numbers.Contains(number)) numbers.Add(number);
         }
-        for (var i = 0; i < Answers; i++)
-            if (answers && i < answers.Transform.ChildCount && answers.Transform.GetChild(i) is { ChildCount: > 0 } button)
-                Write(button.GetChild(0).SceneObject, $"{numbers[i]}");
+        if (answers) WriteAnswers(answers.Transform, numbers);
         trueAnswer = numbers[random.Next(Answers)];
         givenAnswer = $"{trueAnswer}";
+    }
+
+    private static void WriteAnswers(Transform buttons, List<int> numbers)
+    {
+        var count = Math.Min(numbers.Count, buttons.ChildCount);
+        for (var i = 0; i < count; i++)
+        {
+            var button = buttons.GetChild(i);
+            if (button.ChildCount > 0) Write(button.GetChild(0).SceneObject, $"{numbers[i]}");
+        }
     }
 
     /// <summary>A sum for the larger answers, a difference for the smaller ones.</summary>

@@ -30,20 +30,24 @@ public sealed class ParentalGateService : IParentalGateService
             gate.Transform.LocalScale = localScale;
         }, success, reject);
 
-    public bool CreateUIView2(Action<Component?> success, SceneObject? parentView, Action<Component?>? reject) =>
-        !parentView ? CreateUIView(success, reject) : Create(gate =>
+    public bool CreateUIView2(Action<Component?> success, SceneObject? parentView, Action<Component?>? reject)
+    {
+        if (!parentView) return CreateUIView(success, reject);
+        return Create(gate =>
         {
             gate.Transform.SetParent(parentView.Transform);
             gate.Transform.Position = new(0, 0, -1);
             gate.Transform.LocalScale = Vector3.One;
         }, success, reject);
+    }
 
     public bool CreateUIView(Action<Component?> success, Action<Component?>? reject, Action<Component?>? close) =>
         Create(InFrontOfCamera, success, reject, close);
 
     public bool Show(string design, Action<EventArgs>? success, Action<EventArgs>? closed)
     {
-        return Create(InFrontOfCamera, Tell(success), Tell(closed), Tell(closed), $" ({MenuDesigns.Checked(design, MenuDesigns.Gate)})");
+        var shown = MenuDesigns.Checked(design, MenuDesigns.Gate);
+        return Create(InFrontOfCamera, Tell(success), Tell(closed), Tell(closed), $" ({shown})");
 
         static Action<Component?> Tell(Action<EventArgs>? callback) => _ => callback?.Invoke(EventArgs.Empty);
     }
@@ -79,8 +83,11 @@ public sealed class ParentalGateService : IParentalGateService
     }
 
     /// <summary>Square screens count as upright.</summary>
-    private static string Uri(string path, string design) =>
-        path + (Screen.Height < Screen.Width ? "" : AppConfig.PortraitOrientationAssetSuffix) + design;
+    private static string Uri(string path, string design)
+    {
+        var orientation = Screen.Height < Screen.Width ? "" : AppConfig.PortraitOrientationAssetSuffix;
+        return path + orientation + design;
+    }
 
     private static void InFrontOfCamera(SceneObject gate)
     {

@@ -32,7 +32,11 @@ public abstract class ChoicePage(string key, ActionTypes changed) : PollPage
 
     private void SetPreviousSelection()
     {
-        for (var i = 0; i < Buttons.Count; i++) Buttons[i].SetIsSelected(i == Stored, useTweening: false, blockNextSwitch: i == Stored);
+        for (var i = 0; i < Buttons.Count; i++)
+        {
+            var isStored = i == Stored;
+            Buttons[i].SetIsSelected(isStored, useTweening: false, blockNextSwitch: isStored);
+        }
     }
 
     private void HandleGenderToggleButtonOnSelectedChanged(ZX_ToolkitToggleButton button, bool isSelected)

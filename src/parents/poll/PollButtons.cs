@@ -48,7 +48,7 @@ public class ZX_ToolkitToggleButton : PollButton
 
     public event Action<ZX_ToolkitToggleButton, bool>? OnSelectedChanged;
 
-    /// <summary>Setting it changes neither the look nor tells anybody.</summary>
+    /// <summary>Setting it neither changes the look nor tells anybody.</summary>
     public bool IsSelected { get; set; }
 
     /// <summary>With <paramref name="blockNextSwitch"/> the next touch confirms the state instead of switching it.</summary>
@@ -59,13 +59,17 @@ public class ZX_ToolkitToggleButton : PollButton
         dontSwitchSelectionOnNextTouch = blockNextSwitch;
         NormalSprite.SceneObject.SetActive(!selected);
         SelectedSprite.SceneObject.SetActive(selected);
-        if (SelectedTweeningSprite)
-            SelectedTweeningSprite.Resize(selected ? Vector3.One : new(0, 0, 1), useTweening,
-                selected ? tweenInDuration : tweenOutDuration);
+        var scale = selected ? Vector3.One : new(0, 0, 1);
+        var seconds = selected ? tweenInDuration : tweenOutDuration;
+        if (SelectedTweeningSprite) SelectedTweeningSprite.Resize(scale, useTweening, seconds);
         if (notify) OnSelectedChanged.Raise(this, selected);
     }
 
-    protected override void DoTouch() => SetIsSelected(dontSwitchSelectionOnNextTouch ? IsSelected : !IsSelected, useTweening: true);
+    protected override void DoTouch()
+    {
+        var selected = dontSwitchSelectionOnNextTouch ? IsSelected : !IsSelected;
+        SetIsSelected(selected, useTweening: true);
+    }
 }
 
 /// <summary>Shows its place among the selected ones.</summary>

@@ -45,8 +45,8 @@ public sealed class ZX_PollBoardPage : PollPage
 
     private IEnumerator FakeLoadingRoutine()
     {
-        float pace = 0, spike = 0;
-        for (var timer = 0f; timer < Duration; spike -= Time.UnscaledDelta)
+        float timer = 0, pace = 0, spike = 0;
+        while (timer < Duration)
         {
             if (spike <= 0)
             {
@@ -57,6 +57,7 @@ public sealed class ZX_PollBoardPage : PollPage
             LoadingBar.CurrentValue = timer / Duration;
             UpdateLoadingText();
             yield return null;
+            spike -= Time.UnscaledDelta;
         }
         AskForNext();
     }

@@ -64,13 +64,17 @@ public sealed class ZX_PollController : Script
 
     private void CleanUpPagesOfWrongAspect()
     {
+        var wrongEnding = IsWide ? "_IPAD" : "_IPHONE";
         foreach (var page in pagesList.ToArray())
-            if (page.SceneObjectReference.Name.EndsWith(IsWide ? "_IPAD" : "_IPHONE", StringComparison.Ordinal))
+        {
+            var carrier = page.SceneObjectReference;
+            if (carrier.Name.EndsWith(wrongEnding, StringComparison.Ordinal))
             {
                 pagesList.Remove(page);
-                Destroy(page.SceneObjectReference);
+                Destroy(carrier);
             }
-            else page.SceneObjectReference.SetActive(true);
+            else carrier.SetActive(true);
+        }
     }
 
     private void UpdateScale()

@@ -22,8 +22,14 @@ public sealed class ZX_PollInterestsPage : PollPage
     private readonly List<ZX_ToolkitToggleNumButton> selectedButtons = [];
     private Question question = null!;
 
-    public override Mode SharedControlsMode =>
-        Mode.PreviousButton | Mode.PageIndicator | (selectedButtons.Count > 0 ? Mode.NextButton : Mode.NotUsed);
+    public override Mode SharedControlsMode
+    {
+        get
+        {
+            var next = selectedButtons.Count > 0 ? Mode.NextButton : Mode.NotUsed;
+            return Mode.PreviousButton | Mode.PageIndicator | next;
+        }
+    }
 
     /// <summary>The map is a ring, so picks go in turn to the front and to the back: all end up next to the first page.</summary>
     public static List<int> Order(IEnumerable<int> usual, IReadOnlyList<int> picks)
@@ -57,8 +63,10 @@ public sealed class ZX_PollInterestsPage : PollPage
         selectedCategories.Clear();
         selectedButtons.Clear();
         foreach (var button in InterestsButtons) button.SetIsSelected(false, useTweening: false);
-        foreach (var index in Numbers(PlayerPrefs.GetString(SelectedInterests).Split('_')).Where(i => i < InterestsButtons.Count))
+        var stored = PlayerPrefs.GetString(SelectedInterests).Split('_');
+        foreach (var index in Numbers(stored))
         {
+            if (index >= InterestsButtons.Count) continue;
             InterestsButtons[index].SetIsSelected(true, useTweening: false);
             HandleInterestToggleButtonOnSelectedChanged(InterestsButtons[index], true);
         }
@@ -66,13 +74,19 @@ public sealed class ZX_PollInterestsPage : PollPage
 
     private void HandleInterestToggleButtonOnSelectedChanged(ZX_ToolkitToggleButton button, bool isSelected)
     {
-        foreach (var category in button.Name.Split('|').Select(GamesOrderReference.CategoryNumber))
-            if (category > 0 && !selectedCategories.Remove(category)) selectedCategories.Add(category);
+        foreach (var name in button.Name.Split('|')) SwitchCategory(GamesOrderReference.CategoryNumber(name));
         var numbered = (ZX_ToolkitToggleNumButton)button;
         if (isSelected) selectedButtons.Add(numbered);
         else selectedButtons.Remove(numbered);
         for (var k = 0; k < selectedButtons.Count; k++) selectedButtons[k].Number = k + 1;
         TellModeChanged();
+    }
+
+    private void SwitchCategory(int category)
+    {
+        if (category <= 0) return;
+        var wasSelected = selectedCategories.Remove(category);
+        if (!wasSelected) selectedCategories.Add(category);
     }
 
     private void WriteToPrefs(bool forward)
@@ -85,8 +99,8 @@ public sealed class ZX_PollInterestsPage : PollPage
         PlayerPrefs.SetString(SelectedInterestsForAnalytics, names);
         PlayerPrefs.SetString(SelectedInterests, string.Join('_', selectedButtons.Select(button => InterestsButtons.IndexOf(button))));
         PlayerPrefs.SetString(CategoriesOrderBasedOnInterests, string.Join('_', order));
-        if (order.Select(number => GamesOrderReference.category.ElementAtOrDefault(number - 1)).FirstOrDefault(n => n != null) is { } first)
-            PlayerPrefs.SetString(CurrentCategory, first);
+        var categories = order.Select(number => GamesOrderReference.category.ElementAtOrDefault(number - 1));
+        if (categories.FirstOrDefault(category => category != null) is { } first) PlayerPrefs.SetString(CurrentCategory, first);
         if (forward) PlayerPrefs.SetInt(Completed, 1);
     }
 }

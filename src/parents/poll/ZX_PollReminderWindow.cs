@@ -32,7 +32,9 @@ public sealed class ZX_PollReminderWindow : Script
 
     private IEnumerator Move(bool usable, float y, float seconds, Ease ease)
     {
-        foreach (var button in (ZX_ToolkitButton[])[RemindLaterButton, DontShowAgainButton, CloseButton]) button.CanExecute = usable;
+        RemindLaterButton.CanExecute = usable;
+        DontShowAgainButton.CanExecute = usable;
+        CloseButton.CanExecute = usable;
         Tweens.Stop(WindowBodyTransform);
         WindowBodyTransform.MoveLocalYTo(y, seconds).With(ease);
         yield break;

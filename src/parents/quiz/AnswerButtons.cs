@@ -26,8 +26,9 @@ public abstract class ButtonWithToggleableUiElements : ButtonWidget
 
     protected override bool DoBreakTouch()
     {
+        if (base.DoBreakTouch()) return true;
         // The page moves with the pointer, so a swipe ends on the button where it began.
-        if (base.DoBreakTouch() || swiper && swiper.IsSwiping) return true;
+        if (swiper && swiper.IsSwiping) return true;
         Choose();
         return false;
     }

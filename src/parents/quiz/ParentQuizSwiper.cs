@@ -106,7 +106,8 @@ public sealed class ParentQuizSwiper : Script
         if (!tapped) StartSwipe();
         targetPosition += PointerX - previousTouchPosition;
         previousTouchPosition = PointerX;
-        if (IsSwiping || MathF.Abs(InputMT.mousePosition.x - startTouchPosition) > TapShare * Screen.Width) swipedAtFrame = Time.FrameCount;
+        var moved = MathF.Abs(InputMT.mousePosition.x - startTouchPosition);
+        if (IsSwiping || moved > TapShare * Screen.Width) swipedAtFrame = Time.FrameCount;
     }
 
     private void StartSwipe()

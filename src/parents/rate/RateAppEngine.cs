@@ -6,7 +6,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Asks grown-ups for a rating when enough games were played. What follows their answer is the rate logic's.</summary>
+/// <summary>Asks grown-ups for a rating when enough games were played. The rate logic decides what follows their answer.</summary>
 public static class RateAppEngine
 {
     internal static readonly ILog Log = LogFactory.Create(typeof(RateAppEngine));

@@ -36,8 +36,11 @@ public sealed class StandardRateAppLogic : IRateAppLogic
 
     public void ApplicationPaused(bool paused) => State?.Execute(new PauseStateEventArgs { Paused = paused });
 
-    public void Rated(RateButtonEventArgs rating, RateAppPreferences preferences) =>
-        (State ??= new EvaluationState(RateAppEngine.Settings, preferences)).Execute(rating);
+    public void Rated(RateButtonEventArgs rating, RateAppPreferences preferences)
+    {
+        State ??= new EvaluationState(RateAppEngine.Settings, preferences);
+        State.Execute(rating);
+    }
 
     public void Closed(Action<RateAppFinishEventArgs>? reporter) => reporter?.Invoke(new() { RateAppMenuClosed = true });
 }

@@ -106,9 +106,10 @@ public sealed class ParentalGateState(IReadOnlySettings settings, Action success
 
     protected override void Act()
     {
-        // A gate that is switched off lets pass at once and then says that it showed nothing.
-        if (!RateAppServiceLocator.ParentalMenu.Show(Settings.ParentalMenuDesign, _ => Answer(success), _ => Answer(closed)) && !answered)
-            GiveUp("ParentalGate", Settings.ParentalMenuDesign);
+        var gate = RateAppServiceLocator.ParentalMenu;
+        var isShown = gate.Show(Settings.ParentalMenuDesign, _ => Answer(success), _ => Answer(closed));
+        // A gate that is switched off lets everybody pass at once and then says that it showed nothing.
+        if (!isShown && !answered) GiveUp("ParentalGate", Settings.ParentalMenuDesign);
     }
 
     private void Answer(Action next)

@@ -11,7 +11,9 @@ public static class ReviewRequestProxy
 
     public static void OpenStore()
     {
-        if (HasStore) Device.OpenLink(Address(RemoteConfig.GetString(ReviewSettingManager.CreateAnalyticsKey("url"))));
+        if (!HasStore) return;
+        var remote = RemoteConfig.GetString(ReviewSettingManager.CreateAnalyticsKey("url"));
+        Device.OpenLink(Address(remote));
     }
 
     /// <summary>A desktop has no review dialog of its own.</summary>

@@ -52,7 +52,8 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
 
     protected override void DoDestroy()
     {
-        if (PlayerPrefs.HasKey(SelectedGender) && PlayerPrefs.HasKey(SelectedAge) && PlayerPrefs.HasKey(SelectedInterests)) SetAnswered(1);
+        var isComplete = PlayerPrefs.HasKey(SelectedGender) && PlayerPrefs.HasKey(SelectedAge) && PlayerPrefs.HasKey(SelectedInterests);
+        if (isComplete) SetAnswered(1);
     }
 
     private static void SetAnswered(int flag)

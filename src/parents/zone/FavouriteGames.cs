@@ -21,8 +21,8 @@ public sealed class QJ_ParentZoneFavouriteGames : Script
         for (var i = 0; i < games.Count; i++)
         {
             var place = GamePosition[i];
-            if (IconsPool.CreatePicture(IconsContainerPath, IconsPool.Order.vs.IndexOf(games[i].Name), place.Transform) is not { } icon)
-                continue;
+            var game = IconsPool.Order.vs.IndexOf(games[i].Name);
+            if (IconsPool.CreatePicture(IconsContainerPath, game, place.Transform) is not { } icon) continue;
             var (scale, side) = Sizes[i];
             var picture = icon.Transform.GetChild(0);
             var label = icon.Transform.GetChild(1);
@@ -33,7 +33,8 @@ public sealed class QJ_ParentZoneFavouriteGames : Script
             label.SceneObject.SetActive(false);
             // Without its own label the picture stands in the middle.
             picture.LocalPosition = picture.LocalPosition with { y = 0 };
-            place.AddComponent<BoxCollider>().Size = (icon.GetComponentInChildren<Renderer>()?.Bounds.Size ?? default) with { z = 1 };
+            var size = icon.GetComponentInChildren<Renderer>()?.Bounds.Size ?? default;
+            place.AddComponent<BoxCollider>().Size = size with { z = 1 };
             place.AddComponent<QJ_ParentZoneFavouriteGameButton>().scene = games[i].Name;
         }
     }

@@ -96,6 +96,8 @@ public sealed class BannerCameraResize : Script
 
     private void RescaleResolution(bool narrower)
     {
-        if (aspect > WideAspect) Screen.Set((int)(screenWidth * (narrower ? NarrowerWidth : 1)), Screen.Height, fullScreen: true);
+        if (aspect <= WideAspect) return;
+        var width = narrower ? screenWidth * NarrowerWidth : screenWidth;
+        Screen.Set((int)width, Screen.Height, fullScreen: true);
     }
 }

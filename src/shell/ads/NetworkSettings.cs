@@ -30,8 +30,9 @@ public sealed class PlumkinsNetworkSettings : IAdNetworkSettings
         get
         {
             var unit = Screen.Dpi / UsualDpi;
-            return new AdaptiveBannerSize((int)(Screen.Width / unit),
-                (int)Math.Clamp(Screen.Height * ShareOfScreen / unit, LowestDp, HighestDp));
+            var width = Screen.Width / unit;
+            var height = Math.Clamp(Screen.Height * ShareOfScreen / unit, LowestDp, HighestDp);
+            return new AdaptiveBannerSize((int)width, (int)height);
         }
     }
 }

@@ -7,6 +7,9 @@ public sealed record AllSegmentsContainer(SettingsSegment SettingsSegment, Start
     /// <summary>Forgets what was collected and not sent; the start screen keeps its own.</summary>
     public void ClearSerializedData()
     {
-        foreach (var segment in (Segment[])[SettingsSegment, ParentsQuizSegment, PopupSegment, ManualSegment]) segment.Clear();
+        SettingsSegment.Clear();
+        ParentsQuizSegment.Clear();
+        PopupSegment.Clear();
+        ManualSegment.Clear();
     }
 }

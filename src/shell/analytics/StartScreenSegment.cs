@@ -31,7 +31,7 @@ public interface IStartScreenSegment
     void Clear();
 }
 
-/// <summary>The logo and the start screen. Its pages have no events: what tells of them sends nothing.</summary>
+/// <summary>The logo and the start screen. There are no events for its pages, so the methods about pages send nothing.</summary>
 public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segment(analyticsSender), IStartScreenSegment
 {
     private static readonly string LogoStart = Event("sc", "openLogo"), LogoClose = Event("sc", "closeLogo"),

@@ -20,6 +20,7 @@ public sealed class ChooseObjectDependOnLanguage : BaseLangSwitcher
     {
         foreach (var pair in Pairs) pair.SceneObject?.SetActive(false);
         defaultObject?.SetActive(false);
-        (Pairs.Find(pair => pair.Language == newLang)?.SceneObject ?? defaultObject)?.SetActive(true);
+        var chosen = Pairs.Find(pair => pair.Language == newLang)?.SceneObject ?? defaultObject;
+        chosen?.SetActive(true);
     }
 }

@@ -13,11 +13,13 @@ public sealed class ChangeScaleDependsOnAspect : ScreenFit
         if (Camera.Main is { } camera) Scale(camera.Size / UsualCameraSize);
     }
 
-    // By then the scene has sized its camera.
+    // The scene sizes its camera before this.
     protected override void OnStart() => Align();
 }
 
-/// <summary>A factor for each of four shapes, those between blended, on top of the camera's size.</summary>
+/// <summary>
+/// Scales a menu with the camera's size and by a factor for the screen's shape, which is blended between four known shapes.
+/// </summary>
 public sealed class MenuScalerOnCameraParameters : ScreenFit
 {
     private const float aspect4x3 = 1.3334f, aspect16x10 = 1.6f, aspect16x9 = 1.7778f, aspect19x9 = 2.1111f;

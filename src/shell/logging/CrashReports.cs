@@ -41,12 +41,14 @@ public sealed class CrashReportLoggerTarget : ILoggerTarget
     public void Log(LogLevel logLevel, Type source, string message, Exception? exception)
     {
         var text = Format(logLevel, source, message);
-        if (logLevel is LogLevel.Debug or LogLevel.Info or LogLevel.Warning) CrashReporter.Log(text);
-        else if (logLevel == LogLevel.Error) CrashReporter.RecordException(text.AsException());
-        else
-            CrashReporter.RecordException(
-                Format(LogLevel.Error, typeof(CrashReportLoggerTarget), $"Unexpected enum value - [LogLevel: {(int)logLevel}]")
-                    .AsException());
+        if (logLevel is LogLevel.Debug or LogLevel.Info or LogLevel.Warning)
+        {
+            CrashReporter.Log(text);
+            return;
+        }
+        if (logLevel != LogLevel.Error)
+            text = Format(LogLevel.Error, typeof(CrashReportLoggerTarget), $"Unexpected enum value - [LogLevel: {(int)logLevel}]");
+        CrashReporter.RecordException(text.AsException());
     }
 
     private static string Format(LogLevel level, Type source, string message) => $"[{level.AsShortening()} | {source.Name}] {message}";

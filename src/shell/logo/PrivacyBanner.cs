@@ -19,7 +19,7 @@ public sealed class PrivacyBannerPopUp : Script
 
     protected override void OnWake()
     {
-        // The banner of an earlier logo may be waiting still.
+        // The banner of an earlier logo may still be waiting for an answer.
         if (WasAlreadyShown || Search.First<PrivacyBannerOkButton>(includeInactive: true)) return;
         windowService?.Open(WindowId.PrivacyBanner);
     }

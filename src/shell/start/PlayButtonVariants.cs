@@ -44,7 +44,7 @@ public sealed class PlayButtonVariants : Script
         Show(type);
     }
 
-    /// <summary>All but this one.</summary>
+    /// <summary>Hides all looks but this one.</summary>
     public void Hide(PlayButtonType type)
     {
         foreach (var (key, variant) in ButtonsVariants)

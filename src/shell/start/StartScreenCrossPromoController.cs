@@ -3,7 +3,7 @@ using Kelvo.ToolKit.CrossPromo;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>A place for one icon; it is hidden without.</summary>
+/// <summary>A place for one icon, which is hidden while it has none.</summary>
 public sealed class CrossPromoPlaceholder
 {
     public Transform IconParent = null!;
@@ -13,7 +13,7 @@ public sealed class CrossPromoPlaceholder
     public void SetActive(bool active) => IconParent.SceneObject.SetActive(active);
 }
 
-/// <summary>Fills the places of the start screen with promo icons, one each in order.</summary>
+/// <summary>Fills the places of the start screen with one promo icon each, in order.</summary>
 public sealed class StartScreenCrossPromoController : Script
 {
     public List<CrossPromoPlaceholder> CrossPromoPlace = [];
@@ -24,7 +24,11 @@ public sealed class StartScreenCrossPromoController : Script
     public void InstantiateCrossPromo()
     {
         for (var i = 0; i < CrossPromoPlace.Count; i++)
-            if (i >= LoadedIconsCount || !SetIconCopyToCrossPromoPlace(CrossPromoPlace[i], i)) CrossPromoPlace[i].SetActive(false);
+        {
+            var place = CrossPromoPlace[i];
+            var isFilled = i < LoadedIconsCount && SetIconCopyToCrossPromoPlace(place, i);
+            if (!isFilled) place.SetActive(false);
+        }
     }
 
     public void DisableCrossPromoPlaceholders()
@@ -32,7 +36,7 @@ public sealed class StartScreenCrossPromoController : Script
         foreach (var place in CrossPromoPlace) place.SetActive(false);
     }
 
-    /// <summary>False without a copy.</summary>
+    /// <summary>Returns false when there is no icon with this index.</summary>
     public bool SetIconCopyToCrossPromoPlace(CrossPromoPlaceholder place, int index)
     {
         if (CrossManager.instance.GetIconCopyByIndex(index) is not { } copy) return false;

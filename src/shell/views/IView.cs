@@ -13,7 +13,7 @@ public interface IView
     Notice OnViewOpened { get; set; }
     Notice OnViewClosed { get; set; }
 
-    /// <summary>Lies on top of the view before; otherwise that one closes first.</summary>
+    /// <summary>The view lies on top of the one before. If this is false, that one closes first.</summary>
     bool IsDontDestroyPreviousView { get; }
     bool ReduceToHalfVolume { get; }
 
@@ -33,7 +33,7 @@ public enum SViewType
     PrivacyPolicy = 11,
 }
 
-/// <summary>What most views are: they tell when they open and close, and their object goes at the end.</summary>
+/// <summary>The base of most views: it tells when the view opens and closes, and removes its object at the end.</summary>
 public abstract class View : Script, IView
 {
     public SceneObject Owner => SceneObject;

@@ -43,15 +43,21 @@ public sealed class ViewParent : Script, IViewParentObject
         var eye = camera.Transform.Position;
         Transform.Position = eye;
         var nearest = NearestPart(Transform);
-        if (float.IsFinite(nearest)) Transform.Position = eye with { z = eye.z + ZOffset + eye.z - nearest };
+        if (!float.IsFinite(nearest)) return;
+        var distance = nearest - eye.z;
+        Transform.Position = eye with { z = eye.z + ZOffset - distance };
     }
 
     private static float NearestPart(Transform parent)
     {
         var nearest = float.PositiveInfinity;
         for (var i = 0; i < parent.ChildCount; i++)
-            if (parent.GetChild(i) is { SceneObject.ActiveSelf: true } child)
-                nearest = Math.Min(nearest, Math.Min(child.Position.z, NearestPart(child)));
+        {
+            var child = parent.GetChild(i);
+            if (!child.SceneObject.ActiveSelf) continue;
+            nearest = Math.Min(nearest, child.Position.z);
+            nearest = Math.Min(nearest, NearestPart(child));
+        }
         return nearest;
     }
 }

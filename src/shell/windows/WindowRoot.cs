@@ -8,7 +8,7 @@ public sealed class WindowRoot : Script
     /// <summary>The size of the camera that the windows were laid out for.</summary>
     public float CameraSize = 768;
 
-    /// <summary>Behind the views, before all that a scene holds.</summary>
+    /// <summary>The distance from the camera: the windows lie behind the views and in front of the scene.</summary>
     public float Distance = 300;
 
     protected override void OnWake() => Follow();

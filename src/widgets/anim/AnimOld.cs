@@ -59,7 +59,8 @@ public sealed class AnimOld : AnimBasic
 
     private AnimationState? Fetch(string name)
     {
-        if ((Assets.Load<Clip>("Animation/" + name) ?? Assets.Load<Clip>("Animations/" + name)) is not { } clip) return null;
+        var clip = Assets.Load<Clip>("Animation/" + name) ?? Assets.Load<Clip>("Animations/" + name);
+        if (clip == null) return null;
         animation.AddClip(clip, name);
         return animation[name];
     }

@@ -16,7 +16,8 @@ public sealed class AnimationService : PersistentService<AnimationService>
     {
         if (!gameObject) return;
         var delay = Start(gameObject, clipName, speed);
-        Instance.StartRoutine(destroy ? Destroy(gameObject, delay, callback) : CallbackWithDelay(delay, callback));
+        var ending = destroy ? Destroy(gameObject, delay, callback) : CallbackWithDelay(delay, callback);
+        Instance.StartRoutine(ending);
     }
 
     public static void PlayAnimation(SceneObject? gameObject, Clip? clip, float speed = 1, bool destroy = false, Action? callback = null) =>
@@ -62,9 +63,9 @@ public sealed class AnimationService : PersistentService<AnimationService>
     /// <summary>The seconds that the clip takes; 0 without one.</summary>
     private static float Start(SceneObject gameObject, string? clipName, float speed)
     {
-        if (string.IsNullOrEmpty(clipName) || gameObject.GetComponentInChildren<Animation>() is not { } animation
-            || animation[clipName] is not { } state)
-            return 0;
+        if (string.IsNullOrEmpty(clipName)) return 0;
+        if (gameObject.GetComponentInChildren<Animation>() is not { } animation) return 0;
+        if (animation[clipName] is not { } state) return 0;
         animation.Clip = state.Clip;
         animation.Play(state, speed);
         return PlayTime.At(speed, state.Length);

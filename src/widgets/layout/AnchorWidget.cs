@@ -96,9 +96,9 @@ public sealed class AnchorWidget : Script
         else Transform.LocalPosition = authoredPosition;
         // Without the coefficient the scale may be another component's work, so it stays.
         if (applyScaleCoef) Transform.LocalScale = authoredScale;
-        if (rendererWidget && rendererWidget.GetComponent<Renderer>() is { } renderer
-            && Target(camera, renderer.Bounds.Size, neighbour) is { } target)
-            Transform.SetWorldXY(target);
+        var renderer = rendererWidget ? rendererWidget.GetComponent<Renderer>() : null;
+        var target = renderer ? Target(camera, renderer.Bounds.Size, neighbour) : null;
+        if (target is { } place) Transform.SetWorldXY(place);
         Transform.LocalPosition += offset.For(screen);
         if (applyScaleCoef) Transform.LocalScale = Vector3.Scale(authoredScale, scaleCoef.For(screen));
         placedFor = Screen.Size;

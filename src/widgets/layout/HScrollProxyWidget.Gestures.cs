@@ -56,9 +56,9 @@ public sealed partial class HScrollProxyWidget
         Add(pan, OnPan, OnPanComplete);
         Add(new SwipeGesture { Area = panArea }, OnSwipe);
         Add(new TapGesture { Area = tapArea }, OnTap);
-        if (settings.durationLongTap > ShortestLongTap)
-            Add(new LongPressGesture { Area = tapArea, MinSeconds = settings.durationLongTap, Touches = -1 }, OnLongTap, _ =>
-                isHeld = false);
+        if (settings.durationLongTap <= ShortestLongTap) return;
+        var longPress = new LongPressGesture { Area = tapArea, MinSeconds = settings.durationLongTap, Touches = -1 };
+        Add(longPress, OnLongTap, _ => isHeld = false);
     }
 
     private void Add<T>(T gesture, Action<T> recognised, Action<Gesture>? completed = null) where T : Gesture
@@ -87,7 +87,8 @@ public sealed partial class HScrollProxyWidget
     {
         swipeSpeed = 0;
         if (lockScroll) return;
-        swipeSpeed = ToStrip(gesture.Speed * Gestures.PixelsPerCm) * (gesture.Direction == SwipeDirection.Left ? -1 : 1);
+        var direction = gesture.Direction == SwipeDirection.Left ? -1 : 1;
+        swipeSpeed = ToStrip(gesture.Speed * Gestures.PixelsPerCm) * direction;
         swipeTime = Time.Now;
     }
 

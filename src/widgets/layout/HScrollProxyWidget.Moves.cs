@@ -79,8 +79,8 @@ public sealed partial class HScrollProxyWidget
         }
         var item = CurrentItem;
         Tell(AMEvents.uiSPLongTapNavItem, item, direction);
-        Glide(Motion.Items, itemWFull * (item + direction), settings.moving.minTime + settings.moving.stepTime, static t =>
-            Ease.OutQuad.At(t));
+        var seconds = settings.moving.minTime + settings.moving.stepTime;
+        Glide(Motion.Items, itemWFull * (item + direction), seconds, static t => Ease.OutQuad.At(t));
     }
 
     /// <summary>Ends the present move where it is.</summary>

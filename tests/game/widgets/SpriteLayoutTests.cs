@@ -53,6 +53,15 @@ public sealed class SpriteLayoutTests : GameTest
     }
 
     [Fact]
+    public void The_root_fills_a_view_that_is_lower_than_the_screen()
+    {
+        menus.cam!.Viewport = new(0, 0.5f, 1, 0.5f);
+        Host.Step();
+        var corner = menus.root_widget!.Transform.TransformPoint(menus.root_widget.GetBounds().Max);
+        Assert.Equal(new Vector2(1000, 600), (Vector2)menus.cam.WorldToScreen(corner));
+    }
+
+    [Fact]
     public void A_corner_stays_in_its_corner_whatever_changes()
     {
         var corner = Widget("Corner", 100, 50, w =>

@@ -8,14 +8,23 @@ public sealed partial class HorizontalObjectsSwiper
 {
     private void FollowFinger()
     {
-        var touched = tapped || InputMT.GetMouseButton(0) || InputMT.GetMouseButtonUp(0);
-        var inZone = touched && IsInZone();
-        if (inZone && (InputMT.GetMouseButtonDown(0) || !tapped && InputMT.GetMouseButton(0))) BeginSwipe();
-        else if (inZone && tapped && InputMT.GetMouseButton(0)) Drag();
+        var held = InputMT.GetMouseButton(0);
+        var released = InputMT.GetMouseButtonUp(0);
+        var inZone = (tapped || held || released) && IsInZone();
+        if (inZone) TakeTouch(held);
         var before = CurrentPosition;
         CurrentPosition = Mathf.Lerp(before, targetPosition, speed * Time.Delta);
-        var isOver = inZone ? InputMT.GetMouseButtonUp(0) : tapped;
+        // A finger that leaves the zone ends its swipe too.
+        var isOver = inZone ? released : tapped;
         if (isOver) EndSwipe(before);
+    }
+
+    private void TakeTouch(bool held)
+    {
+        // A finger may also slide into the zone after it was put down elsewhere.
+        var begins = InputMT.GetMouseButtonDown(0) || held && !tapped;
+        if (begins) BeginSwipe();
+        else if (held) Drag();
     }
 
     private void BeginSwipe()

@@ -21,7 +21,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
     public List<string> PagesTerms = [];
     public SlidesPagination? Pagination;
 
-    /// <summary>Whose offset serves screens without their own.</summary>
+    /// <summary>Screens whose shape has no offset use that of this one.</summary>
     public AspectRatioType DefaultAspectRatio;
     public AspectBasedOffset Offsets = [];
     public float TouchDistanceScale = 1;
@@ -93,7 +93,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
     public void MoveRight() => Turn(1);
     public void MoveToStart() => Turn(-Pages.Count);
 
-    /// <summary>So many pages forward, or back.</summary>
+    /// <summary>Turns so many pages forward, or back for a negative number.</summary>
     public void Turn(int pages)
     {
         targetPosition -= LevelWidth * pages;
@@ -155,7 +155,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
         else MoveRight();
     }
 
-    /// <summary>Keeps a page on each side of the middle; moves one a frame.</summary>
+    /// <summary>Keeps a page on each side of the middle. At most one page moves in a frame.</summary>
     private void Balance()
     {
         var round = LevelWidth * Pages.Count;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>A row of dots, one a page.</summary>
+/// <summary>A row of dots, one for each page.</summary>
 public sealed class SlidesPagination : Script
 {
     public List<MeshFilter> circles = [];

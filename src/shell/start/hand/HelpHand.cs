@@ -12,7 +12,7 @@ public sealed class HelpHand : Script
     public void PlayClickAnimation() =>
         AnimationService.PlayAnimation(SceneObject, ClickAnimationName, callback: () => DestroyAfterFade(Rest));
 
-    /// <summary>Along x alone.</summary>
+    /// <summary>Moves the hand along x only.</summary>
     public void Swipe(Vector3 finish, float seconds) => Transform.MoveXTo(finish.x, seconds).With(Ease.InOutQuad).Then(Stop);
 
     public void Stop() => DestroyAfterFade(0);
@@ -20,7 +20,7 @@ public sealed class HelpHand : Script
     public void DestroyAfterFade(float delay)
     {
         if (!this || GetComponentInChildren<SpriteRenderer>() is not { } sprite) return;
-        Tweens.To(() => sprite.Color.a, a => sprite.Color = sprite.Color.WithAlpha(a), 0f, Fade).For(sprite).After(delay)
-            .Then(() => Destroy(SceneObject));
+        var fading = Tweens.To(() => sprite.Color.a, alpha => sprite.Color = sprite.Color.WithAlpha(alpha), 0f, Fade);
+        fading.For(sprite).After(delay).Then(() => Destroy(SceneObject));
     }
 }

@@ -47,7 +47,7 @@ public sealed class MeetingMenusExecutor : Script
         Executed = true;
     }
 
-    /// <summary>Shows the popup once an installation, and never in its first two meetings.</summary>
+    /// <summary>Shows the popup once per installation, and never in its first two meetings.</summary>
     public void AddNewGamePopup(List<Unit> units)
     {
         if (!IsFirst && Settings.GetInt(PopupPlumkinsWasOpened) != 1 && NewGamePopupSettings.Current.NewGame)

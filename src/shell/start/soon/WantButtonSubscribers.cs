@@ -14,8 +14,8 @@ public sealed class WantButtonSubscriber : Script
 
     protected override void OnStart()
     {
-        if (data.PageOf(WantButton.Type) is not { } page || GetComponentInParents<ComingSoonScreen>(includeInactive: true) is not { } card)
-            return;
+        if (data.PageOf(WantButton.Type) is not { } page) return;
+        if (GetComponentInParents<ComingSoonScreen>(includeInactive: true) is not { } card) return;
         pageNumber = page;
         WantButton.OnWanted += Send;
         card.OnClicked += Send;

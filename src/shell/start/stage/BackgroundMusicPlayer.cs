@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Music from the loaded scene on until a scene goes.</summary>
+/// <summary>Plays music from the moment a scene is loaded until one is unloaded.</summary>
 public sealed class BackgroundMusicPlayer : Script
 {
     public string ClipPath = "";

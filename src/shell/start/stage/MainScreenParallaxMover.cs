@@ -8,7 +8,7 @@ public sealed class ScreenLayer
     public SceneObject Layer = null!;
     public float LocalPositionMultiplier;
 
-    /// <summary>What the layer follows; unset, its own place in the world.</summary>
+    /// <summary>What the layer follows. Without a leader it goes by its own place in the world.</summary>
     public Transform? Leader;
 }
 
@@ -22,7 +22,8 @@ public sealed class MainScreenParallaxMover : Script
         foreach (var layer in ScreenLayers)
         {
             var moved = layer.Layer.Transform;
-            moved.SetLocalX((layer.Leader ?? moved).Position.x * layer.LocalPositionMultiplier);
+            var leader = layer.Leader ?? moved;
+            moved.SetLocalX(leader.Position.x * layer.LocalPositionMultiplier);
         }
     }
 }

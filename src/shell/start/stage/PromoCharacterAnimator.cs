@@ -24,7 +24,7 @@ public sealed class PromoCharacterAnimator : Script
     [NotCopied] public bool IsEnabled { get; private set; }
     [NotCopied] public bool IsPlaying { get; private set; }
 
-    /// <summary>Once; again only after <see cref="Reset"/>.</summary>
+    /// <summary>Plays once, and again only after <see cref="Reset"/>.</summary>
     public void Play()
     {
         if (!IsEnabled || playing != null) return;

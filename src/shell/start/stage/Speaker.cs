@@ -15,7 +15,7 @@ public sealed class Speaker : Script
     /// <summary>The line's path below the language's folder of sounds: "START/HELLO".</summary>
     public string Line = "";
 
-    /// <summary>Speaks as soon as it is there and no longer than that.</summary>
+    /// <summary>Speaks when its object appears, and falls silent when that is gone.</summary>
     public bool AtStart;
 
     /// <summary>Says the line once a run and keeps silent from then on.</summary>
@@ -29,7 +29,8 @@ public sealed class Speaker : Script
 
     public void Say()
     {
-        if (!said.Add(Line) && Once) return;
+        var isNew = said.Add(Line);
+        if (Once && !isNew) return;
         speaking?.Destroy();
         own = Speak(AppState.instance.currentLang) ?? Speak(VornAppUILang.en);
         speaking = own;

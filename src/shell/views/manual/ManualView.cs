@@ -58,7 +58,8 @@ public sealed class ManualView : View
     private void Silence(bool on)
     {
         silent = on;
-        soundState!.MusicMixerValue = SoundState.ValueToMixerVolume(on ? 0 : soundState.MusicVolume);
+        var volume = on ? 0 : soundState!.MusicVolume;
+        soundState!.MusicMixerValue = SoundState.ValueToMixerVolume(volume);
     }
 
     private void Play()

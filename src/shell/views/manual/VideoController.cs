@@ -128,7 +128,7 @@ public sealed class VideoController : Script
     /// <summary>Fills a camera's view, behind everything or over it.</summary>
     public void SetTarget(Camera camera, bool farPlane, float alpha) => VideoPlayer.ShowOn(camera, farPlane, alpha);
 
-    /// <summary>Only the texture is kept up to date.</summary>
+    /// <summary>Takes the film off its camera; only the texture is still kept up to date.</summary>
     public void ClearTarget() => VideoPlayer.ShowOn(null);
 
     protected override void OnEnable()
@@ -170,7 +170,7 @@ public sealed class VideoController : Script
 
     private void Report(VideoPlayer _, string message) => log.Error("[Video Controller] " + message);
 
-    /// <summary>Stands on its first picture unless somebody asked it to play.</summary>
+    /// <summary>The film stands on its first picture unless somebody asked it to play.</summary>
     private void FinishPreparing(VideoPlayer prepared)
     {
         IsFinished = false;
