@@ -18,7 +18,7 @@ public static class BarnGlobals
     public const string Throwing = Folder + "isShootModeEnabled", ThrowTarget = Folder + "targetPomidorkaPos";
 }
 
-/// <summary>So many kinds of food, and the bounds of their copies all told.</summary>
+/// <summary>How many kinds of food there are, and between which bounds the number of all their copies lies.</summary>
 public readonly record struct BarnFoods(int Kinds, int From, int To);
 
 /// <summary>The seconds that a food stays out, the bounds of its wait in hiding, and how fast it moves.</summary>

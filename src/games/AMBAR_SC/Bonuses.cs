@@ -50,7 +50,12 @@ public sealed class QZ_AMBAR_SwitchOftenLookOut : BarnBonus
 
     private static void ChangeWaits(Func<float, float> change)
     {
-        foreach (var name in (string[])[BarnGlobals.WaitFrom, BarnGlobals.WaitTo]) Globals.Set(name, change(Globals.Get<float>(name)));
+        string[] names = [BarnGlobals.WaitFrom, BarnGlobals.WaitTo];
+        foreach (var name in names)
+        {
+            var wait = Globals.Get<float>(name);
+            Globals.Set(name, change(wait));
+        }
     }
 }
 
@@ -61,7 +66,7 @@ public sealed class QZ_AMBAR_SwitchShootMode : BarnBonus
 
     public SceneObject? bullet;
 
-    /// <summary>The mode runs.</summary>
+    /// <summary>Tells whether a press throws now.</summary>
     public bool enabled;
     public Vector3 targetPos;
     public SceneObject? bulletInstance;

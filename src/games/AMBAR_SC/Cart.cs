@@ -49,7 +49,7 @@ public sealed class Cart : Script
         var free = wagons.Transform.Find($"{food.Name}/Seats")?.Children.FirstOrDefault(each => !each.GetComponentInChildren<Character>());
         if (!free) return null;
         food.Transform.SetParent(free);
-        // From here on it must not take taps from what lies behind it.
+        // From here on the food must not take taps from what lies behind it.
         Destroy(food.GetComponent<CircleCollider2D>());
         return free.SceneObject;
     }

@@ -53,7 +53,7 @@ public sealed class Hideouts : Script
         {
             homes[food] = places[homes.Count % places.Length];
             food.Transform.FindDescendant("SHADOW")?.SceneObject.SetActive(false);
-            // Wider than a thin food, which would be hard to catch.
+            // The circle is wider than a thin food, which would be hard to catch otherwise.
             food.AddComponent<CircleCollider2D>().Radius = 250;
             food.AddComponent<StateMachine>().Graph = graph;
         }
@@ -111,7 +111,9 @@ public sealed class Hideouts : Script
     internal Hideout? Take(SceneObject food)
     {
         var home = homes[food];
-        if (home.Guest || food != startled && (Looking.counterOfLookingObjects >= Room || NextInLine() != food)) return null;
+        if (home.Guest) return null;
+        var isItsTurn = food == startled || (Looking.counterOfLookingObjects < Room && NextInLine() == food);
+        if (!isItsTurn) return null;
         if (food == startled) startled = null;
         home.Guest = food;
         Looking.counterOfLookingObjects++;

@@ -12,7 +12,8 @@ public sealed class QZ_AMBAR_ChooseParentForHidePoint : InstantAction
     protected override void Work()
     {
         if (rightParent.Value is not { } right || wrongParent.Value is not { } wrong || string.IsNullOrEmpty(rightName.Value)) return;
-        Owner.Transform.Parent?.SetParent((Owner.Name == rightName.Value ? right : wrong).Transform);
+        var chosen = Owner.Name == rightName.Value ? right : wrong;
+        Owner.Transform.Parent?.SetParent(chosen.Transform);
     }
 }
 

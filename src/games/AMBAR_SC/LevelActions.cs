@@ -38,11 +38,12 @@ public sealed class QZ_AMBAR_SettingLevels : InstantAction
 
     protected override void Work()
     {
-        new BarnLevel(
+        var level = new BarnLevel(
             new(rightFoodTypesCount.Value, rightFoodCopiesFrom.Value, rightFoodCopiesTo.Value),
             new(secondaryFoodTypesCount.Value, wrongFoodCopiesFrom.Value, wrongFoodCopiesTo.Value),
             new(waitingBeforeHide.Value, waitingBeforeLookOutFROM.Value, waitingBeforeLookOutTO.Value, lookHideAnimSpeed.Value),
-            isSameColorForRightFood.Value, isSimilarColorForSecondaryFood.Value, isChangePositionAfterHide.Value).Publish();
+            isSameColorForRightFood.Value, isSimilarColorForSecondaryFood.Value, isChangePositionAfterHide.Value);
+        level.Publish();
         fogger.Value?.SetActive(foggerIsActive.Value);
     }
 }

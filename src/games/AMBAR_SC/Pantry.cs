@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>What the actions share that draw from a pantry: its children are colour groups, and theirs are food templates.</summary>
+/// <summary>Helps the actions that draw from a pantry. Its children are colour groups, and theirs are food templates.</summary>
 internal static class Pantry
 {
     public static SceneObject? AnyChild(SceneObject? parent) => Children.At(parent, Rng.Range(0, Children.Count(parent)));
@@ -31,7 +31,7 @@ public sealed class QZ_AMBAR_CreateFoodForGame : InstantAction
 {
     private static readonly int[][] CopyCounts = [[1, 2, 3], [1, 3, 4], [1, 4, 5], [2, 3, 4], [2, 4, 5], [3, 4, 5], [1, 2, 4], [1, 2, 5]];
 
-    /// <summary>Used templates and groups go to the trash, so that none is drawn twice; the samples go to the last.</summary>
+    /// <summary>Used templates and groups go to the trash, so that none is drawn twice; the samples go to the cart.</summary>
     public Var<SceneObject?> rightBucket = new(), wrongBucket = new(), trash = new(), telegaNeedsFood = new();
 
     /// <summary>The right count is that of three kinds, also where the level has fewer.</summary>
@@ -99,9 +99,10 @@ public sealed class AddLookalikes : InstantAction
     protected override void Work()
     {
         if (!Globals.Get<bool>(BarnGlobals.SimilarColor)) return;
-        var left = Rng.Shuffled(Children.Of(trash.Value).Where(used => !used.GetComponent<Character>()).SelectMany(Children.Of));
-        foreach (var (template, count) in left.Zip(Pantry.Shares(total.Value, Globals.Get<int>(BarnGlobals.WrongKinds))))
-            Pantry.Copy(template, count, wrongBucket.Value);
+        var groups = Children.Of(trash.Value).Where(used => !used.GetComponent<Character>());
+        var left = Rng.Shuffled(groups.SelectMany(Children.Of));
+        var shares = Pantry.Shares(total.Value, Globals.Get<int>(BarnGlobals.WrongKinds));
+        foreach (var (template, count) in left.Zip(shares)) Pantry.Copy(template, count, wrongBucket.Value);
     }
 }
 

@@ -25,7 +25,8 @@ public sealed class QZ_AMBAR_SplashEffect : Script
 
     protected override void OnUpdate()
     {
-        if (Blend(startScale, bigScale, ref timerForBig, timeForBig) || Blend(bigScale, 0, ref timerForSmall, timeForSmall)) return;
+        if (Blend(startScale, bigScale, ref timerForBig, timeForBig)) return;
+        if (Blend(bigScale, 0, ref timerForSmall, timeForSmall)) return;
         Resize(0);
         if (splash) splash.SetActive(true);
         if (timer >= SplashSeconds)
@@ -37,6 +38,7 @@ public sealed class QZ_AMBAR_SplashEffect : Script
         timer += Time.Delta;
     }
 
+    /// <summary>Returns false once the change of size is over.</summary>
     private bool Blend(float from, float to, ref float passed, float seconds)
     {
         if (seconds <= 0 || Time.Delta >= 1 - passed / seconds) return false;

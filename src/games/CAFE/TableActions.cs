@@ -14,8 +14,9 @@ public sealed class XJ_RC_FoodCort : InstantAction
 
     protected override void Work()
     {
-        if ((Point("westPoint"), Point("northPoint"), Point("eastPoint"), Point("southPoint")) is ({ } w, { } n, { } e, { } s))
-            vectorArray.Items.AddRange(RoundTable.Places(w, n, e, s, Count.Value));
+        if (Point("westPoint") is not { } west || Point("eastPoint") is not { } east) return;
+        if (Point("northPoint") is not { } north || Point("southPoint") is not { } south) return;
+        vectorArray.Items.AddRange(RoundTable.Places(west, north, east, south, Count.Value));
     }
 
     private Vector3? Point(string name) => FoodCort.Value.GetChildByName(name)?.Transform.Position;
@@ -117,7 +118,8 @@ public sealed class XJ_RC_SetTablePosition : InstantAction
 
     protected override void Work()
     {
-        if (TableGO.Value?.Transform is not { Parent: { Parent.Parent: { } holder } control } table) return;
+        if (TableGO.Value?.Transform is not { Parent: { } control } table) return;
+        if (control.Parent?.Parent is not { } holder) return;
         if (control.GetChildByName("ROT_CONTROL")?.Transform is not { } mouth) return;
         var widths = Width(control.GetChildByName("GOLOVA")) + Width(mouth.FirstBelow(1).GetChildByName("ROT_1"));
         table.LocalPosition = new(-holder.LocalScale.x * widths / 2, mouth.LocalPosition.y, Depth);
@@ -135,8 +137,11 @@ public sealed class XJ_RC_CalculateZ : InstantAction
     public OwnerVar sceneObject = new();
     public Var<float> addingFloat = 0f, newZ = new();
 
-    protected override void Work() =>
-        newZ.Value = sceneObject.Value?.Transform.Children.LastOrDefault() is { } last ? last.Position.z + addingFloat.Value : OfFirst;
+    protected override void Work()
+    {
+        var last = sceneObject.Value?.Transform.Children.LastOrDefault();
+        newZ.Value = last ? last.Position.z + addingFloat.Value : OfFirst;
+    }
 }
 
 /// <summary>Moves an object straight after another, and finishes when it is less than a unit away.</summary>
@@ -161,12 +166,13 @@ public sealed class XJ_RC_TrackPos : MachineAction
 
     public override void Update()
     {
-        if (!follower || !target || Approach(follower.Transform, target.Transform.Position) < 1) Finish();
-    }
-
-    private float Approach(Transform moved, Vector3 goal)
-    {
-        moved.Position = Vector3.MoveTowards(moved.Position, goal, Speed.Value * Time.Delta);
-        return Vector3.Distance(moved.Position, goal);
+        if (!follower || !target)
+        {
+            Finish();
+            return;
+        }
+        var goal = target.Transform.Position;
+        follower.Transform.Position = Vector3.MoveTowards(follower.Transform.Position, goal, Speed.Value * Time.Delta);
+        if (Vector3.Distance(follower.Transform.Position, goal) < 1) Finish();
     }
 }

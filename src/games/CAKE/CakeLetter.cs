@@ -68,8 +68,10 @@ public sealed class CakeLetter : Script
     /// <summary>The part of the stroke that is still without cream.</summary>
     public List<Vector3> Way()
     {
-        var rest = hand.PathPoints[Math.Min(First + hand.Index, Last)..Last].Where((_, i) => i % HintStep == HintStep - 1);
-        return [.. rest.Prepend(current!.Bounds.center).Append(hand.PathPoints[Last]).Select(point => point with { z = 0 })];
+        var rest = hand.PathPoints[Math.Min(First + hand.Index, Last)..Last];
+        var fewer = rest.Where((_, i) => i % HintStep == HintStep - 1);
+        List<Vector3> way = [current!.Bounds.center, .. fewer, hand.PathPoints[Last]];
+        return way.ConvertAll(point => point with { z = 0 });
     }
 
     protected override void OnLateUpdate()

@@ -22,7 +22,10 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
     public void MathLength()
     {
         for (var i = 0; i < PathPointsIndexes.Count; i++)
-            PathPointsIndexes[i] = (i + 1 < PathPointsIndexes.Count ? PathPointsIndexes[i + 1] : PathPoints.Count) - 1;
+        {
+            var next = i + 1 < PathPointsIndexes.Count ? PathPointsIndexes[i + 1] : PathPoints.Count;
+            PathPointsIndexes[i] = next - 1;
+        }
         length = new float[PathPoints.Count];
         for (var i = PathPoints.Count - 1; i >= 0; i--)
         {
@@ -64,7 +67,9 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
         {
             var first = i == 0 ? 0 : PathPointsIndexes[i - 1] + 1;
             var last = PathPointsIndexes[i];
-            if (first <= last) yield return (Math.Min(first + (i == PathNum ? Index : 0), last), last);
+            if (first > last) continue;
+            var start = i == PathNum ? Math.Min(first + Index, last) : first;
+            yield return (start, last);
         }
     }
 
@@ -102,8 +107,9 @@ public sealed class ZQ_CAK_SetHandParams : InstantAction
         foreach (var child in parent.Transform.Children.Skip(firstPathIndex.Value))
         {
             guide.PathPointsIndexes.Add(guide.PathPoints.Count);
-            if (child.GetComponent<WayPointPath>() is { } path)
-                guide.PathPoints.AddRange(PipingLine.Of(path, DistanseBetweenPoint.Value).Points.Select(point => (Vector3)point));
+            if (child.GetComponent<WayPointPath>() is not { } path) continue;
+            var line = PipingLine.Of(path, DistanseBetweenPoint.Value);
+            guide.PathPoints.AddRange(line.Points.Select(point => (Vector3)point));
         }
         guide.MathLength();
     }

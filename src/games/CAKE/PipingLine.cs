@@ -35,15 +35,15 @@ public sealed class PipingLine
     /// </summary>
     public (float distance, int nearest) Measure(Vector2 place, int from, int reach, float zone)
     {
-        var p1 = from;
+        var nearest = from;
         for (var j = from + 1; j < Math.Min(points.Count, from + reach); j++)
-            if (Away(j) < Away(p1)) p1 = j;
-        var p2 = NearerNeighbour(p1);
-        if (MathF.Max(Away(p1), Away(p2)) > zone) return (2 * zone, p1);
+            if (Away(j) < Away(nearest)) nearest = j;
+        var neighbour = NearerNeighbour(nearest);
+        if (MathF.Max(Away(nearest), Away(neighbour)) > zone) return (2 * zone, nearest);
 
-        var along = (points[p2] - points[p1]).Normalized;
-        var aside = place - points[p1];
-        return (MathF.Abs(along.x * aside.y - along.y * aside.x), p1);
+        var along = (points[neighbour] - points[nearest]).Normalized;
+        var aside = place - points[nearest];
+        return (MathF.Abs(along.x * aside.y - along.y * aside.x), nearest);
 
         float Away(int index) => Vector2.Distance(points[index], place);
 

@@ -20,13 +20,13 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     public Var<int> MaxPointsJump = 15;
     public Var<float> CurrZPosForObj = 0f, RotateAngle = 0f;
 
-    /// <summary>The last piece must be so near the end, in piece distances: while drawing, and on letting go.</summary>
+    /// <summary>How near the end the last piece must be, in distances between pieces: while drawing, and on letting go.</summary>
     public Var<float> FinishDragDistance = 0.8f, FinishMouseUpDistance = 1.5f;
     public Var<bool> RandomRotate = false, DebudMode = false, PerfectMode = false;
 
-    private PipingLine fwps = null!;
+    private PipingLine line = null!;
     private Transform? own;
-    private ZQ_CAK_Hand_PathContainer? handPC;
+    private ZQ_CAK_Hand_PathContainer? guide;
     private Vector2 lastPossiblePos;
     private int currPosIndex, lastWaypointIndex;
 
@@ -36,8 +36,8 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     public override void Enter()
     {
         var path = DrawingPathParent.Get<WayPointPath>();
-        if (path) fwps = PipingLine.Of(path, Gap / PointMultiplier.Value);
-        if (!path || fwps.Points.Count < 2)
+        if (path) line = PipingLine.Of(path, Gap / PointMultiplier.Value);
+        if (!path || line.Points.Count < 2)
         {
             Complete();
             return;
@@ -46,7 +46,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
         // The place reached on one path means nothing on another.
         var resumed = own == path.Transform && own.ChildCount > 0;
         own = path.Transform;
-        handPC = Hand.Value?.GetComponent<ZQ_CAK_Hand_PathContainer>();
+        guide = Hand.Value?.GetComponent<ZQ_CAK_Hand_PathContainer>();
         if (!resumed)
         {
             currPosIndex = 0;
@@ -55,7 +55,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
         if (own.ChildCount == 0) Begin(own);
         var measured = resumed ? [LastPiece] : own.Children;
         foreach (var piece in measured) lastWaypointIndex = Measure(piece.Position).nearest;
-        lastPossiblePos = fwps.Beyond(Gap / 2);
+        lastPossiblePos = line.Beyond(Gap / 2);
     }
 
     public override void Update()
@@ -71,23 +71,23 @@ public sealed class ZQ_CAK_Drawing : MachineAction
 
         if (currPosIndex <= lastWaypointIndex || Vector2.Distance(LastPiece.Position, finger) <= Gap) return;
         InputMT.KeepFinger();
-        if (PerfectMode.Value) (finger, currPosIndex) = fwps.Next(LastPiece.Position, lastWaypointIndex, MaxPointsJump.Value, Gap);
+        if (PerfectMode.Value) (finger, currPosIndex) = line.Next(LastPiece.Position, lastWaypointIndex, MaxPointsJump.Value, Gap);
         Lay(finger);
         lastWaypointIndex = currPosIndex;
-        if (IsAtEnd(FinishDragDistance.Value) || lastWaypointIndex > fwps.Points.Count - LastPoints) Complete();
+        if (IsAtEnd(FinishDragDistance.Value) || lastWaypointIndex > line.Points.Count - LastPoints) Complete();
     }
 
     private (float distance, int nearest) Measure(Vector2 place) =>
-        fwps.Measure(place, lastWaypointIndex, MaxPointsJump.Value, DistanceForDrawingZone.Value);
+        line.Measure(place, lastWaypointIndex, MaxPointsJump.Value, DistanceForDrawingZone.Value);
 
     private bool IsAtEnd(float share) =>
-        lastWaypointIndex > fwps.Points.Count - MaxPointsJump.Value && Vector2.Distance(LastPiece.Position, lastPossiblePos) < Gap * share;
+        lastWaypointIndex > line.Points.Count - MaxPointsJump.Value && Vector2.Distance(LastPiece.Position, lastPossiblePos) < Gap * share;
 
     private void Begin(Transform path)
     {
         Lay(path.Position);
         if (!DebudMode.Value) return;
-        foreach (var point in fwps.Points)
+        foreach (var point in line.Points)
         {
             var marker = new SceneObject("Marker");
             marker.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(MarkerSize, MarkerSize);
@@ -102,14 +102,15 @@ public sealed class ZQ_CAK_Drawing : MachineAction
         var piece = EngineObject.Clone(template, new(place.x, place.y, own!.Position.z + CurrZPosForObj.Value), LastPiece.Rotation);
         CurrZPosForObj.Value -= DepthStep;
         piece.Transform.SetParent(own);
-        piece.Transform.Rotate(0, 0, -RotateAngle.Value * (RandomRotate.Value ? Rng.Range(0.8f, 1.2f) : 1));
+        var share = RandomRotate.Value ? Rng.Range(0.8f, 1.2f) : 1;
+        piece.Transform.Rotate(0, 0, -RotateAngle.Value * share);
         own.GetComponent<CircleCollider2D>()?.Offset = place - (Vector2)own.Position;
-        handPC?.Index = currPosIndex;
+        guide?.Index = currPosIndex;
     }
 
     private void Complete()
     {
-        handPC?.Index = 0;
+        guide?.Index = 0;
         End(DrawingFinished);
     }
 

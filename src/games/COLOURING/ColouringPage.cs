@@ -37,8 +37,15 @@ public sealed class ColouringPage : Script
     public bool IsPainted => sheet.ContourCount > Shape.TotalCount * ContourAnalyzisSettings.Instance?.RequiredCompleteness;
 
     /// <summary>The way through the part that has the least paint, in the world.</summary>
-    public Vector3[] NextStroke => [.. Shape.PaintPaths!.MinBy(PaintedShare)!.Points
-        .Select(point => sheet.Transform.TransformPoint(sheet.DrawingZoneFullRect.Min + point.Mul(sheet.DrawingZoneFullRect.Size)))];
+    public Vector3[] NextStroke
+    {
+        get
+        {
+            var path = Shape.PaintPaths!.MinBy(PaintedShare)!;
+            var zone = sheet.DrawingZoneFullRect;
+            return [.. path.Points.Select(point => sheet.Transform.TransformPoint(zone.Min + point.Mul(zone.Size)))];
+        }
+    }
 
     private ContourMetadata Shape => sheet.deriv_info.Metadata!;
 
@@ -57,7 +64,8 @@ public sealed class ColouringPage : Script
         Figure = Characters.Create(fields.Name, Transform)!;
         puppet = Figure.GetComponent<Character>()!.Puppet!;
         foreach (var collider in Figure.GetComponentsInChildren<TouchArea>()) Destroy(collider);
-        limbs = [.. ((string[])[Rig.ArmL, Rig.ArmR, Rig.LegL, Rig.LegR, Rig.Shadow]).Select(name => Part(name).SceneObject)];
+        string[] names = [Rig.ArmL, Rig.ArmR, Rig.LegL, Rig.LegR, Rig.Shadow];
+        limbs = [.. names.Select(name => Part(name).SceneObject)];
         PutOnSkin();
 
         paper.Material!.MainTexture = fields;
@@ -96,8 +104,10 @@ public sealed class ColouringPage : Script
     private void PutOnSkin()
     {
         Bounds? box = null;
-        foreach (var shown in ((string[])[Rig.Head, Rig.Leaves]).Select(name => Part(name).GetComponent<Renderer>()))
+        string[] names = [Rig.Head, Rig.Leaves];
+        foreach (var name in names)
         {
+            var shown = Part(name).GetComponent<Renderer>();
             if (!shown || !shown.SceneObject.ActiveSelf) continue;
             var own = shown.Bounds.Transformed(Figure.Transform.WorldToLocal);
             own.Encapsulate(box ?? own);

@@ -6,7 +6,7 @@ using Kelvo.ToolKit.Scenarios;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Draws a page that waits for its paint; any page when all have theirs.</summary>
+/// <summary>Picks one of the pages that are not painted yet, or any page once all are.</summary>
 public sealed class FindUnpaintedPage : InstantAction
 {
     public OwnerVar wall = new();
@@ -45,7 +45,7 @@ public sealed class PaintPage : MachineAction
         running = EngineObject.Clone(script.Value!);
         measured = false;
         running.SetActive(true);
-        Hints.Next(() => painted && open.sheet.Completeness > NearlyFull ? Hint.Tap(button.Value!) : Hint.Stroke(open.NextStroke));
+        Hints.Next(NextHint);
     }
 
     public override void Update()
@@ -66,6 +66,12 @@ public sealed class PaintPage : MachineAction
         ContourDrawable.OnPainterDraw -= NotePaint;
         Hints.Clear();
         EngineObject.Destroy(running);
+    }
+
+    private Hint NextHint()
+    {
+        var isNearlyDone = painted && open.sheet.Completeness > NearlyFull;
+        return isNearlyDone ? Hint.Tap(button.Value!) : Hint.Stroke(open.NextStroke);
     }
 
     private void NotePaint(object? sheet, PainterDrawEventArgs stamp) => painted = true;

@@ -13,12 +13,15 @@ public sealed class JW_CRE_getDresControl : MachineAction
     public override void Enter()
     {
         if (owner.Value.Descend(0, -1) is not { ChildCount: > 0 } slots) return;
-        if (underFG.Value.Descend(0, 0)?.Name is not { } item) Send(noChild);
-        else if (slots.Children.LastOrDefault(slot => item.Contains("boot") || item.Contains(Prefix(slot.Name))) is { } found)
+        if (underFG.Value.Descend(0, 0)?.Name is not { } item)
         {
-            dressParent.Value = found.SceneObject;
-            Finish();
+            Send(noChild);
+            return;
         }
+        var found = slots.Children.LastOrDefault(slot => item.Contains("boot") || item.Contains(Prefix(slot.Name)));
+        if (!found) return;
+        dressParent.Value = found.SceneObject;
+        Finish();
     }
 
     private static string Prefix(string name) => name[..Math.Min(3, name.Length)];
@@ -160,8 +163,8 @@ public sealed class JW_CRE_TemplateSetter : InstantAction
 
     protected override void Work()
     {
-        foreach (var place in owner.Value?.Transform.Children.SelectMany(shelf => shelf.Children) ?? [])
-            place.Descend(0)?.SceneObject.GetOrAddComponent<StateMachine>().Graph = template;
+        var places = owner.Value?.Transform.Children.SelectMany(shelf => shelf.Children) ?? [];
+        foreach (var place in places) place.Descend(0)?.SceneObject.GetOrAddComponent<StateMachine>().Graph = template;
     }
 }
 

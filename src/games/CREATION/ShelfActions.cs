@@ -33,8 +33,9 @@ public sealed class JW_CRE_scroller : MachineAction
             return;
         }
         var y = Finger.Point.y;
-        if (shelves?.Scroll(y - (lastY ?? y)) == true) LastElement.Value = shelves.Top.SceneObject;
+        var moved = y - (lastY ?? y);
         lastY = y;
+        if (shelves?.Scroll(moved) == true) LastElement.Value = shelves.Top.SceneObject;
     }
 }
 

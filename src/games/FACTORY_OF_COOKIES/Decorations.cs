@@ -42,8 +42,8 @@ public sealed class ZJ_GetPartPos : Script
         foreach (var cookie in parent.Transform.Children)
         {
             var effects = cookie.GetComponentsInChildren<Particles>(includeInactive: true);
-            scrObj.dicPartPos.Add(cookie.Name,
-                new() { list = [.. effects.Select(each => new ZJ_CreateDataCookies.PartPos(each.Transform))] });
+            var spots = effects.Select(each => new ZJ_CreateDataCookies.PartPos(each.Transform));
+            scrObj.dicPartPos.Add(cookie.Name, new() { list = [.. spots] });
         }
     }
 }

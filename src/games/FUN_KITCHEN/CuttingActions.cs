@@ -47,8 +47,12 @@ public sealed class JW_COO_randomValue : InstantAction
         if (result.Value == 0)
         {
             var left = Array.FindAll(value, number => number.Value != 0);
-            if (left.Length > 0) drawn = Rng.Pick(left);
-            result.Value = left.Length > 0 ? drawn!.Value : 4;
+            result.Value = 4;
+            if (left.Length > 0)
+            {
+                drawn = Rng.Pick(left);
+                result.Value = drawn.Value;
+            }
         }
         drawn?.Value = 0;
         result.Value = owner.Value?.Name switch
@@ -101,7 +105,8 @@ public sealed class JW_COO_SetChaderSDliceAlpha : InstantAction
     {
         EngineConsole.Log($"{sliceCount.Value} slicecpoutn");
         if (sliceCount.Value >= 4 || owner.Get<Renderer>()?.Material is not { } look) return;
-        foreach (var line in (string[])["_MaskedColor", "_MaskedColor2", "_MaskedColor3"]) look.SetColor(line, new(0, 0, 0, 0));
+        string[] lines = ["_MaskedColor", "_MaskedColor2", "_MaskedColor3"];
+        foreach (var line in lines) look.SetColor(line, new(0, 0, 0, 0));
     }
 }
 
@@ -115,7 +120,8 @@ public sealed class JW_COO_SetDirectionMoveTo : InstantAction
     {
         if (owner.Value?.Transform is not { } piece) return;
         if (piece.ChildCount == 0) k.Value = 1;
-        outDelta.Value = piece.LocalPosition.x + delta.Value * k.Value * (piece.LocalPosition.y > 0 ? -1 : 1);
+        var way = piece.LocalPosition.y > 0 ? -1 : 1;
+        outDelta.Value = piece.LocalPosition.x + delta.Value * k.Value * way;
     }
 }
 

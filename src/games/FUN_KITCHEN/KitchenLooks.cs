@@ -39,8 +39,8 @@ public sealed class JW_COO_copyMath : InstantAction
     protected override void Work()
     {
         if (mat == null || sceneObject.Get<Renderer>() is not { } drawn) return;
-        drawn.Material = OwnedAssets.Keep(drawn.SceneObject, "material",
-            new Material(mat) { MainTexture = drawn.SharedMaterial?.MainTexture });
+        var copy = new Material(mat) { MainTexture = drawn.SharedMaterial?.MainTexture };
+        drawn.Material = OwnedAssets.Keep(drawn.SceneObject, "material", copy);
     }
 }
 
@@ -61,15 +61,18 @@ public sealed class JW_COO_ColorChooser : InstantAction
     {
         // The first code only counts when none of the others is known.
         var codes = colorsCur.Value.Split('.');
-        var chosen = Array.Find(StrongestFirst, entry => codes.Skip(1).Contains(entry.code)).code ?? codes[0];
+        var strongest = Array.Find(StrongestFirst, entry => codes.Skip(1).Contains(entry.code));
+        var chosen = strongest.code ?? codes[0];
         color.Value = chosen;
-        var tint = Color.TryParse(Array.Find(StrongestFirst, entry => entry.code == chosen).hex, out var known) ? known : Color.Clear;
+        var hex = Array.Find(StrongestFirst, entry => entry.code == chosen).hex;
+        var tint = Color.TryParse(hex, out var known) ? known : Color.Clear;
         var first = go1.Value?.Transform;
         var second = go2.Value?.Transform;
         var beside = second?.Parent?.Parent.Descend(2);
         Transform?[] switched = [second, beside.Descend(0), beside.Descend(1)];
         foreach (var part in switched) part?.GetComponent<Renderer>()?.SetShader(Shaders.Picture);
-        foreach (var part in switched.Concat([first, first.Descend(0)])) part?.GetComponent<Renderer>()?.Tint(tint);
+        Transform?[] tinted = [.. switched, first, first.Descend(0)];
+        foreach (var part in tinted) part?.GetComponent<Renderer>()?.Tint(tint);
     }
 }
 

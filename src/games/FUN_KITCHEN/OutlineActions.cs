@@ -41,7 +41,7 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
         var whole = parent.Value?.GetComponent<MeshRenderer>()?.Bounds.Size.x ?? 0;
         EngineConsole.Log(FormattableString.Invariant($"{whole / piece.Size.x} aspect {owner.Value?.Name}"));
         var isLarge = whole < 2 * piece.Size.x;
-        if (pieces.Value != 2) return whole / (isLarge ? -6 : 6);
+        if (pieces.Value != 2) return isLarge ? -whole / 6 : whole / 6;
         if (piece.center.x > 0) return whole / 4;
         if (!isLarge) return 0;
         return piece.center.x < 0 ? -whole / 4 : whole / 4;
@@ -118,7 +118,8 @@ public sealed class JW_COO_GetTExtureAspect : BranchAction
     {
         var size = owner.Get<MeshFilter>().MeshSize();
         if (isHead.Value) size = WithHair(size);
-        var isHigh = (reverse.Value ? size.x / size.y : size.y / size.x) >= aspect.Value;
+        var measured = reverse.Value ? size.x / size.y : size.y / size.x;
+        var isHigh = measured >= aspect.Value;
         if (isHigh) headDeltaSize.Value = 0;
         return isHigh ? height : width;
     }

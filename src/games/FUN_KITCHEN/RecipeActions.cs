@@ -37,7 +37,7 @@ public sealed class JW_COO_PiecesManagerCases : MachineAction
     public Var<bool> sendEventToColor = false, firstComplete = new(), secondComplete = new();
     public Var<int> childInFirstCase = new(), childInSecondCase = new();
 
-    /// <summary>The recipe has no such row or slot.</summary>
+    /// <summary>Sent when the recipe has no such row or slot.</summary>
     public string? enoughtChildren;
     public Var<bool> checkFull = false, full = new();
 
@@ -61,9 +61,13 @@ public sealed class JW_COO_PiecesManagerCases : MachineAction
             StateMachine.Send(slot.SceneObject, "JW/COO/SetColorValue");
             nextSlot.Value = surplus < 0 ? nextSlot.Value + 1 : 0;
         }
-        if (surplus < 0) Finish();
-        else complete.Value = true;
-        return surplus < 0 ? null : TooManyChilds;
+        if (surplus < 0)
+        {
+            Finish();
+            return null;
+        }
+        complete.Value = true;
+        return TooManyChilds;
     }
 }
 
@@ -128,7 +132,7 @@ public sealed class JW_COO_piecePositioning : InstantAction
     {
         slot.Position = place;
         slot.LocalScale = new(InstScale.Value, InstScale.Value, 0.1f);
-        // Reading it gives the slot a material of its own, so that it can be coloured alone.
+        // Reading the material gives the slot one of its own, so that it can be coloured alone.
         _ = slot.GetComponent<Renderer>()?.Material;
     }
 }

@@ -97,7 +97,11 @@ public sealed class XJ_GAS_BezierHose : MachineAction
 
     private void Draw(LineRenderer hose, Vector3 from, Vector3 low, Vector3 to, float steps)
     {
-        for (var i = 0; i < hose.Count; i++) hose[i] = Vector3.Bezier(from, bend, low, to, i == hose.Count - 1 ? 1 : i / steps);
+        for (var i = 0; i < hose.Count; i++)
+        {
+            var share = i == hose.Count - 1 ? 1 : i / steps;
+            hose[i] = Vector3.Bezier(from, bend, low, to, share);
+        }
     }
 }
 
@@ -114,7 +118,8 @@ public sealed class QY_GAS_MoveGoForLiner : MachineAction
     {
         var line = liner.Value?.GetComponent<LineRenderer>();
         if (!line) Log.Warning("Dont have LineRenderer");
-        points = [.. (line?.Points ?? []).Select(point => point + Vector3.Back)];
+        var drawn = line?.Points ?? [];
+        points = [.. drawn.Select(point => point + Vector3.Back)];
         length = points.Zip(points.Skip(1), Gap).Sum();
         time = 0;
         Place();

@@ -67,7 +67,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         var latest = Array.FindLastIndex(chains, static chain => chain.activated);
         if (latest > stroke)
         {
-            // The fuel that was picked has counted for the first stroke.
+            // The first stroke is no success of its own, since picking the fuel has counted as one.
             if (stroke >= 0) Hints.Success();
             stroke = latest;
             Success.Value = true;

@@ -3,9 +3,9 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>
 /// What a thing by the road does. A tap brings its <c>Special</c>, and so does one passing in twenty if it has a <c>Common</c>.
 /// </summary>
-/// <param name="Special">One of them, by chance.</param>
-/// <param name="Common">When the car passes; one of them, by chance.</param>
-/// <param name="Loop">Again and again, from two seconds after the start.</param>
+/// <param name="Special">A tap plays one of these, by chance.</param>
+/// <param name="Common">The car plays one of these, by chance, as it passes.</param>
+/// <param name="Loop">This plays again and again, from two seconds after the start.</param>
 public sealed record Habit(Habit.Act[] Special, Habit.Act[] Common, Habit.Act? Loop = null)
 {
     private static readonly Habit PinkTree =
@@ -45,8 +45,8 @@ public sealed record Habit(Habit.Act[] Special, Habit.Act[] Common, Habit.Act? L
     /// <summary>
     /// A clip on a part ("" is the thing itself). Without a clip the part is a story: a hidden object, shown as a copy that hides itself.
     /// </summary>
-    /// <param name="With">Plays at the same time.</param>
-    /// <param name="Next">Plays afterwards; until then a tap does nothing.</param>
+    /// <param name="With">This act plays at the same time.</param>
+    /// <param name="Next">This act plays afterwards; until then a tap does nothing.</param>
     /// <param name="Yields">A tap breaks this story off.</param>
     public sealed record Act(
         string Part, string? Clip = null, string? Sound = null, Act? With = null, Act? Next = null, bool PingPong = false,

@@ -28,7 +28,8 @@ public sealed class XQ_AZB_AnimationController : MachineAction
         playPointX = 2 * Screen.Width / 3;
         passingParts = [.. habit.Common.SelectMany(act => new[] { act, act.With }).Select(AnimationOf)];
         looping = AnimationOf(habit.Loop);
-        foreach (var act in habit.Special.Concat(habit.Common).Append(habit.Endless))
+        var acts = habit.Special.Concat(habit.Common).Append(habit.Endless);
+        foreach (var act in acts)
             if (act is { Clip: null }) PartOf(act)?.SetActive(false);
     }
 
@@ -65,7 +66,9 @@ public sealed class XQ_AZB_AnimationController : MachineAction
     private void Pass(Habit habit)
     {
         idleAnimPlayed = true;
-        Play(Rng.Pick(!habit.NeverRare && Rng.Range(0, 20) == 0 ? habit.Special : habit.Common));
+        var isRare = !habit.NeverRare && Rng.Range(0, 20) == 0;
+        var acts = isRare ? habit.Special : habit.Common;
+        Play(Rng.Pick(acts));
     }
 
     private void Play(Habit.Act act)
@@ -74,8 +77,14 @@ public sealed class XQ_AZB_AnimationController : MachineAction
         if (act.Sound != null) PlaySound(act.Sound);
         anim = AnimationOf(act);
         next = act.Next;
-        if (act.Clip == null) Tell(act);
-        else if (anim && anim.Play(act.Clip) && act.PingPong) anim[act.Clip]!.Wrap = WrapMode.PingPong;
+        if (act.Clip == null)
+        {
+            Tell(act);
+            return;
+        }
+        if (!anim) return;
+        var plays = anim.Play(act.Clip);
+        if (plays && act.PingPong) anim[act.Clip]!.Wrap = WrapMode.PingPong;
     }
 
     private void Tell(Habit.Act story)
@@ -88,7 +97,8 @@ public sealed class XQ_AZB_AnimationController : MachineAction
 
     private void PlaySound(string name)
     {
-        if (JW_SoundLoader.GetAudioclip("GAMES/ISLAND_CAR/" + name, out var group) is { } clip) Audio.PlaySound(clip, group_name: group);
+        var clip = JW_SoundLoader.GetAudioclip("GAMES/ISLAND_CAR/" + name, out var group);
+        if (clip) Audio.PlaySound(clip, group_name: group);
         else Finish();
     }
 

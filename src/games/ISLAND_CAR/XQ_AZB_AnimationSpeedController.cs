@@ -35,7 +35,8 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
     public static void ResetAnimation(SceneObject? target)
     {
         if (!target || target.GetComponent<Animation>() is not { } animation) return;
-        foreach (var state in animation.Where(state => state.Playing).ToList())
+        var playing = animation.Where(state => state.Playing).ToList();
+        foreach (var state in playing)
         {
             state.Time = 0;
             state.Enabled = true;
@@ -64,8 +65,9 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
         }
         var speed = XQ_AZB_GameManager.instance?.CurrentSpeed ?? 0;
         SetPace(MathF.Sqrt(speed));
-        if (stopped == speed <= Crawl) return;
-        stopped = !stopped;
+        var stands = speed <= Crawl;
+        if (stands == stopped) return;
+        stopped = stands;
         if (stopped) Idle();
         else idling?.Destroy();
     }

@@ -51,7 +51,7 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
         var alone = currentAliveBukvaGoal.Value == 1;
         switch (bukvaState.Value)
         {
-            case ReadyToSpawn when hasRoom && alone && IsCarStopped && at.x < spawnXMax - 500 && at.y > 150 - screenHeight.Value / 2:
+            case ReadyToSpawn when hasRoom && alone && IsCarStopped && IsWellInView(at):
                 letter.Transform.Position = letter.Transform.Position with { z = bukvaZ.Value };
                 Spawn();
                 break;
@@ -63,7 +63,7 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
                 Release();
                 Park(letter);
                 break;
-            // The child took it while it was leaving the view; the counts were lowered then.
+            // The child took the letter while it was leaving the view, and the counts had been lowered by then.
             case ReadyToDestroy:
                 Park(letter);
                 break;
@@ -94,6 +94,8 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
                 break;
         }
     }
+
+    private bool IsWellInView(Vector3 at) => at.x < spawnXMax - 500 && at.y > 150 - screenHeight.Value / 2;
 
     private void Spawn()
     {

@@ -72,7 +72,8 @@ public sealed class XQ_AZB_GameManager : Script
 
     public void AddFuel(float targetSpeedDelta, float setSlideTo)
     {
-        TargetSpeed = Math.Clamp(CurrentSpeed + (targetSpeedDelta < 0 ? SpeedDelta : targetSpeedDelta), 0, burstSpeed);
+        var gained = targetSpeedDelta < 0 ? SpeedDelta : targetSpeedDelta;
+        TargetSpeed = Math.Clamp(CurrentSpeed + gained, 0, burstSpeed);
         Burst = !EndGame && TargetSpeed == burstSpeed;
         if (player) player.GetComponentInChildren<XQ_AZB_AnimationSpeedController>()?.FastStart();
         if (setSlideTo != Unset) Slide(setSlideTo);
@@ -134,8 +135,9 @@ public sealed class XQ_AZB_GameManager : Script
     {
         EndGame = goal == 1;
         sliderTweener?.Stop();
-        if (slider)
-            sliderTweener = Tweens.Run(slider.Value, goal, CurrentEngineTime / (EndGame ? 1.5f : 1), at => slider.Value = at).For(slider);
+        if (!slider) return;
+        var seconds = EndGame ? CurrentEngineTime / 1.5f : CurrentEngineTime;
+        sliderTweener = Tweens.Run(slider.Value, goal, seconds, at => slider.Value = at).For(slider);
     }
 
     private void ShowSpeed(float speed)

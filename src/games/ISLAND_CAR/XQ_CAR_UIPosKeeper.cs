@@ -25,7 +25,8 @@ public sealed class XQ_CAR_UIPosKeeper : Script
 
     protected override void OnLateUpdate()
     {
-        if (!cam || !zoomed && !Differ(cam.Size, lastCamSize)) return;
+        if (!cam) return;
+        if (!zoomed && !Differ(cam.Size, lastCamSize)) return;
         var zoom = cam.Size / ReferenceSize;
         Transform.LocalPosition = new(pos.x * zoom, pos.y * zoom, 300);
         Transform.LocalScale = new(Scale * zoom, Scale * zoom, 1);

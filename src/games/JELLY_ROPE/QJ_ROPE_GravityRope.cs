@@ -84,7 +84,7 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
         var flying = waiting.Transform;
         var goal = onRope.Transform.Position;
         flying.Position = Vector3.MoveTowards(flying.Position, goal, letterMoveSpeed.Value * Time.Delta);
-        // With a tolerance, since a position may read back a hair lower than it was written.
+        // The letter may seem a hair too low on arrival, since a position may read back lower than it was written.
         if (flying.Position.y < goal.y - 0.001f) return;
         Adopt(new JD4_WJ_PlaySoundByName()).DoPlaySound("GAMES/JELLY_ROPE/", "LETTER_TO_ROPE");
         onRope.Text = waiting.Text;
@@ -128,7 +128,8 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
         var steering = canMove.Value ? 2 * MathF.Round((calibrateQuaternion * Input.Acceleration).x, 2) : 0;
         oldAngle = Mathf.MoveTowards(oldAngle, Swing.Angle(steering), TurnPerFrame);
         var turn = (oldAngle + MathF.Tau) * 45 / MathF.PI;
-        letter.Value?.Transform.LocalEulerAngles = new(0, turn - (turn > 67.5f ? 45 : 90), 0);
+        var offset = turn > 67.5f ? 45 : 90;
+        letter.Value?.Transform.LocalEulerAngles = new(0, turn - offset, 0);
         if (item) item.MovePosition(Swing.End(item.Transform.Position, radius.Value, oldAngle));
     }
 }

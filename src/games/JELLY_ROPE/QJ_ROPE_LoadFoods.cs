@@ -49,15 +49,21 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
             return;
         }
         for (var i = 0; i < places.Count; i++)
-            if (places[i].Value?.Transform is { ChildCount: 0 } place && NextFood(pile) is { } food) Put(food, place, turns[i]);
+        {
+            if (places[i].Value?.Transform is not { ChildCount: 0 } place) continue;
+            if (NextFood(pile) is { } food) Put(food, place, turns[i]);
+        }
         if (!wasPasteFood || !letter || letter.Text == "") return;
         wasPasteFood = false;
         StartRoutine(PickLetter());
     }
 
     /// <summary>The letter of the food's label, if it has one: its name is an id, which begins with the letter only in English.</summary>
-    private static string Initial(SceneObject food) =>
-        string.Concat((food.GetComponent<FoodLangManager>()?.OriginalLetter ?? food.Name).ToUpperInvariant().Take(1));
+    private static string Initial(SceneObject food)
+    {
+        var name = food.GetComponent<FoodLangManager>()?.OriginalLetter ?? food.Name;
+        return string.Concat(name.ToUpperInvariant().Take(1));
+    }
 
     private List<string> PlacedInitials() => [.. places.Select(place => place.Value.FirstChild()).OfType<SceneObject>().Select(Initial)];
 
@@ -76,7 +82,8 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
     {
         food.SetParent(place);
         food.LocalPosition = posPastedFood.Value;
-        food.LocalScale = Vector3.Scale(scalePastedFood.Value, new(turn == Turn.right ? 1 : -1, 1, 1));
+        var side = turn == Turn.right ? 1 : -1;
+        food.LocalScale = Vector3.Scale(scalePastedFood.Value, new(side, 1, 1));
         food.SceneObject.SetActive(activeFood.Value);
         wasPasteFood = true;
         if (place.GetComponent<BoxCollider2D>() is not { } box) return;
@@ -88,15 +95,18 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
     private IEnumerator PickLetter()
     {
         yield return Wait.Seconds(LetterDelay);
-        if (countNowGames == countAllGames) Send(finishGame);
-        else if (letter && letterDublicate && PlacedInitials() is [_, ..] initials)
+        if (countNowGames == countAllGames)
         {
-            countNowGames++;
-            letterDublicate.Text = Rng.Pick(initials);
-            letter.Text = "";
-            Pose(letterDublicate.Text, letter.Transform, letterDublicate.Transform);
-            canShowDublicate.Value = true;
+            Send(finishGame);
+            yield break;
         }
+        var initials = PlacedInitials();
+        if (!letter || !letterDublicate || initials.Count == 0) yield break;
+        countNowGames++;
+        letterDublicate.Text = Rng.Pick(initials);
+        letter.Text = "";
+        Pose(letterDublicate.Text, letter.Transform, letterDublicate.Transform);
+        canShowDublicate.Value = true;
     }
 
     private void Pose(string picked, Transform onRope, Transform duplicate)

@@ -82,8 +82,13 @@ public sealed class QJ_ROPE_BounceBalls : MachineAction
 
     private IEnumerator Bounce(List<Transform> balls)
     {
-        while (Rng.Pick(balls) is { Alive: true } ball)
-            yield return ball.ScaleTo(ball.LocalScale + new Vector3(addition.Value, addition.Value, 0), duration.Value).BackAndForth(2);
+        while (true)
+        {
+            var ball = Rng.Pick(balls);
+            if (!ball) yield break;
+            var swollen = ball.LocalScale + new Vector3(addition.Value, addition.Value, 0);
+            yield return ball.ScaleTo(swollen, duration.Value).BackAndForth(2);
+        }
     }
 }
 

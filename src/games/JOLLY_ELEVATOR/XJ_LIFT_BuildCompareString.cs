@@ -46,7 +46,8 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
             if (second is >= 1 and <= 10) SecondSound.Value = $"tr/_COMPARATIVE/{second}{TurkishSuffixes[second - 1]}";
             ThirdSound.Value = $"tr/_COMPARATIVE/{relation}";
         }
-        StartRoutine(lang == "ko" ? WaitInKorean() : SoundPlayer([FirstSound.Value, SecondSound.Value, ThirdSound.Value]));
+        string[] words = [FirstSound.Value, SecondSound.Value, ThirdSound.Value];
+        StartRoutine(lang == "ko" ? WaitInKorean() : SoundPlayer(words));
     }
 
     private static string Relation(int first, int second)

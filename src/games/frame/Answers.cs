@@ -10,7 +10,9 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>How every game answers a move. Graphs use the actions <see cref="Right"/> and <see cref="Wrong"/>.</summary>
 public static class Answers
 {
-    /// <summary>A chime, sparkles and a glad character. Small steps of a task go without praise, which stays worth something so.</summary>
+    /// <summary>
+    /// A chime, sparkles and a glad character. Small steps of a task go without praise, so that praise stays worth something.
+    /// </summary>
     public static void Right(SceneObject? target, bool praise = true)
     {
         QX_Analytics.SetEscapeStage(nameof(EscapeStage.started));

@@ -28,7 +28,8 @@ public sealed class Cast : InstantAction
         List<Transform> places = children ? [.. stage.Children] : [stage];
         if (shuffle) Rng.Shuffle(places);
         foreach (var spot in places) spot.DiscardChildren();
-        store.Value = ids.SelectMany(NamesIn).Zip(places, Add).ToList().FirstOrDefault();
+        SceneObject?[] characters = [.. ids.SelectMany(NamesIn).Zip(places, Add)];
+        store.Value = characters.FirstOrDefault();
     }
 
     private static IEnumerable<string> NamesIn(Variable id) => id is ArrayVar several ? several.Select(each => $"{each}") : [$"{id}"];
@@ -36,11 +37,15 @@ public sealed class Cast : InstantAction
     private SceneObject? Add(string id, Transform spot)
     {
         var character = Characters.Create(id, spot);
-        if (!character) Log.Error($"there is no character \"{id}\"");
-        character?.Transform.LocalScale = new(scale.Value, scale.Value, 1);
+        if (!character)
+        {
+            Log.Error($"there is no character \"{id}\"");
+            return null;
+        }
+        character.Transform.LocalScale = new(scale.Value, scale.Value, 1);
         if (scale.Value > 1)
-            foreach (var picture in character?.GetComponentsInChildren<Picture>() ?? []) picture.Sharpen();
-        if (graph != null) character?.AddComponent<StateMachine>().Graph = graph;
+            foreach (var picture in character.GetComponentsInChildren<Picture>()) picture.Sharpen();
+        if (graph != null) character.AddComponent<StateMachine>().Graph = graph;
         return character;
     }
 }

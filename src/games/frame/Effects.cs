@@ -17,7 +17,8 @@ public static class Sparkles
     public static void At(Vector3 point)
     {
         if (Assets.Load<SceneObject>(Template) is not { } template) return;
-        EngineObject.Destroy(EngineObject.Clone(template, point with { z = point.z - InFront }, template.Transform.Rotation), Seconds);
+        var burst = EngineObject.Clone(template, point with { z = point.z - InFront }, template.Transform.Rotation);
+        EngineObject.Destroy(burst, Seconds);
     }
 }
 

@@ -24,7 +24,8 @@ public sealed class FittingLetter : Script
 
     private void Fit(RichTextBase changed)
     {
-        if (!ReferenceEquals(changed, caption) || changed.Text is not [var letter] || !char.IsLetter(letter)) return;
+        if (!ReferenceEquals(changed, caption)) return;
+        if (changed.Text is not [var letter] || !char.IsLetter(letter)) return;
         var ink = changed.TextBounds;
         var em = changed.RenderedSize;
         var scale = MathF.Min(1, MathF.Min(Width * em / ink.Size.x, Height * em / ink.Size.y));

@@ -17,7 +17,10 @@ public sealed class CastGroup : InstantAction
         if (group.Value?.Transform is not { } holder) return;
         holder.DiscardChildren();
         for (var i = 0; i < count.Value; i++)
-            if (!Characters.Create(id.Value, holder.AddChild("Slot"))) Log.Error($"there is no character \"{id.Value}\"");
+        {
+            var character = Characters.Create(id.Value, holder.AddChild("Slot"));
+            if (!character) Log.Error($"there is no character \"{id.Value}\"");
+        }
     }
 }
 
@@ -71,7 +74,7 @@ public sealed class CountOff : MachineAction
         return Narrator.IsSpeaking && waited < longest;
     }
 
-    /// <summary>The last one has to land.</summary>
+    /// <summary>The last character has to land before the action finishes.</summary>
     private float Pause() => counted < members.Length ? seconds.Value : MathF.Max(seconds.Value, Flight);
 
     private void Count(Character member)

@@ -27,14 +27,19 @@ public abstract class LetterDealer(bool keepsLetters) : InstantAction
         var slots = arrayRandomLatter.Items;
         foreach (var letter in nameFood.Value.Replace(" ", "").Select(char.ToString))
         {
-            if (slots.Contains(letter) || EmptySlots() is not [_, ..] empty) continue;
+            if (slots.Contains(letter)) continue;
+            var empty = EmptySlots();
+            if (empty.Length == 0) break;
             numTrueLatter.Value = Rng.Pick(empty);
             slots[numTrueLatter.Value] = letter;
         }
         var alphabet = langueLatterArray.Length > 0 ? langueLatterArray.Select(letter => $"{letter}") : Capitals;
         foreach (var slot in EmptySlots())
-            if (alphabet.Except(slots).ToArray() is [_, ..] unused) slots[slot] = Rng.Pick(unused);
+        {
+            string[] unused = [.. alphabet.Except(slots)];
+            if (unused.Length > 0) slots[slot] = Rng.Pick(unused);
             else Log.Info($"no letter is left for slot {slot}");
+        }
     }
 
     private int[] EmptySlots() => [.. Enumerable.Range(0, arrayRandomLatter.Length).Where(i => arrayRandomLatter.Items[i] is null or "")];

@@ -15,14 +15,15 @@ public sealed class Over : InstantAction
     /// <summary>Each active child of the area is an area, except the thing itself.</summary>
     public bool children;
 
-    /// <summary>How far outside the thing's position may lie.</summary>
+    /// <summary>How far outside the area the thing may lie.</summary>
     public Var<float> reach = 80f;
     public Var<SceneObject?> store = new();
     public string? hit, miss;
 
     protected override void Work()
     {
-        var found = target.Value is { } thing && area.Value is { } place ? Nearest(thing.Transform, place.Transform) : null;
+        Transform? found = null;
+        if (target.Value is { } thing && area.Value is { } place) found = Nearest(thing.Transform, place.Transform);
         store.Value = found?.SceneObject;
         Send(found ? hit : miss);
     }

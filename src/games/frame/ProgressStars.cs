@@ -42,7 +42,7 @@ public sealed class ProgressStars : Script
 
     protected override void OnWake() => view = GetComponentInParents<Camera>();
 
-    // Every frame, since games zoom and windows change.
+    // The stars are fitted to the view every frame, since games zoom and windows change.
     protected override void OnLateUpdate()
     {
         if (!view) return;

@@ -9,7 +9,7 @@ public class Say : MachineAction
     /// <summary>Paths below the language's sounds, numbers, food ids or characters.</summary>
     public List<Variable> lines = [];
 
-    /// <summary>Stands before each line: "_LETTERS".</summary>
+    /// <summary>The folder that all lines lie in, such as "_LETTERS".</summary>
     public string folder = "";
 
     /// <summary>Lets what is being said come to its end first.</summary>

@@ -9,7 +9,7 @@ public sealed class Sway : Script
     public Vector2 move;
     public float degrees;
 
-    /// <summary>There and back.</summary>
+    /// <summary>The time that one swing takes, there and back.</summary>
     public float seconds = 4;
 
     private float phase, shown;

@@ -38,7 +38,10 @@ public sealed class ThickLetter : Script
         var weight = Fit(letter, room).scale * LetterStrokes.Height / room.y;
         foreach (var coat in coats)
             foreach (var line in lines)
-                strokes.Add([.. line.Select(point => point + coat.offset)], coat.width * weight, coat.color);
+            {
+                Vector2[] shifted = [.. line.Select(point => point + coat.offset)];
+                strokes.Add(shifted, coat.width * weight, coat.color);
+            }
 
         Destroy(mesh);
         mesh = strokes.ToMesh(letter);
@@ -93,7 +96,8 @@ public sealed class DealThickLetters : InstantAction
         if (template.Value is not { } model || places.Value is not { } row) return;
         var spots = Rng.Shuffled(row.Transform.Children);
         foreach (var old in spots.SelectMany(spot => spot.Children)) EngineObject.DestroyNow(old.SceneObject);
-        foreach (var (letter, spot) in wrong.Items.Prepend(right.Value).Zip(spots))
+        var letters = wrong.Items.Prepend(right.Value);
+        foreach (var (letter, spot) in letters.Zip(spots))
         {
             var copy = EngineObject.Clone(model, spot);
             copy.Name = letter;

@@ -10,7 +10,7 @@ public sealed class Ticklish : Script
     /// <summary>The path of the sound below "Sounds/".</summary>
     public string sound = "POP";
 
-    /// <summary>Bounces in place of the wobble. What rocks always does, since a wobble would leave it askew.</summary>
+    /// <summary>Bounces in place of the wobble. An object that sways always bounces, since a wobble would leave it askew.</summary>
     public bool bounces;
 
     private AudioController.Sound? heard;

@@ -47,7 +47,7 @@ public sealed class Appear : TweenAction
         var moved = children ? thing.Children : [thing];
         foreach (var (i, each) in moved.Index())
         {
-            // First, or a vanishing that is still under way would hide it again.
+            // A vanishing that is still under way would hide the object again.
             Tweens.Complete(each);
             each.SceneObject.SetActive(true);
             var size = each.LocalScale;

@@ -13,9 +13,9 @@ public sealed class Wheel : Script
 
     protected override void OnLateUpdate()
     {
-        var reach = radius * (Transform.Parent?.TransformVector(Vector3.Right).x ?? 1);
+        var worldRadius = radius * (Transform.Parent?.TransformVector(Vector3.Right).x ?? 1);
         var x = Transform.Position.x;
-        if (x != lastX && reach != 0) Transform.Rotate(0, 0, float.RadiansToDegrees((lastX - x) / reach));
+        if (x != lastX && worldRadius != 0) Transform.Rotate(0, 0, float.RadiansToDegrees((lastX - x) / worldRadius));
         lastX = x;
     }
 }

@@ -28,7 +28,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
 
     public static string Key(string scene, string counter) => $"Omnix/Analytics/{scene}/{counter}";
 
-    /// <summary>Where the steps would be reported. Nothing is: only the counters are kept.</summary>
+    /// <summary>The steps would be reported here. Nothing is reported; only the counters are kept.</summary>
     public void SendAnalytics(string counter, string eventname) { }
 
     protected override void Work()
@@ -71,7 +71,8 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
                 Answer = "True";
                 break;
         }
-        for (var left = Reports(thirdClearsAnswer); left > 0; left--) SendAnalytics($"{gameStageCounter}_game", funnelEvent.ToString());
+        var reports = Reports(thirdClearsAnswer);
+        for (var i = 0; i < reports; i++) SendAnalytics($"{gameStageCounter}_game", funnelEvent.ToString());
     }
 
     private int Reports(bool thirdAlways) => funnelEvent switch
