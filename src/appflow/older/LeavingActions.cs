@@ -17,8 +17,9 @@ public class OpenWebPage : InstantAction
     protected override void Work()
     {
         var link = URL.Value;
-        if (Uri.TryCreate(link, UriKind.Absolute, out var address) && address.Scheme is "http" or "https" && address.Host.Contains('.'))
-            AppState.instance.parentalGateSvc?.CreateUIView(_ => Device.OpenLink(link));
+        if (!Uri.TryCreate(link, UriKind.Absolute, out var address)) return;
+        var isWebPage = address.Scheme is "http" or "https" && address.Host.Contains('.');
+        if (isWebPage) AppState.instance.parentalGateSvc?.CreateUIView(_ => Device.OpenLink(link));
     }
 }
 

@@ -53,7 +53,8 @@ public sealed class Omnix_ShowSystemRW : MachineAction
     {
         closedAt = null;
         var due = CountVisit() && PlayerPrefs.GetInt(appRated) != 1;
-        if (!due || Context.TryResolve<IReviewRequests>()?.RequestReview(Closed) != RequestResult.Showed)
+        var isOpen = due && Context.TryResolve<IReviewRequests>()?.RequestReview(Closed) == RequestResult.Showed;
+        if (!isOpen)
         {
             Leave();
             return;
@@ -72,7 +73,8 @@ public sealed class Omnix_ShowSystemRW : MachineAction
     {
         var count = PlayerPrefs.GetInt(curCount) + 1;
         PlayerPrefs.SetInt(curCount, count);
-        return count >= PlayerPrefs.GetInt(PlayerPrefs.GetInt(isShown) != 0 ? nextShowCountKey : firstShowCountKey);
+        var wantedKey = PlayerPrefs.GetInt(isShown) != 0 ? nextShowCountKey : firstShowCountKey;
+        return count >= PlayerPrefs.GetInt(wantedKey);
     }
 
     private static void FitView()

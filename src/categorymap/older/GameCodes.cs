@@ -90,10 +90,15 @@ public sealed class Omnix_MapIconsSettings : MachineAction
         static LocalizedText? Label(Transform window) => window.FindDescendant("Text")?.GetComponent<LocalizedText>();
     }
 
+    private static void Open(Transform row, int last)
+    {
+        foreach (var part in row.Children.Take(8..(last + 1))) part.SceneObject.SetActive(true);
+    }
+
     private void Widen(int last)
     {
-        foreach (var row in (Transform?[])[Owner.Transform, Owner.Transform.FindDescendant("CONNECTORS")])
-            foreach (var part in row?.Children.Take(8..(last + 1)) ?? []) part.SceneObject.SetActive(true);
+        Open(Owner.Transform, last);
+        if (Owner.Transform.FindDescendant("CONNECTORS") is { } connectors) Open(connectors, last);
         if (Owner.Transform is not Rectangle strip) return;
         strip.AnchoredPosition += new Vector2((last - UsualLastIndex) * 110, 0);
         strip.SizeDelta += new Vector2((last - UsualLastIndex) * 200, 0);

@@ -17,6 +17,8 @@ public sealed class ParentalGateController : BaseParentalGateController
     private bool isMoving, multiTouchState, watches;
     private float startPosY;
 
+    private Gesture[] Watched => [recognizer, recognizerTap, twoFingerTap];
+
     /// <summary>How many pixels downwards pass the gate.</summary>
     private static int MagnitudeMoving => Screen.Height switch { < 480 => 16, >= 990 => 32, var height => height / 30 };
 
@@ -31,7 +33,7 @@ public sealed class ParentalGateController : BaseParentalGateController
     {
         base.OnDestroy();
         if (!watches) return;
-        foreach (var gesture in (Gesture[])[recognizer, recognizerTap, twoFingerTap]) Gestures.Remove(gesture);
+        foreach (var gesture in Watched) Gestures.Remove(gesture);
         Input.MultiTouch = multiTouchState;
         Gestures.Release();
     }
@@ -47,7 +49,7 @@ public sealed class ParentalGateController : BaseParentalGateController
         recognizerTap.Recognised += _ => DoAction(false);
         twoFingerTap.Recognised += RejectOnCloseButton;
         Gestures.Hold();
-        foreach (var gesture in (Gesture[])[recognizer, recognizerTap, twoFingerTap]) Gestures.Add(gesture);
+        foreach (var gesture in Watched) Gestures.Add(gesture);
     }
 
     private void Begin(Gesture pan)

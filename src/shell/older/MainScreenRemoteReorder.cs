@@ -10,7 +10,9 @@ public sealed class MainScreenRemoteReorder : Script
     public MainScreensData data = null!;
 
     /// <summary>A list that names no number or no screen is an exception and changes nothing.</summary>
-    public void ReorderScreensScriptable() => data.RuntimeScreens =
-        [.. RemotesData.StartScreenRemotes.Screens.Value.Split(',')
-            .Select(place => data.Screens[int.Parse(place, CultureInfo.InvariantCulture)])];
+    public void ReorderScreensScriptable()
+    {
+        var places = RemotesData.StartScreenRemotes.Screens.Value.Split(',');
+        data.RuntimeScreens = [.. places.Select(place => data.Screens[int.Parse(place, CultureInfo.InvariantCulture)])];
+    }
 }

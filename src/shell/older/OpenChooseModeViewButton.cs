@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Opens them over the settings, whose character goes back to its meal when they close.</summary>
+/// <summary>Opens the choice of reading modes over the settings, whose character goes back to its meal when they close.</summary>
 public sealed class OpenChooseModeViewButton : UIButton
 {
     [Authored] private SettingsAnimator? animator;

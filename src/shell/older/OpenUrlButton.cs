@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Any other page.</summary>
+/// <summary>Opens any other web page.</summary>
 public sealed class OpenUrlButton : OutwardButton
 {
     public string Url = "";

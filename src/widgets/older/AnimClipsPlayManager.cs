@@ -57,13 +57,7 @@ public sealed class AnimClipsPlayManager : Script
     protected override void OnWake()
     {
         foreach (var animation in Search.All<Animation>(playIncludeInactive))
-            foreach (var state in animation)
-                foreach (var item in animClipItems)
-                    if (item.clip && item.clip.Name == state.Clip.Name)
-                    {
-                        item.animation = animation;
-                        item.state = state;
-                    }
+            foreach (var state in animation) Bind(animation, state);
     }
 
     protected override void OnStart()
@@ -74,6 +68,16 @@ public sealed class AnimClipsPlayManager : Script
     protected override void OnLateUpdate()
     {
         if (isPlayMode && repeatClipItems.Count > 0) repeatClipItems.RemoveAll(PlayAgain);
+    }
+
+    private void Bind(Animation animation, AnimationState state)
+    {
+        foreach (var item in animClipItems)
+        {
+            if (!item.clip || item.clip.Name != state.Clip.Name) continue;
+            item.animation = animation;
+            item.state = state;
+        }
     }
 
     private IEnumerator PlayLater(AnimationClipItem item)
