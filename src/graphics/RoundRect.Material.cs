@@ -58,10 +58,14 @@ public sealed partial class RoundRect
     /// <summary>Overriding the texture also overrides its offset and scale, whatever their own flags say.</summary>
     private void SetPicture(Refinement look)
     {
-        var own = look.Owns(Overrides.texture);
-        look.To.MainTexture = own ? texture : look.From.MainTexture;
-        look.To.SetVector(idMainTexSt,
-            own ? new(textureSize.x, textureSize.y, texturePosition.x, texturePosition.y) : look.From.GetVector(idMainTexSt));
+        if (look.Owns(Overrides.texture))
+        {
+            look.To.MainTexture = texture;
+            look.To.SetVector(idMainTexSt, new(textureSize.x, textureSize.y, texturePosition.x, texturePosition.y));
+            return;
+        }
+        look.To.MainTexture = look.From.MainTexture;
+        look.To.SetVector(idMainTexSt, look.From.GetVector(idMainTexSt));
     }
 
     private void SetGradient(Refinement look)
@@ -117,7 +121,7 @@ public sealed partial class RoundRect
     /// <summary>Returns how far a point may move.</summary>
     private float SetDisplacement(Refinement look)
     {
-        look.To.SetTexture(idDisplaceTex, look.Owns(Overrides.displaceTexture) ? displaceTexture : look.From.GetTexture(idDisplaceTex));
+        look.Set(idDisplaceTex, Overrides.displaceTexture, displaceTexture);
         var displace = look.Owns(mask_DisplaceUVCF) ? default : look.From.GetVector(idDisplaceUVCF);
         if (look.Owns(Overrides.displaceUV))
         {
@@ -137,5 +141,7 @@ public sealed partial class RoundRect
         public bool Owns(Overrides field) => (Own & field) != 0;
         public void Set(int id, Overrides field, float value) => To.SetFloat(id, Owns(field) ? value : From.GetFloat(id));
         public void Set(int id, Overrides field, Color value) => To.SetColor(id, Owns(field) ? value : From.GetColor(id));
+
+        public void Set(int id, Overrides field, Texture? value) => To.SetTexture(id, Owns(field) ? value : From.GetTexture(id));
     }
 }

@@ -26,7 +26,8 @@ public sealed class RoundRectGraphic : Graphic
     {
         if (isShadow) return;
         if (shadowObject) UpdateShadow(shadowObject);
-        if (roundRect.fitToChildren && RoundRect.MeasureChildren(Transform, shadowObject ? shadowObject.Transform : null) is { } box)
+        var shadow = shadowObject ? shadowObject.Transform : null;
+        if (roundRect.fitToChildren && RoundRect.MeasureChildren(Transform, shadow) is { } box)
             rtfm.SizeDelta += (Vector2)box.Size + roundRect.fitMargin * 2 - rtfm.Size;
         MarkMaterial();
     }
@@ -43,7 +44,8 @@ public sealed class RoundRectGraphic : Graphic
             RoundRect.UpdateShadowMaterial(ref shadowObject.mat, mat);
             shadowObject.SharedMaterial = shadowObject.mat;
         }
-        if (RoundRect.UpdateRect(rtfm.Rect.Center, size, mat, Color, ref expandSize, ref totalRect, shadowObject)) MarkGeometry();
+        var changed = RoundRect.UpdateRect(rtfm.Rect.Center, size, mat, Color, ref expandSize, ref totalRect, shadowObject);
+        if (changed) MarkGeometry();
 
         var pixel = ObjectUtils.PixelSize(GetComponentInParents<Canvas>(), rtfm).Magnitude / MathF.Sqrt(2);
         mat.SetFloat("_BorderBlur", Math.Max(mat.GetFloat("_BorderBlur"), pixel));

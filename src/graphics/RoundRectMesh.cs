@@ -62,9 +62,9 @@ public sealed class RoundRectMesh : Script
     protected override void OnWillRender(Camera camera)
     {
         UpdateFrame();
-        if (mat)
-            mat.SetFloat(idBorderBlur,
-                Math.Max(mat.GetFloat(idBorderBlur), ObjectUtils.PixelSize(camera, Transform).Magnitude / MathF.Sqrt(2)));
+        if (!mat) return;
+        var pixel = ObjectUtils.PixelSize(camera, Transform).Magnitude / MathF.Sqrt(2);
+        mat.SetFloat(idBorderBlur, Math.Max(mat.GetFloat(idBorderBlur), pixel));
     }
 
     protected override void OnDestroy()
@@ -78,7 +78,8 @@ public sealed class RoundRectMesh : Script
     {
         if (isShadow) return;
         if (shadowObject) UpdateShadow(shadowObject);
-        if (roundRect.fitToChildren && RoundRect.MeasureChildren(Transform, shadowObject ? shadowObject.Transform : null) is { } box)
+        var shadow = shadowObject ? shadowObject.Transform : null;
+        if (roundRect.fitToChildren && RoundRect.MeasureChildren(Transform, shadow) is { } box)
         {
             size = (Vector2)box.Size + roundRect.fitMargin * 2;
             UpdateMat();
@@ -116,8 +117,8 @@ public sealed class RoundRectMesh : Script
             RoundRect.UpdateShadowMaterial(ref shadowObject.mat, mat);
             shadowObject.renderer!.SharedMaterial = shadowObject.mat;
         }
-        if (RoundRect.UpdateRect(rect.Center, quad, mat, color, ref expandSize, ref totalRect, shadowObject) || !drawn.SameAs(color))
-            UpdateGeometry();
+        var changed = RoundRect.UpdateRect(rect.Center, quad, mat, color, ref expandSize, ref totalRect, shadowObject);
+        if (changed || !drawn.SameAs(color)) UpdateGeometry();
     }
 
     private void UpdateGeometry()

@@ -17,7 +17,7 @@ public sealed class VnTransparentEffect : Script
     /// <summary>When it is unset, this object fades.</summary>
     public SceneObject? targetEffect;
 
-    /// <summary>Fades the other way.</summary>
+    /// <summary>This object fades the other way.</summary>
     public SceneObject? targetInvertedEffect;
 
     private Renderer[] faded = [], inverted = [];
@@ -45,7 +45,8 @@ public sealed class VnTransparentEffect : Script
         var duration = frameCount / (speed * 60);
         fading = true;
         alpha = 1 - alphaEnd;
-        step = Time.PhysicsStep * speed / duration * (alpha > endAlpha ? -1 : 1);
+        var direction = alpha > endAlpha ? -1 : 1;
+        step = Time.PhysicsStep * speed / duration * direction;
     }
 
     protected override void OnWake()
@@ -58,7 +59,8 @@ public sealed class VnTransparentEffect : Script
     protected override void OnUpdate()
     {
         if (!fading) return;
-        if (!targetEffect || (step < 0 ? alpha <= endAlpha : alpha >= endAlpha)) Finish();
+        var arrived = step < 0 ? alpha <= endAlpha : alpha >= endAlpha;
+        if (!targetEffect || arrived) Finish();
         else SetTransparent(alpha);
         alpha += step;
     }

@@ -27,8 +27,11 @@ public sealed class JD4_PipeSystem : PipeChain
     private float oldSpeed;
 
     /// <summary>The chains that the direct children of an object carry, in their order.</summary>
-    public static JD4_PipeSystem[] OnChildrenOf(SceneObject? parent) =>
-        [.. parent?.Transform.Children.Select(child => child.GetComponent<JD4_PipeSystem>()).OfType<JD4_PipeSystem>() ?? []];
+    public static JD4_PipeSystem[] OnChildrenOf(SceneObject? parent)
+    {
+        if (parent is null) return [];
+        return [.. parent.Transform.Children.Select(child => child.GetComponent<JD4_PipeSystem>()).OfType<JD4_PipeSystem>()];
+    }
 
     public override void UpdateFlow()
     {
@@ -53,9 +56,10 @@ public sealed class JD4_PipeSystem : PipeChain
     protected override void OnUpdate()
     {
         if (activated) FlowSpeed = oldSpeed;
-        else if (PipeProgress <= NearlyEmpty) return;
         else
         {
+            if (PipeProgress <= NearlyEmpty) return;
+
             // Emptying takes several frames when a stretch for the finger lies on the way.
             if (FlowSpeed != 0) oldSpeed = FlowSpeed;
             PipeProgress = 0;

@@ -95,8 +95,9 @@ public abstract partial class PipeChain
         if (IsHeld) Follow(finger);
         if (Time.Now > heldAt + RetreatDelay)
         {
+            var direction = FlowSpeed < 0 ? -1 : 1;
             IsHeld = false;
-            PipeProgress = InStretch(PipeProgress - Time.Delta * RetreatSpeed * (FlowSpeed < 0 ? -1 : 1));
+            PipeProgress = InStretch(PipeProgress - Time.Delta * RetreatSpeed * direction);
         }
 
         // The water goes just past the far mark, so that passing it ends the stretch.

@@ -28,9 +28,13 @@ public abstract partial class PipeChain
     {
         marks.Clear();
         foreach (var entry in ProgressEventsInfo ?? [])
-            if (entry.Trim().Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var number, var text, ..]
-                && PipeMark.ParseNumber(number, out var progress))
-                AddProgressEvent(progress, text.Contains('<'), text.Contains('>'), text.Replace("<", "").Replace(">", ""));
+        {
+            var words = entry.Trim().Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            if (words.Length < 2 || !PipeMark.ParseNumber(words[0], out var progress)) continue;
+            var text = words[1];
+            var name = text.Replace("<", "").Replace(">", "");
+            AddProgressEvent(progress, isOn: text.Contains('<'), isOff: text.Contains('>'), name);
+        }
     }
 
     public void AddProgressEvent(float progress, bool isOn, bool isOff, string? name = null)

@@ -37,14 +37,15 @@ public abstract partial class PipeChain
     public virtual void UpdateWaterFrames()
     {
         var phase = (float)(Time.Now * WaveFreq % 1) * MathF.Tau;
+        var drifted = new Vector2((float)(Time.Now * WaterDrift.x % 1), (float)(Time.Now * WaterDrift.y % 1));
         foreach (var pipe in pipes)
         {
             Paint(pipe);
-            if (WaterDrift != Vector2.Zero)
-                pipe.ShiftWater(new((float)(Time.Now * WaterDrift.x % 1), (float)(Time.Now * WaterDrift.y % 1)));
+            if (WaterDrift != Vector2.Zero) pipe.ShiftWater(drifted);
             pipe.SetPipeColorization(PipeColorization);
             pipe.SetWave(WaveAmpl, phase);
-            pipe.SetAbsoluteProgress(PipeProgress, pipe.isBallon ? InflationLengthBallon : InflationLength);
+            var softFront = pipe.isBallon ? InflationLengthBallon : InflationLength;
+            pipe.SetAbsoluteProgress(PipeProgress, softFront);
         }
         if (Time.Now > nextFrameAt && frames.Length > 0)
         {

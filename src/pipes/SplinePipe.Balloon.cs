@@ -19,9 +19,12 @@ public abstract partial class SplinePipe
     }
 
     /// <summary>The width of another pipe's end in this pipe's units.</summary>
-    public float CalcOtherDropSize(PipeEnd dst_end) => dst_end.tfm
-        ? Transform.InverseTransformVector(dst_end.tfm.TransformVector(new(dst_end.dropSize, 0, 0))).Magnitude
-        : 0;
+    public float CalcOtherDropSize(PipeEnd dst_end)
+    {
+        if (!dst_end.tfm) return 0;
+        var across = dst_end.tfm.TransformVector(new(dst_end.dropSize, 0, 0));
+        return Transform.InverseTransformVector(across).Magnitude;
+    }
 
     public void CreateWaterDrops(double spatial_resolution)
     {

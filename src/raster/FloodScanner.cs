@@ -76,7 +76,15 @@ public sealed class FloodScanner
         long x = span.x0;
         do
         {
-            for (x++; x < stop && (start is not null || x <= span.x1) && Claims((int)x, span.y); x++) start ??= (int)x;
+            x++;
+            while (x < stop)
+            {
+                // A run may leave the span, but it has to begin inside.
+                var mayClaim = start is not null || x <= span.x1;
+                if (!mayClaim || !Claims((int)x, span.y)) break;
+                start ??= (int)x;
+                x++;
+            }
             if (start is { } x0) EndRun(x0, (int)(x - 1), span, d);
             start = null;
         }
@@ -116,7 +124,7 @@ public sealed class FloodScanner
     /// <summary>A stretch of one row, both ends included, that is still to be looked at.</summary>
     private readonly record struct Span(int x0, int x1, int y)
     {
-        /// <summary>Rows in the sweep's direction, columns always ascending.</summary>
+        /// <summary>Orders the rows in the sweep's direction, and the columns always upwards.</summary>
         public static int Compare(Span a, Span b, int d) => a.y == b.y ? a.x0.CompareTo(b.x0) : a.y.CompareTo(b.y) * d;
     }
 

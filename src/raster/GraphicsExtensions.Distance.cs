@@ -41,7 +41,7 @@ public static partial class GraphicsExtensions
     private static Vector2i FarVector<T>(Pixmap<T> map) => new(map.w + 1, map.h + 1);
     private static int FarCost<T>(Pixmap<T> map) => checked((map.w + 1) * (map.w + 1) + (map.h + 1) * (map.h + 1) + 1);
 
-    /// <summary>Neighbours pass on what they have found: one sweep up, one down. Near, but not always the nearest.</summary>
+    /// <summary>Neighbours pass on what they have found, up and then down. The seed is a near one, but not always the nearest.</summary>
     public static void DistanceTransform(this Pixmap<Vector2i> df_pixmap)
     {
         if (df_pixmap.count <= 0) return;
@@ -80,7 +80,7 @@ public static partial class GraphicsExtensions
 
     private static long SquaredLength(Vector2i v) => (long)v.x * v.x + (long)v.y * v.y;
 
-    /// <summary>Exact between seeds and far pixels; other costs may come out a little too high.</summary>
+    /// <summary>The result is exact between seeds and far pixels; other costs may come out a little too high.</summary>
     public static void DistanceTransform(this Pixmap<int> im)
     {
         if (im.count <= 0) return;
@@ -133,7 +133,7 @@ public static partial class GraphicsExtensions
         }
     }
 
-    /// <summary>Exact for all costs.</summary>
+    /// <summary>The result is exact for all costs.</summary>
     public static void DistanceTransform(this Pixmap<float> im)
     {
         if (im.count <= 0) return;

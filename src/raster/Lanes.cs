@@ -17,7 +17,7 @@ internal static class WideBytes
     public static Vector512<int> Widen(Vector128<byte> bytes) =>
         Vector512.WidenLower(Vector512.WidenLower(bytes.ToVector256Unsafe().ToVector512Unsafe())).AsInt32();
 
-    /// <summary>Scaled and rounded.</summary>
+    /// <summary>Gives the sums as bytes, scaled and rounded.</summary>
     public static Vector128<byte> Average(Vector512<int> sums, float scale)
     {
         var numbers = Vector512.ConvertToInt32Native(Vector512.ConvertToSingle(sums) * scale + Vector512.Create(0.5f));

@@ -39,8 +39,10 @@ public partial class Pixmap<T>
         BoxGaussSizes(ry, n, out var narrowY, out var wideY, out var narrowPassesY);
         for (var i = 0; i < n; i++)
         {
-            BoxGaussH(source, dest, w, h, (i < narrowPassesX ? narrowX : wideX) / 2, acc);
-            BoxGaussV(dest, source, w, h, (i < narrowPassesY ? narrowY : wideY) / 2, acc);
+            var boxWidth = i < narrowPassesX ? narrowX : wideX;
+            var boxHeight = i < narrowPassesY ? narrowY : wideY;
+            BoxGaussH(source, dest, w, h, boxWidth / 2, acc);
+            BoxGaussV(dest, source, w, h, boxHeight / 2, acc);
         }
         return source;
     }

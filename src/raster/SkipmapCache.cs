@@ -55,7 +55,7 @@ public class SkipmapCache
             if (skipmaps[i] is null || skipmaps[i].Length < pixels) skipmaps[i] = new uint[pixels];
     }
 
-    /// <summary>Backwards, so that the next pixel to paint is always known.</summary>
+    /// <summary>Goes backwards, so that the next pixel to paint is always known.</summary>
     private static void Build(uint[] skipmap, Pixmap<Color32> brush, int dx, int dy)
     {
         int nextX = -1, nextY = -1;

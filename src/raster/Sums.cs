@@ -64,7 +64,7 @@ public struct BoolSum : ISum<bool>
     public readonly bool Get(float scale) => acc * scale >= 0.5f;
 }
 
-/// <summary>Colours and vectors, part by part.</summary>
+/// <summary>Sums colours and vectors part by part.</summary>
 public struct LaneSum<T, TLanes> : ISum<T> where TLanes : ILanes<T>
 {
     private Vector128<float> acc;

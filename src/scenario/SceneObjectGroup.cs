@@ -43,7 +43,8 @@ public sealed class SceneObjectGroup : Script
 
     private bool Fits(SceneObject o)
     {
-        if ((FilterLayers >> o.Layer & 1) == 0 || FilterTag != "" && o.Tag != FilterTag) return false;
+        if ((FilterLayers >> o.Layer & 1) == 0) return false;
+        if (FilterTag != "" && o.Tag != FilterTag) return false;
         if (FilterName == "") return true;
         var name = FilterPath ? ObjectUtils.HierarchyPath(o.Transform)! : o.Name;
         if (FilterRegex) return Matches(name);

@@ -15,11 +15,17 @@ public static partial class ScriptCheck
         var macroWords = lines.Where(words => words[0] == "macro").SelectMany(words => words[1..]);
         var macros = macroWords.Select(word => word.Split('=')[0]).ToArray();
         var labels = lines.Select(WordAfterGoto).OfType<string>().Select(LabelPattern).ToArray();
-        // A label may stand before the command.
-        var commands = lines.Select(words => labels.Any(label => label.IsMatch(words[0])) ? words.ElementAtOrDefault(1) : words[0]);
+        var commands = lines.Select(words => CommandOf(words, labels));
         var unknown = commands.Where(word => word != null && !IsKnown(word) && !macros.Contains(word)).Distinct().ToArray();
         if (unknown.Length == 0) return null;
         return "the script has no command " + string.Join(", ", unknown.Select(word => $"\"{word}\""));
+    }
+
+    /// <summary>A label may stand before the command.</summary>
+    private static string? CommandOf(string[] words, Regex[] labels)
+    {
+        var hasLabel = labels.Any(label => label.IsMatch(words[0]));
+        return hasLabel ? words.ElementAtOrDefault(1) : words[0];
     }
 
     /// <summary>What a variable stands for is known only when the script runs; "*" begins a line that other code reads.</summary>

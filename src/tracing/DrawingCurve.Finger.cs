@@ -6,7 +6,7 @@ public sealed partial class DrawingCurve
 {
     private int? touchIndex;
 
-    /// <summary>A finger is tracing it.</summary>
+    /// <summary>Whether a finger is tracing this stroke.</summary>
     public bool IsHeld => touchIndex != null;
 
     /// <summary>Where the next finger has to land, and how far along the stroke that is.</summary>
@@ -18,16 +18,24 @@ public sealed partial class DrawingCurve
         drawingAudio.SubstractVolume(Time.Delta);
         var erased = false;
         if (touchIndex is { } id) CheckTouch(id);
-        else if (!CheckStartTouches()) erased = Pause();
-        erasingAudio.AddVolume((erased ? 3 : -3) * Time.Delta);
+        else
+        {
+            var taken = CheckStartTouches();
+            if (!taken) erased = Pause();
+        }
+        var change = erased ? 3 : -3;
+        erasingAudio.AddVolume(change * Time.Delta);
     }
 
     /// <summary>The first finger that lands at the start, or at the end of what is drawn, takes the stroke.</summary>
     private bool CheckStartTouches()
     {
         foreach (var touch in InputManager.Instance.Touches)
-            if (touch.TouchState == InputManager.TouchState.Start && (drawer.Count > 1 ? CheckForUnPause(touch) : CheckForStart(touch)))
-                return true;
+        {
+            if (touch.TouchState != InputManager.TouchState.Start) continue;
+            var taken = drawer.Count > 1 ? CheckForUnPause(touch) : CheckForStart(touch);
+            if (taken) return true;
+        }
         return false;
     }
 
@@ -98,7 +106,7 @@ public sealed partial class DrawingCurve
         else badAudio.Mute(this);
     }
 
-    /// <summary>A frame without a finger. Answers whether the drawing is shrinking, which it is not at a stop point.</summary>
+    /// <summary>Passes a frame without a finger, and answers whether the drawing shrinks. At a stop point it does not.</summary>
     private bool Pause()
     {
         if (!calligraphySettings.enablePause)

@@ -34,7 +34,14 @@ public sealed class LetterTracingHost : Script
     [NotCopied] public SceneObject? Traced { get; private set; }
 
     /// <summary>What is left of the active stroke, in the world; for scripts that play.</summary>
-    public Vector3[] Way => Stroke is { } stroke ? [.. Ahead(stroke).Select(point => stroke.Transform.TransformPoint(point))] : [];
+    public Vector3[] Way
+    {
+        get
+        {
+            if (Stroke is not { } stroke) return [];
+            return [.. Ahead(stroke).Select(point => stroke.Transform.TransformPoint(point))];
+        }
+    }
 
     private DrawingCurve? Stroke => drawing ? drawing.currentCurve : null;
 
@@ -53,7 +60,8 @@ public sealed class LetterTracingHost : Script
         held = null;
         hintsAllowed = Hints.AreAllowed;
         guideIsNew = true;
-        Fit(drawing.Transform, [.. LetterStrokes.CentreLines(letter).SelectMany(line => line).DefaultIfEmpty()]);
+        var points = LetterStrokes.CentreLines(letter).SelectMany(line => line);
+        Fit(drawing.Transform, [.. points.DefaultIfEmpty()]);
     }
 
     protected override void OnLateUpdate()

@@ -48,7 +48,7 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
 
     public bool DrawingBack(float progress, float allowedDistance) => (progress - PositionOnCurve) * curveLength > allowedDistance;
 
-    /// <summary>0 at the edge of the calm band, negative within it, 1 at the edge of the zone.</summary>
+    /// <summary>The result is 0 at the edge of the calm band, negative within it, and 1 at the edge of the zone.</summary>
     public float HowCloseToFail(float calmWidth) =>
         (BezierMath.GetRangeFromPointToCurve(curve, previousTouchPosition) - calmWidth / 2)
         / MathF.Max(drawingZoneHalfWidth - calmWidth / 2, Mathf.TinyLength);
@@ -108,7 +108,12 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     {
         var count = (int)(BezierMath.Range(from, to) / maxStep) + 1;
         var passed = 0;
-        while (passed < count && PointIsOk(min, max, Vector2.Lerp(from, to, (passed + 1f) / count))) passed++;
+        while (passed < count)
+        {
+            var next = Vector2.Lerp(from, to, (passed + 1f) / count);
+            if (!PointIsOk(min, max, next)) break;
+            passed++;
+        }
         return (float)passed / count;
     }
 }

@@ -28,7 +28,8 @@ public sealed class Stage_EndDraw : Stage
     public override void Init(string cmd, string[] args)
     {
         var id = IntArgAt(args, 0, 0);
-        Store(ArgsContain(args, "reset", 1) ? id : Math.Max(id, Settings.GetInt(Reached)));
+        var isReset = ArgsContain(args, "reset", 1);
+        Store(isReset ? id : Math.Max(id, Settings.GetInt(Reached)));
         OnScenarioInit();
         Stage_Draw.ClearSequence();
         ContourDrawable.TemporarySaves_MakeFinal();

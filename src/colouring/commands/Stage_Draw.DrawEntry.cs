@@ -18,21 +18,21 @@ public sealed partial class Stage_Draw
 
         public DrawEntry(IEnumerable<SceneObject?> objects, bool abs)
         {
-            drawables = [.. objects.Select(o => o ? o.GetComponent<ContourDrawable>() : null).OfType<ContourDrawable>()
-                .Where(drawable => !drawable.LoadedUserData)];
+            var found = objects.Select(o => o ? o.GetComponent<ContourDrawable>() : null).OfType<ContourDrawable>();
+            drawables = [.. found.Where(drawable => !drawable.LoadedUserData)];
             foreach (var drawable in drawables) drawable.IgnoreContourRadius = abs;
             cam_offset = screen_rect.Center.Div(Screen.Size) - Vector2.One / 2;
         }
 
         public bool is_active { get; private set; }
         public bool is_empty => drawables.Count == 0;
-        public bool next_on_complete => !Any(d => !d.NextOnComplete);
-        public bool all_complete => !Any(d => !d.IsComplete);
-        public bool completeness_is_calculated => !Any(d => !d.CompletenessIsCalculated);
+        public bool next_on_complete => All(d => d.NextOnComplete);
+        public bool all_complete => All(d => d.IsComplete);
+        public bool completeness_is_calculated => All(d => d.CompletenessIsCalculated);
         public bool drawing_enabled => Any(d => d.DrawingEnabled);
         public bool is_drawing => Any(d => d.IsLiving || d.DrawingEnabled);
         public bool is_transitionary_state => Any(d => d.FadeAlpha is > 0 and < 1);
-        public bool is_painting_state => !Any(d => d.FadeAlpha < 1);
+        public bool is_painting_state => All(d => d.FadeAlpha >= 1);
         public float camera_size => drawables.Find(IsLive) is { } first ? first.CameraSize * first.PixelSize : 1;
 
         public Vector3 camera_pos =>
@@ -54,16 +54,20 @@ public sealed partial class Stage_Draw
         {
             get
             {
+                var middle = new Rect(Screen.Size / 2, default);
+                if (Camera.Main is not { } camera) return middle;
                 Rect? all = null;
-                if (Camera.Main is { } camera)
-                    foreach (var drawable in Live.Where(d => d.HasMesh))
-                        foreach (var corner in MeshUtils.IterTransformedBBoxCorners(drawable.DrawingZoneBounds.ToRect(),
-                            drawable.Transform.LocalToWorld))
-                        {
-                            Vector2 point = camera.WorldToScreen(corner);
-                            all = all?.Encapsulate(point) ?? new(point, default);
-                        }
-                return all ?? new(Screen.Size / 2, default);
+                foreach (var drawable in Live)
+                {
+                    if (!drawable.HasMesh) continue;
+                    var zone = drawable.DrawingZoneBounds.ToRect();
+                    foreach (var corner in MeshUtils.IterTransformedBBoxCorners(zone, drawable.Transform.LocalToWorld))
+                    {
+                        Vector2 point = camera.WorldToScreen(corner);
+                        all = all?.Encapsulate(point) ?? new(point, default);
+                    }
+                }
+                return all ?? middle;
             }
         }
 
@@ -71,7 +75,8 @@ public sealed partial class Stage_Draw
 
         public void Begin(bool force)
         {
-            if (is_active && !force || Live is not [var first, ..] live) return;
+            if (is_active && !force) return;
+            if (Live is not [var first, ..] live) return;
             foreach (var drawable in live)
             {
                 ObjectUtils.EnableAllComponents(drawable.SceneObject, true);
@@ -118,12 +123,20 @@ public sealed partial class Stage_Draw
             var size = camera.Size;
             camera.Size = camera_size;
             var shift = screen_rect.Center - cam_offset.Mul(Screen.Size) - Screen.Size / 2;
-            var place = new CameraPlace(shift == default ? camera_pos : camera.ScreenToWorld(Screen.Size / 2 + shift), camera.Size);
+            var position = shift == default ? camera_pos : camera.ScreenToWorld(Screen.Size / 2 + shift);
+            var place = new CameraPlace(position, camera.Size);
             camera.Size = size;
             return place;
         }
 
         private static bool IsLive(ContourDrawable drawable) => drawable && drawable.SceneObject.ActiveInHierarchy;
+
+        private bool All(Predicate<ContourDrawable> holds)
+        {
+            foreach (var drawable in drawables)
+                if (IsLive(drawable) && !holds(drawable)) return false;
+            return true;
+        }
 
         private bool Any(Predicate<ContourDrawable> holds)
         {

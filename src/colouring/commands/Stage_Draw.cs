@@ -83,7 +83,8 @@ public sealed partial class Stage_Draw : Stage
         settings.SufficientCompleteness *= FindFloatArg(args, "accuracy", 1);
         settings.MarkerBrushPresetID = FindIntArg(args, "marker_brush", settings.MarkerBrushPresetID);
         settings.EraserBrushPresetID = FindIntArg(args, "eraser_brush", settings.EraserBrushPresetID);
-        settings.NonstopCompletenessCalculations = FindIntArg(args, "nonstop", settings.NonstopCompletenessCalculations ? 1 : 0) != 0;
+        var usualNonstop = settings.NonstopCompletenessCalculations ? 1 : 0;
+        settings.NonstopCompletenessCalculations = FindIntArg(args, "nonstop", usualNonstop) != 0;
         settings.PaintMode = FindArg(args, "paint_mode", "").ToLowerInvariant() switch
         {
             "alpha" => CanvasPainter.PaintModes.Alpha,

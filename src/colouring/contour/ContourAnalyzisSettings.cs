@@ -89,7 +89,11 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
     {
         base.OnWake();
         if (BrushPresets is not { Length: > 0 }) BrushPresets = new CanvasBrushPreset[1];
-        for (var i = 0; i < BrushPresets.Length; i++) (BrushPresets[i] ??= new()).Initialize();
+        for (var i = 0; i < BrushPresets.Length; i++)
+        {
+            BrushPresets[i] ??= new();
+            BrushPresets[i].Initialize();
+        }
     }
 
     protected override void OnLateUpdate()

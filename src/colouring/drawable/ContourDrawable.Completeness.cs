@@ -12,7 +12,7 @@ public sealed partial class ContourDrawable
 
     public float Completeness { get; set; }
 
-    /// <summary>Enough is painted, and the child has paused.</summary>
+    /// <summary>Whether enough is painted and the child has paused.</summary>
     public bool IsComplete { get; set; }
     public bool CompletenessIsCalculated { get; set; }
 

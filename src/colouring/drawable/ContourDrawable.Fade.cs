@@ -45,7 +45,10 @@ public sealed partial class ContourDrawable
     {
         if (canvasPainter == null) return;
         foreach (var tile in canvasPainter.Tiles.Values)
-            (tile.tfm!.GetComponent<LineRenderer>() ?? NewOutline(tile)).Enabled = tile.Renderer!.Enabled;
+        {
+            var outline = tile.tfm!.GetComponent<LineRenderer>() ?? NewOutline(tile);
+            outline.Enabled = tile.Renderer!.Enabled;
+        }
     }
 
     private void StepFade()

@@ -88,7 +88,8 @@ public sealed partial class ContourDrawable
     public float CalcSpatialResolution_Old(ContourAnalyzisSettings settings)
     {
         var density = deriv_info.PixelsPerCmOverride >= 0 ? deriv_info.PixelsPerCmOverride : settings.PixelsPerCm;
-        return SpatialResolution * settings.SpatialResolution / (density > 0 ? Math.Min(density / PlatformUtils.PixelsPerCm, 1) : 1);
+        var share = density > 0 ? Math.Min(density / PlatformUtils.PixelsPerCm, 1) : 1;
+        return SpatialResolution * settings.SpatialResolution / share;
     }
 
     /// <summary>The zone's size on the screen, divided by the resolution.</summary>

@@ -18,8 +18,9 @@ public sealed partial class ContourDrawable
         if (!HasTemplate || !BakeIsPossible || deriv_info.DstMat!.MainTexture is not { } fields) return;
         DropPreparation();
         Vector2i size = PaintingTexture ? PaintingTexture.Size : fields.Size;
-        preparation = new(size, new(Settings, ZoneMaterial, deriv_info.MaskDFSize, size), new(fields.Pixels, fields.Width, fields.Height),
-            UserPaintingSavePath(SavePath_Final));
+        var baker = new ZoneBaker(Settings, ZoneMaterial, deriv_info.MaskDFSize, size);
+        var pixels = new Pixmap<Color32>(fields.Pixels, fields.Width, fields.Height);
+        preparation = new(size, baker, pixels, UserPaintingSavePath(SavePath_Final));
         if (SceneObject.ActiveInHierarchy) StartRoutine(preparation.Uploading());
     }
 
@@ -79,7 +80,7 @@ public sealed partial class ContourDrawable
 
         private Texture?[] Textures => [MaskTexture, ZoneTexture, PaintingTexture];
 
-        /// <summary>One texture a frame: all three would make it late.</summary>
+        /// <summary>Each frame uploads one texture, since all three would make it late.</summary>
         public IEnumerator Uploading()
         {
             while (!work.IsCompleted) yield return null;

@@ -19,7 +19,7 @@ public sealed partial class ContourDrawable
 
         public volatile bool enabled = true;
 
-        /// <summary>The results below may be read.</summary>
+        /// <summary>Whether the results below may be read.</summary>
         public volatile bool done;
         public long sumRA, sumGA, sumBA, sumA;
         public int ref_count;

@@ -37,8 +37,9 @@ public sealed partial class ContourDrawable
     public void SaveUserPainting()
     {
         if (deriv_info.ReproductionMode || !UserPaintingExists) return;
-        if (PaintingFiles.Write(UserPaintingSavePath(SavePath_Temporary), HasTemplate ? WritePicture : Surface(copy: false).Write))
-            ContourAnalyzisSettings.DrawingSaveHandler?.Invoke(this);
+        Action<BinaryWriter> write = HasTemplate ? WritePicture : Surface(copy: false).Write;
+        var saved = PaintingFiles.Write(UserPaintingSavePath(SavePath_Temporary), write);
+        if (saved) ContourAnalyzisSettings.DrawingSaveHandler?.Invoke(this);
     }
 
     /// <summary>
@@ -49,10 +50,18 @@ public sealed partial class ContourDrawable
         if (deriv_info.ReproductionMode || UserPaintingExists) return;
         NonemptyTiles ??= [];
         var path = UserPaintingSavePath(SavePath_Final);
-        if (HasTemplate && (preparation?.Finished().Saved ?? PaintingFiles.Read(path, SavedPicture.Read)) is { } picture)
+        if (HasTemplate)
+        {
+            var picture = preparation?.Finished().Saved ?? PaintingFiles.Read(path, SavedPicture.Read);
+            if (picture == null) return;
             Restore(picture, makeNoLongerReadable);
-        else if (!HasTemplate && PaintingFiles.Read(path, SavedSurface.Read) is { } surface) Restore(surface);
-        else return;
+        }
+        else
+        {
+            var surface = PaintingFiles.Read(path, SavedSurface.Read);
+            if (surface == null) return;
+            Restore(surface);
+        }
         WasLoadedFromSave = true;
     }
 
@@ -102,7 +111,8 @@ public sealed partial class ContourDrawable
         if (double.IsInfinity(keepAt)) return;
         keepAt = double.PositiveInfinity;
         if (canvasPainter == null || !Settings.SaveWhilePainting || deriv_info.ReproductionMode) return;
-        PaintingFiles.WriteLater(UserPaintingSavePath(SavePath_Final), HasTemplate ? PictureAsItIs() : Surface(copy: true).Write);
+        var write = HasTemplate ? PictureAsItIs() : Surface(copy: true).Write;
+        PaintingFiles.WriteLater(UserPaintingSavePath(SavePath_Final), write);
     }
 
     private Action<BinaryWriter> PictureAsItIs()

@@ -21,7 +21,7 @@ public sealed partial class ContourDrawable
     public bool HasTemplate => deriv_info.DstMat;
     public bool HasMesh => DrawingZoneMesh;
 
-    /// <summary>The zone exists: the picture is being painted, or still fades out.</summary>
+    /// <summary>Whether the zone exists, because the picture is being painted or still fades out.</summary>
     public bool IsLiving => zone;
     public bool IsDrawingInitialized => paintingPixmap != null || canvasObject;
     public bool UserPaintingExists => HasTemplate ? PaintingTexture : canvasPainter != null;

@@ -98,7 +98,7 @@ public sealed partial class ContourDrawable : Script
         }
     }
 
-    /// <summary>Back to the unpainted picture.</summary>
+    /// <summary>Goes back to the unpainted picture.</summary>
     public void ResetDrawable()
     {
         if (deriv_info.UseSource) return;

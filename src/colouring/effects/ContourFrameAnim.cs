@@ -35,7 +35,7 @@ public sealed class ContourFrameAnim : Script
         tex_replacer?.activeTextureIndex = index;
         if (!drawable || !rndr) return;
 
-        // A copy, since the renderer frees its own material when it is given another.
+        // This is a copy, since the renderer frees its own material when it is given another.
         if (!defaultMaterial && rndr.SharedMaterial is { } shown) defaultMaterial = RuntimeAssets.MarkGC(new Material(shown));
         if (!defaultTexture) defaultTexture = defaultMaterial?.MainTexture;
         var isDefault = drawable.deriv_info.UseSource ? ShowTexture(rndr, index) : ShowMaterial(rndr, drawable, index);

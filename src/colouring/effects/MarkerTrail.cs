@@ -34,7 +34,11 @@ public sealed class MarkerTrail : Script
         }
         var steps = (pos - last.pos).Magnitude / (min_shift * size);
         var count = steps < 1 ? 0 : MathF.Round(steps);
-        for (var i = 1; i <= count; i++) segments.Add(new(Vector3.Lerp(last.pos, pos, i / count), Mathf.Lerp(last.size, size, i / count)));
+        for (var i = 1; i <= count; i++)
+        {
+            var share = i / count;
+            segments.Add(new(Vector3.Lerp(last.pos, pos, share), Mathf.Lerp(last.size, size, share)));
+        }
     }
 
     public void Rebuild(float phase, float amplitude)

@@ -10,8 +10,11 @@ internal static class CountedItems
         return (int)count;
     }
 
-    public static List<T> ReadList<T>(this BinaryReader reader, int leastBytesEach, Func<BinaryReader, T> read) =>
-        [.. Enumerable.Range(0, reader.Available(reader.ReadInt32(), leastBytesEach)).Select(_ => read(reader))];
+    public static List<T> ReadList<T>(this BinaryReader reader, int leastBytesEach, Func<BinaryReader, T> read)
+    {
+        var count = reader.Available(reader.ReadInt32(), leastBytesEach);
+        return [.. Enumerable.Range(0, count).Select(_ => read(reader))];
+    }
 
     public static void WriteList<T>(this BinaryWriter writer, IReadOnlyCollection<T> items, Action<T> write)
     {

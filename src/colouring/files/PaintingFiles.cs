@@ -75,7 +75,8 @@ internal static class PaintingFiles
         foreach (var file in FilesIn(from, "*" + Extension))
         {
             var target = Start(to) + Path.GetRelativePath(Start(from), file).Replace('\\', '/');
-            if (!Try(file, () => Move(file, target))) Try(file, () => Keep(target, File.ReadAllBytes(file)));
+            var moved = Try(file, () => Move(file, target));
+            if (!moved) Try(file, () => Keep(target, File.ReadAllBytes(file)));
         }
         lock (unwritten)
             foreach (var path in UnwrittenIn(from))
@@ -144,7 +145,8 @@ internal static class PaintingFiles
         lock (unwritten)
         {
             unwritten.Remove(path);
-            if (Try(path, () => Folders.Replace(path, buffer.GetBuffer().AsSpan(0, (int)buffer.Length)))) return true;
+            var written = Try(path, () => Folders.Replace(path, buffer.GetBuffer().AsSpan(0, (int)buffer.Length)));
+            if (written) return true;
             Keep(path, buffer.ToArray());
         }
         return false;

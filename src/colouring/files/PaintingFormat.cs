@@ -7,9 +7,15 @@ namespace Kelvo.ToolKit.Colouring;
 /// <summary>The saved painting of a picture: one block of pixels.</summary>
 internal sealed record SavedPicture(int TileSize, IReadOnlyCollection<Vector2i> Tiles, Pixmap<Color32> Pixels, int Count, Color32 Average)
 {
-    public static SavedPicture Read(BinaryReader reader) => new(PaintingFormat.ReadTileSize(reader),
-        reader.ReadList(4, PaintingFormat.ReadKey), PaintingFormat.ReadPixmap(reader), reader.ReadInt32(),
-        new(reader.ReadByte(), reader.ReadByte(), reader.ReadByte(), reader.ReadByte()));
+    public static SavedPicture Read(BinaryReader reader)
+    {
+        var tileSize = PaintingFormat.ReadTileSize(reader);
+        var tiles = reader.ReadList(4, PaintingFormat.ReadKey);
+        var pixels = PaintingFormat.ReadPixmap(reader);
+        var count = reader.ReadInt32();
+        var average = new Color32(reader.ReadByte(), reader.ReadByte(), reader.ReadByte(), reader.ReadByte());
+        return new(tileSize, tiles, pixels, count, average);
+    }
 
     public void Write(BinaryWriter writer, PixelOptions options)
     {
@@ -26,11 +32,15 @@ internal sealed record SavedSurface(Vector3 Position, Vector3 Scale, int TileSiz
 {
     public static SavedSurface Read(BinaryReader reader)
     {
-        var saved = new SavedSurface(ReadVector(reader), ReadVector(reader), PaintingFormat.ReadTileSize(reader),
-            reader.ReadList(12, r => (PaintingFormat.ReadKey(r), PaintingFormat.ReadPixmap(r))));
-        var sound = float.IsFinite(saved.Position.SqrMagnitude + saved.Scale.SqrMagnitude) && saved.Scale.x * saved.Scale.y != 0
-            && saved.Tiles.TrueForAll(tile => tile.pixels.size == new Vector2i(saved.TileSize, saved.TileSize));
-        return sound ? saved : throw new InvalidDataException("The tiles do not make a canvas");
+        var position = ReadVector(reader);
+        var scale = ReadVector(reader);
+        var tileSize = PaintingFormat.ReadTileSize(reader);
+        var tiles = reader.ReadList(12, r => (key: PaintingFormat.ReadKey(r), pixels: PaintingFormat.ReadPixmap(r)));
+        var isFinite = float.IsFinite(position.SqrMagnitude + scale.SqrMagnitude);
+        var hasArea = scale.x * scale.y != 0;
+        var tilesFit = tiles.TrueForAll(tile => tile.pixels.size == new Vector2i(tileSize, tileSize));
+        if (!isFinite || !hasArea || !tilesFit) throw new InvalidDataException("The tiles do not make a canvas");
+        return new(position, scale, tileSize, tiles);
     }
 
     public void Write(BinaryWriter writer)

@@ -118,7 +118,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         }
         if (ForceAppear) drawable.TimeSinceMousePress = -1;
         if (DriveMouse) mouse?.UserInput = false;
-        if (!IsDue(reactsNow && !DriveMouse ? drawable.TimeSinceMousePress : -1))
+        var press = reactsNow && !DriveMouse ? drawable.TimeSinceMousePress : -1;
+        if (!IsDue(press))
         {
             // A picture is complete only after a pause, and a hand that waits with the button down makes none.
             if (DriveMouse) mouse?.ButtonOff(0);
@@ -127,7 +128,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
 
         var passedWaypoint = Time.Seconds >= pausedUntil && Move();
         if (DriveMouse) mouse?.SetButton(0, passedWaypoint);
-        if (DriveMouse || !InputMT.GetMouseButton(0) && !InputMT.GetMouseButton(1)) mouse?.SetPos(Transform.Position);
+        var childPresses = InputMT.GetMouseButton(0) || InputMT.GetMouseButton(1);
+        if (DriveMouse || !childPresses) mouse?.SetPos(Transform.Position);
     }
 
     /// <summary>Begins or ends a showing as the time of the child's last press asks, and tells whether one runs.</summary>

@@ -83,7 +83,8 @@ public partial class CanvasPainter
         TextureTile.BackgroundColor = BackgroundColor;
         if (!Tiles.TryGetValue(key, out var tile))
         {
-            if (EraserMode || (allowed_tiles ?? AllowedTiles)?.GetValueOrDefault(key) == false) return;
+            var allowed = allowed_tiles ?? AllowedTiles;
+            if (EraserMode || allowed?.GetValueOrDefault(key) == false) return;
             if (!CanvasMaterial) CanvasMaterial = DefaultCanvasMaterial;
             tile = new(tx, ty, TileSize, Parent, CanvasMaterial);
             Tiles[key] = tile;

@@ -53,7 +53,8 @@ public sealed class CanvasPainter_CPU : CanvasPainter
         if (BakedBrushPixmap is not { } stamp) return;
         source = stamp.pixels;
         target = pixmap.pixels;
-        var operation = EraserMode ? erase : PaintMode switch { PaintModes.Add => add, PaintModes.AlphaMax => blendMax, _ => blend };
+        var painting = PaintMode switch { PaintModes.Add => add, PaintModes.AlphaMax => blendMax, _ => blend };
+        var operation = EraserMode ? erase : painting;
         stamp.Paint(pixmap, ofsX + BlitX, ofsY + BlitY, operation, Skipmap);
     }
 

@@ -1,6 +1,6 @@
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>Hands out items and takes them back. For the main thread only, as its gates make engine objects.</summary>
+/// <summary>Hands out items and takes them back. It is for the main thread only, as its gates make engine objects.</summary>
 public sealed class Pool<T> : Pool where T : class
 {
     private readonly List<T> active = [], inactive = [];

@@ -29,8 +29,8 @@ public sealed class Glow2DCameraEffect : Script
 
     protected override void OnPostProcess(RenderTexture source, RenderTexture target)
     {
-        if (!Prepare(ref blurMaterial, blurShader, "Blur shader") || !Prepare(ref accumMaterial, accumShader, "Accumulation shader"))
-            return;
+        if (!Prepare(ref blurMaterial, blurShader, "Blur shader")) return;
+        if (!Prepare(ref accumMaterial, accumShader, "Accumulation shader")) return;
         if (!Graphics.DrawsFrame) return;
         var halvings = Math.Clamp(downsample, 0, 16);
         var width = Math.Max(1, source.Width >> halvings);

@@ -37,7 +37,9 @@ public static class UberShader
     {
         if (!material) return;
         Info present = material.Shader;
-        if (present.Name != name) Switch(material, present ? present with { Name = name } : new(name, alpha, color, vertex));
+        if (present.Name == name) return;
+        var variant = present ? present with { Name = name } : new(name, alpha, color, vertex);
+        Switch(material, variant);
     }
 
     public static void UseSeparateAlpha(Material? material, bool value) => Change(material, info => info with { UseSeparateAlpha = value });

@@ -62,9 +62,16 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
         var main = Camera.Main;
         SortFarthestFirst();
         foreach (var plane in planes)
-            if (!main) plane.Show(false);
-            else if (plane.UpdatePlane(this, main.Transform.Position.z + main.Near, main.Transform.Position.z + main.Far))
-                drawing.Add(plane);
+        {
+            if (!main)
+            {
+                plane.Show(false);
+                continue;
+            }
+            var eye = main.Transform.Position.z;
+            var hasShadow = plane.UpdatePlane(this, eye + main.Near, eye + main.Far);
+            if (hasShadow) drawing.Add(plane);
+        }
         for (var i = 0; i < drawing.Count; i++) SetUpPlaneCamera(drawing[i], DepthBefore(main!, i, 0));
         if (AsFilter && drawing.Count > 0) Slice(main!);
         for (var i = 0; i < sliceCameras.Count; i++) sliceCameras[i].Enabled = AsFilter && i < drawing.Count;

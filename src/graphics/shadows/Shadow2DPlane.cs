@@ -17,7 +17,7 @@ public sealed class Shadow2DPlane : Script
     /// <summary>The texture's longer side: up to 1 a share of the screen's, above that pixels.</summary>
     public float MaxResolution = 1;
 
-    /// <summary>Draw the whole view instead of the box around the shadows.</summary>
+    /// <summary>The plane's camera then draws the whole view, and not only the box around the shadows.</summary>
     public bool Fullscreen;
 
     /// <summary>When it is unset, the manager's shader counts.</summary>
@@ -132,7 +132,8 @@ public sealed class Shadow2DPlane : Script
         var any = false;
         foreach (var caster in casters)
             any |= caster.ShadowPossible(nearest, farthest, Transform.Position.z, CasterAlpha, manager!, ref box, ref count, toClip);
-        if (!any || count < 0) return any ? new(Vector2.Zero, size) : default;
+        if (!any) return default;
+        if (count < 0) return new(Vector2.Zero, size);
         var min = Vector2.Max(ToPixels(box.Min), Vector2.Zero);
         var max = Vector2.Min(ToPixels(box.Max), size);
         return Rect.MinMax(MathF.Floor(min.x), MathF.Floor(min.y), MathF.Ceiling(max.x), MathF.Ceiling(max.y));
@@ -173,7 +174,8 @@ public sealed class Shadow2DPlane : Script
             return;
         }
         var screen = MathF.Max(main.PixelRect.width, main.PixelRect.height);
-        var budget = MathF.Ceiling(MathF.Min(MaxResolution > 1 ? MaxResolution : MaxResolution * screen, screen));
+        var most = MaxResolution > 1 ? MaxResolution : MaxResolution * screen;
+        var budget = MathF.Ceiling(MathF.Min(most, screen));
         var width = MathF.Ceiling(area.width);
         var height = MathF.Ceiling(area.height);
         var wanted = MathF.Max(width, height);

@@ -36,7 +36,7 @@ public sealed class Mesh_Debugger : Script
 
     public void LineGradient() => Paint((vertex, box) => (vertex.x - box.Min.x) / box.Size.x);
 
-    /// <summary>Fresh materials that keep only the shader, the gradient table and the colour.</summary>
+    /// <summary>Gives the renderer fresh materials that keep only the shader, the gradient table and the colour.</summary>
     public void FixMaterials()
     {
         if (GetComponent<Renderer>() is { } renderer) renderer.SharedMaterials = Array.ConvertAll(renderer.SharedMaterials, Fresh);

@@ -15,7 +15,13 @@ public sealed class BitWriter(Stream stream) : IDisposable
     {
         if (n is < 0 or > 32) throw new ArgumentOutOfRangeException(nameof(n));
         pending |= ((uint)data & (1UL << n) - 1) << count;
-        for (count += n; count >= 8; count -= 8, pending >>= 8) stream.WriteByte((byte)pending);
+        count += n;
+        while (count >= 8)
+        {
+            stream.WriteByte((byte)pending);
+            pending >>= 8;
+            count -= 8;
+        }
     }
 
     /// <summary>A run of values of one width, padded to a whole byte.</summary>

@@ -85,7 +85,10 @@ internal sealed class MeshAssetReader(byte[] bytes)
                 }
             }
         foreach (var index in TriSerializer.Read(data))
-            triangles.Add(index < count ? first + index : throw data.Fault("a triangle names a vertex outside its shape"));
+        {
+            if (index >= count) throw data.Fault("a triangle names a vertex outside its shape");
+            triangles.Add(first + index);
+        }
         first += count;
     }
 
@@ -94,7 +97,11 @@ internal sealed class MeshAssetReader(byte[] bytes)
         if (gradType == Solid) return default;
         var origin = ReadPoint();
         var along = ReadPoint();
-        if (gradType == Linear) return new(origin, along.SqrMagnitude > 0 ? along / along.SqrMagnitude : default, default);
+        if (gradType == Linear)
+        {
+            var u = along.SqrMagnitude > 0 ? along / along.SqrMagnitude : default;
+            return new(origin, u, default);
+        }
         var across = ReadPoint();
         var determinant = along.x * across.y - along.y * across.x;
         if (determinant == 0) return default;

@@ -35,8 +35,7 @@ public static partial class MeshUnParser
         if (!HasLink(blink)) return;
         var key = new LinkHash(blink.link!, blink.mirror, blink.render);
         if (UnPackedMeshes.TryGetValue(key, out var entry)) entry.num++;
-        else if (UnPackedMeshes.TryGetValue(key.Twin, out var twin)) entry = new(MirrorMesh(twin.mesh), twin.mat);
-        else entry = key.render ? GenerateRenderMesh(blink, key) : new(MirroredIf(key.mirror, Read(key.text)));
+        else entry = MakeEntry(blink, key);
         UnPackedMeshes[key] = entry;
         blink.Held = key;
         SetMesh(blink.Transform, entry.mesh);
@@ -88,6 +87,13 @@ public static partial class MeshUnParser
     {
         try { return new MeshAssetReader(asset.Bytes).Read(asset.Name); }
         catch (InvalidDataException e) { throw new InvalidDataException($"The mesh \"{asset.Name}\" is damaged: {e.Message}", e); }
+    }
+
+    private static MeshNum MakeEntry(BytesLinkContainer blink, LinkHash key)
+    {
+        if (UnPackedMeshes.TryGetValue(key.Twin, out var twin)) return new(MirrorMesh(twin.mesh), twin.mat);
+        if (key.render) return GenerateRenderMesh(blink, key);
+        return new(MirroredIf(key.mirror, Read(key.text)));
     }
 
     private static MeshNum GenerateRenderMesh(BytesLinkContainer blink, LinkHash key)

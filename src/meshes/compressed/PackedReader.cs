@@ -28,7 +28,12 @@ internal sealed class PackedReader(byte[] bytes, int start = 0)
         var next = 0;
         for (var i = 0; i < count; i++)
         {
-            for (; held < width; held += 8) pending |= (ulong)packed[next++] << held;
+            while (held < width)
+            {
+                pending |= (ulong)packed[next] << held;
+                next++;
+                held += 8;
+            }
             values[i] = (int)(pending & (1UL << width) - 1);
             pending = pending >> width;
             held -= width;

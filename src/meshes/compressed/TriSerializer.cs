@@ -44,7 +44,8 @@ public static class TriSerializer
             }
         });
         if (references is not ([] or [0, 1, 2, ..])) throw new ArgumentException("The first triangle names a vertex twice");
-        WriteBlock(new(stream), codes, [.. references.Skip(3).Select((number, i) => number - references[i + 2])]);
+        var steps = references.Skip(3).Select((number, i) => number - references[i + 2]).ToArray();
+        WriteBlock(new(stream), codes, steps);
         return used;
     }
 

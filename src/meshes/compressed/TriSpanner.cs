@@ -98,8 +98,11 @@ public static class TriSpanner
                 done[edge / 3] = true;
                 var bc = neighbours[Turn(edge, 1)];
                 var ca = neighbours[Turn(edge, 2)];
-                if (IsOpen(bc) && IsOpen(ca)) branches.Enqueue((bc, codes.Count));
-                codes.Add((IsOpen(ca) ? AcrossCA : 0) | (IsOpen(bc) ? AcrossBC : 0));
+                var code = 0;
+                if (IsOpen(bc)) code |= AcrossBC;
+                if (IsOpen(ca)) code |= AcrossCA;
+                if (code == (AcrossBC | AcrossCA)) branches.Enqueue((bc, codes.Count));
+                codes.Add(code);
                 edge = IsOpen(ca) ? ca : bc;
                 continue;
             }

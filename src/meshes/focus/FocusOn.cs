@@ -54,7 +54,7 @@ public sealed partial class FocusOn : Script
         return made;
     }
 
-    /// <summary>Flies to the box, else to <see cref="ObjectsForFocus"/>. Refused between a stop and a resume.</summary>
+    /// <summary>Flies to the box, else to <see cref="ObjectsForFocus"/>. A flight is refused between a stop and a resume.</summary>
     public void StartFlying(Bounds? box = null)
     {
         if (isStopped) return;

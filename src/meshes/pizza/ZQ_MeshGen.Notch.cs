@@ -33,8 +33,11 @@ public sealed partial class ZQ_MeshGen
         sortPoints(ref Notch);
         Vector2[] points = [.. BasicUV(), .. Notch];
         var hole = Enumerable.Range(4, Notch.Length).ToArray();
-        URDLInt =
-            [hole.MinBy(i => points[i].x), hole.MaxBy(i => points[i].y), hole.MaxBy(i => points[i].x), hole.MinBy(i => points[i].y)];
+        var leftmost = hole.MinBy(i => points[i].x);
+        var topmost = hole.MaxBy(i => points[i].y);
+        var rightmost = hole.MaxBy(i => points[i].x);
+        var lowest = hole.MinBy(i => points[i].y);
+        URDLInt = [leftmost, topmost, rightmost, lowest];
         URLDV2 = Array.ConvertAll(URDLInt, i => points[i]);
         Corners = [.. URDLInt];
 

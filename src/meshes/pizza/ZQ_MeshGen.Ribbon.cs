@@ -48,8 +48,9 @@ public sealed partial class ZQ_MeshGen
         var advance = new Vector2(Vector2.Distance(newPos, from) / tileWidth, 0);
         var band = Enumerable.Range(last, pointCount - 1)
             .SelectMany(a => (int[])[a, a + 1, a + pointCount + 1, a, a + pointCount + 1, a + pointCount]);
-        return Build([.. verticles, .. Spread(newPos - side, newPos + side, pointCount)],
-            [.. uv, .. uv[last..].Select(old => old + advance)], [.. triangles, .. band]);
+        var section = Spread(newPos - side, newPos + side, pointCount);
+        var coordinates = uv[last..].Select(old => old + advance);
+        return Build([.. verticles, .. section], [.. uv, .. coordinates], [.. triangles, .. band]);
     }
 
     private static float Cross(Vector2 a, Vector2 b) => a.x * b.y - a.y * b.x;

@@ -52,7 +52,8 @@ public sealed class FollowerConstraint : Script
     {
         if (RelationType == RelationType.None || TargetInfos.ElementAtOrDefault(index) is not { } info) return;
         if (RelationType == RelationType.Imitator && info.Target) info.Saved.ApplyTo(info.Target);
-        (RelationType == RelationType.Child ? info.GetChildPose(Transform.Parent) : Initial).ApplyTo(Transform);
+        var pose = RelationType == RelationType.Child ? info.GetChildPose(Transform.Parent) : Initial;
+        pose.ApplyTo(Transform);
         if (!IsDriven || !IsActiveAndEnabled) return;
         TotalWeight = 1;
         PositionWeight = 1;

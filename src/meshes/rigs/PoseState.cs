@@ -29,7 +29,8 @@ internal sealed class PoseState
         }
         Pose = pose;
         Axis = IsOdd ? -axis : axis;
-        Angle = (IsOdd ? 180 - angle : angle) + halfTurns * 180;
+        var rest = IsOdd ? 180 - angle : angle;
+        Angle = halfTurns * 180 + rest;
     }
 
     // The axis flips where the rotation passes half a turn, and where it passes zero.
@@ -41,6 +42,10 @@ internal sealed class PoseState
         else if (halfTurns != 0) halfTurns += IsOdd ? 1 : -1;
     }
 
-    private static (Vector3 axis, float angle) ToAxisAngle(Quaternion q) =>
-        (new Vector3(q.x, q.y, q.z) * (q.w < 0 ? -1 : 1), 2 * MathF.Acos(MathF.Min(MathF.Abs(q.w), 1)) * Mathf.Rad2Deg);
+    private static (Vector3 axis, float angle) ToAxisAngle(Quaternion q)
+    {
+        var sign = q.w < 0 ? -1 : 1;
+        var halfAngle = MathF.Acos(MathF.Min(MathF.Abs(q.w), 1));
+        return (new Vector3(q.x, q.y, q.z) * sign, 2 * halfAngle * Mathf.Rad2Deg);
+    }
 }

@@ -71,7 +71,8 @@ public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
         if (Angle.Bound) look.SetFloat(angleId, Angle.Value);
         var place = Locate();
         if (Wscale.Bound) look.SetVector(placeId, new(place.x, place.y, 1, Wscale.Value));
-        look.SetColor(colorId, RValue.Bound ? new(RValue.Value, 0, 0, 1) : Color.Value with { a = Alpha.Or(Color.Value.a) });
+        var color = RValue.Bound ? new(RValue.Value, 0, 0, 1) : Color.Value with { a = Alpha.Or(Color.Value.a) };
+        look.SetColor(colorId, color);
     }
 
     /// <summary>A point of the line, from the middle of the mesh.</summary>
@@ -94,9 +95,11 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
 
     public override void Enter()
     {
-        if (switchShader.Value && piecesCount.Value > 3
-            && Shader.Find($"Custom/MaskedTextures_A_AlphaCut{Iteration.Value + 1}") is { } next)
-            sceneObject.Get<Renderer>()?.Material?.Shader = next;
+        if (switchShader.Value && piecesCount.Value > 3)
+        {
+            var next = Shader.Find($"Custom/MaskedTextures_A_AlphaCut{Iteration.Value + 1}");
+            if (next != null) sceneObject.Get<Renderer>()?.Material?.Shader = next;
+        }
         base.Enter();
     }
 
@@ -118,7 +121,9 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             center.Value = new(0.5f, 0.5f - deltaY.Value / size.y);
             centerWorld.Value = shape.Transform.TransformPoint(new(0, -deltaY.Value));
         }
-        return new(deltaSlicer == 8 && piecesCount.Value != 3 ? size.x / 2 : offset + centerX, -deltaY.Value);
+        var isAtEdge = deltaSlicer == 8 && piecesCount.Value != 3;
+        var x = isAtEdge ? size.x / 2 : offset + centerX;
+        return new(x, -deltaY.Value);
     }
 
     // A piece hangs two levels below what it was cut from.

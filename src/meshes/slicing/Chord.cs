@@ -17,7 +17,9 @@ public readonly record struct Chord(Vector2 From, Vector2 To)
         var flip = flipsFalling && slope <= 0 ? 1 : 0;
         // A falling line that meets only one of the two leaves by the opposite side than a rising one.
         if (!flipsFalling && slope < 0 && meetsBottom != meetsTop) (left, right) = (right, left);
-        return new(meetsBottom ? new(bottom, flip) : left, meetsTop ? new(top, 1 - flip) : right);
+        var from = meetsBottom ? new(bottom, flip) : left;
+        var to = meetsTop ? new(top, 1 - flip) : right;
+        return new(from, to);
     }
 
     public static Chord OfStroke(Vector2 from, Vector2 to, bool flipsFalling)

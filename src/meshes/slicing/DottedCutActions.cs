@@ -120,8 +120,9 @@ public sealed class ZQ_PIC_DotLineSlice : MachineAction
         if (DotLine.Value is not { } line) return;
         var (inner, outer) = DottedCuts.Ends(line);
         var beginsInside = FromFinger(inner) < FromFinger(outer);
+        var start = beginsInside ? inner : outer;
         goal = beginsInside ? outer : inner;
-        if (FromFinger(beginsInside ? inner : outer) > range.Value) Send(BadInEvent);
+        if (FromFinger(start) > range.Value) Send(BadInEvent);
     }
 
     public override void Update()

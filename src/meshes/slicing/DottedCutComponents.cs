@@ -46,7 +46,10 @@ public sealed class ZQ_PIC_testMesh : Script
     protected override void OnStart()
     {
         for (var i = 0; i < num; i++)
-            DottedCuts.Line(SceneObject, size, AngleOf(i), new(64, 64)).GetComponent<Renderer>()!.SharedMaterial = i == 0 ? matRed : mat0;
+        {
+            var line = DottedCuts.Line(SceneObject, size, AngleOf(i), new(64, 64));
+            line.GetComponent<Renderer>()!.SharedMaterial = i == 0 ? matRed : mat0;
+        }
     }
 
     private float AngleOf(int line) => angle0 + line * 360f / num;

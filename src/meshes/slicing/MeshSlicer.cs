@@ -107,7 +107,7 @@ public abstract class MeshSlicer : InstantAction
         silhouette.Transform.LocalPosition = middle * (NewPosKoefSiluet.Value + 0.1f);
         silhouette.Transform.SetParent(parent);
         machine.Find(varName.Value)?.Boxed = silhouette;
-        // A copy, since the silhouette stays when its piece is gone.
+        // The mesh is copied, since the silhouette stays when its piece is gone.
         var mesh = piece.GetComponent<MeshFilter>()!.SharedMesh!;
         silhouette.AddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(silhouette, "mesh", new Mesh(mesh) { Name = mesh.Name });
         var renderer = silhouette.AddComponent<MeshRenderer>();

@@ -124,7 +124,8 @@ public sealed class Pizza_FollowMouse : MachineAction
         if (Vector2.Distance(target, Owner.Transform.Position) <= 1.05f * radius) thing.Position = new(target.x, target.y, z.Or(startZ));
         else speedAnim.Value = 0;
 
-        if (distancePoint.Value == 0 || Vector2.Distance(thing.Position, distancePoint.Value == 1 ? inPos : -inPos) > GoalReach) return;
+        var goal = distancePoint.Value == 1 ? inPos : -inPos;
+        if (distancePoint.Value == 0 || Vector2.Distance(thing.Position, goal) > GoalReach) return;
         Send(Cut);
         distancePoint.Value = 0;
     }

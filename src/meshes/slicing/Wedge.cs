@@ -14,13 +14,17 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
         {
             var from = (int)F(One);
             var to = (int)F(Two);
-            return [Apex, One, .. Enumerable.Range(from + 1, (to - from + 4) % 4).Select(corner => P(corner)), Two];
+            var corners = Enumerable.Range(from + 1, (to - from + 4) % 4);
+            return [Apex, One, .. corners.Select(corner => P(corner)), Two];
         }
     }
 
     /// <summary>Border points in clockwise order: the given ones, or with fewer than two a preset; none for an unknown preset.</summary>
-    public static Vector2[] ArrayCreator(IReadOnlyList<Vector2> points, int preset) =>
-        [.. (points.Count >= 2 ? points : Preset(preset)).Select(AlongBorder).Order().Select(P)];
+    public static Vector2[] ArrayCreator(IReadOnlyList<Vector2> points, int preset)
+    {
+        var cuts = points.Count >= 2 ? points : Preset(preset);
+        return [.. cuts.Select(AlongBorder).Order().Select(P)];
+    }
 
     /// <summary>Moves the apex outwards; both cuts keep their direction. <paramref name="size"/> is the square's in mesh units.</summary>
     public Wedge Sdvig(Vector2 size, float notch)
@@ -53,7 +57,12 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
         for (var attempt = 0; attempt < 100; attempt++)
         {
             var sum = 0f;
-            float[] ends = [.. Enumerable.Range(0, 4).Select(_ => sum += Rng.Range(0.65f, 1.2f))];
+            var ends = new float[4];
+            for (var i = 0; i < ends.Length; i++)
+            {
+                sum += Rng.Range(0.65f, 1.2f);
+                ends[i] = sum;
+            }
             if (sum <= 4) return Array.ConvertAll(ends, P);
         }
         return BasicUV();

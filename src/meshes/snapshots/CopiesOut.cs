@@ -71,8 +71,9 @@ public sealed class JD3_QZ_RenderTexture : SnapshotScript
 
     protected override void OnStart()
     {
+        if (!TexParent || !goWithTex || LayerIndex == 0) return;
         Bounds box = default;
-        if (!TexParent || !goWithTex || LayerIndex == 0 || Bake(ref box, LayerIndex) is not { } texture) return;
+        if (Bake(ref box, LayerIndex) is not { } texture) return;
         Place(goWithTex, 10, TexParent);
         goWithTex.Name = createMenu || TexParent.Transform.ChildCount < 3 ? Name + "_FOOD" : goWithTex.Name + "_End";
         Show(goWithTex, texture, box.Size, box.center - goWithTex.Transform.Position);

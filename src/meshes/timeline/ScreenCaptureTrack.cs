@@ -53,7 +53,8 @@ public sealed class ScreenCaptureBehaviour : TimelineBehaviour
         subject.Transform.Rotation = turn;
 
         // A flat object still needs some depth between the clip planes.
-        var depth = MathF.Max(TakeZFromMainCamera ? main.Far - main.Near : size.z, 1);
+        var seenDepth = TakeZFromMainCamera ? main.Far - main.Near : size.z;
+        var depth = MathF.Max(seenDepth, 1);
         var texels = size.To2D() * (DensityCoefficient * Screen.Height / (2 * main.Size));
         var film = new Bounds(subject.Bounds.center, new(MathF.Round(texels.x), MathF.Round(texels.y)));
         return Snapshot.Draw(film, subject.Name, cullingMask: -1, distance: depth / 2, camera =>

@@ -58,7 +58,8 @@ public sealed class TweenMixerBehaviour : TimelineMixer
             {
                 var move = moved.MoveTo(clip.Target.Transform.Position, (float)(clip.TimeEnd - clip.TimeStart));
                 moves.Wait((float)(clip.TimeStart - lastEnd));
-                moves.Append(clip.TypeOfEase == Ease.Custom ? move.With(clip.CustomAnimationCurve) : move.With(clip.TypeOfEase));
+                var eased = clip.TypeOfEase == Ease.Custom ? move.With(clip.CustomAnimationCurve) : move.With(clip.TypeOfEase);
+                moves.Append(eased);
             }
             lastEnd = clip.TimeEnd;
         }

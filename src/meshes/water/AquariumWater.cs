@@ -125,7 +125,9 @@ public sealed class AquariumWater : Script
 
         var center = (local.x - area.x) / area.width;
         var last = points.Length - 1;
-        for (var i = (int)(Mathf.Clamp01(center - reach) * last); i <= Mathf.CeilToInt(Mathf.Clamp01(center + reach) * last); i++)
+        var from = (int)(Mathf.Clamp01(center - reach) * last);
+        var to = Mathf.CeilToInt(Mathf.Clamp01(center + reach) * last);
+        for (var i = from; i <= to; i++)
         {
             var t = Math.Clamp(((float)i / last - center) / reach, -1, 1);
             points[i].vel += influence * (sideways * float.SinPi(t) + upward * float.CosPi(t / 2));

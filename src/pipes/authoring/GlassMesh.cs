@@ -32,10 +32,12 @@ internal sealed class GlassMesh(int allPoints)
         {
             var at = points[i] + shift;
             var last = i == points.Length - 1;
-            if (i == 0 || last || Vector2.Angle(points[i] - points[i - 1], points[i + 1] - points[i]) > SlightBend) Disc(at, radius, color);
-            else Wedge(at, Across(points[i] - points[i - 1]), Across(points[i + 1] - points[i]), radius, color);
+            var before = i == 0 ? default : points[i] - points[i - 1];
+            var way = last ? default : points[i + 1] - points[i];
+            var isSlightBend = i > 0 && !last && Vector2.Angle(before, way) <= SlightBend;
+            if (isSlightBend) Wedge(at, Across(before), Across(way), radius, color);
+            else Disc(at, radius, color);
             if (last) break;
-            var way = points[i + 1] - points[i];
             var side = Across(way) * radius;
             Fan([at - side, at + side, at + way + side, at + way - side], color);
             Soften(at + side, at + way + side, side.Normalized, side.Normalized, color);

@@ -86,7 +86,8 @@ public sealed class PipeFigure : Script
         foreach (var old in GetComponentsInChildren<JD4_PipeSystem>(includeInactive: true)) old.Transform.Discard();
         chains.Clear();
         bore = width;
-        var lines = Array.FindAll(letter == "" ? strokes : Fitted(LetterStrokes.CentreLines(letter, height)), line => line.Length >= 2);
+        var figure = letter == "" ? strokes : Fitted(LetterStrokes.CentreLines(letter, height));
+        var lines = Array.FindAll(figure, line => line.Length >= 2);
         if (letter != "" && lines.Length == 0) EngineConsole.Error($"There are no strokes for the letter \"{letter}\"", this);
         ShowGlass(lines);
         foreach (var line in lines) AddChain(line, isLast: line == lines[^1]);

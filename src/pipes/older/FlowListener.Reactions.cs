@@ -52,7 +52,8 @@ public abstract partial class FlowListener<TMark>
         if (entry is not { animClip: { } clip }) return;
         if (!entry.animSource)
             entry.animSource = Array.Find(Search.All<Animation>(), a => a.Any(state => state.Clip.Name == clip.Name))?.SceneObject;
-        if (entry.animSource?.GetComponent<Animation>() is not { } animation || animation[clip.Name] is not { } state) return;
+        if (entry.animSource?.GetComponent<Animation>() is not { } animation) return;
+        if (animation[clip.Name] is not { } state) return;
         state.Speed = entry.speed;
         animation.Play(clip.Name);
         VnAudioHelper.Play(entry.audioClip, entry.volume, loop: clip.Wrap == WrapMode.Loop, entry.speed);

@@ -36,7 +36,8 @@ public sealed class Stage_Anim : Stage
         loops = Math.Max(FindIntArg(args, "L", 1), 0);
         endTime = TimedEnd();
         var (wrapWord, wrap) = Array.Find(WrapWords, known => Has(known.word));
-        foreach (var target in Gathered<SceneObject>()) Take(target, wrap, stops: Has("stop") && wrapWord == null);
+        var stops = Has("stop") && wrapWord == null;
+        foreach (var target in Gathered<SceneObject>()) Take(target, wrap, stops);
         MoveOffsetsIntoParents();
         if (!Has("stop")) PlayWithSpeed();
         is_finished = Has("stop") || Has("async") || wrap is WrapMode.Loop or WrapMode.PingPong or WrapMode.ClampForever;
@@ -47,7 +48,8 @@ public sealed class Stage_Anim : Stage
         if (is_finished) return;
         if (nextPassAt == null && !anims.Exists(static anim => anim.isActive && anim.isPlaying))
             nextPassAt = Time.Now + FindFloatArg(args, "P", 0);
-        if (!(Time.Now >= nextPassAt)) return;
+        var isDue = Time.Now >= nextPassAt;
+        if (!isDue) return;
         MoveOffsetsIntoParents();
         loops--;
         is_finished = loops <= 0;
@@ -64,8 +66,11 @@ public sealed class Stage_Anim : Stage
         var start = Scaled("T0") ?? ScenarioPlayer.SyncTime;
         return start + length;
 
-        float? Scaled(string option) =>
-            ScriptNumbers.ParseFloat(FindArg(args, option, ""), out var time) ? time * FindFloatArg(args, option + "_scale", 1) : null;
+        float? Scaled(string option)
+        {
+            if (!ScriptNumbers.ParseFloat(FindArg(args, option, ""), out var time)) return null;
+            return time * FindFloatArg(args, option + "_scale", 1);
+        }
     }
 
     private void Take(SceneObject target, WrapMode wrap, bool stops)
@@ -91,15 +96,18 @@ public sealed class Stage_Anim : Stage
         {
             anim.Play(speed, perSecond);
             if (start != null) anim.time = start.Value;
-            if (speed != 0) longest = MathF.Max(longest, (perSecond ? 1 : anim.length) / MathF.Abs(speed));
+            if (speed == 0) continue;
+            var way = perSecond ? 1 : anim.length;
+            longest = MathF.Max(longest, way / MathF.Abs(speed));
         }
         var aligned = FindIntArg(args, "align_sound", 1) != 0;
         var length = speed < 0 ? -longest : longest;
-        Audio.PlaySound(ClipName, FindFloatArg(args, "V", 1), aligned ? length : 1, aligned, group_name: FindArg(args, "group", ""));
+        var soundSpeed = aligned ? length : 1;
+        Audio.PlaySound(ClipName, FindFloatArg(args, "V", 1), soundSpeed, aligned, group_name: FindArg(args, "group", ""));
         nextPassAt = null;
     }
 
-    /// <summary>An end, then a length, then a speed; the first two count clip lengths per second.</summary>
+    /// <summary>An end time goes before a length, and a length before a speed. The first two give clip lengths per second.</summary>
     private float Speed(out bool perSecond)
     {
         perSecond = endTime >= 0 || FindArg(args, "T", "") != "";
@@ -144,7 +152,8 @@ public sealed class Stage_AnimDev : Stage
     public override void Init(string cmd, string[] args)
     {
         anim.Setup(parent_stage, source);
-        anim.Init("anim", IsNearlySquare && args.Length > 0 ? [args[0] + SquareVariant, .. args[1..]] : args);
+        if (IsNearlySquare && args.Length > 0) args = [args[0] + SquareVariant, .. args[1..]];
+        anim.Init("anim", args);
     }
 
     public override void Update()

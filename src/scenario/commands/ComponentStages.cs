@@ -9,7 +9,11 @@ public abstract class ComponentStage : InstantStage
     protected sealed override void Run(string cmd, string[] args)
     {
         foreach (var target in Gathered<SceneObject>())
-            foreach (var name in args) Apply(cmd, target, name, Array.Find(target.GetComponents<Component>(), c => IsA(c.GetType(), name)));
+            foreach (var name in args)
+            {
+                var present = Array.Find(target.GetComponents<Component>(), component => IsA(component.GetType(), name));
+                Apply(cmd, target, name, present);
+            }
     }
 
     protected abstract void Apply(string cmd, SceneObject target, string typeName, Component? present);
@@ -23,8 +27,9 @@ public sealed class Stage_Components_Add : ComponentStage
 {
     protected override void Apply(string cmd, SceneObject target, string typeName, Component? present)
     {
-        if (!present && (TypeRegistry.Component("Kelvo.Legacy.ToolKit." + typeName) ?? TypeRegistry.Component(typeName)) is { } type)
-            target.AddComponent(type);
+        if (present) return;
+        var type = TypeRegistry.Component("Kelvo.Legacy.ToolKit." + typeName) ?? TypeRegistry.Component(typeName);
+        if (type != null) target.AddComponent(type);
     }
 }
 

@@ -23,7 +23,7 @@ public partial class Stage
     /// <summary>The scene object of the line itself.</summary>
     protected SceneObject? OwnObject => ObjectOf(MainObject<EngineObject>());
 
-    /// <summary>Option "From": null when it is absent, 1 when it is no number.</summary>
+    /// <summary>Reads the option "From". Without it there is no start time, and one that is no number counts as 1.</summary>
     protected static float? StartTime(string[] args) =>
         FindArg(args, "From", "") is { Length: > 0 } from ? ParseFloatDefault(from, 1) : null;
 

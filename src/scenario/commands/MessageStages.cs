@@ -12,9 +12,16 @@ public sealed class Stage_Send : InstantStage
     {
         if (args.Length == 0) return;
         foreach (var component in Gathered<SceneObject>().SelectMany(target => target.GetComponents<Component>()))
-            if (Array.Find(component.GetType().GetMethods(), m => m.Name == args[0] && m.IsDefined(typeof(MessageAttribute), inherit: true))
-                is { } method)
-                method.Invoke(component, method.GetParameters().Length == 0 ? [] : [ArgAt(args, 1, "")]);
+            Call(component, args[0], ArgAt(args, 1, ""));
+    }
+
+    private static void Call(Component component, string name, string text)
+    {
+        var methods = component.GetType().GetMethods();
+        var method = Array.Find(methods, known => known.Name == name && known.IsDefined(typeof(MessageAttribute), inherit: true));
+        if (method == null) return;
+        object[] values = method.GetParameters().Length == 0 ? [] : [text];
+        method.Invoke(component, values);
     }
 }
 

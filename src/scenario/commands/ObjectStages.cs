@@ -23,9 +23,11 @@ public sealed class Stage_ShowHide : InstantStage
 {
     protected override void Run(string cmd, string[] args)
     {
+        var all = ArgsContain(args, "all");
+        var seenAndTouched = FindIntArg(args, "XQ", 1) != 0;
+        var behaviours = FindIntArg(args, "B", 1) != 0;
         foreach (var target in Gathered<SceneObject>())
-            ObjectUtils.EnableAllComponents(
-                target, cmd == "show", ArgsContain(args, "all"), FindIntArg(args, "XQ", 1) != 0, FindIntArg(args, "B", 1) != 0);
+            ObjectUtils.EnableAllComponents(target, cmd == "show", all, seenAndTouched, behaviours);
     }
 }
 

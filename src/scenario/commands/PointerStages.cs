@@ -34,11 +34,8 @@ public sealed class Stage_Touch : InstantStage
     protected override void Run(string cmd, string[] args)
     {
         var usual = FindArg(args, "var", "touch");
-        (ScenarioEntry entry, string[] words)[] lines =
-        [
-            (source!, args),
-            .. (source!.subentries ?? []).Select(line => (line, line.val_data.Split([' ', '\r', '\n', '\t']))),
-        ];
+        List<(ScenarioEntry entry, string[] words)> lines = [(source!, args)];
+        foreach (var line in source!.subentries ?? []) lines.Add((line, line.val_data.Split([' ', '\r', '\n', '\t'])));
         foreach (var (_, words) in lines) ScenarioPlayer.SetBoolVar(FindArg(words, "var", usual), false, brackets: true);
         if (!InputMT.GetMouseButtonDown(0)) return;
         var camera = CameraIn(FindArg(args, "cam", "")) ?? Camera.Main;

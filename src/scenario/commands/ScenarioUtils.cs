@@ -13,7 +13,7 @@ public static class ScenarioUtils
         set => ScenarioPlayer.SetFloatVar("[animspeed]", value, brackets: false);
     }
 
-    /// <summary>Negative: a voice goes on under the next one.</summary>
+    /// <summary>When it is negative, a voice goes on under the next one.</summary>
     public static float VoiceFadeTime
     {
         get => ScenarioPlayer.GetFloatVar("[voicefadetime]", 0.25f, brackets: false);

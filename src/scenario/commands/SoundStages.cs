@@ -14,9 +14,10 @@ public sealed class Stage_Sound : Stage
     public override void Init(string cmd, string[] args)
     {
         var name = ArgAt(args, 0, "");
-        var group = cmd == "voice" ? Audio.GroupName_Voice : FindArg(args, "group", "");
-        if (cmd == "voice" && ScenarioUtils.VoiceFadeTime >= 0) AudioController.GetGroup(group).FadeAll(ScenarioUtils.VoiceFadeTime, -1);
-        var clip = cmd == "voice" ? Voice(name) : MainObject<AudioClip>() ?? Load(name);
+        var isVoice = cmd == "voice";
+        var group = isVoice ? Audio.GroupName_Voice : FindArg(args, "group", "");
+        if (isVoice && ScenarioUtils.VoiceFadeTime >= 0) AudioController.GetGroup(group).FadeAll(ScenarioUtils.VoiceFadeTime, -1);
+        var clip = isVoice ? Voice(name) : MainObject<AudioClip>() ?? Load(name);
         var timed = FindArg(args, "T", "") != "";
         var speed = timed ? FindFloatArg(args, "T", 1) : FindFloatArg(args, "S", 1) * ScenarioUtils.AnimSpeed;
         sound = Audio.PlaySound(clip, FindFloatArg(args, "V", 1), speed, timed, ArgsContain(args, "loop", 1), StartTime(args), group);

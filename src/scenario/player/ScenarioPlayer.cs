@@ -21,10 +21,10 @@ public sealed partial class ScenarioPlayer : Script
     /// <summary>Tells every line that runs, in debug builds.</summary>
     public bool PrintTrace;
 
-    /// <summary>Start at once, not before the first frame.</summary>
+    /// <summary>The script then starts at once, not only before the first frame.</summary>
     public bool InitOnAwake;
 
-    /// <summary>Run the own text also where a <see cref="Scenario"/> stands beside.</summary>
+    /// <summary>The player then runs its own text even when a <see cref="Scenario"/> stands beside it.</summary>
     public bool UseText;
 
     /// <summary>What stands in parentheses is a comment.</summary>

@@ -37,10 +37,10 @@ public sealed class ScenarioThread
     /// <summary>When set, all its blocks end.</summary>
     public bool stop_scenario { get; set; }
 
-    /// <summary>Lines are passed over until this one; empty without a jump.</summary>
+    /// <summary>Lines are passed over until one begins with this label. Without a jump it is empty.</summary>
     public string goto_label { get; private set; } = "";
 
-    /// <summary>The search goes on from the top.</summary>
+    /// <summary>Whether the search for the label goes on from the top.</summary>
     public bool goto_loop { get; private set; }
 
     public void SetGoto(string label, bool loop)

@@ -8,8 +8,12 @@ public partial class Stage
     public static float FloatArgAt(string[]? args, int i, float dflt) => ParseFloatDefault(ArgAt(args, i, ""), dflt);
 
     /// <summary>Reads the value of the first word "name=…".</summary>
-    public static string FindArg(string[]? args, string name, string dflt) =>
-        args?.FirstOrDefault(arg => arg.StartsWith(name + "=", StringComparison.Ordinal))?[(name.Length + 1)..] ?? dflt;
+    public static string FindArg(string[]? args, string name, string dflt)
+    {
+        var start = name + "=";
+        var found = args?.FirstOrDefault(arg => arg.StartsWith(start, StringComparison.Ordinal));
+        return found == null ? dflt : found[start.Length..];
+    }
 
     public static int FindIntArg(string[]? args, string name, int dflt) => ParseIntDefault(FindArg(args, name, ""), dflt);
     public static float FindFloatArg(string[]? args, string name, float dflt) => ParseFloatDefault(FindArg(args, name, ""), dflt);

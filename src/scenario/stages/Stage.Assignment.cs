@@ -22,8 +22,13 @@ public partial class Stage
             name = name[..^1].Trim();
             table = Locals;
         }
-        if (name is ['{', .., '}']) table.SetObjVar(name, Part(bound, value.Trim()), brackets: false);
-        else table.SetVar(name, value.StartsWith('=') ? value[1..] : Calculate(value.Trim()), brackets: false);
+        if (name is ['{', .., '}'])
+        {
+            table.SetObjVar(name, Part(bound, value.Trim()), brackets: false);
+            return;
+        }
+        var text = value.StartsWith('=') ? value[1..] : Calculate(value.Trim());
+        table.SetVar(name, text, brackets: false);
     }
 
     private static EngineObject? Part(EngineObject? bound, string path) =>

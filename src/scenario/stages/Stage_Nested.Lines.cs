@@ -94,7 +94,8 @@ public sealed partial class Stage_Nested
     /// </summary>
     private void DetectExitMode(ref string word, ref string[] args)
     {
-        var mode = (args.Length > 0 ? args[^1] : word) switch
+        var last = args.Length > 0 ? args[^1] : word;
+        var mode = last switch
         {
             "<" => ExitMode.Continue,
             ">" => ExitMode.Break,

@@ -82,8 +82,8 @@ public sealed partial class Stage_Nested : Stage
     private Stage_Nested Below(Stage_Nested parent)
     {
         depth = parent.depth + 1;
-        return depth <= DeepestNesting
-            ? this
-            : throw new ScenarioException($"More than {DeepestNesting} blocks inside each other: does a macro call itself?");
+        if (depth > DeepestNesting)
+            throw new ScenarioException($"More than {DeepestNesting} blocks inside each other: does a macro call itself?");
+        return this;
     }
 }

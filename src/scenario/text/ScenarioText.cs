@@ -31,10 +31,10 @@ internal static class ScenarioText
         {
             if (TextWithFields.IsTag(element, TextWithFields.TAG_OBJECT))
             {
+                var number = TextWithFields.GetMetaData(element);
                 leading = false;
-                if (int.TryParse(TextWithFields.GetMetaData(element), NumberStyles.Integer, CultureInfo.InvariantCulture, out var index)
-                    && index >= 0 && index < objects.Length)
-                    bound = objects[index];
+                if (!int.TryParse(number, NumberStyles.Integer, CultureInfo.InvariantCulture, out var index)) continue;
+                if (index >= 0 && index < objects.Length) bound = objects[index];
             }
             else if (TextWithFields.IsMeta(element)) continue;
             else if (leading && char.IsWhiteSpace(element, 0)) indentation++;
@@ -44,6 +44,7 @@ internal static class ScenarioText
                 text.Append(element);
             }
         }
-        return leading ? null : (new ScenarioEntry { val_data = text.ToString(), obj_data = bound, subentries = [] }, indentation);
+        if (leading) return null;
+        return (new ScenarioEntry { val_data = text.ToString(), obj_data = bound, subentries = [] }, indentation);
     }
 }

@@ -67,14 +67,17 @@ public sealed class TextWithFields : IAuthored
         if (text?.Text is { } script) lines = [.. script.Split('\n').Select(line => WithFields(line.TrimEnd('\r'), names, text))];
     }
 
-    private static string WithFields(string line, List<string> names, YamlNode place) => string.Join(' ', line.Split(' ').Select(word =>
+    private static string WithFields(string line, List<string> names, YamlNode place) =>
+        string.Join(' ', line.Split(' ').Select(word => WithField(word, line, names, place)));
+
+    private static string WithField(string word, string line, List<string> names, YamlNode place)
     {
         var content = word.TrimStart('\t');
         if (content is not ['@', _, ..]) return word;
         var index = names.IndexOf(content[1..]);
         if (index < 0) throw place.Error($"\"{line.Trim()}\": no object \"{content[1..]}\" is listed");
         return word[..^content.Length] + MakeMeta(TAG_OBJECT + index);
-    }));
+    }
 
     /// <summary>A field reaches to the last end mark before the next field; one that never ends is its start mark alone.</summary>
     private static int EndOfField(string line, int[] starts, int k)

@@ -53,8 +53,11 @@ public sealed class DrawedToPerfectBehaviour : Script
             var before = Math.Max(0, i - 1);
             var steps = 1 + (int)(MathF.Abs(SpawnProgress[i] - SpawnProgress[before]) * stepsInAll);
             for (var step = 1f; step <= steps; step++)
-                yield return (Vector2.Lerp(SpawnPoints[before], SpawnPoints[i], step / steps),
-                    BezierMath.CubicInterpolation(Curve, Mathf.Lerp(SpawnProgress[before], SpawnProgress[i], step / steps)));
+            {
+                var drawn = Vector2.Lerp(SpawnPoints[before], SpawnPoints[i], step / steps);
+                var progress = Mathf.Lerp(SpawnProgress[before], SpawnProgress[i], step / steps);
+                yield return (drawn, BezierMath.CubicInterpolation(Curve, progress));
+            }
         }
     }
 }

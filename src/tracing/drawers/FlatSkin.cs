@@ -15,10 +15,12 @@ public sealed class FlatSkin(Mesh example)
     {
         // Neighbouring vertices mostly lie in the same triangle.
         if (lastTriaIndex < 0 || !Contains(lastTriaIndex, point)) lastTriaIndex = GetTriangleIndex(point);
-        return lastTriaIndex < 0 ? default : InterpolateBW(lastTriaIndex, BarInterpolateTriangle(3 * lastTriaIndex, point));
+        if (lastTriaIndex < 0) return default;
+        var shares = BarInterpolateTriangle(3 * lastTriaIndex, point);
+        return InterpolateBW(lastTriaIndex, shares);
     }
 
-    /// <summary>−1 when no triangle contains the point.</summary>
+    /// <summary>The result is −1 when no triangle contains the point.</summary>
     public int GetTriangleIndex(Vector2 point) => Enumerable.Range(0, exampleTria.Length / 3).FirstOrDefault(i => Contains(i, point), -1);
 
     /// <summary>Gives the barycentric coordinates of a point in the triangle whose indices begin there.</summary>
@@ -42,9 +44,8 @@ public sealed class FlatSkin(Mesh example)
         // Empty entries fill the four up where fewer bones pull.
         var strongest = bones.OrderByDescending(pull => pull.weight).Concat(new (int bone, float weight)[3]).Take(4).ToArray();
         var sum = strongest.Sum(pull => pull.weight);
-        return sum > 0 && strongest is [var a, var b, var c, var d]
-            ? new(a.bone, a.weight / sum, b.bone, b.weight / sum, c.bone, c.weight / sum, d.bone, d.weight / sum)
-            : new(strongest[0].bone, 1);
+        if (sum <= 0 || strongest is not [var a, var b, var c, var d]) return new(strongest[0].bone, 1);
+        return new(a.bone, a.weight / sum, b.bone, b.weight / sum, c.bone, c.weight / sum, d.bone, d.weight / sum);
     }
 
     private static IEnumerable<(int bone, float weight)> BonesOf(BoneWeight w, float share) =>

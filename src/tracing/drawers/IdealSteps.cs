@@ -21,8 +21,10 @@ internal sealed class IdealSteps(Curve curve, float minSpawnDistance, Action<Vec
         var range = RangeByProgress(progress);
         if (range <= MathF.Max(0, minSpawnDistance)) return false;
         for (var ahead = Step; ahead <= range; ahead += Step)
-            lay(BezierMath.PointAtLength(curve, lengthToProgress, PreviousSpawnProgress * curveLength + ahead),
-                PreviousSpawnProgress + ahead / curveLength);
+        {
+            var point = BezierMath.PointAtLength(curve, lengthToProgress, PreviousSpawnProgress * curveLength + ahead);
+            lay(point, PreviousSpawnProgress + ahead / curveLength);
+        }
         PreviousSpawnProgress = progress;
         return range >= Step;
     }

@@ -77,7 +77,11 @@ public sealed class SpawnDrawer(
         var range = Range(touchPosition, from);
         if (range <= MinSpawnDistance) return;
         var count = MinSpawnDistance > 0 ? (int)(range / MinSpawnDistance + 0.5f) : 1;
-        for (var i = 1f; i <= count; i++) Draw(Vector2.Lerp(from, touchPosition, i / count), Mathf.Lerp(fromProgress, progress, i / count));
+        for (var i = 1; i <= count; i++)
+        {
+            var share = (float)i / count;
+            Draw(Vector2.Lerp(from, touchPosition, share), Mathf.Lerp(fromProgress, progress, share));
+        }
     }
 }
 

@@ -118,7 +118,8 @@ public static class BackgroundGenerator
     public static void InitEndSceneObjectt(
         List<DrawingObject> markers, RenderedBackgroundSettings settings, Transform parent, Character character, Curve curve)
     {
-        foreach (var part in character.StopsOf(BezierMath.GetCurveIndex(character, curve)).Prepend(curve.parts.Length - 1))
+        var stops = character.StopsOf(BezierMath.GetCurveIndex(character, curve));
+        foreach (var part in stops.Prepend(curve.parts.Length - 1))
             markers.Add(new(DrawingObjectType.EndObject, CreateEndObject(settings, parent, curve.parts[part].endPoint)));
     }
 

@@ -43,7 +43,8 @@ public sealed class BlinkBehaviour : Script
     {
         if (currentLerpValue >= BlinkMaxValue) isBlinkIncrease = false;
         else if (currentLerpValue <= 0) isBlinkIncrease = true;
-        currentLerpValue = Mathf.MoveTowards(currentLerpValue, isBlinkIncrease ? BlinkMaxValue : 0, Time.Delta * BlinkLerpArgSpeed);
+        var target = isBlinkIncrease ? BlinkMaxValue : 0;
+        currentLerpValue = Mathf.MoveTowards(currentLerpValue, target, Time.Delta * BlinkLerpArgSpeed);
         return Color.Lerp(startColor, blinkColor, currentLerpValue);
     }
 

@@ -30,7 +30,8 @@ public sealed class CurveDotsAnimatorBehaviour : Script
 
     public void UpdateDotPosition(Dot dot, float delta)
     {
-        dot.Length += dot.Length + delta > curveLength ? delta - curveLength : delta;
+        dot.Length += delta;
+        if (dot.Length > curveLength) dot.Length -= curveLength;
         SetDotAlpha(dot, dot.Length);
         SetDotTransform(dot.Length, dot.SceneObject.Transform);
     }

@@ -22,7 +22,7 @@ internal static class EdgeOffsets
         Add(offsets, vertices, points[^1], halfWidth);
     }
 
-    /// <summary>Drops those of vertices that were removed.</summary>
+    /// <summary>Drops the offsets of vertices that were removed.</summary>
     public static void Trim(List<Vector2> offsets, List<Vector3> vertices) =>
         offsets.RemoveRange(vertices.Count, offsets.Count - vertices.Count);
 }

@@ -53,7 +53,9 @@ public static partial class MeshGenerator
         float halfWidth)
     {
         var end = start ? 0 : points.Count - 1;
-        SetCap(vertices[startIndex..], points[end], start ? -GetDirection(points, end) : GetDirection(points, end), halfWidth);
+        var onwards = GetDirection(points, end);
+        var outwards = start ? -onwards : onwards;
+        SetCap(vertices[startIndex..], points[end], outwards, halfWidth);
     }
 
     public static void SetHalfRoundUVs(int startIndex, Span<Vector2> uvs, bool start, float xMult, float currentUV)

@@ -73,7 +73,9 @@ public static partial class MeshGenerator
     /// <summary>Answers the centre of their box, and moves the vertices so that it becomes their origin.</summary>
     public static Vector2 VerticesCenter(Vector3[] vertices)
     {
-        var centre = new Vector2(vertices.Min(v => v.x) + vertices.Max(v => v.x), vertices.Min(v => v.y) + vertices.Max(v => v.y)) / 2;
+        var low = (Vector2)vertices.Aggregate(Vector3.Min);
+        var high = (Vector2)vertices.Aggregate(Vector3.Max);
+        var centre = (low + high) / 2;
         for (var i = 0; i < vertices.Length; i++) vertices[i] -= (Vector3)centre;
         return centre;
     }
@@ -83,7 +85,8 @@ public static partial class MeshGenerator
     public static Vector2[] GetUvForDotMesh(IReadOnlyList<Vector2> points)
     {
         var lengths = BezierMath.CountStepLengths(points);
-        return [.. lengths.Select(length => Mathf.InverseLerp(0, lengths[^1], length)).SelectMany(u => (Vector2[])[new(u, 1), new(u, 0)])];
+        var shares = lengths.Select(length => Mathf.InverseLerp(0, lengths[^1], length));
+        return [.. shares.SelectMany(u => (Vector2[])[new(u, 1), new(u, 0)])];
     }
 
     /// <summary>The turn that lays an object's y axis along a direction.</summary>
