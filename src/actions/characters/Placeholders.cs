@@ -16,7 +16,8 @@ public abstract class PlaceholderAction : InstantAction
         if (from.Value?.Transform is not { } waiting || to.Value is not { } stage || waiting.ChildCount < count) return;
         for (var i = 0; i < count; i++)
         {
-            var placeholder = waiting.GetChild(inOrder ? 0 : Rng.Range(0, waiting.ChildCount));
+            var place = inOrder ? 0 : Rng.Range(0, waiting.ChildCount);
+            var placeholder = waiting.GetChild(place);
             if (TemplateOf(placeholder.Name) is not { } template) continue;
             Dress(placeholder.SceneObject, template);
             placeholder.SetParent(stage.Transform);

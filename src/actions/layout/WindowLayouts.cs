@@ -123,7 +123,8 @@ public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
         var width = SizeIn(first).x * scale + Math.Max(0, columns - 1) * MathF.Abs(windows[1].Position.x - windows[0].Position.x);
         var secondRow = count <= 5 ? 0 : MathF.Abs(windows[9].Position.y - windows[0].Position.y);
         box?.Size = new(width, SizeIn(slots[^1]).y * scale + secondRow, 10);
-        box?.Center = new(0, count <= 5 ? windows.PlaceOf(slots.Length - 1).y : 0, -150);
+        var middle = count <= 5 ? windows.PlaceOf(slots.Length - 1).y : 0;
+        box?.Center = new(0, middle, -150);
 
         static Vector3 SizeIn(Transform slot) => slot.GetChild(0).GetComponent<BoxCollider>()?.Size ?? Vector3.Zero;
     }

@@ -26,7 +26,8 @@ public sealed class WJ_RenderTexture : InstantAction
         var photo = new SceneObject(target.Name + "_REND");
         photo.Transform.Position = target.Transform.TransformPoint(new(0, 0, -50));
         var quad = Snapshot.Quad(box.Size, box.center - target.Transform.Position, texture.Name + "_Mesh");
-        Snapshot.Show(photo, texture, quad, mat.Value is { } look ? new(look) : new(Shaders.Picture));
+        var material = mat.Value is { } look ? new Material(look) : new Material(Shaders.Picture);
+        Snapshot.Show(photo, texture, quad, material);
         photo.Transform.SetParent(TexParent.Value?.Transform);
     }
 }

@@ -37,8 +37,11 @@ public static partial class WJExtensions
         GetSound(clipName, Filled(GetBundle("sounds", fallback: null, loadFromGeneralAsset: true)));
 
     /// <summary>The last loaded one of that name, else the fallback, else the one that the game ships.</summary>
-    public static Bundle? GetBundle(string name, Bundle? fallback, bool loadFromGeneralAsset) =>
-        ShippedBundles.Loaded(name) ?? fallback ?? ShippedBundles.Open(name, loadFromGeneralAsset ? "AssetBundles" : "JD3/AssetBundles");
+    public static Bundle? GetBundle(string name, Bundle? fallback, bool loadFromGeneralAsset)
+    {
+        var folder = loadFromGeneralAsset ? "AssetBundles" : "JD3/AssetBundles";
+        return ShippedBundles.Loaded(name) ?? fallback ?? ShippedBundles.Open(name, folder);
+    }
 
     public static AudioClip? GetSound(string clipName, Bundle? bundle, string[]? assets = null) => bundle.FirstClip($"/{clipName}.");
 

@@ -30,7 +30,8 @@ public static partial class MeshUtils
         var vertices = mesh.Vertices;
         var weights = mesh.BoneWeights;
         var moves = BoneMatrices(skin, mesh, matrix);
-        var slots = Math.Min(max_bones < 0 ? GetMaxBoneCount(skin) : max_bones, Slots);
+        var limit = max_bones < 0 ? GetMaxBoneCount(skin) : max_bones;
+        var slots = Math.Min(limit, Slots);
         for (var i = 0; i < vertices.Length; i++)
         {
             var weight = i < weights.Length ? weights[i] : default;

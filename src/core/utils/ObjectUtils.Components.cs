@@ -55,7 +55,8 @@ public static partial class ObjectUtils
     public static T? Dispose<T>(T? thing) where T : EngineObject
     {
         if (thing is RenderTexture { Alive: true } texture) texture.Release();
-        TryDestroy(thing is Transform { Alive: true } tfm ? tfm.SceneObject : thing);
+        if (thing is Transform { Alive: true } tfm) TryDestroy(tfm.SceneObject);
+        else TryDestroy(thing);
         return null;
     }
 

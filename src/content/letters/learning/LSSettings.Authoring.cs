@@ -88,9 +88,13 @@ public sealed partial class LSSettings
     public string? LoadFromFile(string fileName, string folder)
     {
         var file = FileOf(fileName, folder);
-        var found = File.Exists(file);
-        this.Trace(found ? $"<color=#00fc00>LOAD</color> : {fileName} : SUCCESS!" : $"<color=red>LOAD</color> : {fileName} : NOT FOUND!");
-        return found ? File.ReadAllText(file) : null;
+        if (!File.Exists(file))
+        {
+            this.Trace($"<color=red>LOAD</color> : {fileName} : NOT FOUND!");
+            return null;
+        }
+        this.Trace($"<color=#00fc00>LOAD</color> : {fileName} : SUCCESS!");
+        return File.ReadAllText(file);
     }
 
     private static string FileOf(string name, string folder) =>
