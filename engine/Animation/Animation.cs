@@ -103,7 +103,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     {
         AnimationStep.Clips.Add(this);
         // Re-enabling the component resumes the clip; only re-activating the object restarts it.
-        if (wasHidden && PlayOnEnable && Play() && StartAnywhere) StateOf(Clip!).NormalizedTime = Rng.Value;
+        if (wasHidden && PlayOnEnable) PlayByItself();
         wasHidden = false;
     }
 
@@ -111,6 +111,12 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     {
         AnimationStep.Clips.Remove(this);
         wasHidden = Enabled;
+    }
+
+    private void PlayByItself()
+    {
+        var plays = Play();
+        if (plays && StartAnywhere) StateOf(Clip!).NormalizedTime = Rng.Value;
     }
 
     internal void Advance(float seconds)

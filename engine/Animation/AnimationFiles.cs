@@ -100,7 +100,8 @@ internal static class AnimationFiles
     {
         var kind = node["kind"] ?? throw node.Error("\"kind\" is missing: Clip, Activation, Sound or one of the game's own");
         var type = TypeRegistry.Find(kind.Text + "Track", typeof(TimelineTrack))
-            ?? TypeRegistry.Find(kind.Text ?? "", typeof(TimelineTrack)) ?? throw kind.Error($"there is no track of the kind \"{kind}\"");
+            ?? TypeRegistry.Find(kind.Text ?? "", typeof(TimelineTrack));
+        if (type == null) throw kind.Error($"there is no track of the kind \"{kind}\"");
         var track = (TimelineTrack)Activator.CreateInstance(type)!;
         reader.FillFields(track, node, "kind");
         return track;
@@ -118,7 +119,12 @@ internal static class AnimationFiles
     {
         Dictionary<string, Clip> clips = [];
         foreach (var item in node.Items)
-            if (reader.Read<Clip>(item) is { } clip) clips[item.Text![(item.Text!.LastIndexOf('/') + 1)..]] = clip;
+        {
+            if (reader.Read<Clip>(item) is not { } clip) continue;
+            var path = item.Text!;
+            var name = path[(path.LastIndexOf('/') + 1)..];
+            clips[name] = clip;
+        }
         foreach (var (name, item) in node.Entries)
             if (reader.Read<Clip>(item) is { } clip) clips[name.Text!] = clip;
         return clips;

@@ -58,8 +58,8 @@ public sealed class AnimationState
     {
         var wrap = Effective;
         var to = run.Time + seconds * Speed;
-        var over = wrap == WrapMode.Once && (Speed < 0 ? to <= Wrapping.Epsilon : to >= Length - Wrapping.Epsilon);
-        if (!over)
+        var isAtEnd = Speed < 0 ? to <= Wrapping.Epsilon : to >= Length - Wrapping.Epsilon;
+        if (wrap != WrapMode.Once || !isAtEnd)
         {
             run.MoveTo(to, wrap);
             return;

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Clips and animators, then timelines, then tweens.</summary>
+/// <summary>Advances all that is animated: clips and animators, then timelines, then tweens.</summary>
 internal static class AnimationStep
 {
     public static readonly Players<Animation> Clips = new(static (a, seconds) => a.Advance(seconds));

@@ -15,11 +15,9 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         get => time;
         set
         {
-            if (time != value)
-            {
-                time = value;
-                atStart = true;
-            }
+            if (time == value) return;
+            time = value;
+            atStart = true;
         }
     }
 
@@ -60,7 +58,8 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
             for (var i = 0; i < clip.Events.Count; i++)
             {
                 var call = fromFirst ? clip.Events[i] : clip.Events[^(i + 1)];
-                var at = round * length + (mirrored ? length - call.At : call.At);
+                var atInRound = mirrored ? length - call.At : call.At;
+                var at = round * length + atInRound;
                 var passed = way > 0 ? at > from && at <= to : at < from && at >= to;
                 if (passed || fresh && at == from) Raise(call);
             }

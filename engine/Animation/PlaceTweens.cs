@@ -23,7 +23,7 @@ public static class PlaceTweens
     public static Tween<float> MoveLocalZTo(this Transform t, float end, float seconds) =>
         On(t, () => t.LocalPosition.z, v => t.LocalPosition = t.LocalPosition with { z = v }, end, seconds);
 
-    /// <summary>The shorter way round.</summary>
+    /// <summary>The object turns the shorter way round.</summary>
     public static Tween<Quaternion> TurnTo(this Transform t, Quaternion end, float seconds) =>
         On(t, () => t.Rotation, v => t.Rotation = v, end, seconds);
     public static Tween<Quaternion> TurnTo(this Transform t, Vector3 degrees, float seconds) =>
@@ -86,7 +86,8 @@ public static class PlaceTweens
         new Tween<Vector3>(get, set, strength, seconds, (start, way, share) =>
         {
             var swing = share >= 1 ? 0 : MathF.Sin(share * MathF.PI * Math.Max(1, vibrations)) * (1 - share);
-            return start + way * (swing < 0 ? swing * elasticity : swing);
+            if (swing < 0) swing *= elasticity;
+            return start + way * swing;
         }).With(Ease.Linear).For(t);
 
     private static Tween Jump(Transform t, Func<Vector3> get, Action<Vector3> set, Vector3 end, float height, int count, float seconds) =>

@@ -38,7 +38,11 @@ internal static class Channels
     private const string Parts = "xyzw", ColorParts = "rgba";
 
     /// <summary>"turn.z" gives "turn"; members of components keep their last part.</summary>
-    public static string Whole(string member) => member.Split('.')[0] is "at" or "turn" or "scale" ? member.Split('.')[0] : member;
+    public static string Whole(string member)
+    {
+        var first = member.Split('.')[0];
+        return first is "at" or "turn" or "scale" ? first : member;
+    }
 
     public static Channel? Make(SceneObject target, string member, ClipCurve[] tracks)
     {

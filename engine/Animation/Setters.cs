@@ -19,9 +19,8 @@ internal static class Setters
     {
         var target = Expression.Parameter(typeof(object));
         var value = Expression.Parameter(typeof(float));
-        return Write(Expression.Convert(target, type), path.Split('.'), value) is { } write
-            ? Expression.Lambda<Action<object, float>>(write, target, value).Compile()
-            : null;
+        var write = Write(Expression.Convert(target, type), path.Split('.'), value);
+        return write == null ? null : Expression.Lambda<Action<object, float>>(write, target, value).Compile();
     }
 
     private static Expression? Write(Expression owner, ReadOnlySpan<string> names, Expression value)
@@ -31,22 +30,23 @@ internal static class Setters
         if (!member.Type.IsValueType) return Write(member, names[1..], value);
         // A struct is taken out, changed and put back.
         var copy = Expression.Variable(member.Type);
-        return Write(copy, names[1..], value) is { } inner
-            ? Expression.Block(typeof(void), [copy], Expression.Assign(copy, member), inner, Expression.Assign(member, copy))
-            : null;
+        if (Write(copy, names[1..], value) is not { } change) return null;
+        return Expression.Block(typeof(void), [copy], Expression.Assign(copy, member), change, Expression.Assign(member, copy));
     }
 
     private static MemberExpression? Member(Expression owner, string name)
     {
         const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.IgnoreCase;
         for (var t = owner.Type; t != null; t = t.BaseType)
-            foreach (var member in t.GetMember(name, MemberTypes.Field | MemberTypes.Property, all | BindingFlags.DeclaredOnly)
-                .OrderByDescending(m => m.Name == name))
+        {
+            var alike = t.GetMember(name, MemberTypes.Field | MemberTypes.Property, all | BindingFlags.DeclaredOnly);
+            foreach (var member in alike.OrderByDescending(m => m.Name == name))
                 switch (member)
                 {
                     case FieldInfo { IsInitOnly: false } f: return Expression.Field(owner, f);
                     case PropertyInfo { CanRead: true, CanWrite: true } p: return Expression.Property(owner, p);
                 }
+        }
         return null;
     }
 

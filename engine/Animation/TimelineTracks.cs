@@ -31,7 +31,8 @@ public sealed class ClipItem : TimelineItem
         {
             if (item.Clip == null || bound is not SceneObject { Alive: true } o) return;
             run ??= new(item.Clip, o);
-            run.MoveTo(item.Speed < 0 ? item.Clip.Length + time * item.Speed : time * item.Speed, item.Clip.Wrap);
+            var start = item.Speed < 0 ? item.Clip.Length : 0;
+            run.MoveTo(start + time * item.Speed, item.Clip.Wrap);
         }
 
         public override void Play() => run = null;

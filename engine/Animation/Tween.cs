@@ -81,7 +81,7 @@ public abstract class Tween : IKeepsWaiting
     /// <summary>Stops where it is, without calling the callbacks.</summary>
     public void Stop() => Done = true;
 
-    /// <summary>Jumps to the end; an endless one to the end of its loop.</summary>
+    /// <summary>Jumps to the end; an endless tween ends with its present loop.</summary>
     public void Complete()
     {
         if (Done) return;
@@ -168,7 +168,8 @@ public abstract class Tween : IKeepsWaiting
     private void Show()
     {
         var within = Math.Clamp(time - loop * Duration, 0, Duration);
-        Pose(back && loop % 2 == 1 ? Duration - within : within);
+        var isOnWayBack = back && loop % 2 == 1;
+        Pose(isOnWayBack ? Duration - within : within);
         Call(update);
     }
 }

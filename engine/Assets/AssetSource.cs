@@ -21,9 +21,12 @@ internal sealed class AssetSource
         this.beyond = beyond;
     }
 
-    public static IEnumerable<AssetFile> FilesIn(AssetSource source, string folder) =>
-        !Directory.Exists(folder) ? [] : Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
-            .Select(f => FileOnDisk(source, Path.GetRelativePath(folder, f).Replace('\\', '/'), f));
+    public static IEnumerable<AssetFile> FilesIn(AssetSource source, string folder)
+    {
+        if (!Directory.Exists(folder)) return [];
+        var paths = Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories);
+        return paths.Select(path => FileOnDisk(source, Path.GetRelativePath(folder, path).Replace('\\', '/'), path));
+    }
 
     public static AssetFile FileOnDisk(AssetSource source, string relativePath, string fullPath) =>
         new(source, relativePath, fullPath, () => File.ReadAllBytes(fullPath), () => new FileInfo(fullPath).Length);
@@ -43,8 +46,7 @@ internal sealed class AssetSource
     public IEnumerable<AssetSlot> Slots => Files.SelectMany(f => f.Slots.Values);
 
     /// <summary>The paths that begin so, in name order.</summary>
-    public string[] PathsFrom(string start) => listed.GetOrAdd(start, _ =>
-        [.. Index.Keys.Where(path => path.StartsWith(start, StringComparison.OrdinalIgnoreCase)).Order(StringComparer.OrdinalIgnoreCase)]);
+    public string[] PathsFrom(string start) => listed.GetOrAdd(start, FindPathsFrom);
 
     public object? Load(string path, Type type)
     {
@@ -71,16 +73,20 @@ internal sealed class AssetSource
     {
         foreach (var item in node.Items) Preload(item);
         foreach (var (_, value) in node.Entries) Preload(value);
-        if (node.Text is { Length: > 0 } text) Preload(text.StartsWith("asset ", StringComparison.Ordinal) ? text[6..] : text);
+        if (node.Text is not { Length: > 0 } text) return;
+        var path = text.StartsWith("asset ", StringComparison.Ordinal) ? text[6..] : text;
+        Preload(path);
     }
 
     public void Preload(string path)
     {
         if (!Index.TryGetValue(path, out var named)) beyond?.Preload(path);
         foreach (var file in named ?? [])
-            if (file.Slots.All(static slot => slot.Value.WasLetGo)
-                && AssetKinds.For(file.Extension, typeof(EngineObject)) is [var kind, ..])
-                Preloads.Enqueue(Task.Run(() => { file.Get(kind); }));
+        {
+            var isLoaded = file.Slots.Any(static slot => !slot.Value.WasLetGo);
+            if (isLoaded || AssetKinds.For(file.Extension, typeof(EngineObject)) is not [var kind, ..]) continue;
+            Preloads.Enqueue(Task.Run(() => { file.Get(kind); }));
+        }
         while (Preloads.TryPeek(out var first) && first.IsCompleted) Preloads.TryDequeue(out _);
     }
 
@@ -91,6 +97,12 @@ internal sealed class AssetSource
     public static void FinishPreloads()
     {
         while (Preloads.TryDequeue(out var task)) task.Wait();
+    }
+
+    private string[] FindPathsFrom(string start)
+    {
+        var paths = Index.Keys.Where(path => path.StartsWith(start, StringComparison.OrdinalIgnoreCase));
+        return [.. paths.Order(StringComparer.OrdinalIgnoreCase)];
     }
 
     private static AssetFile Derived(AssetSource source, string path, string origin, byte[] content) =>

@@ -50,7 +50,12 @@ public static class Assets
     public static T[] LoadAll<T>(string folder) where T : class => [.. PathsIn(folder).Select(Load<T>).OfType<T>()];
 
     /// <summary>The paths in a folder and below, in name order; nothing is read.</summary>
-    public static string[] PathsIn(string folder) => [.. Resources.PathsFrom(folder.Trim('/') is { Length: > 0 } key ? key + "/" : "")];
+    public static string[] PathsIn(string folder)
+    {
+        var name = folder.Trim('/');
+        var start = name == "" ? "" : name + "/";
+        return [.. Resources.PathsFrom(start)];
+    }
 
     /// <summary>The next load reads the file anew; whoever holds the old object keeps it.</summary>
     public static void Unload(EngineObject asset)

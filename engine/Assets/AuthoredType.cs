@@ -104,9 +104,8 @@ internal sealed class AuthoredType
         if (backing != null) return new AuthoredField.OfField(property, backing, shape);
         if (!property.CanWrite || !property.CanRead)
             throw new InvalidOperationException($"{owner.Name}.{property.Name} is authored and needs a getter and a setter");
-        return owner.IsValueType
-            ? new AuthoredField.OfStructProperty(property, shape)
-            : (AuthoredField)Activator.CreateInstance(typeof(AuthoredField.OfProperty<,>).MakeGenericType(owner, property.PropertyType),
-                property, shape)!;
+        if (owner.IsValueType) return new AuthoredField.OfStructProperty(property, shape);
+        var kind = typeof(AuthoredField.OfProperty<,>).MakeGenericType(owner, property.PropertyType);
+        return (AuthoredField)Activator.CreateInstance(kind, property, shape)!;
     }
 }

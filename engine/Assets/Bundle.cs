@@ -54,7 +54,8 @@ public sealed class Bundle : EngineObject
     {
         var name = Path.GetFileNameWithoutExtension(path);
         if (Directory.Exists(path)) return Add(new(name, s => AssetSource.FilesIn(s, path)));
-        try { return FromBytes(File.ReadAllBytes(File.Exists(path) ? path : path + ".zip"), name, crc, path); }
+        var file = File.Exists(path) ? path : path + ".zip";
+        try { return FromBytes(File.ReadAllBytes(file), name, crc, path); }
         catch (IOException e)
         {
             EngineConsole.Error($"{Assets.Shorten(path)}: {e.Message}");
@@ -87,8 +88,12 @@ public sealed class Bundle : EngineObject
     public bool Contains(string name) => Find(name).Any();
 
     /// <summary>The name is the full one, or the last segment without extension, in upper or lower case.</summary>
-    public T? Load<T>(string name) where T : class =>
-        !Alive ? null : Find(name).Select(f => source.Load(f.Path, typeof(T))).OfType<T>().FirstOrDefault();
+    public T? Load<T>(string name) where T : class
+    {
+        if (!Alive) return null;
+        return Find(name).Select(f => source.Load(f.Path, typeof(T))).OfType<T>().FirstOrDefault();
+    }
+
     public async Task<T?> LoadInBackground<T>(string name) where T : class => await Task.Run(() => Load<T>(name));
     public T[] LoadAll<T>() where T : class => [.. files.Keys.Select(Load<T>).OfType<T>().Distinct()];
 

@@ -67,7 +67,7 @@ internal sealed class Copier
     public object? Known(object value) => copies.GetValueOrDefault(value);
     public void Remember(object value, object copy) => copies[value] = copy;
 
-    /// <summary>Objects and components first, so that references find them.</summary>
+    /// <summary>Makes all objects and components before any value is copied, so that references find them.</summary>
     private SceneObject Shape(SceneObject source, SceneObject? parent)
     {
         var copy = SceneObject.Dormant(source.Name);

@@ -12,10 +12,14 @@ public abstract class DataAsset : EngineObject
     static DataAsset() => Statics.OnReset(Made.Clear);
 
     /// <summary>The authored one, or one with the defaults of the code where the file is missing; that one is shared too.</summary>
-    public static T LoadOrNew<T>(string path) where T : DataAsset, new() =>
-        Assets.Load<T>(path) ?? (T)Made.GetOrAdd((typeof(T), path.ToLowerInvariant()), _ => new T { Name = path.Split('/')[^1] });
+    public static T LoadOrNew<T>(string path) where T : DataAsset, new()
+    {
+        if (Assets.Load<T>(path) is { } authored) return authored;
+        var key = (typeof(T), path.ToLowerInvariant());
+        return (T)Made.GetOrAdd(key, _ => new T { Name = path.Split('/')[^1] });
+    }
 
-    /// <summary><c>type</c>, then its fields.</summary>
+    /// <summary>The file names the class as <c>type</c>, and sets its fields beside that.</summary>
     internal static DataAsset Read(AssetFile file)
     {
         var node = file.Yaml();

@@ -7,9 +7,9 @@ internal static class MaterialFile
     {
         var node = file.Yaml();
         var reader = AuthoredReader.ForAsset();
-        var shader = node["shader"] ?? throw node.Error("\"shader\" is missing");
-        var material =
-            new Material(Shader.Find(shader.Text ?? "") ?? throw shader.Error($"there is no shader \"{shader}\"")) { Name = file.Name };
+        var written = node["shader"] ?? throw node.Error("\"shader\" is missing");
+        var shader = Shader.Find(written.Text ?? "") ?? throw written.Error($"there is no shader \"{written}\"");
+        var material = new Material(shader) { Name = file.Name };
         foreach (var (key, value) in node.Entries)
         {
             try
@@ -58,8 +58,11 @@ internal static class MaterialFile
         }
         else if (value.IsEmpty) throw value.Error("a value is missing; a colour stands in quotation marks");
         else if (Color.TryParse(value.Text, out var color)) material.SetColor(name, color);
-        else if (char.IsAsciiDigit(value.Text![^1]) && value.Text.TrimStart('-', '.') is [>= '0' and <= '9', ..]
-            && !value.Text.Contains('/')) material.SetFloat(name, ValueReaders.Number(value));
+        else if (LooksLikeNumber(value.Text!)) material.SetFloat(name, ValueReaders.Number(value));
         else material.SetTexture(name, (Texture?)AuthoredReader.ForAsset().ReadObject(value, typeof(Texture)));
     }
+
+    /// <summary>The path of a picture may begin or end with a digit too.</summary>
+    private static bool LooksLikeNumber(string text) =>
+        char.IsAsciiDigit(text[^1]) && text.TrimStart('-', '.') is [>= '0' and <= '9', ..] && !text.Contains('/');
 }

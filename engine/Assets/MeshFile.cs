@@ -42,6 +42,10 @@ internal static class MeshFile
         Array.Resize(ref n, 8);
         return new(Bone(0), n[1], Bone(2), n[3], Bone(4), n[5], Bone(6), n[7]);
 
-        int Bone(int i) => n[i] >= 0 && n[i] < bones && n[i] % 1 == 0 ? (int)n[i] : throw node.Error($"there is no bone {n[i]}");
+        int Bone(int i)
+        {
+            var exists = n[i] >= 0 && n[i] < bones && n[i] % 1 == 0;
+            return exists ? (int)n[i] : throw node.Error($"there is no bone {n[i]}");
+        }
     }
 }

@@ -59,8 +59,7 @@ internal sealed class ScalarShape(Type type, string wanted, Func<string, object?
     private static object? Named(Type type, string text)
     {
         if (text.Length == 0 || char.IsAsciiDigit(text[0]) || text[0] is '-' or '+') return null;
-        return Enum.TryParse(type, text, out var exact) || Enum.TryParse(type, text.Replace("-", ""), ignoreCase: true, out exact)
-            ? exact
-            : null;
+        if (Enum.TryParse(type, text, out var exact)) return exact;
+        return Enum.TryParse(type, text.Replace("-", ""), ignoreCase: true, out var alike) ? alike : null;
     }
 }

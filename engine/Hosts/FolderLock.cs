@@ -10,8 +10,11 @@ internal sealed class FolderLock : IDisposable
     {
         var file = Path.Combine(folder, "running.lock");
         try { held = new(file, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None); }
-        // A folder that takes no file has no progress to lose, and the game runs all the same.
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { IsRefused = e is IOException && File.Exists(file); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // A folder that takes no file has no progress to lose, and the game runs all the same.
+            IsRefused = e is IOException && File.Exists(file);
+        }
     }
 
     /// <summary>Another game holds it.</summary>

@@ -24,10 +24,14 @@ public static class Folders
     /// <summary>The folder of read-only files that code opens by name.</summary>
     public static string Streaming => Path.Combine(Assets.Folder, "streaming");
 
-    public static string Pictures =>
-        Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } known
-            ? known
-            : Made(Path.Combine(Persistent, "pictures"));
+    public static string Pictures
+    {
+        get
+        {
+            var known = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures);
+            return known != "" ? known : Made(Path.Combine(Persistent, "pictures"));
+        }
+    }
 
     /// <summary>The file is replaced whole or not at all, whatever happens meanwhile.</summary>
     public static void Replace(string file, ReadOnlySpan<byte> content)
@@ -55,8 +59,11 @@ public static class Folders
     /// <summary>
     /// A file of values. One that is far larger than any of them was not written by the game, and reading it would take the memory.
     /// </summary>
-    public static string ReadText(string file) =>
-        new FileInfo(file).Length <= LargestText ? File.ReadAllText(file) : throw new IOException($"{file} is too large");
+    public static string ReadText(string file)
+    {
+        if (new FileInfo(file).Length > LargestText) throw new IOException($"{file} is too large");
+        return File.ReadAllText(file);
+    }
 
     private static string Home()
     {
@@ -75,10 +82,11 @@ public static class Folders
         return folder;
     }
 
-    private static string UserData() =>
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
-            Environment.SpecialFolderOption.DoNotVerify) is { Length: > 0 } known
-            ? known : Path.GetTempPath();
+    private static string UserData()
+    {
+        var known = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+        return known != "" ? known : Path.GetTempPath();
+    }
 
     private static string Made(string folder) => Directory.CreateDirectory(folder).FullName;
 }

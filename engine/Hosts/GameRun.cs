@@ -45,7 +45,7 @@ public static class GameRun
         }
         prepare();
         if (!HasFirstScene(options)) return 2;
-        // Meanwhile the window opens.
+        // The scene's objects are built while the window opens.
         Scenes.Preload(FirstScene(options));
         using var host = new WindowHost(app.Title, options.Size.Width, options.Size.Height, options.FullScreen);
         using var secondStart = new SecondStart(Folders.Persistent, WindowHost.AskToShow);

@@ -39,8 +39,9 @@ internal sealed unsafe class GlWindow : IDisposable
             SDL_SetHint("SDL_VIDEO_DRIVER", "x11,kmsdrm");
         // A click that brings the window back also counts in the game.
         SDL_SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH", "1");
-        var window = Open(title, width, height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
-            | (fullScreen ? SDL_WindowFlags.SDL_WINDOW_FULLSCREEN : 0));
+        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        if (fullScreen) flags |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
+        var window = Open(title, width, height, flags);
         SDL_SetWindowMinimumSize(window.Handle, SmallestWidth, SmallestHeight);
         SDL_SetWindowAspectRatio(window.Handle, Letterbox.NarrowestShape, 0);
         return window;

@@ -152,7 +152,7 @@ public sealed class HeadlessHost : IDisposable
 
     public void Resize(int width, int height) => Screen.Changed(width, height, fullScreen: false);
 
-    /// <summary>The last frame as a PNG file, or <paramref name="times"/> larger.</summary>
+    /// <summary>Writes the last frame as a PNG file, <paramref name="times"/> as large as the screen.</summary>
     public void Shot(string file, int times = 1) => Folders.Replace(file, Graphics.Capture(times).EncodePng());
 
     /// <summary>The place on the screen of the object's middle.</summary>

@@ -15,7 +15,11 @@ internal static class Pixels
     ];
 
     /// <summary>The middle of what the object shows, else its own place, as its canvas or the main camera shows it.</summary>
-    public static Vector2 Of(SceneObject o) => Of(o, o.GetComponent<Renderer>() is { } shown ? shown.Bounds.center : o.Transform.Position);
+    public static Vector2 Of(SceneObject o)
+    {
+        var middle = o.GetComponent<Renderer>()?.Bounds.center;
+        return Of(o, middle ?? o.Transform.Position);
+    }
 
     /// <summary>A point of the world, as the camera that shows the object sees it.</summary>
     public static Vector2 Of(SceneObject o, Vector3 place) => EyeOf(o) is { } camera ? camera.WorldToScreen(place) : place;
@@ -37,14 +41,16 @@ internal static class Pixels
             foreach (var point in Grid)
             {
                 Vector2 pixel = camera.WorldToScreen(box.center + new Vector3(box.extents.x * point.x, box.extents.y * point.y));
-                if (InWindow(pixel) && Physics.Raycast(camera.ScreenRay(pixel), out var hit, layers: camera.CullingMask)
-                    && hit.SceneObject == area.SceneObject) return pixel;
+                if (InWindow(pixel) && Meets(camera, pixel, area)) return pixel;
             }
         }
         return null;
     }
 
     public static bool InWindow(Vector2 pixel) => pixel.x >= 0 && pixel.y >= 0 && pixel.x <= Screen.Width && pixel.y <= Screen.Height;
+
+    private static bool Meets(Camera camera, Vector2 pixel, TouchArea area) =>
+        Physics.Raycast(camera.ScreenRay(pixel), out var hit, layers: camera.CullingMask) && hit.SceneObject == area.SceneObject;
 
     private static Bounds BoxOf(TouchArea area) => area is Collider collider ? collider.Bounds : ((Collider2D)area).Bounds;
 

@@ -73,7 +73,9 @@ internal sealed unsafe class SdlInput(GlWindow window)
     private bool Finger(InputKind kind, in SDL_TouchFingerEvent e)
     {
         var box = window.Box;
-        Add(new(kind, (long)(ulong)e.fingerID & long.MaxValue, box.ToPicture(e.x * box.WindowWidth, e.y * box.WindowHeight)));
+        var id = (long)(ulong)e.fingerID & long.MaxValue;
+        var pixel = box.ToPicture(e.x * box.WindowWidth, e.y * box.WindowHeight);
+        Add(new(kind, id, pixel));
         return true;
     }
 

@@ -126,9 +126,9 @@ public sealed unsafe class WindowHost : IDisposable
         for (var i = 0; i < missed && !Game.Quitting; i++) RunFrame(draw: false);
         if (Game.Quitting) return;
         // The first scene comes at the end of a frame that has nothing to show.
-        var something = Scenes.Active != null;
-        RunFrame(draw: something);
-        if (!something) return;
+        var hasScene = Scenes.Active != null;
+        RunFrame(draw: hasScene);
+        if (!hasScene) return;
         window.Present();
         if (shown) return;
         shown = true;

@@ -23,8 +23,11 @@ internal sealed class ActionFields
     {
         var fields = Of(record);
         foreach (var field in fields.slots)
-            if (field.GetValue(record) == null)
-                field.SetValue(record, field.FieldType == typeof(Variable) ? Variable.Nothing : Activator.CreateInstance(field.FieldType));
+        {
+            if (field.GetValue(record) != null) continue;
+            var unbound = field.FieldType == typeof(Variable) ? Variable.Nothing : Activator.CreateInstance(field.FieldType);
+            field.SetValue(record, unbound);
+        }
         foreach (var inner in fields.Inner(record)) Complete(inner);
     }
 

@@ -6,7 +6,8 @@ internal static class GlobalsFile
     public static Dictionary<string, Variable> Read()
     {
         var graph = new Graph();
-        foreach (var path in GameFolders.GlobalsFiles.Prepend(Path.Combine(Assets.Folder, "globals.yaml")).Where(File.Exists))
+        var shared = Path.Combine(Assets.Folder, "globals.yaml");
+        foreach (var path in GameFolders.GlobalsFiles.Prepend(shared).Where(File.Exists))
         {
             try { Add(graph, Assets.FileAt(path).Yaml()); }
             catch (AuthoringException e) { AuthoredReader.Report(e); }

@@ -72,7 +72,9 @@ internal static class GraphFile
         {
             if (state["do"] is { IsList: false, IsEmpty: false } one) throw one.Error("\"do\" is a list of actions");
             var written = state["do"]?.Items.Select(WrittenAction.From).ToArray() ?? [];
-            graph.State(key.Text!, [.. written.Select(w => (Func<StateMachine, MachineAction>)w.MakeFor)]).States[^1].Written = written;
+            var makers = written.Select(w => (Func<StateMachine, MachineAction>)w.MakeFor).ToArray();
+            graph.State(key.Text!, makers);
+            graph.States[^1].Written = written;
             foreach (var (part, value) in state.Entries)
                 if (part.Text == "on") ReadTransitions(value, (sent, next) => graph.On(sent, next));
                 else if (part.Text != "do") throw part.Error($"a state has \"do\" and \"on\", no \"{part}\"");

@@ -80,12 +80,15 @@ public sealed partial class StateMachine : Component, IAuthored
     public static void Send(SceneObject? target, string? sentEvent, string? machine = null)
     {
         if (!target || string.IsNullOrEmpty(sentEvent)) return;
+        var toAll = machine == EventTarget.AllMachines;
         var components = target.ComponentList;
         for (var i = 0; i < components.Count; i++)
         {
-            if (components[i] is not StateMachine m || machine != null && machine != EventTarget.AllMachines && m.Name != machine) continue;
+            if (components[i] is not StateMachine m) continue;
+            var isMeant = toAll || machine == null || m.Name == machine;
+            if (!isMeant) continue;
             m.RaiseEvent(sentEvent);
-            if (machine != EventTarget.AllMachines) return;
+            if (!toAll) return;
         }
     }
 

@@ -87,9 +87,10 @@ internal static partial class VariableNotation
             return type == typeof(Variable) ? Variable.Nothing : Activator.CreateInstance(type);
         if (node is { Text: ['$', ..], Quoted: false }) return Named(node, type, reader);
         if (type == typeof(Variable)) return ByLook(reader.Read(node, typeof(object)));
-        if (!type.IsAssignableTo(typeof(ArrayVar)))
-            return Variable.Of(type.GetGenericArguments()[0], reader.Read(node, type.GetGenericArguments()[0]));
-        return Activator.CreateInstance(type, [reader.Read(node, ElementOf(type).MakeArrayType())]);
+        if (type.IsAssignableTo(typeof(ArrayVar)))
+            return Activator.CreateInstance(type, [reader.Read(node, ElementOf(type).MakeArrayType())]);
+        var kind = type.GetGenericArguments()[0];
+        return Variable.Of(kind, reader.Read(node, kind));
     }
 
     private static Variable ByLook(object? value) => value switch
@@ -105,10 +106,10 @@ internal static partial class VariableNotation
         var global = node.Text!.StartsWith("$$", StringComparison.Ordinal);
         var name = node.Text[(global ? 2 : 1)..];
         var found = global ? Globals.Find(name) : reader.Variables?.GetValueOrDefault(name);
-        if (found == null) throw node.Error($"there is no {(global ? "global variable" : "variable")} \"{name}\"");
-        return type.IsInstanceOfType(found)
-            ? found
-            : throw node.Error($"\"{name}\" is {Called(found.GetType())}, and {Called(type)} is wanted");
+        var wanted = global ? "global variable" : "variable";
+        if (found == null) throw node.Error($"there is no {wanted} \"{name}\"");
+        if (!type.IsInstanceOfType(found)) throw node.Error($"\"{name}\" is {Called(found.GetType())}, and {Called(type)} is wanted");
+        return found;
     }
 
     private static string Called(Type variable)

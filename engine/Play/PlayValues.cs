@@ -61,7 +61,10 @@ internal sealed partial class PlayValues(Random chance)
     {
         var name = word.Replace("\"", "");
         if (word.StartsWith("$$", StringComparison.Ordinal))
-            return (Globals.Find(name[2..]) ?? throw new PlayFailure($"there is no global variable {name}")).Boxed;
+        {
+            var shared = Globals.Find(name[2..]) ?? throw new PlayFailure($"there is no global variable {name}");
+            return shared.Boxed;
+        }
         if (word.StartsWith('$'))
             return Own.TryGetValue(name[1..], out var own) ? own : throw new PlayFailure($"the script has not set {name}");
         if (name.Split("::") is [var type, var member]) return Static(type, member);
@@ -72,13 +75,18 @@ internal sealed partial class PlayValues(Random chance)
     {
         '[' => Item(owner, name[..^1]),
         '$' => ObjectOf(owner) is { } o ? VariableOn(o, name) : null,
-        '/' when name.Contains('*') => ObjectOf(owner)?.Transform.Children.Select(c => c.SceneObject)
-            .Where(c => c.ActiveInHierarchy && FileSystemName.MatchesSimpleExpression(name, c.Name, ignoreCase: false)).ToArray(),
+        '/' when name.Contains('*') => ObjectOf(owner) is { } parent ? ChildrenLike(parent, name) : null,
         '/' => name == "parent" ? ObjectOf(owner)?.Transform.Parent?.SceneObject : ObjectOf(owner)?.Transform.Find(name)?.SceneObject,
         _ when name == "count" && Items(owner) is { } items => items.Length,
         _ when owner is string => ObjectOf(owner) is { } holder ? Member(holder, name) : null,
         _ => Member(owner, name),
     };
+
+    private static SceneObject[] ChildrenLike(SceneObject parent, string pattern)
+    {
+        var active = parent.Transform.Children.Select(c => c.SceneObject).Where(c => c.ActiveInHierarchy);
+        return [.. active.Where(c => FileSystemName.MatchesSimpleExpression(pattern, c.Name, ignoreCase: false))];
+    }
 
     private object? Item(object owner, string key)
     {
@@ -127,8 +135,11 @@ internal sealed partial class PlayValues(Random chance)
 
         bool Fits(Transform? t)
         {
-            for (var i = names.Length - 1; i >= 0; i--, t = t.Parent)
+            for (var i = names.Length - 1; i >= 0; i--)
+            {
                 if (t == null || !FileSystemName.MatchesSimpleExpression(names[i], t.Name, ignoreCase: false)) return false;
+                t = t.Parent;
+            }
             return true;
         }
     }
