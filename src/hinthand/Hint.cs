@@ -18,9 +18,6 @@ public sealed record Hint
     public IReadOnlyList<Vector3> Points { get; init; } = [];
     public bool OnlyTap { get; init; }
 
-    /// <summary>The finger stays up all the way.</summary>
-    public bool TouchesNothing { get; init; }
-
     /// <summary>The rest of the scene is darkened meanwhile.</summary>
     public bool Spotlight { get; init; }
 
@@ -31,9 +28,6 @@ public sealed record Hint
 
     /// <summary>The bare finger goes from the first point through all others.</summary>
     public static Hint Stroke(params IReadOnlyList<Vector3> points) => new() { Start = points.FirstOrDefault(), Points = points };
-
-    /// <summary>The hand passes over the points, and presses nowhere.</summary>
-    public static Hint Glide(params IReadOnlyList<Vector3> points) => Stroke(points) with { TouchesNothing = true };
 
     /// <summary>The 2D and 3D points of a graph's array.</summary>
     internal static Vector3[] PointsOf(ArrayVar? array)

@@ -11,7 +11,7 @@ namespace Kelvo.ToolKit.HintHand;
 /// </summary>
 public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100, StripsScripts = true, WavePlace = new(0, 0, 1) })
 {
-    private const float QuietSeconds = 2, AskAgainSeconds = 0.5f, PressDepth = 0.16f;
+    private const float QuietSeconds = 2, AskAgainSeconds = 0.5f, ChoiceSeconds = 4, PressDepth = 0.16f;
     private const float SmallestLight = 360, LargestLight = 900, LightMargin = 1.25f;
     private const int HintsInVain = 3, MostLights = 8;
 
@@ -45,7 +45,7 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         if (idle || touching) return;
         ForceHand.Value |= hints.Urgent;
         hints.Urgent = false;
-        if (ForceHand.Value) hasAsked = true;
+        if (ForceHand.Value) SkipTheWish();
         else if (IsListening()) return;
         base.Update();
     }
@@ -55,8 +55,8 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         var hint = hints.Source != null ? hints.Source() : Hint.Stroke([.. TargetPos.Select(point => point.Value)]);
         if (hint != null && IsThere(hint.Thing) && IsThere(hint.Target) && Hints.AreAllowed)
         {
-            if (AsksFirst()) return null;
-            return shown == 0 ? Gesture.Of(hint) : hint;
+            if (AsksFirst() || LeavesTheChoice(hint)) return null;
+            return hint;
         }
         WaitAtLeast(AskAgainSeconds);
         return null;
@@ -82,7 +82,6 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     // One press reads as taking hold of something, two as tapping it.
     protected override IEnumerator Tap(Hint hint)
     {
-        if (hint.TouchesNothing) yield break;
         yield return Press(hint.OnlyTap ? 1.5f * TapSeconds : TapSeconds);
         if (hint.OnlyTap) yield return Press(1.5f * TapSeconds);
     }
@@ -95,12 +94,31 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         return true;
     }
 
+    /// <summary>A hint that the game wants at once is the hand's.</summary>
+    private void SkipTheWish()
+    {
+        hasAsked = true;
+        shown = Math.Max(shown, 1);
+    }
+
     /// <summary>The voice repeats the task before every second hint. Before each one it would nag.</summary>
     private bool AsksFirst()
     {
         if (hasAsked || shown % 2 == 1) return false;
         hasAsked = Wish.SayAgain();
         return hasAsked;
+    }
+
+    /// <summary>
+    /// Where the child has to choose, the repeated wish is the first help. The hand comes next, and shows the right one.
+    /// </summary>
+    private bool LeavesTheChoice(Hint hint)
+    {
+        if (shown > 0 || !Choices.IsAmong(hint)) return false;
+        shown = 1;
+        hasAsked = false;
+        WaitAtLeast(ChoiceSeconds);
+        return true;
     }
 
     private IEnumerator Press(float seconds)

@@ -26,12 +26,11 @@ public sealed class HintsTests : HandTest
     }
 
     [Fact]
-    public void The_first_hint_glides_over_the_choices_the_next_taps_the_right_one_and_the_fourth_darkens_the_rest()
+    public void The_first_hint_leaves_a_choice_to_the_child_the_next_taps_the_right_thing_and_the_fourth_darkens_the_rest()
     {
         foreach (var x in new[] { 0, 200 }) Place("Prefabs/LEMON", "Other", x).Transform.SetParent(Table.Transform);
         foreach (var lemon in Table.Transform.Children) lemon.SceneObject.AddComponent<BoxCollider2D>();
         Hints.Next(Hint.Tap(Lemon));
-        AssertGlides();
         AssertTaps();
         AssertTaps();
         Assert.False(IsDark());
@@ -40,10 +39,9 @@ public sealed class HintsTests : HandTest
 
         Hints.Success();
         Host.StepUntil(() => !Hints.IsShowing);
-        AssertGlides();
+        AssertTaps();
         Assert.False(IsDark());
 
-        void AssertGlides() => Assert.Equal((-200, 200, false), NextHint());
         void AssertTaps() => Assert.Equal((-200, -200, true), NextHint());
         static bool IsDark() => Search.First<MaskCreator>()!.trigger;
     }
