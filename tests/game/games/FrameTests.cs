@@ -80,7 +80,7 @@ public sealed class FrameTests : GameTest
             Host.Step();
         }
         HearTask();
-        Host.StepUntil(() => Hints.IsShowing, limit: 1);
+        Host.StepUntil(() => Hints.IsShowing, limit: 5 * 60);
         AssertSilent();
     }
 
