@@ -46,7 +46,8 @@ internal static class PictureDensity
     /// </summary>
     private static void Check()
     {
-        var now = InWindow(Camera.Main is { Size: > 0 } camera ? Math.Clamp(UsualViewHeight / 2 / camera.Size, 1, ClosestZoom) : 1);
+        var zoom = Camera.Main is { Size: > 0 } camera ? UsualViewHeight / 2 / camera.Size : 1;
+        var now = InWindow(Math.Clamp(zoom, 1, ClosestZoom));
         if (now != wanted)
         {
             wanted = now;
