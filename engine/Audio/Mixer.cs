@@ -32,7 +32,7 @@ public sealed class Mixer : EngineObject
         return true;
     }
 
-    /// <summary>Back to the authored level.</summary>
+    /// <summary>Sets the parameter back to its authored level.</summary>
     public bool ClearFloat(string parameter) => exposed.TryGetValue(parameter, out var p) && SetFloat(parameter, p.authored);
 
     /// <summary>A map is a group; of its scalars <c>level</c> is in decibels and <c>set</c> the parameter that changes it.</summary>

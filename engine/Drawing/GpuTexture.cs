@@ -23,7 +23,7 @@ internal sealed class GpuTexture
     /// <summary>The texture itself as a target.</summary>
     public uint Plain => framebuffer;
 
-    /// <summary>Colours are stored multiplied by their alpha.</summary>
+    /// <summary>This is true when the colours are stored multiplied by their alpha.</summary>
     public bool Premultiplied { get; private set; }
 
     public static GpuTexture Of(Texture texture)

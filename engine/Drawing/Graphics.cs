@@ -10,7 +10,7 @@ public static class Graphics
 {
     private static Material? copier;
 
-    /// <summary>A frame whose picture nobody will see: only explicit targets are drawn into.</summary>
+    /// <summary>This is true for a frame whose picture nobody will see: only explicit targets are drawn into.</summary>
     internal static bool FrameRests { get; set; }
 
     /// <summary>This is false while the cameras skip their pixels; what works on their pictures can then rest too.</summary>
@@ -122,7 +122,8 @@ public static class Graphics
     }
 
     /// <summary>
-    /// The frame as it stands, or drawn anew <paramref name="times"/> larger, as far as the GPU can; without transparency, like the window.
+    /// Returns the frame as it stands, or draws it anew <paramref name="times"/> as large, as far as the GPU can. Like the window, the
+    /// picture has no transparency.
     /// </summary>
     public static Texture Capture(int times = 1)
     {

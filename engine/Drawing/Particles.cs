@@ -22,7 +22,7 @@ public sealed class Particles : Renderer
     /// <summary>It plays whenever the object or component is switched on.</summary>
     public bool PlayOnEnable { get; set; } = true;
 
-    /// <summary>The seconds of emission; then the effect starts anew in a loop, else it ends.</summary>
+    /// <summary>The seconds of emission. After them a loop starts anew, and any other effect ends.</summary>
     public float Duration { get; set; } = 5;
     public bool Loop { get; set; } = true;
 
@@ -48,7 +48,7 @@ public sealed class Particles : Renderer
     /// <summary>Half the angle of the cone, in degrees: 180 is every way.</summary>
     public float Spread { get; set; }
 
-    /// <summary>The share by which size, speed, lifetime and turn differ from one to the next.</summary>
+    /// <summary>The share by which size, speed, lifetime and turn differ from one particle to the next.</summary>
     public float Variety { get; set; }
 
     /// <summary>The factor of the size at each share of the lifetime, 0 to 1.</summary>

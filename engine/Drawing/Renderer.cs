@@ -76,7 +76,7 @@ public abstract class Renderer : Component, IOrdered
 
     public int MaterialCount => materials.Length;
 
-    /// <summary>The axis-aligned box in the world; right in the line after a move, also on inactive objects.</summary>
+    /// <summary>The axis-aligned box in the world. It is up to date right after a move, also on inactive objects.</summary>
     public abstract Bounds Bounds { get; }
 
     /// <summary>This order counts before queue and depth; a higher one is drawn later.</summary>

@@ -69,7 +69,7 @@ public class SpriteRenderer : Renderer
     private static Rect BoxOf(Texture texture) => new(-texture.ShownSize / 2, texture.ShownSize);
 }
 
-/// <summary>The opaque part of its picture is where sprites show, or do not. It draws nothing itself.</summary>
+/// <summary>Other sprites show only inside, or only outside, the opaque part of its picture. It draws nothing itself.</summary>
 public sealed class SpriteMask : SpriteRenderer
 {
     internal override Stencil StencilUse => Stencil.Write;

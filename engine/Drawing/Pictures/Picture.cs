@@ -18,10 +18,10 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
     public Material? Material;
     public TextureWrap Wrap;
 
-    // What filter and renderer were last given, so that later changes to them are not undone, in copies either.
+    // This names what filter and renderer were last given, so that later changes to them are not undone, not even in copies.
     [Authored] private string shown = "";
 
-    // Looked up from where the path is written, which may be a bundle.
+    // The file is looked up from where its path is written, which may be a bundle.
     [Authored] private PictureFile? written;
 
     /// <summary>The box of what it shows, in file units.</summary>

@@ -42,7 +42,7 @@ internal static class PictureDensity
     }
 
     /// <summary>
-    /// Redraws all when the window or the main camera shows them larger or much smaller for good: not while it is being dragged or zooms.
+    /// Redraws all pictures once the window or the main camera has come to rest and shows them larger or much smaller than they were drawn.
     /// </summary>
     private static void Check()
     {

@@ -43,7 +43,9 @@ public static class Gestures
         if (All.Count == 0) FrameLoop.InputReady -= NextFrame;
     }
 
-    /// <summary>Stops the recognisers that exist now, until every holder has released; one that is enabled meanwhile works.</summary>
+    /// <summary>
+    /// Disables the recognisers that are enabled now, until every holder has released them. One that is enabled later works.
+    /// </summary>
     public static void Hold()
     {
         holders++;
