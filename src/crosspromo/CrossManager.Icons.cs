@@ -36,13 +36,13 @@ public sealed partial class CrossManager
 
     public void LoadPromoForCurrentLanguage() => LoadPromoForLanguage(CurrentLanguage);
 
-    /// <summary>It does so once for a language; the icons arrive later.</summary>
+    /// <summary>Each language is loaded once, and its icons arrive later.</summary>
     public void LoadPromoForLanguage(VornAppUILang language)
     {
         CheckIconsList();
         if (loadedIcons.ContainsKey(language)) return;
-        var places = numberOfPromosToPlaceForLang.GetValueOrDefault(language,
-            numberOfPromosToPlaceForLang.GetValueOrDefault(VornAppUILang.none));
+        var usual = numberOfPromosToPlaceForLang.GetValueOrDefault(VornAppUILang.none);
+        var places = numberOfPromosToPlaceForLang.GetValueOrDefault(language, usual);
         if (places <= 0)
         {
             log.Error("can not load promo for ", language, " language - number of places is not specified!");
@@ -149,7 +149,7 @@ public sealed partial class CrossManager
     {
         if (loadedIcons.Count == 0) return [];
         var icons = GetOriginalIconsForLanguage(CurrentLanguage);
-        // The container of views needs a frame to fit itself before a banner is laid out in it.
+        // Banners are laid out in the container of views, which needs a frame to fit itself and is therefore made now.
         if (icons.Count > 0) _ = AppState.instance.uiContainer;
         return icons;
     }
@@ -168,11 +168,16 @@ public sealed partial class CrossManager
     private PromoIconCopy? RequestIconCopy(PromoIconOriginal original)
     {
         if (!original || original.RequestCopy() is not { } copy) return null;
-        if (copy.GetComponentInChildren<OpenUIViewPromo>() is not { } button || !iconSubscriptions.Add(button)) return copy;
+        if (copy.GetComponentInChildren<OpenUIViewPromo>() is { } button) ListenTo(button);
+        return copy;
+    }
+
+    private void ListenTo(OpenUIViewPromo button)
+    {
+        if (!iconSubscriptions.Add(button)) return;
         button.Clicked += (_, item) => IconClicked.Raise(this, item);
         button.BannerOpened += (_, item) => BannerOpened.Raise(this, item);
         button.BannerClosed += (_, item) => BannerClosed.Raise(this, item);
         button.Destroyed += (_, _) => iconSubscriptions.Remove(button);
-        return copy;
     }
 }

@@ -48,7 +48,8 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
 
     protected override void DoAwake()
     {
-        state = update.Announce(CrossPromoState.CreateInstanceFromSavedData(out var source), source);
+        var saved = CrossPromoState.CreateInstanceFromSavedData(out var source);
+        state = update.Announce(saved, source);
         Send(new() { ["configSavedVersion"] = state.codeVersion });
         HandleRemoteUpdate();
         RemoteConfig.Initialized += HandleRemoteUpdate;
@@ -84,11 +85,13 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
         var server = CrossStorageUtils.GetCurrentStorageType();
         Log.Info("requesting ", shared ? "shared" : "stand-alone", " config from ", server, " server at ", path);
         SendStage("configRequest", attempt, new() { ["version"] = version, ["server"] = server });
-        FileLoader.GetTextBlob(FileLoader.LoadSet.CROSS_PROMO, response =>
+        FileLoader.GetTextBlob(FileLoader.LoadSet.CROSS_PROMO, GoOn, path);
+
+        void GoOn(RestResponse response)
         {
             TakeAnswer(response, version, attempt);
             TryToProcessRemoteUpdate();
-        }, path);
+        }
     }
 
     private void TakeAnswer(RestResponse response, int version, int attempt)

@@ -43,7 +43,7 @@ public sealed class PromoCameraBounds : PromoBounds
         RefreshBounds(true);
     }
 
-    /// <summary>Some of the icon's rectangle, and all of its depth.</summary>
+    /// <summary>The icon counts as seen when some of its rectangle and all of its depth are in view.</summary>
     public bool Contains(PromoBounds iconBounds, out float intersectionArea) =>
         Intersects(iconBounds, out intersectionArea) && camera && zMax > iconBounds.zMax && zMin < iconBounds.zMin;
 

@@ -25,7 +25,8 @@ public static class CPRemoteSettings
     public static Dictionary<string, string> ParseRemoteSettingsString(string key)
     {
         Dictionary<string, string> pairs = [];
-        foreach (var entry in SplitWithoutEmptyEntries(RemoteConfig.GetString(key.AsAnalyticsKey()).Replace(" ", ""), ','))
+        var text = RemoteConfig.GetString(key.AsAnalyticsKey()).Replace(" ", "");
+        foreach (var entry in SplitWithoutEmptyEntries(text, ','))
             if (SplitWithoutEmptyEntries(entry, '=') is [var name, var value]) pairs.TryAdd(name, value);
         return pairs;
     }
