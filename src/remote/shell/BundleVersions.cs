@@ -18,7 +18,8 @@ public sealed partial class BundleVersions
     {
         try
         {
-            return RecordJson.Read<BundleVersions>(text) is { } file && file.ErrorCheck() == "" ? file : null;
+            var file = RecordJson.Read<BundleVersions>(text);
+            return file?.ErrorCheck() == "" ? file : null;
         }
         catch (System.Text.Json.JsonException) { return null; }
     }

@@ -63,8 +63,8 @@ public static class ConfigManager
     private static void TakeStoredCopy()
     {
         var version = LocalPrefs.GetBy(PREFSAPPVERSIONKEY);
-        if (version == RemoteSettingsManager.GetCompatibleAppVersionString
-            && BundleVersions.Parse(LocalPrefs.GetBy(PREFSCONFIGKEY)) is { } stored) Take(stored, version);
+        if (version != RemoteSettingsManager.GetCompatibleAppVersionString) return;
+        if (BundleVersions.Parse(LocalPrefs.GetBy(PREFSCONFIGKEY)) is { } stored) Take(stored, version);
     }
 
     private static void LoadConfigFile()

@@ -37,7 +37,8 @@ public sealed partial class AudioVersions_r1
     {
         try
         {
-            return RecordJson.Read<AudioVersions_r1>(json) is { } file && file.ErrorCheck() == "" ? file : null;
+            var file = RecordJson.Read<AudioVersions_r1>(json);
+            return file?.ErrorCheck() == "" ? file : null;
         }
         catch (System.Text.Json.JsonException) { return null; }
     }
