@@ -65,8 +65,9 @@ public sealed class AppStoreProxy : Script
         comeBackSource = ComeBackSource.InstalledApp;
         waitForComeBack = true;
         SendAnalytics(eventName, "openApp", app.AnalyticsTag, tagKey);
-        if (!SysUtilsProxy.OpenApp(UriUtil.GetAppLocalUri(app.AppId))) Forget();
-        return waitForComeBack;
+        var opened = SysUtilsProxy.OpenApp(UriUtil.GetAppLocalUri(app.AppId));
+        if (!opened) Forget();
+        return opened;
     }
 
     public bool OpenStore(AppIdentifierInfo app, string eventName, VornAppReferalsSource source)
@@ -87,6 +88,7 @@ public sealed class AppStoreProxy : Script
     {
         CPAnalytics.Send(eventName, new() { ["action"] = action, ["app"] = appKey, ["tag"] = tagKey },
             PromoSettings.promoUsageLog.analytics);
+        // Only an opening sends the user away, so only that is kept for the return.
         if (!action.Contains("open")) return;
         CPLocalPrefs.SetString(openLinkSourcePrefsKey, ComeBackAction);
         CPLocalPrefs.SetString(openLinkEventPrefsKey, eventName);

@@ -27,6 +27,8 @@ public sealed partial class CrossManager
     public CrossLoader CrossLoader => crossLoaderContainer ??=
         SceneObject.AddComponent<CrossLoader>(loader => loader.DownloadedIconEvent += AddIconToRegistry);
 
+    private IEnumerable<PromoIconOriginal> AllIcons => loadedIcons.Values.SelectMany(icons => icons).Where(icon => icon);
+
     /// <summary>The number for <c>none</c> holds for all languages without one of their own.</summary>
     public void SetNumberOfPromosForLanguage(VornAppUILang language, int count)
     {
@@ -86,7 +88,7 @@ public sealed partial class CrossManager
     public void RemoveAllActiveIcons()
     {
         log.Info("removing all active icons by request");
-        foreach (var icon in loadedIcons.Values.SelectMany(icons => icons).Where(icon => icon)) icon.RemoveAllCopies();
+        foreach (var icon in AllIcons) icon.RemoveAllCopies();
     }
 
     /// <summary>The new language is loaded after a wait, so that trying out languages downloads nothing.</summary>
@@ -94,8 +96,8 @@ public sealed partial class CrossManager
     {
         log.Info("language change (to ", AppState.instance.currentLangStr, ") registered. Waiting ", loadNewLangDelay,
             " to load promo for new language.");
-        foreach (var icon in loadedIcons.Values.SelectMany(icons => icons))
-            if (icon && icon.language != CurrentLanguage) icon.MarkAsUnused();
+        foreach (var icon in AllIcons)
+            if (icon.language != CurrentLanguage) icon.MarkAsUnused();
         StopRoutine(languageWait);
         languageWait = StartRoutine(LoadAfterDelay());
     }
@@ -110,11 +112,18 @@ public sealed partial class CrossManager
 
     private bool WasCounted(int index, string request)
     {
-        if (index < 0) log.Error(request, ": wrong index!");
-        else if (iconOriginals == null) log.Info(request, ": no icons available!");
-        else if (index >= iconOriginals.Count)
-            log.Warning(request, ": can't get it, because there are ", iconOriginals.Count, " icons available.");
-        else return true;
+        if (index < 0)
+        {
+            log.Error(request, ": wrong index!");
+            return false;
+        }
+        if (iconOriginals == null)
+        {
+            log.Info(request, ": no icons available!");
+            return false;
+        }
+        if (index < iconOriginals.Count) return true;
+        log.Warning(request, ": can't get it, because there are ", iconOriginals.Count, " icons available.");
         return false;
     }
 

@@ -58,8 +58,12 @@ public sealed partial class PromoAnimationBehaviour : Script
     public bool PlayAnimationSequence()
     {
         if (Refuses("Play()")) return false;
-        Log(IsPlaying ? "Play() is already working!" : "Play() started");
-        if (IsPlaying) return true;
+        if (IsPlaying)
+        {
+            Log("Play() is already working!");
+            return true;
+        }
+        Log("Play() started");
         if (animationState == State.Reset) StopAnimationRun();
         run = StartRoutine(PlayAnimationSequenceAsync());
         return true;
@@ -219,7 +223,8 @@ public sealed partial class PromoAnimationBehaviour : Script
     {
         if (!isIcon || isCounted == enable) return;
         isCounted = enable;
-        activeIconAnimationsCounter = Math.Max(0, activeIconAnimationsCounter + (enable ? 1 : -1));
+        var change = enable ? 1 : -1;
+        activeIconAnimationsCounter = Math.Max(0, activeIconAnimationsCounter + change);
     }
 
     private bool Refuses(string call)

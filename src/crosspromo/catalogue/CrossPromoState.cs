@@ -39,10 +39,12 @@ public sealed class CrossPromoState : RemoteJsonConfig<CrossPromoState>
 
     public List<AppBundleInfo> GetTagsListForLanguage(VornAppUILang language, PriorityListEntry?[]? lists)
     {
-        var entry = lists?.FirstOrDefault(e => e?._lang == (int)language) ?? lists?.FirstOrDefault(e => e?._lang == 0);
+        var entry = EntryOf((int)language) ?? EntryOf(0);
         var tags = (entry?._tags ?? []).Distinct().Where(tag => tag != AppSettings.instance.appInfo.appTag).ToList();
         var apps = tags.Where(tag => IsPromotedUnder(tag, tags)).Select(RecordOf).OfType<AppBundleInfo>();
         return [.. apps.Where(app => app.ItemIsValid && app.IsLanguageAvailable(language) && !app.IsInstalled)];
+
+        PriorityListEntry? EntryOf(int number) => lists?.FirstOrDefault(list => list?._lang == number);
     }
 
     public string GetBannerBundleName(string appTag, VornAppUILang language) => RecordOf(appTag)?.GetBannerAssetBundleName(language) ?? "";

@@ -76,10 +76,8 @@ public sealed partial class PromoIconCopy
     {
         if (!TestsVisibility) return;
         CameraBounds.Refresh(false);
-        if (boundsForAnalytics != null && TestBoundsVisibility(boundsForAnalytics, newAnalyticsVisibState) != newAnalyticsVisibState)
-            ChangeAnalyticsVisibStateAsync(!newAnalyticsVisibState);
-        if (boundsForAnimation != null && TestBoundsVisibility(boundsForAnimation, isVisibleForAnimation) != isVisibleForAnimation)
-            SetAnimationState(!isVisibleForAnimation);
+        if (boundsForAnalytics != null) TestForAnalytics(boundsForAnalytics);
+        if (boundsForAnimation != null) TestForAnimation(boundsForAnimation);
         DrawBounds(CrossManager.LogSettings.analytics, CrossManager.LogSettings.animation);
     }
 
@@ -115,6 +113,18 @@ public sealed partial class PromoIconCopy
     {
         CPLocalPrefs.DeleteKey(CPLocalPrefs.CreateKey(TimeKey + suffix));
         CPLocalPrefs.DeleteKey(CPLocalPrefs.CreateKey(StateKey + suffix));
+    }
+
+    private void TestForAnalytics(PromoIconBounds bounds)
+    {
+        var isVisible = TestBoundsVisibility(bounds, newAnalyticsVisibState);
+        if (isVisible != newAnalyticsVisibState) ChangeAnalyticsVisibStateAsync(isVisible);
+    }
+
+    private void TestForAnimation(PromoIconBounds bounds)
+    {
+        var isVisible = TestBoundsVisibility(bounds, isVisibleForAnimation);
+        if (isVisible != isVisibleForAnimation) SetAnimationState(isVisible);
     }
 
     private void SetAnalyticsVisibOnStartOrEnable(bool savedStateIsVisible, double timeDifference)

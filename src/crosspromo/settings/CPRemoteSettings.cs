@@ -37,9 +37,14 @@ public static class CPRemoteSettings
     /// <summary>A failure leaves the value alone.</summary>
     public static bool TryParseBool(string? text, ref bool value)
     {
-        if (bool.TryParse(text, out var word)) value = word;
-        else if (Integer(text) is { } number and (0 or 1)) value = number == 1;
-        else return false;
+        if (bool.TryParse(text, out var word))
+        {
+            value = word;
+            return true;
+        }
+        var number = Integer(text);
+        if (number is not (0 or 1)) return false;
+        value = number == 1;
         return true;
     }
 

@@ -94,7 +94,8 @@ public static class ShellManager
 
     private static void SaveBundleInfoList(List<BundleVersion> list)
     {
-        LocalPrefs.SetBy(lNew, list.Count > 0 ? RecordJson.Write(list) : "");
+        var text = list.Count > 0 ? RecordJson.Write(list) : "";
+        LocalPrefs.SetBy(lNew, text);
         LocalPrefs.Save();
     }
 

@@ -91,7 +91,8 @@ public static class ConfigManager
             if (version != RemoteSettingsManager.GetCompatibleAppVersionString) LoadConfigFile();
             return;
         }
-        await MainThread.Delay(response.IsError ? DelayAfterFailure : DelayAfterRubbish);
+        var delay = response.IsError ? DelayAfterFailure : DelayAfterRubbish;
+        await MainThread.Delay(delay);
         LoadConfigFile();
     }
 
