@@ -51,5 +51,9 @@ public sealed class PackageVersion(string name, string version)
 
     private bool Begins(string prefix) => Name.StartsWith(prefix, StringComparison.Ordinal);
 
-    private static string Standard(string version) => string.Join('.', version.Split('.', '+').Take(version.Contains('+') ? 3 : 4));
+    private static string Standard(string version)
+    {
+        var compared = version.Contains('+') ? 3 : 4;
+        return string.Join('.', version.Split('.', '+').Take(compared));
+    }
 }
