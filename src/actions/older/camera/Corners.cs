@@ -60,8 +60,12 @@ public sealed class QZ_PositionGUIElements : WJ_PositionGUIElements
 
     protected override Vector2? BoxOf(SceneObject target) => base.BoxOf(target) ?? target.GetComponent<BoxCollider2D>()?.Size;
 
-    protected override Vector2 Reach(Camera camera, Corner corner) =>
-        Vector2.Scale(camera.HalfView(), new(corner.Direction.y > 0 && camera.Aspect >= VeryWide ? NarrowRow : 1, 1));
+    protected override Vector2 Reach(Camera camera, Corner corner)
+    {
+        var half = camera.HalfView();
+        var isNarrow = corner.Direction.y > 0 && camera.Aspect >= VeryWide;
+        return isNarrow ? half with { x = NarrowRow * half.x } : half;
+    }
 }
 
 /// <summary>Scales the back and reload buttons and puts them into the two top corners. Does not finish.</summary>
@@ -115,8 +119,9 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
         var view = camera.HalfView();
         var half = box.Size * Owner.Transform.LocalScale.x / 2;
         var margin = ScreenClass.Of(camera.Aspect) == Aspect._4on3 ? topIndentY_TOP_Aspect : topIndentY_LOW_Aspect;
-        Owner.Transform.LocalPosition =
-            new(MathF.Min(view.x, maxWidth.Value) - half.x - rightIndentX.Value, view.y - half.y / 2 - margin.Value, depth);
+        var x = MathF.Min(view.x, maxWidth.Value) - half.x - rightIndentX.Value;
+        var y = view.y - half.y / 2 - margin.Value;
+        Owner.Transform.LocalPosition = new(x, y, depth);
     }
 }
 

@@ -34,7 +34,8 @@ public sealed class JD2_Omnix_FanfaresControl : InstantAction
         var half = camera.HalfView();
         var start = Vector3.Zero;
         var farthest = -1f;
-        for (var i = 0; i < MostDraws && farthest <= MathF.Max(0, distsance.Value); i++)
+        var wanted = MathF.Max(0, distsance.Value);
+        for (var i = 0; i < MostDraws && farthest <= wanted; i++)
         {
             var drawn = middle + new Vector3(Rng.Range(-half.x, half.x), -1.7f * half.y, Rng.Range(2f, 15f));
             var distance = Vector3.Distance(drawn, resultPosition.Value);

@@ -85,7 +85,9 @@ public class XJ_Composition : InstantAction
     private void TouchingRow(int count)
     {
         var overflow = count * Width - plateWidth;
-        var (step, start) = overflow < 0 ? (Width, -count * Width / 2) : (plateWidth / count, (overflow - plateWidth) / 2);
+        var fits = overflow < 0;
+        var step = fits ? Width : plateWidth / count;
+        var start = fits ? -count * Width / 2 : (overflow - plateWidth) / 2;
         for (var i = 0; i < count; i++) Place(i, start + step * (i + 0.5f), Height / 2, Depth(i));
     }
 

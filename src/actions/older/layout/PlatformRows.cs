@@ -37,14 +37,16 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
         var scale = food.LocalScale.x;
         var step = _bcP.Size.x / 4;
         var twoRows = count > 5;
-        var first = count > 5 ? count - count / 2 : count;
+        var first = twoRows ? count - count / 2 : count;
         var enlarged = ScaleFor(scale, first, _bcP.Size.x);
         var size = _mf.MeshSize() * enlarged;
         foreach (var (i, slot) in group.Children.Index())
         {
-            var (column, inRow) = i < first ? (i, first) : (i - first, count - first);
+            var inSecondRow = i >= first;
+            var column = inSecondRow ? i - first : i;
+            var inRow = inSecondRow ? count - first : first;
             var place = new Vector3((column - (inRow - 1) / 2f) * step, 0);
-            vectorArray.Items.Add(place + Offset(i, inSecondRow: i >= first, size.y, scale));
+            vectorArray.Items.Add(place + Offset(i, inSecondRow, size.y, scale));
             if (twoRows) Enlarge(slot, enlarged);
         }
 

@@ -78,7 +78,8 @@ public static class EaseCurvesFunctions
     public static float easeInOutBack(float start, float end, float value)
     {
         const float swing = 1.70158f * 1.525f;
-        return Mathf.LerpUnclamped(start, end, value < 0.5f ? Half(2 * value) : 1 - Half(2 - 2 * value));
+        var share = value < 0.5f ? Half(2 * value) : 1 - Half(2 - 2 * value);
+        return Mathf.LerpUnclamped(start, end, share);
         static float Half(float t) => t * t * ((swing + 1) * t - swing) / 2;
     }
 

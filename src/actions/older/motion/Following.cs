@@ -37,7 +37,9 @@ public sealed class YJ_TwoDimentionFollowAction : MachineAction
 
     public override void Update()
     {
-        if (follower && followed) follower.Position = Vector3.MoveTowards(follower.Position, Goal(follower.Position, followed), NextStep());
+        if (!follower || !followed) return;
+        var goal = Goal(follower.Position, followed);
+        follower.Position = Vector3.MoveTowards(follower.Position, goal, NextStep());
     }
 
     private Vector3 Goal(Vector3 own, Transform other)

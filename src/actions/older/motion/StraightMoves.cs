@@ -23,7 +23,8 @@ public sealed class QX_MoveTowards : MachineAction
     public override void Update()
     {
         var target = targetObject.Value;
-        if (sceneObject.Value?.Transform is not { } moved || !target && !targetPosition.Bound) return;
+        if (!target && !targetPosition.Bound) return;
+        if (sceneObject.Value?.Transform is not { } moved) return;
         goalWithHeight = target ? target.Transform.TransformPoint(targetPosition.Value) : targetPosition.Value;
         goal = goalWithHeight;
         if (ignoreVertical.Value) goal.y = moved.Position.y;

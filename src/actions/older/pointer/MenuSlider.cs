@@ -114,13 +114,13 @@ public sealed class MenuSlider : Script
     private void Snap()
     {
         var at = Transform.Position;
-        var (from, to, share) = isOpen
-            ? (openedPosition, hidePosition, noReturnPercentToClose)
-            : (startPosition, openedPosition, noReturnPercentToOpen);
+        var from = isOpen ? openedPosition : startPosition;
+        var to = isOpen ? hidePosition : openedPosition;
+        var share = isOpen ? noReturnPercentToClose : noReturnPercentToOpen;
         var goesOn = wasTap || Vector3.Distance(from, at) >= share * Vector3.Distance(from, to);
         var speed = wasTap || OnTrack(at, 0) == at ? attractionSpeed : slowAttractionSpeed;
-        var whenClosed = isOpen ? SlideStates.Reset : SlideStates.Closed;
-        Slide(goesOn ? to : from, speed, goesOn != isOpen ? SlideStates.Opened : whenClosed);
+        if (goesOn) Slide(to, speed, isOpen ? SlideStates.Reset : SlideStates.Opened);
+        else Slide(from, speed, isOpen ? SlideStates.Opened : SlideStates.Closed);
     }
 
     private void Slide(Vector3 to, float speed, SlideStates then)

@@ -83,7 +83,8 @@ public sealed class CheckSoundExist : MachineAction
 
     public override void Enter()
     {
-        foreach (var path in from a in arr.Items from b in arr2.Items from c in arr3.Items select $"{a}/{b}{c}")
+        var paths = from a in arr.Items from b in arr2.Items from c in arr3.Items select $"{a}/{b}{c}";
+        foreach (var path in paths)
             if (!Assets.Load<AudioClip>($"Sounds/{path}")) Log.Info(path);
     }
 }

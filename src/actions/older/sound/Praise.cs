@@ -76,7 +76,8 @@ public sealed class JD3_WJ_GoodBadSound : PraiseAction
     public override void Enter()
     {
         if (mode == GoodOrBad.mute) PlayingSounds.Stop(PlayingSounds.All.Where(source => AllLines.Contains(source.Clip!.Name)));
-        if (Audio.PlaySound(Draw(mode, GameLanguage.Name, TryAgainLines, out _), volume.Value, speed.Value) == null) Finish();
+        var line = Draw(mode, GameLanguage.Name, TryAgainLines, out _);
+        if (Audio.PlaySound(line, volume.Value, speed.Value) == null) Finish();
         else FinishAfter(0, finishEvent);
     }
 }
