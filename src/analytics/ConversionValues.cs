@@ -73,7 +73,7 @@ public sealed class СloseLogo() : ConversionEvent(Name(Action), 1)
     public static string GetActionsForDeprecatedFiltersApi() => Action;
 }
 
-/// <summary>Conversion events, and events by name that carry one of their actions.</summary>
+/// <summary>Accepts conversion events, and events by name that carry one of their actions.</summary>
 public sealed class ConversionEventFilter : IAnalyticsFilter
 {
     private static readonly string[] Actions =

@@ -27,7 +27,7 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
 
     public void LoadFromFactoryAndSave(QX_AnalyticsModelType type) => QX_Analytics.SaveToFile(type);
 
-    /// <summary>The timer in charge of this class; this one when there is no other.</summary>
+    /// <summary>Gives the timer that is in charge of this class: it is this one when there was none.</summary>
     public QX_AnalyticsSceneTimeModel GetInstance()
     {
         if (InCharge(GetType()) is { } timer) return timer;

@@ -16,7 +16,7 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     public Vector2 minWindowSize = new(96, 96), scrollPosition;
     public bool is_visible, modal;
 
-    /// <summary>The closing gesture only sets <see cref="attemptToClose"/>.</summary>
+    /// <summary>While this is on, the closing gesture only sets <see cref="attemptToClose"/>.</summary>
     public bool manualClose;
     public Action<GuiWindow>? BodyCallback = bodyCallback, ToolbarCallback = toolbarCallback;
     public object? object_data;

@@ -28,7 +28,7 @@ public sealed class PackageVersion(string name, string version)
     }
 
     /// <summary>
-    /// The result is true when packages of both lists agree. Where one does not, it says so and takes the module's version over.
+    /// The result is true when packages of both lists agree. One that does not is logged and gets the module's version.
     /// </summary>
     public static bool CheckModulesDiff(IReadOnlyList<PackageVersion> fromConfig, IEnumerable<PackageVersion> fromModules)
     {

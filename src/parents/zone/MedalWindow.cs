@@ -78,7 +78,7 @@ public sealed class CoversMap : Script
 /// <summary>Brings the sign of the announced category onto the medal.</summary>
 public sealed class QJ_ParentZoneSetCategoryIconOnMedal : Script
 {
-    /// <summary>Hidden; its children are named like "MATH_GOLD".</summary>
+    /// <summary>It is hidden, and its children are named like "MATH_GOLD".</summary>
     public Transform CategoryIcons = null!;
 
     protected override void OnWake()

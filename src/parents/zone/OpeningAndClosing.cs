@@ -88,7 +88,7 @@ public sealed class QJ_ParentZoneFeatureClose : Script
 
     protected override void OnDestroy() => TimeEnd = -1;
 
-    /// <summary>1 within the content, and less the further it is pulled past an end.</summary>
+    /// <summary>The scale is 1 within the content, and less the further it is pulled past an end.</summary>
     private static float ScaleAt(float y)
     {
         if (y > 1) return 11 - 10 * y;

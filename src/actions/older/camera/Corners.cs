@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 [AlsoNamed("JD2_WJ_PositionGUIElements", "JD3_WJ_PositionGUIElements")]
 public class WJ_PositionGUIElements : MachineAction
 {
-    /// <summary>The machine's own object unless the graph names another, or <c>none</c>.</summary>
+    /// <summary>This is the machine's own object unless the graph names another, or <c>none</c>.</summary>
     public OwnerVar leftTop = new();
     public OwnerVar rightTop = new(new Var<SceneObject?>());
     public OwnerVar leftBottom = new(new Var<SceneObject?>()), rightBottom = new(new Var<SceneObject?>());
@@ -104,7 +104,7 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
 {
     public Var<float> rightIndentX = 0f, maxWidth = 0f;
 
-    /// <summary>The margin on 4:3 screens, and on wider ones.</summary>
+    /// <summary>The first is the margin on 4:3 screens, and the second that on wider ones.</summary>
     public Var<float> topIndentY_TOP_Aspect = 0f, topIndentY_LOW_Aspect = 0f;
 
     protected override void Work()

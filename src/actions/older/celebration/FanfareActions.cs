@@ -16,13 +16,13 @@ public sealed class ZX_FindAndDestroyFanfares : InstantAction
     }
 }
 
-/// <summary>Draws a start below the view, away from the one before, and a target above it.</summary>
+/// <summary>Draws a start below the view, at some distance from the last start, and a target above the view.</summary>
 [AlsoNamed("Omnix_FanfaresControl", "JD3_Omnix_FanfaresControl")]
 public sealed class JD2_Omnix_FanfaresControl : InstantAction
 {
     private const int MostDraws = 300;
 
-    /// <summary>The start before, and then the new one.</summary>
+    /// <summary>It holds the last start, and then the new one.</summary>
     public Var<Vector3> resultPosition = new();
     public Var<float> distsance = 0f;
     public Var<Vector3> moveToPos = new();

@@ -8,7 +8,7 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
 {
     public Var<bool> colliderOnHead = false, OldNames = false, setTag = false;
 
-    /// <summary>Two colours of one food then never come together.</summary>
+    /// <summary>While this is on, two colours of one food never come together.</summary>
     public Var<bool> noFoodDifferentColor = true;
 
     /// <summary>The clips are added wherever the reference object has an animation.</summary>
@@ -84,7 +84,7 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
 
 public sealed class JD1_XJ_LoadFoodByLang() : EditionFoodLoader(firstEdition: true)
 {
-    /// <summary>Each food stands in a copy of the reference object's parent.</summary>
+    /// <summary>While this is on, each food stands in a copy of the reference object's parent.</summary>
     public Var<bool> largeHierarhy = false;
 
     protected override void Equip(SceneObject food, SceneObject etalon, TouchArea? collider)

@@ -38,7 +38,7 @@ public static class EaseCurvesFunctions
         easeInElastic, easeOutElastic, easeInOutElastic,
     ];
 
-    public static EaseFunction GetMethod(EaseType easeType) => ByType[(int)(Enum.IsDefined(easeType) ? easeType : EaseType.linear)];
+    public static EaseFunction GetMethod(EaseType easeType) => Enum.IsDefined(easeType) ? ByType[(int)easeType] : linear;
 
     public static Vector3 EaseForVector(Vector3 start, Vector3 end, float value, EaseFunction function) =>
         new(function(start.x, end.x, value), function(start.y, end.y, value), function(start.z, end.z, value));

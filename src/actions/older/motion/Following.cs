@@ -19,7 +19,7 @@ public sealed class YJ_TwoDimentionFollowAction : MachineAction
     public Var<bool> restrictXAxis = new(), restrictYAxis = new(), clampsY = new();
     public Var<float> minY = new(), maxY = new();
 
-    /// <summary>Have no effect.</summary>
+    /// <summary>These two have no effect.</summary>
     public Var<float> speedMultiplier = new(), speedGain = new();
 
     private Transform? follower, followed;

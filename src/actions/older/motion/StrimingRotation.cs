@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Leaves a trail of particles behind a moving object, each turned as the object was there.</summary>
+/// <summary>Leaves a trail of particles behind a moving object, each turned like the object when it was there.</summary>
 public sealed class StrimingRotation : Script
 {
     // One particle leaves in each physics step, so a fast object would queue points without end.

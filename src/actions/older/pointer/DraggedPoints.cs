@@ -7,7 +7,7 @@ public sealed class ScaleOnMouseDrag : MachineAction
 {
     private const float Depth = 0.005f;
 
-    /// <summary>The present scale, the limits and the step.</summary>
+    /// <summary>These are the present scale, its limits and the step.</summary>
     public Var<float> scaleX = new(), scaleY = new(), scaleXForMult = new(), scaleYForMult = new(), scaleSpeed = new();
     public Var<Vector3> ResScale = new();
 

@@ -14,7 +14,7 @@ public sealed class MenuSlider : Script
     /// <summary>Axes that the finger does not move.</summary>
     public BoolXYZ blockCoordinats = new();
 
-    /// <summary>The share of the way from which a release goes on in place of going back.</summary>
+    /// <summary>A panel released beyond this share of the way goes on, and before it goes back.</summary>
     public float noReturnPercentToOpen, noReturnPercentToClose;
 
     /// <summary>The slow speed is for a panel that was pulled beyond its track.</summary>
@@ -30,7 +30,7 @@ public sealed class MenuSlider : Script
     /// <summary>Shows while the panel is open.</summary>
     public SceneObject? border;
 
-    /// <summary>When the panel is first touched, and when it is closed again.</summary>
+    /// <summary>The first is raised when the panel is touched, and the second when it is closed again.</summary>
     public Notice blockEvent = new(), unblockEvent = new();
 
     // Older scenes carry these switches of an editor; nothing reads them.

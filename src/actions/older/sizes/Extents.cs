@@ -18,7 +18,7 @@ public sealed class GetMaxBounds : AxisMeasure
 {
     public OwnerVar sceneObject = new();
 
-    /// <summary>Takes the meshes' world scale into account.</summary>
+    /// <summary>While this is on, the meshes' world scale counts too.</summary>
     public Var<bool> isRealSize = false;
 
     private float low, high;

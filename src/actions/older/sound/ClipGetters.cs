@@ -75,7 +75,7 @@ public sealed class JD2_JW_SetAudioClip : JD1_JW_SetAudioClip
     }
 }
 
-/// <summary>Tells authors which of all the paths a/bc have no clip. It never finishes.</summary>
+/// <summary>Logs every path "a/bc" that has no clip, with a, b and c taken from the three arrays. It never finishes.</summary>
 public sealed class CheckSoundExist : MachineAction
 {
     public OwnerVar owner = new();
