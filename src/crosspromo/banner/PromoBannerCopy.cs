@@ -72,7 +72,7 @@ public sealed class PromoBannerCopy : Script
 
     protected override void OnDisable() => Screen.Resized -= RefreshSoon;
 
-    /// <summary>Camera and container fit themselves to a new window first.</summary>
+    /// <summary>Waits two frames, in which camera and container fit themselves to the new window.</summary>
     private void RefreshSoon() => StartRoutine(VnRoutineHelper.WaitThenCallback(2, Refresh));
 
     /// <summary>Centres the link button as far as the artwork stays in view. The result is the artwork's box.</summary>
