@@ -133,6 +133,7 @@ public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
 /// <summary>Lays out the filled slots of a group for <c>Count</c> items; a single row is larger and stands higher.</summary>
 public sealed class JZ_SHOP3_FoodMaskCompose : WindowLayout
 {
+    /// <summary>Graphs store these two, but nothing reads them.</summary>
     public ArrayVar<Vector3> vectorArray = new();
     public Var<int> FoodCountNumb = 0;
 

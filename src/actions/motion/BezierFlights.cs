@@ -43,9 +43,12 @@ public sealed class QY_QuadraticBizie : MoveAction
         if (seconds <= 0 || Elapsed > seconds) return true;
         var share = Elapsed / seconds;
         moved.PutAt(PointAt(share), transformPos);
-        if (rotation.Value) moved.EulerAngles = new(0, 0, CalculateAngle(Vector3.Right, PointAt(share + LookAhead) - moved.Position));
+        if (rotation.Value) TurnNose(moved, PointAt(share + LookAhead) - moved.Position);
         return false;
     }
+
+    /// <summary>The angle is measured from one unit beside the object. That is too little to see.</summary>
+    private static void TurnNose(Transform moved, Vector3 ahead) => moved.EulerAngles = new(0, 0, CalculateAngle(Vector3.Right, ahead));
 
     private Vector3 PointAt(float share) => CalculationQuadraticBiziePosition(share, start, end, control);
 }

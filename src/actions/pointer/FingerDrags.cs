@@ -41,6 +41,8 @@ public abstract class HomingDrag : DragAction
         grownScale = null;
         heldSeconds = 0;
         growSeconds = ScaleTime.Value;
+
+        // What was still shrinking on its way home is at once as large as it was in the hand.
         if (CatchInFlight(dragged) is JD1_QZ_MoveToBySpeed) growSeconds = 0;
         return dragged.Position;
     }
@@ -92,6 +94,7 @@ public abstract class HomingDrag : DragAction
         return mover;
     }
 
+    /// <summary>Drags send home by world points only; a mover in the parent's space is someone else's.</summary>
     private static bool IsFlyingHome(SpeedMover mover) => !mover.IsMarked && mover is not JD2_QV_MoveToBySpeed;
 }
 

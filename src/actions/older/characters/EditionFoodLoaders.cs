@@ -50,7 +50,7 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
     private void MakeByChance(Letter[] rows)
     {
         var excluded = Excluded();
-        // The groups hold "APPLE", which is red and must not keep "APPLE_YELLOW" away.
+        // Excluded groups take no kind: they hold "APPLE", which is red and must not keep "APPLE_YELLOW" away.
         HashSet<string> takenKinds = [.. NameExceptions.Items];
         var missing = loadFoodCount.Value;
         foreach (var row in rows.TakeWhile(_ => missing > 0))

@@ -48,7 +48,8 @@ public class XJ_Composition : InstantAction
 
     /// <summary>
     /// Steps that grow by a factor up to the middle of a row and then lead back. After each step the factor itself changes, by
-    /// <paramref name="outward"/> before the middle and by <paramref name="back"/> after it.
+    /// <paramref name="outward"/> before the middle and by <paramref name="back"/> after it. With <paramref name="growsInMiddle"/> the
+    /// first step back from a single middle food takes the factor once more.
     /// </summary>
     protected static IEnumerable<float> Curve(int count, float step, float factor, float outward, float back, bool growsInMiddle = false)
     {
@@ -87,6 +88,8 @@ public class XJ_Composition : InstantAction
         var overflow = count * Width - plateWidth;
         var fits = overflow < 0;
         var step = fits ? Width : plateWidth / count;
+
+        // Foods that do not fit overlap, and their row begins half the overflow further to the right.
         var start = fits ? -count * Width / 2 : (overflow - plateWidth) / 2;
         for (var i = 0; i < count; i++) Place(i, start + step * (i + 0.5f), Height / 2, Depth(i));
     }
@@ -134,6 +137,7 @@ public class XJ_Composition : InstantAction
 
     private void Place(int index, float x, float y, float z) => foods.ElementAtOrDefault(index)?.LocalPosition = new(x, y, z);
 
+    /// <summary>Each food stands in front of the one before, by a gap that grows by one.</summary>
     private static float Depth(int index) => -(index + 1) * (index + 2) / 2f;
 }
 

@@ -52,6 +52,7 @@ public sealed class MenuSlider : Script
         Transform.LocalScale = startScale;
     }
 
+    /// <summary>Code that adds a slider fills its fields only after it has been enabled.</summary>
     protected override void OnStart() => OnEnable();
 
     protected override void OnDisable()

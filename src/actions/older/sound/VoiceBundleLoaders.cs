@@ -42,6 +42,7 @@ public class JD2_Omnix_LoadSoundBandle : MachineAction
     /// <summary>The result is false when the store has no such bundle.</summary>
     protected bool Download(string bundleName)
     {
+        // A bundle that is at hand counts as loaded in one frame, so that its time is reported too.
         var begun = Time.Now - Time.Delta;
         return DownloadAudioAssetBundle.Download(bundleName, progress => OnLoadComplete(progress, Math.Round(Time.Now - begun, 2)));
     }
