@@ -89,6 +89,8 @@ public abstract class VoicedClip : VoicedAnimation
         }
         waitForEndAnim.Value = false;
         Start();
+
+        // After such a wait nobody waits for this clip too, looping or not, unless its end has an event.
         if (!HasFinishEvent) Finish();
     }
 

@@ -131,6 +131,7 @@ public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
         items.AddRange(new int[Math.Max(0, CountInCycle.Value)]);
         var free = Rng.Shuffled(Enumerable.Range(0, items.Count).Where(i => items[i] != 1));
         // The last place stays 0 as long as any other is left.
-        foreach (var index in free.OrderBy(i => i == items.Count - 1).Take(ones)) items[index] = 1;
+        var lastPlaceLast = free.OrderBy(i => i == items.Count - 1);
+        foreach (var index in lastPlaceLast.Take(ones)) items[index] = 1;
     }
 }

@@ -128,7 +128,10 @@ public sealed class JD3_WJ_PersLoad : WJ_PersLoad
 /// <summary>It serves placeholders that have an animal's whole tree already, such as "Prefabs/Animal".</summary>
 public sealed class JD2_WJ_PersLoad : NamedPlaceholderAction
 {
-    public Var<bool> isHeadOnly = false, Helicopter = false;
+    public Var<bool> isHeadOnly = false;
+
+    /// <summary>Has no effect.</summary>
+    public Var<bool> Helicopter = false;
 
     protected override void Work() => DressSome(NamesParent, NamesCount.Value, SceneObjectsParent);
     protected override SceneObject? TemplateOf(string name) => Assets.Load<SceneObject>("Prefabs/PERS/" + name);

@@ -151,6 +151,7 @@ public sealed class XJ_GetFoodLangParams : InstantAction
 /// <summary>The letter of each row of the current language's table.</summary>
 public sealed class XJ_LoadAlphabetArray : InstantAction
 {
+    /// <summary>Has no effect.</summary>
     public Var<string> GameLang = "";
     public ArrayVar storeOriginalAlphabetArray = new(), storeTranslitAlphabetArray = new();
 

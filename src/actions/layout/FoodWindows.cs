@@ -10,6 +10,8 @@ public sealed class FoodWindows
     private readonly Transform[] windows;
     private readonly int[] order;
     private readonly int count;
+
+    /// <summary>Half a step along a row, in the units of the windows' local positions.</summary>
     private readonly float halfPitch;
 
     private FoodWindows(Transform mask, Transform used, int foods)

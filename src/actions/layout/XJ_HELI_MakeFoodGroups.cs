@@ -14,6 +14,8 @@ public sealed class XJ_HELI_MakeFoodGroups : ParityWindowLayout
         foreach (var (i, food) in group.Children.Take(FoodWindows.Most).Index())
         {
             Prepare(food, resetScale.Value ? scale : null);
+
+            // The picture belongs to the first food, which has its scale by now. That scale is in the bounds and counts once more.
             var halfHeight = picture ? picture.Bounds.Size.y * picture.Transform.WorldScale.y / 2 : 0;
             PlaceOrSave(food, windows.PlaceOf(i) + Vector3.Up * (lifts[windows.ColumnOf(i)] + halfHeight), SaveVectorArray);
         }

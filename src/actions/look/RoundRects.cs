@@ -22,7 +22,8 @@ public abstract class RoundRectStyler : InstantAction
 
     protected bool Given(Variable value, string name)
     {
-        if (debugLog.Value) EngineConsole.Log(value.Bound ? "" : $"{name} is None");
+        var line = value.Bound ? "" : $"{name} is None";
+        if (debugLog.Value) EngineConsole.Log(line);
         return value.Bound;
     }
 }

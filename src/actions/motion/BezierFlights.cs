@@ -154,7 +154,8 @@ public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
     private bool Deform(Transform moved)
     {
         var goal = phase switch { Phase.Flying => Stretched, Phase.Squashing => Squashed, _ => Vector2.One };
-        var step = (phase == Phase.Flying ? Speed.Value : LandingRate) * Time.Delta;
+        var rate = phase == Phase.Flying ? Speed.Value : LandingRate;
+        var step = rate * Time.Delta;
         var scale = moved.LocalScale;
         scale.x = Mathf.MoveTowards(scale.x, goal.x, step);
         scale.y = Mathf.MoveTowards(scale.y, goal.y, step);
@@ -194,7 +195,10 @@ public sealed class QX_BezierCurve : MoveAction
     public Vector3 defaultPosition;
 
     private Transform? targetObject;
-    private Vector3 start, control, target, endOffset, aim;
+    private Vector3 start, control, target, endOffset;
+
+    /// <summary>The next corner of the way. At the start it is still the end of the last flight.</summary>
+    private Vector3 aim;
     private int reached;
 
     protected override OwnerVar Moved => moveObject;

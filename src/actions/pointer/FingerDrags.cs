@@ -18,10 +18,10 @@ public abstract class HomingDrag : DragAction
     public string? FinishMoveToStartEvent;
 
     protected Vector3 home, restScale;
-    protected float growSeconds;
 
+    /// <summary>The scale that holding it has given the thing last.</summary>
     private Vector3? grownScale;
-    private float heldSeconds;
+    private float growSeconds, heldSeconds;
 
     protected virtual bool MayShrink => false;
     protected virtual bool KeepsY => false;
@@ -57,6 +57,8 @@ public abstract class HomingDrag : DragAction
     protected override void Hold(Transform dragged, Vector2 wanted)
     {
         if (Grows) Grow(dragged);
+
+        // When both axes are stopped, only x counts.
         if (StopX.Value) wanted.x = dragged.Position.x;
         else if (KeepsY) wanted.y = dragged.Position.y;
         dragged.Position = new(wanted.x, wanted.y, z.Bound ? z.Value : home.z);
@@ -161,6 +163,7 @@ public sealed class XJ_MouseFollow_WJ : WJ_FollowMouse
 /// <summary>A drag in which the thing shrinks back gradually on its flight home; it works on the world scale.</summary>
 public sealed class JD1_WJ_FollowMouse : HomingDrag
 {
+    /// <summary>It is on its way home, where it shrinks back by itself.</summary>
     private bool flying;
 
     protected override bool Grows => scaleMultiplier.Bound;

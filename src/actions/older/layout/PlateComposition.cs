@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Arranges one to ten foods on a plate, in one row or two curved ones, and fits the group's box collider to the plate.</summary>
 public class XJ_Composition : InstantAction
 {
+    /// <summary>For a single row of four or five foods.</summary>
     private static readonly float[] DepthsInOneRow = [-1, -5, -12, -22, -35];
 
     public OwnerVar sceneObject = new(), plate2 = new();
@@ -30,7 +31,8 @@ public class XJ_Composition : InstantAction
         foodScale = foods[0].LocalScale.x;
         plateWidth = plate.MeshSize().x * plate.Transform.LocalScale.x * table.LocalScale.x;
 
-        var top = DoCompose(foodCount.Value, mesh.x) + Height / 2;
+        var lastOnTop = DoCompose(foodCount.Value, mesh.x);
+        var top = lastOnTop + Height / 2;
         var size = plate.MeshSize();
         var box = group.GetComponent<BoxCollider>();
         if (box)
