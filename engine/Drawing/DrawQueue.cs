@@ -173,6 +173,7 @@ internal static unsafe class DrawQueue
         }
         call.Program.Use(view, premultiplied);
         GpuState.SetStencil(call.Stencil);
+        // A mask draws no colours, and setting a blend would switch them on again.
         if (call.Stencil != Stencil.Write) GpuState.SetBlend(call.Program.Shader.Row.Blend);
         GpuState.SetDepth(call.Program.Shader.Row.WritesDepth);
         if (call.Mesh == null) GpuState.BindVertexArray(DrawBuffers.StreamArray);
@@ -184,6 +185,7 @@ internal static unsafe class DrawQueue
         gl.DrawElements(call.Kind, (uint)call.Count, DrawElementsType.UnsignedInt, (void*)(call.First * sizeof(int)));
     }
 
+    /// <summary>Counts in the corners and indices that were just written, and lets the last call draw them if it can.</summary>
     private static void Stream(ShaderProgram program, PrimitiveType kind, int newCorners, int newIndices, Stencil stencil)
     {
         var first = indexCount;

@@ -55,6 +55,7 @@ public static class Graphics
         var before = RenderTexture.Active;
         var camera = Camera.Current;
         RenderTexture.Active = target;
+        // Otherwise only the part of the target that the drawing camera has would be filled.
         Camera.Current = null;
         try
         {

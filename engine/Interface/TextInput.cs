@@ -8,6 +8,8 @@ public sealed class TextInput : Component
 
     private string text = "";
     private int caret;
+
+    /// <summary>The seconds for which a key has been held, without those that its repeats have used up.</summary>
     private float heldFor;
 
     /// <summary>The one that has the keyboard.</summary>
