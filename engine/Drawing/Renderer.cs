@@ -6,6 +6,8 @@ public enum ShadowMode { Off, On, TwoSided, ShadowsOnly }
 public abstract class Renderer : Component, IOrdered
 {
     private Material?[] materials = [null];
+
+    /// <summary>Tells of each material whether it is this renderer's own copy.</summary>
     private bool[] own = [false];
     private MaterialValues? values;
     private Camera? onlyFor;

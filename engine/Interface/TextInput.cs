@@ -4,7 +4,7 @@ namespace Kelvo.Engine;
 [Needs(typeof(Rectangle))]
 public sealed class TextInput : Component
 {
-    private const float FirstRepeat = 0.4f, NextRepeats = 0.05f;
+    private const float BeforeRepeats = 0.4f, BetweenRepeats = 0.05f;
 
     private string text = "";
     private int caret;
@@ -127,8 +127,8 @@ public sealed class TextInput : Component
         }
         if (!Input.KeyHeld(key)) return false;
         heldFor += Time.UnscaledDelta;
-        if (heldFor < FirstRepeat + NextRepeats) return false;
-        heldFor -= NextRepeats;
+        if (heldFor < BeforeRepeats + BetweenRepeats) return false;
+        heldFor -= BetweenRepeats;
         return true;
     }
 
