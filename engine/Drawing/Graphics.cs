@@ -55,7 +55,7 @@ public static class Graphics
         var before = RenderTexture.Active;
         var camera = Camera.Current;
         RenderTexture.Active = target;
-        // Otherwise only the part of the target that the drawing camera has would be filled.
+        // A camera that draws a part of this target would let only that part be filled.
         Camera.Current = null;
         try
         {
