@@ -144,6 +144,32 @@ public sealed class FindNextJumper : PackingAction
     };
 }
 
+/// <summary>Stores the voice lines that compare the belt with the box, and that tell what to do about it.</summary>
+public sealed class PutIntoWords : InstantAction
+{
+    public Var<int> count = 0, wanted = 0;
+    public Var<string> comparison = "", task = "";
+
+    protected override void Work()
+    {
+        var missing = wanted.Value - count.Value;
+        comparison.Value = missing switch
+        {
+            > 0 => "less than",
+            < 0 => "more than",
+            _ => "equal to",
+        };
+        task.Value = missing switch
+        {
+            > 1 => "FACTORY/ADD",
+            1 => "FACTORY/ADD_ONE",
+            0 => "FACTORY/PRESS",
+            -1 => "FACTORY/TAKE_ONE",
+            _ => "FACTORY/TAKE",
+        };
+    }
+}
+
 /// <summary>Slides the children of an object to the places of a layout, and empties the array for the next.</summary>
 public sealed class SlideToPlaces : InstantAction
 {
