@@ -110,7 +110,11 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int
     private void EachValue(Action<string, string, int> act)
     {
         for (var i = 0; i < shader.VectorIds.Length; i++)
-            act(Shader.NameOf(shader.VectorIds[i]), shader.IsNumber(shader.VectorIds[i]) ? "float" : "vec4", i + MatrixRows);
+        {
+            var id = shader.VectorIds[i];
+            var kind = shader.IsNumber(id) ? "float" : "vec4";
+            act(Shader.NameOf(id), kind, i + MatrixRows);
+        }
     }
 
     private static string Read(string kind, int place) => kind == "float" ? $"value({place}).x" : $"value({place})";

@@ -12,8 +12,11 @@ public static class CrossUtils
     public static bool isTablet => SysUtilsProxy.screenSize >= TabletInches;
 
     public static Bounds GetRendBounds(Renderer? renderer) => Has(renderer) ? renderer.Bounds : default;
-    public static Bounds GetRendBounds(SceneObject? thing) =>
-        Has(thing, "GetObjRend") ? thing.GetComponent<Renderer>()?.Bounds ?? default : default;
+    public static Bounds GetRendBounds(SceneObject? thing)
+    {
+        if (!Has(thing, "GetObjRend")) return default;
+        return thing.GetComponent<Renderer>()?.Bounds ?? default;
+    }
 
     public static Vector3 GetRendSize(SceneObject? thing, bool takeScaleAway)
     {
@@ -40,7 +43,7 @@ public static class CrossUtils
     /// <summary>The bounds hold only what lies below the object and is not excluded by its name.</summary>
     public static Bounds GetBoundsOfFilteredObjectGroup(SceneObject? thing)
     {
-        // The object's own renderer would begin a list that is made below.
+        // A list that the search makes itself begins with the object's own renderer, which does not count here.
         List<Renderer>? renderers = [];
         if (Has(thing)) GetAllAcceptableRenderers(thing.Transform, ref renderers);
         return GetBoundsOfObjectGroup(renderers!);

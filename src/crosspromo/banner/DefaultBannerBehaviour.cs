@@ -62,7 +62,8 @@ public sealed class DefaultBannerBehaviour : Script
         {
             var stretch = aspect / LandscapeAspect;
             var isWidePhone = stretch > 1.1f && !CrossUtils.isTablet;
-            return size / LandscapeSize * (isWidePhone ? stretch : 1);
+            var fit = size / LandscapeSize;
+            return isWidePhone ? fit * stretch : fit;
         }
         if (aspect / PortraitAspect >= 0.9f) return size / PortraitSize;
         return CrossUtils.isTablet ? size / PortraitSize * aspect / PortraitAspect : size * aspect / PhoneWidth;

@@ -119,15 +119,19 @@ internal static partial class PromoBundleCheck
     {
         Require(clip.Events.Count == 0, $"the clip {clip.Name} calls methods");
         foreach (var track in clip.Tracks)
-            Require(Look().IsMatch(track.Member) && !track.Path.Contains("..") && !OutsidePath().IsMatch(track.Path),
-                $"the clip {clip.Name} must not change \"{track.Path} {track.Member}\"");
+        {
+            var leadsOutside = track.Path.Contains("..") || OutsidePath().IsMatch(track.Path);
+            var isAllowed = Look().IsMatch(track.Member) && !leadsOutside;
+            Require(isAllowed, $"the clip {clip.Name} must not change \"{track.Path} {track.Member}\"");
+        }
     }
 
     private static void CheckScript(TextWithFields script, Transform root)
     {
         foreach (var line in script.lines) Require(ScriptLine().IsMatch(line), $"the script line \"{line.Trim()}\" is not allowed");
-        Require(script.objects.All(thing => thing is SceneObject own && own.Transform != root && own.Transform.IsChildOf(root)),
-            "a script names something that is not below its template's root");
+        Require(script.objects.All(IsBelowRoot), "a script names something that is not below its template's root");
+
+        bool IsBelowRoot(EngineObject? thing) => thing is SceneObject own && own.Transform != root && own.Transform.IsChildOf(root);
     }
 
     private static void Require(bool holds, string otherwise)

@@ -25,8 +25,12 @@ public static class StringUtils
     }
 
     /// <summary>The name has "#" in the tag's place.</summary>
-    public static string GetBundleNameWithoutAppTag(string name) =>
-        $"{name[..TagStart(name)]}#{name[(TagStart(name) + GetAppTag(name).Length)..]}";
+    public static string GetBundleNameWithoutAppTag(string name)
+    {
+        var start = TagStart(name);
+        var end = start + GetAppTag(name).Length;
+        return $"{name[..start]}#{name[end..]}";
+    }
 
     public static string GetBundleLoaderSceneObjectName(string name) =>
         GetBundleLoaderSceneObjectName(GetAppTagAndBundleType(name), GetLangFromBundleName(name));
@@ -63,10 +67,12 @@ public static class StringUtils
     private static (string tag, string type, string[] rest) Split(string? name)
     {
         var pieces = GetAnalyticsBundleName(name).Split('-');
-        var at = Array.FindIndex(pieces, 1, piece =>
-            piece is CrossConstants.DefaultIcoBundleName or CrossConstants.DefaultBannerBundleName);
-        return at < 0 ? (string.Join('-', pieces), "", []) : (string.Join('-', pieces[..at]), pieces[at], pieces[(at + 1)..]);
+        var at = Array.FindIndex(pieces, 1, IsType);
+        if (at < 0) return (string.Join('-', pieces), "", []);
+        return (string.Join('-', pieces[..at]), pieces[at], pieces[(at + 1)..]);
     }
+
+    private static bool IsType(string piece) => piece is CrossConstants.DefaultIcoBundleName or CrossConstants.DefaultBannerBundleName;
 
     private static string Lower(VornAppUILang language) => language.ToString().ToLowerInvariant();
 }

@@ -26,7 +26,8 @@ public sealed class AppCountriesInfo
         {
             CountryListUsageMode.LimitToList => country == VornAppCountryCode.UN || countries.Contains(country),
             CountryListUsageMode.ExcludeList => country == VornAppCountryCode.UN || !countries.Contains(country),
-            var other => other == CountryListUsageMode.All,
+            CountryListUsageMode.All => true,
+            _ => false,
         };
     }
 

@@ -36,12 +36,10 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
     public void Init(string appTagValue, VornAppUILang langValue, int revision)
     {
-        if (appTag == "")
-        {
-            appTag = appTagValue;
-            language = langValue;
-            bundleRevision = revision;
-        }
+        if (appTag != "") return;
+        appTag = appTagValue;
+        language = langValue;
+        bundleRevision = revision;
     }
 
     public void AssignLoadedBanner(PromoBannerOriginal? bannerCtrlComp) => knownBanner = bannerCtrlComp;
@@ -106,8 +104,10 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
         var art = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
         var fit = MathF.Min(target.x / width, target.y / height);
-        var scale = new Vector3(fit, fit, art.Size.z > LeastExtent ? MathF.Min(target.z / art.Size.z, 1) : 1);
-        var middle = Transform.InverseTransformPoint(((leftTop.Position + rightBottom.Position) / 2) with { z = art.center.z });
+        var depthFit = art.Size.z > LeastExtent ? MathF.Min(target.z / art.Size.z, 1) : 1;
+        var scale = new Vector3(fit, fit, depthFit);
+        var center = (leftTop.Position + rightBottom.Position) / 2;
+        var middle = Transform.InverseTransformPoint(center with { z = art.center.z });
         container.LocalPosition = -Vector3.Scale(middle, scale);
         container.LocalScale = scale;
 

@@ -12,8 +12,11 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
 
     public bool ShowGUI = true, StartHidden = true, CenterOnShow = true;
 
-    /// <summary>The longest pause between two taps, and in pixels how near the third and how far the second lies from the first.</summary>
-    public float clickTimeWindow = 1, thresholdNear = 20, thresholdFar = 40;
+    /// <summary>The longest pause between two taps, in seconds.</summary>
+    public float clickTimeWindow = 1;
+
+    /// <summary>The third tap lies nearer to the first than this many pixels, and the second farther away.</summary>
+    public float thresholdNear = 20, thresholdFar = 40;
 
     private readonly List<Vector2> clicks = [];
     private readonly List<GuiWindow> extraWindows = [];

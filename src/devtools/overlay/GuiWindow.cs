@@ -16,7 +16,7 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     public Vector2 minWindowSize = new(96, 96), scrollPosition;
     public bool is_visible, modal;
 
-    /// <summary>The closing gesture only sets <see cref="attemptToClose"/>.</summary>
+    /// <summary>While this is on, the closing gesture only sets <see cref="attemptToClose"/>.</summary>
     public bool manualClose;
     public Action<GuiWindow>? BodyCallback = bodyCallback, ToolbarCallback = toolbarCallback;
     public object? object_data;
@@ -49,8 +49,11 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
 
     public void Hide() => is_visible = false;
 
-    public void Center() =>
-        windowRect.Position = (Screen.Size / (lastScale > 0 ? lastScale : DebugGUI.GUIScaleFactor) - windowRect.Size) / 2;
+    public void Center()
+    {
+        var scale = lastScale > 0 ? lastScale : DebugGUI.GUIScaleFactor;
+        windowRect.Position = (Screen.Size / scale - windowRect.Size) / 2;
+    }
 
     public void Draw()
     {
@@ -88,7 +91,8 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     public virtual void DrawBody()
     {
         if (BodyCallback == null) return;
-        var height = (windowRect.height - Frame - (ToolbarCallback != null ? Toolbar : 0)) * lastScale;
+        var toolbar = ToolbarCallback != null ? Toolbar : 0;
+        var height = (windowRect.height - Frame - toolbar) * lastScale;
         // An offset beyond the end means the end, and must stay a number.
         var offset = Vector2.Min(scrollPosition, Vector2.One * 1e7f);
         scrollPosition = DebugWindows.Scroll(offset, new(0, height), () => BodyCallback(this), alwaysShowBars: true);

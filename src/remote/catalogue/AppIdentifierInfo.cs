@@ -69,7 +69,9 @@ public sealed class AppIdentifierInfo
     public bool IsInstalled(bool forceCheck = false)
     {
         if (ItemType == StoreItemType.Bundle) return false;
-        if (forceCheck || isInstalled == null) isInstalled = HasCurrentPlatformEntry && Device.IsInstalled(UriUtil.GetAppLocalUri(AppId));
+        if (forceCheck || isInstalled == null) isInstalled = IsOnDevice();
         return isInstalled.Value;
     }
+
+    private bool IsOnDevice() => HasCurrentPlatformEntry && Device.IsInstalled(UriUtil.GetAppLocalUri(AppId));
 }

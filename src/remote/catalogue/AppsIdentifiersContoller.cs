@@ -48,7 +48,8 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
 
     protected override void DoAwake()
     {
-        UpdateAppLinks(update.Announce(AppsIdentifiersState.CreateInstanceFromSavedData(out var source), source));
+        var saved = AppsIdentifiersState.CreateInstanceFromSavedData(out var source);
+        UpdateAppLinks(update.Announce(saved, source));
         if (RemoteConfig.IsInitialized) HandleRemoteUpdate();
         else RemoteConfig.Initialized += HandleRemoteUpdate;
     }
@@ -67,8 +68,11 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
     {
         if (!update.IsDue(state, out var version, out _)) return;
         log.Info("requesting config at ", AppsIdentifiersState.RemoteUri);
-        FileLoader.GetTextBlob(FileLoader.LoadSet.CROSS_PROMO,
-            response => UpdateAppLinks(update.Accept(response, version, AppsIdentifiersState.LocalUri, out _) ?? state),
-            AppsIdentifiersState.RemoteUri);
+        FileLoader.GetTextBlob(FileLoader.LoadSet.CROSS_PROMO, response => TakeAnswer(response, version), AppsIdentifiersState.RemoteUri);
+    }
+
+    private void TakeAnswer(RestResponse response, int version)
+    {
+        if (update.Accept(response, version, AppsIdentifiersState.LocalUri, out _) is { } loaded) UpdateAppLinks(loaded);
     }
 }

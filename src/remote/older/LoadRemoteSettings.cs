@@ -23,9 +23,10 @@ public sealed class LoadRemoteSettings
     /// <summary>Makes the variables that no file declares.</summary>
     public void SetGlobalValue(IEnumerable<RemoteVariable> variables)
     {
-        foreach (var variable in variables.Where(v => !v.RemoteVariableName.StartsWith("vnk", StringComparison.Ordinal)))
+        foreach (var variable in variables)
         {
             var remote = variable.RemoteVariableName;
+            if (remote.StartsWith("vnk", StringComparison.Ordinal)) continue;
             var name = "RemoteSettings/" + remote[PlatformLength..];
             switch (variable.VarType)
             {

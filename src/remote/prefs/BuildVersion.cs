@@ -50,8 +50,8 @@ public static class BuildVersion
     public static int AssetCode(string text)
     {
         var parts = text.Split('.');
-        if (parts.Length is not (3 or 4)
-            || !TryPart(parts[0], out var major) || !TryPart(parts[1], out var minor) || !TryPart(parts[2], out var build))
+        if (parts.Length is not (3 or 4)) return SmallestAssetCode;
+        if (!TryPart(parts[0], out var major) || !TryPart(parts[1], out var minor) || !TryPart(parts[2], out var build))
             return SmallestAssetCode;
         if (build > 99)
         {

@@ -67,7 +67,9 @@ public static class AudioLoader
         return progress;
     }
 
-    /// <summary>-1 when there is none. The app's own version decides, else the nearest lower one that lists the bundle.</summary>
+    /// <summary>
+    /// The app's own version decides, else the nearest lower one that lists the bundle. The result is -1 when there is none.
+    /// </summary>
     public static int GetBundleVersion(string bundleName)
     {
         var app = AppSettings.AppInformation.GetAppVersion(AppSettings.instance.appInfo.bundleVersion);
@@ -120,8 +122,8 @@ public static class AudioLoader
     /// <summary>Only a valid table that is at least as new is taken.</summary>
     public static void OnLoadedNewConfig(RestResponse response)
     {
-        if (response.IsError || AudioVersions_r1.Parse(response.Json) is not { } loaded
-            || loaded.VersionOfFile < audioVersions.VersionOfFile) return;
+        if (response.IsError || AudioVersions_r1.Parse(response.Json) is not { } loaded) return;
+        if (loaded.VersionOfFile < audioVersions.VersionOfFile) return;
         audioVersions = loaded;
         isUpdated = true;
         LocalPrefs.SetValue(configversionKey, response.Json);

@@ -74,8 +74,8 @@ public class RestRequest(WebRequest request) : IDisposable
         // Bundles that were kept from an earlier download come without a status.
         if (Bundle && result.StatusCode == 0 && !request.NetworkFailed)
             result = result with { IsError = false, ErrorMessage = null, StatusCode = HttpStatusCode.OK };
-        return End<RestResponse<Bundle>>(new(result) { IsError = result.IsError || !Bundle, Data = result.IsError ? null : Bundle },
-            callback);
+        var data = result.IsError ? null : Bundle;
+        return End<RestResponse<Bundle>>(new(result) { IsError = !data, Data = data }, callback);
     }
 
     public RestResponse<T> ParseJson<T>(Action<IRestResponse<T>>? callback) where T : class =>
@@ -106,15 +106,20 @@ public class RestRequest(WebRequest request) : IDisposable
     {
         var result = GetRestResult(expectedBodyContent: false);
         var data = result.IsError ? null : payload();
-        return End<RestResponse<T>>(new(result) { IsError = data == null, Data = data, Content = data == null ? request.Text : null },
-            callback);
+        // Where there is no payload, the text tells what the store answered instead.
+        var text = data == null ? request.Text : null;
+        return End<RestResponse<T>>(new(result) { IsError = data == null, Data = data, Content = text }, callback);
     }
 
     private RestResponse<T> Parse<T>(Action<IRestResponse<T>>? callback, Func<string, T?> parse, string what) where T : class
     {
         var response = new RestResponse<T>(GetRestResult(expectedBodyContent: true)) { Content = request.Text };
         if (response.IsError) return End<RestResponse<T>>(response, callback);
-        try { response = response with { Data = parse(request.Text) ?? throw new InvalidDataException("there is none") }; }
+        try
+        {
+            var data = parse(request.Text) ?? throw new InvalidDataException("there is none");
+            response = response with { Data = data };
+        }
         catch (Exception e)
         {
             response = response with { IsError = true, ErrorMessage = $"Failed to parse {what} Exception message: {e.Message}" };

@@ -19,7 +19,8 @@ public static class UrlHelper
     public static string BuildQuery(string baseUrl, string queryString, params string[] paths)
     {
         if (paths.Any(path => path.Split('/', '\\').Any(segment => segment is ".." or "."))) return "";
-        return baseUrl + (baseUrl.EndsWith('/') ? "" : "/") + string.Concat(paths.Select(Escape)) + queryString;
+        var folder = baseUrl.EndsWith('/') ? baseUrl : baseUrl + "/";
+        return folder + string.Concat(paths.Select(Escape)) + queryString;
     }
 
     internal static string Query(IEnumerable<KeyValuePair<string, string>> pairs)

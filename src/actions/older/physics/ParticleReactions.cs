@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// A drain for particles: after a hit it hands the effect its particles back when one has come as near the middle as itself.
+/// A drain for particles: after a hit it hands the effect its particles back, if one of them is as near the world's middle line as the
+/// drain.
 /// </summary>
 public sealed class Dirka : Script
 {
