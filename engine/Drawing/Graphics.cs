@@ -122,9 +122,8 @@ public static class Graphics
     }
 
     /// <summary>
-    /// Returns the frame as it stands, or draws it anew <paramref name="times"/> times as large, as far as the GPU can. Like the window,
-    /// the
-    /// picture has no transparency.
+    /// Returns the frame as it stands, or draws it anew <paramref name="times"/> times as large, as far as the GPU can.
+    /// Like the window, the picture has no transparency.
     /// </summary>
     public static Texture Capture(int times = 1)
     {

@@ -64,7 +64,7 @@ public sealed class Canvas : Component
     /// <summary>The canvas around this one, if any; kept by <see cref="RendererList"/>.</summary>
     internal Canvas? Outer;
 
-    /// <summary>The camera that draws this overlay, or the overlay around this canvas, and nothing else.</summary>
+    /// <summary>The camera of this overlay, or of the overlay around this canvas. It draws nothing else.</summary>
     internal Camera? OverlayCamera => Outer is { } outer ? outer.OverlayCamera : overlay;
 
     /// <summary>The camera through which the pointer is projected onto this canvas.</summary>

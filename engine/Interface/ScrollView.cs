@@ -182,13 +182,13 @@ public sealed class ScrollView : Component, IOrdered
         for (var axis = 0; axis < 2; axis++)
         {
             var pulled = MathF.Abs(over[axis]);
-            step[axis] = MathF.Sign(over[axis]) * (Yielded(pulled, view[axis]) - pulled);
+            step[axis] = MathF.Sign(over[axis]) * (WayBeyond(pulled, view[axis]) - pulled);
         }
         MoveContent(step);
     }
 
-    /// <summary>The way that the content gives beyond its end when the pointer pulls it by another one.</summary>
-    private float Yielded(float pulled, float viewLength)
+    /// <summary>How far the content goes beyond its end when the pointer has pulled it by <paramref name="pulled"/>.</summary>
+    private float WayBeyond(float pulled, float viewLength)
     {
         if (Ends == ScrollEnds.Stop || viewLength <= 0) return 0;
         return (1 - 1 / (pulled * 0.55f / viewLength + 1)) * viewLength;

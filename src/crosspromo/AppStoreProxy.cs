@@ -81,7 +81,7 @@ public sealed class AppStoreProxy : Script
         return opened;
     }
 
-    /// <summary>Has no effect: a store page opens outside the game.</summary>
+    /// <summary>It has no effect, since a store page opens outside the game.</summary>
     public void PreloadAppStoreViewer(string? appTag) { }
 
     public void SendAnalytics(string eventName, string action, string appKey, string tagKey)

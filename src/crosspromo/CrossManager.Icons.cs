@@ -82,7 +82,7 @@ public sealed partial class CrossManager
         return copies;
     }
 
-    /// <summary>One loaded icon may then stand in several places.</summary>
+    /// <summary>When this is on, one loaded icon may stand in several places.</summary>
     public void EnableMultipleIconCopies(bool enable) => PromoIconOriginal.enableMultipleCopies = enable;
 
     public void RemoveAllActiveIcons()

@@ -28,7 +28,8 @@ public sealed class ZX_AnHelperData
     public int GetMiniGameCategoryIndex(string? gameIndex)
     {
         if (!int.TryParse(gameIndex, CultureInfo.InvariantCulture, out var index)) return -1;
-        return GetMiniGameCategory(GetMiniGameNameByIndex(index)) is { } found ? categoriesDictionary.IndexOf(found) : -1;
+        var category = GetMiniGameCategory(GetMiniGameNameByIndex(index));
+        return category == null ? -1 : categoriesDictionary.IndexOf(category);
     }
 
     public List<string> GetFavouriteMinigameNames() => NamesOf(TrackedApp.Current.FavouriteGames);

@@ -53,7 +53,7 @@ public sealed class DefaultBannerBehaviour : Script
 
     protected override void OnDisable() => Screen.Resized -= AdaptSoon;
 
-    /// <summary>Camera and container fit themselves to a new window first.</summary>
+    /// <summary>Waits two frames, in which camera and container fit themselves to the new window.</summary>
     private void AdaptSoon() => StartRoutine(VnRoutineHelper.WaitThenCallback(2, AdaptToScreenSize));
 
     private static float Fit(float size, float aspect)

@@ -48,13 +48,8 @@ public sealed class PromoBannerCopy : Script
 
         foreach (var backdrop in GetComponentsInChildren<AdaptToScreenSize>(includeInactive: true)) backdrop.Refresh();
         if (GetComponentInChildren<PromoBannerCloseBtn>(includeInactive: true) is not { } button) return;
-        var close = button.Transform;
-        close.Parent!.Position = close.Parent.Position with { z = box.Max.z + 1 };
-        close.Position = close.Position with { z = box.Min.z - 1 };
-        button.Refresh(box.Max.y, box.Size.y);
-        if (Transform.Find(CrossBundleManager.MarkerObjName) is not { } marker) return;
-        marker.Position = new(2 * middle.x - close.Position.x, close.Position.y, marker.Position.z);
-        marker.SceneObject.SetActive(true);
+        PlaceCloseButton(button, box);
+        ShowMarkerOpposite(button.Transform.Position, middle.x);
     }
 
     /// <summary>Where a banner stands without a container of views.</summary>
@@ -72,8 +67,23 @@ public sealed class PromoBannerCopy : Script
 
     protected override void OnDisable() => Screen.Resized -= RefreshSoon;
 
-    /// <summary>Camera and container fit themselves to a new window first.</summary>
+    /// <summary>Waits two frames, in which camera and container fit themselves to the new window.</summary>
     private void RefreshSoon() => StartRoutine(VnRoutineHelper.WaitThenCallback(2, Refresh));
+
+    private static void PlaceCloseButton(PromoBannerCloseBtn button, Bounds box)
+    {
+        var place = button.Transform;
+        place.Parent!.Position = place.Parent.Position with { z = box.Max.z + 1 };
+        place.Position = place.Position with { z = box.Min.z - 1 };
+        button.Refresh(box.Max.y, box.Size.y);
+    }
+
+    private void ShowMarkerOpposite(Vector3 closeButton, float middle)
+    {
+        if (Transform.Find(CrossBundleManager.MarkerObjName) is not { } marker) return;
+        marker.Position = new(2 * middle - closeButton.x, closeButton.y, marker.Position.z);
+        marker.SceneObject.SetActive(true);
+    }
 
     /// <summary>Centres the link button as far as the artwork stays in view. The result is the artwork's box.</summary>
     private Bounds Fit(Transform art, Camera camera)

@@ -35,7 +35,7 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
         return copy;
     }
 
-    /// <summary>What hangs below the link button does not count.</summary>
+    /// <summary>Measures the artwork down to the lower edge of the link button.</summary>
     protected override void ScaleTemplateAtStart()
     {
         if (!LinkButton)

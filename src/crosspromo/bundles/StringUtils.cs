@@ -7,7 +7,7 @@ public static class StringUtils
 {
     public const string TemplateBundlePrefix = CrossConstants.DefaultTemplateBundleName + "-";
 
-    /// <summary>The position behind the word's first occurrence; -1 without one.</summary>
+    /// <summary>The result is the position behind the word's first occurrence, or -1 when there is none.</summary>
     public static int LastLetterInWordIndex(string? text, string? word)
     {
         if (string.IsNullOrEmpty(text) || string.IsNullOrEmpty(word)) return -1;
@@ -24,7 +24,7 @@ public static class StringUtils
         return type == "" ? tag : $"{tag}-{type}";
     }
 
-    /// <summary>The name has "#" in the tag's place.</summary>
+    /// <summary>The result has "#" in the tag's place.</summary>
     public static string GetBundleNameWithoutAppTag(string name)
     {
         var start = TagStart(name);
@@ -53,7 +53,7 @@ public static class StringUtils
     public static string GetBannerObjName(string appTag, VornAppUILang language) =>
         GetTemplateObjName(appTag, language, CrossConstants.DefaultBannerBundleName);
 
-    /// <summary>The bundle's code.</summary>
+    /// <summary>The version of a bundle is its code.</summary>
     public static string GetBundleVersion(string? name) => string.Join('-', Split(name).rest.SkipLast(1));
 
     public static int GetBundleRevisionFromBundleCode(string? code) =>

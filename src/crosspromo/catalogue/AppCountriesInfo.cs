@@ -9,7 +9,7 @@ public sealed class AppCountriesInfo
     [Authored] private string? _tag = "";
     [Authored] private string?[]? _google = [];
 
-    // Carried along for other stores, never read here.
+    // These are carried along for other stores and never read here.
     public string[]? _amazon = [], _apple = [];
 
     private readonly List<VornAppCountryCode> countries = [];

@@ -11,7 +11,7 @@ public abstract class PromoBounds
     public float zMin { get; set; }
     public float zMax { get; set; }
 
-    /// <summary>What it follows is gone.</summary>
+    /// <summary>It is true when the object that the box follows is gone.</summary>
     protected virtual bool StopProcessing => false;
 
     /// <summary>The result is true when the box was computed anew.</summary>

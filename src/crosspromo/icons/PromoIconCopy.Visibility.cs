@@ -24,7 +24,7 @@ public sealed partial class PromoIconCopy
     private PromoCameraBounds CameraBounds => cameraBounds ??= new(RenderCamera);
     private string KeySuffix => $"{appTag}_{original!.language}";
 
-    /// <summary>Null means the main camera. Margins that were set are lost.</summary>
+    /// <summary>Null means the main camera. Margins that were set before are lost.</summary>
     public void SetCamera(Camera? camera)
     {
         renderCamera = camera;
@@ -104,7 +104,7 @@ public sealed partial class PromoIconCopy
         var wasVisible = CPLocalPrefs.GetBool(CPLocalPrefs.CreateKey(StateKey + KeySuffix));
         SetAnalyticsVisibOnStartOrEnable(wasVisible, (Time.UtcNow - destroyed).TotalSeconds);
         DeleteStored(KeySuffix);
-        // Older builds stored the two without the language.
+        // Older builds stored both values without the language.
         DeleteStored(appTag);
         CPLocalPrefs.TriggerSaveToFile();
     }

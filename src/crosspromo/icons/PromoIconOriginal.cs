@@ -115,9 +115,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
         MeasureForAnalytics(art, CPIconRemoteSettings.BoundsType.Visual);
         // This box is made also under manual control, since that holds for one map only and the original outlives it.
         boundsForAnimation = new(art, TemplateRealRoot, CPAnimRemoteSettings.visibilityProportion, 1);
-        if (container.Parent!.Find(CrossBundleManager.MarkerObjName) is not { } marker) return;
-        marker.Position = new(rightBottom.Position.x, leftTop.Position.y, marker.Position.z);
-        marker.SceneObject.SetActive(true);
+        ShowMarker(container.Parent!, rightBottom.Position.x, leftTop.Position.y);
     }
 
     protected override void AddTouchComponents()
@@ -128,6 +126,13 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
         touch.SceneObject.AddComponent<BoxCollider>(box => box.Size = size);
         MeasureForAnalytics(new(touch.Position, size), CPIconRemoteSettings.BoundsType.Collider);
         touch.SceneObject.GetOrAddComponent<OpenUIViewPromo>().widgetSettings.parentalGate = false;
+    }
+
+    private static void ShowMarker(Transform parent, float x, float y)
+    {
+        if (parent.Find(CrossBundleManager.MarkerObjName) is not { } marker) return;
+        marker.Position = new(x, y, marker.Position.z);
+        marker.SceneObject.SetActive(true);
     }
 
     private void MeasureForAnalytics(Bounds box, CPIconRemoteSettings.BoundsType type)

@@ -21,7 +21,7 @@ public static class CPRemoteSettings
     public static string IconAnimationKey => CPAnalytics.CreateStoreSpecificKey("iconAnimation");
     public static string BannerAnimationKey => CPAnalytics.CreateStoreSpecificKey("bannerAnimation");
 
-    /// <summary>Malformed entries are ignored; of two with one name the first holds.</summary>
+    /// <summary>Malformed entries are ignored. Where two have the same name, the first one counts.</summary>
     public static Dictionary<string, string> ParseRemoteSettingsString(string key)
     {
         Dictionary<string, string> pairs = [];

@@ -125,8 +125,9 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
         lastTimeClick = Time.Real;
         clicks.Add(at);
         if (clicks.Count > 3) clicks.RemoveAt(0);
-        if (clicks is [var first, var second, var third]
-            && Vector2.Distance(first, second) > thresholdFar && Vector2.Distance(first, third) < thresholdNear) wndMain.Show();
+        if (clicks is not [var first, var second, var third]) return;
+        var isGesture = Vector2.Distance(first, second) > thresholdFar && Vector2.Distance(first, third) < thresholdNear;
+        if (isGesture) wndMain.Show();
     }
 
     public readonly record struct Log(string logString, string stackTrace, LineKind logType, string? tag)

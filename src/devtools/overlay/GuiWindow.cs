@@ -22,7 +22,7 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     public object? object_data;
 
     private readonly string id = Guid.NewGuid().ToString();
-    private Rect resizeStart;
+    private Vector2 pressPoint, sizeBefore;
     private float lastScale = -1;
     private bool isResizing, isDragging;
 
@@ -66,7 +66,8 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
         DebugWindows.Background = GUI_backgroundColor * fade;
         DebugWindows.Content = GUI_contentColor * fade;
         DebugWindows.TextSize = TextSize * lastScale;
-        try { DebugWindows.Window(id, new(windowRect.Position * lastScale, windowRect.Size * lastScale), title, DoWindow, modal); }
+        var place = new Rect(windowRect.Position * lastScale, windowRect.Size * lastScale);
+        try { DebugWindows.Window(id, place, title, DoWindow, modal); }
         finally
         {
             DebugWindows.Background = GUI_backgroundColor;
@@ -103,11 +104,12 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
         mayClose = false;
         attemptToClose = false;
         var handle = new Rect(windowRect.Size - new Vector2(Handle, Handle), new(Handle, Handle));
-        if (isResizing) Resize(resizeStart.Size + Pointer - resizeStart.Position);
+        if (isResizing) Resize(sizeBefore + Pointer - pressPoint);
         else if (DebugWindows.Pressed && handle.Contains(Pointer))
         {
             isResizing = true;
-            resizeStart = new(Pointer, windowRect.Size);
+            pressPoint = Pointer;
+            sizeBefore = windowRect.Size;
         }
         DebugWindows.Area(new(handle.Position * lastScale, handle.Size * lastScale), () =>
         {
@@ -120,11 +122,11 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     {
         if (isResizing) return;
         isDragging &= DebugWindows.Held;
-        if (isDragging) windowRect.Position += Pointer - resizeStart.Position;
+        if (isDragging) windowRect.Position += Pointer - pressPoint;
         else if (DebugWindows.PressIsFree)
         {
             isDragging = true;
-            resizeStart = new(Pointer, windowRect.Position);
+            pressPoint = Pointer;
         }
     }
 
@@ -138,7 +140,7 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
         {
             is_visible = false;
             mayClose = false;
-            windowRect.Size = resizeStart.Size;
+            windowRect.Size = sizeBefore;
         }
     }
 

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Remote.OpenStack;
 /// <summary>What a client needs before it may send requests.</summary>
 public interface ICredential
 {
-    /// <summary>Holds the calling thread; not for the main one.</summary>
+    /// <summary>It holds the calling thread, which must not be the main one.</summary>
     bool Auth() => Task.Run(AuthAsync).GetAwaiter().GetResult();
 
     /// <summary>The result is true when requests may be sent.</summary>
@@ -15,7 +15,7 @@ public interface ICredential
     /// <summary>Adds the credential's headers.</summary>
     void Configure(HttpRequestMessage request);
 
-    /// <summary>The store refused it: the next request authenticates anew.</summary>
+    /// <summary>Is called when the store has refused the credential, so that the next request authenticates anew.</summary>
     void Expire() { }
 }
 

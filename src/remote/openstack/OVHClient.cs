@@ -40,7 +40,7 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
         return [.. items.Where(item => item.name != "").Select(item => item.ToInfo())];
     }
 
-    /// <summary>The last parts of the names.</summary>
+    /// <summary>The result holds only the last part of each name.</summary>
     public async Task<List<string>> FilesListAsync(string remotePath)
     {
         var files = await FilesInfoListAsync(remotePath);
@@ -93,7 +93,7 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
         return answer.StatusCode == HttpStatusCode.NoContent;
     }
 
-    /// <summary>The source goes only when the copy is known to be there.</summary>
+    /// <summary>The source is deleted only when the copy is known to be there.</summary>
     public async Task<bool> MoveFileAsync(string from, string to)
     {
         if (from.Trim('/') == to.Trim('/')) return false;
@@ -136,7 +136,7 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
 
     private static T Execute<T>(Func<Task<T>> action) => Task.Run(action).GetAwaiter().GetResult();
 
-    /// <summary>Authenticates anew, once, when the store no longer takes the token. Every error status throws.</summary>
+    /// <summary>When the store no longer takes the token, it authenticates anew and tries once more. Every error status throws.</summary>
     private async Task<HttpResponseMessage> SendAsync(HttpMethod method, string url, byte[]? body = null)
     {
         var answer = await TrySendAsync(method, url, body);

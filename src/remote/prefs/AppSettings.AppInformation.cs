@@ -13,7 +13,7 @@ public sealed partial class AppSettings
     /// <summary>Names, identifiers and versions of the editions, read and written for the active one.</summary>
     public sealed class AppInformation
     {
-        /// <summary>Older settings files carry it; nothing reads it.</summary>
+        /// <summary>Older settings files carry this table, but nothing reads it.</summary>
         public VornAppTypesAndStringDictionary? _appIds;
         [Authored] private VornAppTypesAndStringDictionary _productNames = [];
         [Authored] private VornAppType _activeAppType = VornAppType.paid;
@@ -111,7 +111,7 @@ public sealed partial class AppSettings
             return Identifier(prefix, shortId);
         }
 
-        /// <summary>Whether the short identifier is that of one of this app's editions.</summary>
+        /// <summary>Tells whether the short identifier is that of one of this app's editions.</summary>
         public bool IsCurrentAppProduct(string shortBundleId)
         {
             VornAppType[] editions = [VornAppType.free, VornAppType.freemium, VornAppType.paid];

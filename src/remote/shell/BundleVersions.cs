@@ -44,7 +44,7 @@ public sealed partial class BundleVersions
         if (rewriteHash) present.Hash = record.Hash;
     }
 
-    /// <summary>The first thing that is wrong, else an empty text. Names become parts of addresses, so they are checked strictly.</summary>
+    /// <summary>The result names the first fault, or is empty. Names become parts of addresses, so they are checked strictly.</summary>
     public string ErrorCheck()
     {
         if (VersionsInfo is not { Length: > 0 }) return "Empty.";

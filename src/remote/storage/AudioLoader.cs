@@ -76,7 +76,7 @@ public static class AudioLoader
         return GetHighestSupportedBundleVersion(new Version(app.Major, app.Minor, app.Build), bundleName);
     }
 
-    /// <summary>The highest app version that the table lists up to the given one; 0.0.0 when there is none.</summary>
+    /// <summary>The result is the highest app version that the table lists up to the given one, or 0.0.0 when there is none.</summary>
     public static Version GetHighestSupportedAppVersion(Version maxVersion, bool includeMaxVersion)
     {
         var versions = (audioVersions.VersionsInfo ?? []).Select(app => app.GetAppVersion());

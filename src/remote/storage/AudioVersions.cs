@@ -20,7 +20,7 @@ public sealed partial class AudioVersions_r1
     {
         public string AppVersion;
 
-        /// <summary>Valid from this version of the app on.</summary>
+        /// <summary>These bundles are valid from this version of the app on.</summary>
         public BundleVersions[] BundleVersions;
 
         public readonly Version? GetAppVersion() => Version.TryParse(AppVersion, out var version) ? version : null;
@@ -43,7 +43,7 @@ public sealed partial class AudioVersions_r1
         catch (System.Text.Json.JsonException) { return null; }
     }
 
-    /// <summary>The first thing that is wrong, else an empty text. Names become parts of addresses, so they are checked strictly.</summary>
+    /// <summary>The result names the first fault, or is empty. Names become parts of addresses, so they are checked strictly.</summary>
     public string ErrorCheck()
     {
         var apps = VersionsInfo ?? [];

@@ -27,7 +27,7 @@ public class RestRequest(WebRequest request) : IDisposable
         foreach (var (key, value) in headers) AddHeader(key, value);
     }
 
-    /// <summary>The first body stays.</summary>
+    /// <summary>A body that was added earlier stays, and the new one is ignored.</summary>
     public void AddBody(byte[] bytes, string contentType)
     {
         if (request.Body != null) return;
@@ -47,7 +47,7 @@ public class RestRequest(WebRequest request) : IDisposable
 
     public void SetQueryParams(QueryParams replacement) => queryParams = replacement;
 
-    /// <summary>May be called again after each change.</summary>
+    /// <summary>Puts the parameters into the address. It may be called again after each change.</summary>
     public void UpdateRequestUrl() => request.Address = baseUrl + queryParams;
 
     /// <summary>The listener comes on the main thread, never inside this call.</summary>
@@ -58,7 +58,7 @@ public class RestRequest(WebRequest request) : IDisposable
     public RestResponse GetText(Action<RestResponse>? callback, bool expectedBodyContent = true) =>
         End(new RestResponse(GetRestResult(expectedBodyContent)) { Content = request.Text }, callback);
 
-    /// <summary>The text alone: nothing is made of it.</summary>
+    /// <summary>Gives only the text, and makes no object of it.</summary>
     public RestResponse<T> GetText<T>(Action<IRestResponse<T>>? callback) =>
         End<RestResponse<T>>(new(GetRestResult(expectedBodyContent: true)) { Content = request.Text }, callback);
 

@@ -36,7 +36,8 @@ public sealed class Dirka : Script
         var particles = buffer.AsSpan(0, from.GetParticles(buffer));
         foreach (var particle in particles)
         {
-            if (MathF.Abs(from.Transform.TransformPoint(particle.position).y) - MathF.Abs(Transform.Position.y) >= Epsilon) continue;
+            var place = from.Transform.TransformPoint(particle.position);
+            if (MathF.Abs(place.y) - MathF.Abs(Transform.Position.y) >= Epsilon) continue;
             from.SetParticles(particles);
             return;
         }
