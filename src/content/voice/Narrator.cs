@@ -30,11 +30,12 @@ public static class Narrator
     });
 
     /// <summary>This also holds while somebody else's line is heard in the voice group.</summary>
-    public static bool IsSpeaking => waiting.Count > 0 || IsHeard || IsInstructing;
+    public static bool IsSpeaking => waiting.Count > 0 || IsBusy;
 
     private static AudioController.Group Group => AudioController.GetGroup(Audio.GroupName_Voice);
     private static bool IsHeard => Group.isPlaying;
     private static bool IsInstructing => instruction is { Done: false };
+    private static bool IsBusy => IsHeard || IsInstructing;
 
     /// <summary>Says the lines at once and cuts short whatever is being said; only an instruction is heard to its end first.</summary>
     public static void Say(params ReadOnlySpan<string> lines)
@@ -72,9 +73,9 @@ public static class Narrator
     /// <summary>Breaks off the sentences that a move has made untrue. The instruction and remarks are heard to their end.</summary>
     public static void TakeBack()
     {
-        waiting.Clear();
+        waiting.RemoveAll(line => !line.IsRemark);
         if (!IsHeard || IsInstructing || lastWasRemark) return;
-        Group.StopAll();
+        Hush();
         isBrokenOff = true;
     }
 
@@ -112,7 +113,7 @@ public static class Narrator
         var silence = Pause;
         while (waiting.Count > 0 || silence < Pause)
         {
-            if (IsHeard || IsInstructing) silence = 0;
+            if (IsBusy) silence = 0;
             if (IsNextDue(silence)) SpeakNext();
             else yield return null;
             silence += Time.Delta;
@@ -121,7 +122,7 @@ public static class Narrator
 
     private static bool IsNextDue(float silence)
     {
-        if (waiting.Count == 0 || IsHeard || IsInstructing) return false;
+        if (waiting.Count == 0 || IsBusy) return false;
         return silence >= Pause || waiting[0].IsRemark == lastWasRemark;
     }
 
