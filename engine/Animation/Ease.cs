@@ -35,8 +35,9 @@ public static class Eases
         if (ease is Ease.Linear or Ease.Custom) return t;
         if (ease == Ease.Flash) return Mathf.PingPong(t * Flashes, 1);
         // Each family is listed as in, out, in-out; "out" is "in" mirrored.
-        var family = (Family)((int)(ease - 1) / 3);
-        var way = (int)(ease - 1) % 3;
+        var index = ease - Ease.InSine;
+        var family = (Family)(index / 3);
+        var way = index % 3;
         return way switch
         {
             0 => In(family, t),

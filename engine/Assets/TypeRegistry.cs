@@ -46,15 +46,17 @@ public static class TypeRegistry
         var found = Named(name, kind);
         if (found.Length > 1) found = Array.FindAll(found, t => !t.IsDefined(typeof(YieldsNameAttribute)));
         if (found.Length == 1) return found[0];
+        var ofEngine = Array.Find(found, t => t.Assembly == typeof(TypeRegistry).Assembly);
+        if (ofEngine != null) return ofEngine;
         // A type outside all namespaces has no fuller name by which it could be chosen.
-        return found.FirstOrDefault(t => t.Assembly == typeof(TypeRegistry).Assembly) ?? found.FirstOrDefault(t => FullName(t) == name);
+        return Array.Find(found, t => FullName(t) == name);
     }
 
     /// <summary>Every registered type of a kind. This loads all types.</summary>
     public static Type[] All(Type kind)
     {
         lock (Gate)
-            return [.. Names.Values.SelectMany(e => e.WithNext()).Select(e => e.Type).Where(t => t.IsAssignableTo(kind)).Distinct()];
+            return OfKind(Names.Values.SelectMany(e => e.Types()), kind);
     }
 
     /// <summary>Finds any public class of the registered assemblies, static ones too, for scripts that read a game.</summary>
@@ -67,21 +69,28 @@ public static class TypeRegistry
     internal static string WhyNot(string name, Type kind)
     {
         var named = Named(name, kind);
-        if (named.Length > 1) return $"several types are called \"{name}\"; write {string.Join(" or ", named.Select(FullName))}";
+        if (named.Length > 1)
+        {
+            var choices = string.Join(" or ", named.Select(FullName));
+            return $"several types are called \"{name}\"; write {choices}";
+        }
         var wanted = kind == typeof(Component) ? "component" : kind.Name;
         return $"there is no {wanted} \"{name}\"";
     }
 
     private static Type[] Named(string name, Type kind)
     {
+        var simpleName = name[(name.LastIndexOf('.') + 1)..];
         lock (Gate)
         {
-            if (!Names.TryGetValue(name[(name.LastIndexOf('.') + 1)..], out var first)) return [];
-            var types = first.WithNext().Select(e => e.Type).Where(t => t.IsAssignableTo(kind));
-            if (name.Contains('.')) types = types.Where(t => FullName(t) == name);
-            return [.. types.Distinct()];
+            if (!Names.TryGetValue(simpleName, out var first)) return [];
+            var types = first.Types();
+            if (name != simpleName) types = types.Where(t => FullName(t) == name);
+            return OfKind(types, kind);
         }
     }
+
+    private static Type[] OfKind(IEnumerable<Type> types, Type kind) => [.. types.Where(t => t.IsAssignableTo(kind)).Distinct()];
 
     private static string FullName(Type type) => type.FullName!.Replace('+', '.');
 
@@ -92,8 +101,7 @@ public static class TypeRegistry
         foreach (var handle in reader.TypeDefinitions)
         {
             var type = reader.GetTypeDefinition(handle);
-            if ((type.Attributes & (TypeAttributes.Abstract | TypeAttributes.Interface)) != 0 || !IsPublic(reader, type)
-                || type.GetGenericParameters().Count > 0) continue;
+            if (!CanBeMade(type) || !IsPublic(reader, type)) continue;
             var token = MetadataTokens.GetToken(handle);
             Add(reader.GetString(type.Name), assembly, token);
             foreach (var attribute in type.GetCustomAttributes())
@@ -103,6 +111,9 @@ public static class TypeRegistry
 
     private static void Add(string name, Assembly assembly, int token) =>
         Names[name] = new(assembly.ManifestModule, token, Names.GetValueOrDefault(name));
+
+    private static bool CanBeMade(TypeDefinition type) =>
+        (type.Attributes & (TypeAttributes.Abstract | TypeAttributes.Interface)) == 0 && type.GetGenericParameters().Count == 0;
 
     private static bool IsPublic(MetadataReader reader, TypeDefinition type) => (type.Attributes & TypeAttributes.VisibilityMask) switch
     {
@@ -133,17 +144,17 @@ public static class TypeRegistry
         return owner.Kind == HandleKind.TypeReference ? reader.GetTypeReference((TypeReferenceHandle)owner).Name : default;
     }
 
-    /// <summary>One of the types of a name.</summary>
+    /// <summary>One of the types of a name, with the entry of the next one.</summary>
     private sealed class Entry(Module module, int token, Entry? next)
     {
+        private readonly Entry? next = next;
         private Type? type;
-        public Type Type => type ??= module.ResolveType(token);
 
-        public IEnumerable<Entry> WithNext()
+        public IEnumerable<Type> Types()
         {
-            for (var e = this; e != null; e = e.Next) yield return e;
+            for (var e = this; e != null; e = e.next) yield return e.Type;
         }
 
-        private Entry? Next => next;
+        private Type Type => type ??= module.ResolveType(token);
     }
 }

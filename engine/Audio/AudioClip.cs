@@ -51,7 +51,7 @@ public sealed class AudioClip : EngineObject
         if (Interlocked.Exchange(ref asked, 1) == 0) decoding = Task.Run(Decode);
     }
 
-    /// <summary>A tune's samples take megabytes, and it decodes faster than it plays, so they go while it rests.</summary>
+    /// <summary>Frees the samples of a long sound that rests: they take megabytes, and decode again faster than they play.</summary>
     internal void DropSamples()
     {
         if (Length < LongSeconds || !IsDecoded || SoundMix.Plays(this)) return;

@@ -8,7 +8,7 @@ public sealed class AudioSource : Component
 
     public AudioSource() => voice = new(this);
 
-    /// <summary>Another clip ends the one that plays.</summary>
+    /// <summary>Setting another clip stops the one that plays.</summary>
     [Authored]
     public AudioClip? Clip
     {
@@ -35,23 +35,27 @@ public sealed class AudioSource : Component
     /// <summary>Plays from the start whenever it is enabled.</summary>
     public bool PlayOnEnable { get; set; } = true;
 
-    /// <summary>Has no effect, like the roll-off: all sound is 2D.</summary>
+    /// <summary>This has no effect, nor have the two distances: all sound is 2D.</summary>
     public float SpatialBlend { get; set; }
     [NotASetting] public float MinDistance { get; set; } = 1;
     [NotASetting] public float MaxDistance { get; set; } = 500;
 
-    /// <summary>The place in the clip.</summary>
+    /// <summary>The position in the clip, counted in samples.</summary>
     [NotCopied]
     public int Sample
     {
         get => (int)voice.Position;
-        set => voice.Position = Math.Clamp(value, 0, Math.Max(0, (clip?.SampleCount ?? 0) - 1));
+        set
+        {
+            var last = clip == null ? 0 : Math.Max(0, clip.SampleCount - 1);
+            voice.Position = Math.Clamp(value, 0, last);
+        }
     }
 
     [NotCopied]
     public float Seconds
     {
-        get => clip is { } c ? (float)(voice.Position / c.Rate) : 0;
+        get => clip == null ? 0 : (float)(voice.Position / clip.Rate);
         set => Sample = (int)(value * (clip?.Rate ?? 0));
     }
 

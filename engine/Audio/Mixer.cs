@@ -32,7 +32,7 @@ public sealed class Mixer : EngineObject
         return true;
     }
 
-    /// <summary>Back to the authored level.</summary>
+    /// <summary>Sets the parameter back to its authored level.</summary>
     public bool ClearFloat(string parameter) => exposed.TryGetValue(parameter, out var p) && SetFloat(parameter, p.authored);
 
     /// <summary>A map is a group; of its scalars <c>level</c> is in decibels and <c>set</c> the parameter that changes it.</summary>
@@ -48,16 +48,25 @@ public sealed class Mixer : EngineObject
     {
         foreach (var (key, value) in map.Entries)
         {
-            if (value.IsMap)
-            {
-                var group = new MixerGroup(this, key.Text!, parent);
-                groups.Add(group);
-                AddGroups(value, group);
-                if (value["set"]?.Text is { } parameter) exposed[parameter] = (group, group.Decibels);
-            }
-            else if (parent != null && key.Text == "level" && float.TryParse(value.Text, CultureInfo.InvariantCulture, out var level))
-                parent.Decibels = level;
-            else if (parent == null || key.Text != "set") throw key.Error($"a group of sounds has no \"{key.Text}: {value}\"");
+            if (value.IsMap) AddGroup(key.Text!, value, parent);
+            else ReadSetting(key, value, parent);
         }
+    }
+
+    private void AddGroup(string name, YamlNode map, MixerGroup? parent)
+    {
+        var group = new MixerGroup(this, name, parent);
+        groups.Add(group);
+        AddGroups(map, group);
+        if (map["set"]?.Text is { } parameter) exposed[parameter] = (group, group.Decibels);
+    }
+
+    private static void ReadSetting(YamlNode key, YamlNode value, MixerGroup? group)
+    {
+        // The parameter is exposed once the whole group is read, since it keeps the authored level.
+        if (group != null && key.Text == "set") return;
+        if (group == null || key.Text != "level" || !float.TryParse(value.Text, CultureInfo.InvariantCulture, out var level))
+            throw key.Error($"a group of sounds has no \"{key.Text}: {value}\"");
+        group.Decibels = level;
     }
 }

@@ -13,23 +13,24 @@ internal static class OggSound
     /// </summary>
     private const int MostSamples = 48 << 20;
 
-    /// <summary>Channels, rate and samples a channel, without the costly set-up of a decoder.</summary>
+    /// <summary>Reads channels, rate and samples of each channel without the costly set-up of a decoder.</summary>
     public static (int channels, int rate, int samples) ReadHeader(ReadOnlySpan<byte> ogg)
     {
         var packet = ogg.IndexOf("\u0001vorbis"u8);
         if (!ogg.StartsWith("OggS"u8) || packet < 0 || ogg.Length < packet + 16)
             throw new InvalidDataException("This is no Ogg Vorbis file");
-        int channels = ogg[packet + 11], rate = BinaryPrimitives.ReadInt32LittleEndian(ogg[(packet + 12)..]);
+        int channels = ogg[packet + 11];
+        var rate = BinaryPrimitives.ReadInt32LittleEndian(ogg[(packet + 12)..]);
         var page = ogg.LastIndexOf("OggS"u8);
         if (channels is not (1 or 2) || rate <= 0 || ogg.Length < page + PageHeader)
             throw new InvalidDataException("Sounds have one or two channels");
-        // The last page tells how many samples are over at its end.
+        // The last page tells how many samples the sound has up to there.
         var samples = BinaryPrimitives.ReadInt64LittleEndian(ogg[(page + 6)..]);
         if (samples < 0 || samples > MostSamples / channels) throw new InvalidDataException("The sound is too long");
         return (channels, rate, (int)samples);
     }
 
-    /// <summary>Tells after every piece how many samples a channel are there.</summary>
+    /// <summary>Reports after every piece how many samples of each channel are decoded.</summary>
     public static void Decode(byte[] ogg, short[] into, int channels, Action<int> progress)
     {
         using var reader = new VorbisReader(new FiniteStream(ogg));
@@ -50,7 +51,7 @@ internal static class OggSound
         for (var i = 0; i < from.Length; i++) to[i] = (short)(Math.Clamp(from[i], -1, 1) * short.MaxValue);
     }
 
-    /// <summary>The decoder asks for what a cut file lacks again and again, and would never come to an end.</summary>
+    /// <summary>Stops a decoder that would ask for the missing end of a cut file for ever.</summary>
     private sealed class FiniteStream(byte[] file) : MemoryStream(file)
     {
         private const int ReadsOfAnEmptyFile = 1000;

@@ -42,9 +42,11 @@ internal static unsafe class SoundDevice
     /// <summary>Without a sound card the system's sound library writes every attempt to find one to the console.</summary>
     private static void MuteDriverMessages()
     {
-        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libasound.so.2", out var library)
-            || !NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var setHandler)) return;
-        ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<void>, int>)setHandler)(&Ignore);
+        if (!OperatingSystem.IsLinux()) return;
+        if (!NativeLibrary.TryLoad("libasound.so.2", out var library)) return;
+        if (!NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var address)) return;
+        var setHandler = (delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<void>, int>)address;
+        setHandler(&Ignore);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
@@ -56,7 +58,8 @@ internal static unsafe class SoundDevice
         var samples = wanted / sizeof(float);
         while (samples > 0)
         {
-            var piece = Buffer.AsSpan(0, Math.Min(samples + samples % 2, Buffer.Length));
+            var wholePairs = samples + samples % 2;
+            var piece = Buffer.AsSpan(0, Math.Min(wholePairs, Buffer.Length));
             // An exception must not escape into the audio thread's native code.
             try { SoundMix.Fill(piece, Rate); }
             catch (Exception e) { EngineConsole.Exception(e); }

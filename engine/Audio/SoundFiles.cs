@@ -17,8 +17,14 @@ internal static class SoundFiles
     private static MixerGroup? ReadGroup(YamlNode node, AuthoredReader reader)
     {
         if (node.Text is "none" or "") return null;
-        var cut = node.Text?.LastIndexOf('/') ?? -1;
-        var mixer = cut > 0 ? Assets.Load<Mixer>(node.Text![..cut]) : null;
-        return mixer?.Group(node.Text![(cut + 1)..]) ?? throw node.Error($"there is no group of sounds \"{node}\"");
+        return FindGroup(node.Text ?? "") ?? throw node.Error($"there is no group of sounds \"{node}\"");
+    }
+
+    private static MixerGroup? FindGroup(string path)
+    {
+        var cut = path.LastIndexOf('/');
+        if (cut <= 0) return null;
+        var mixer = Assets.Load<Mixer>(path[..cut]);
+        return mixer?.Group(path[(cut + 1)..]);
     }
 }

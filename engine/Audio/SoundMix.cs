@@ -10,7 +10,7 @@ internal static class SoundMix
     /// <summary>The audio device advances the sounds when this is true; otherwise the frame loop does.</summary>
     public static volatile bool HasDevice;
 
-    /// <summary>Every sound stands still, as behind a full-screen ad.</summary>
+    /// <summary>While this is true every sound stands still, as behind a full-screen ad.</summary>
     public static volatile bool Held;
 
     public static void Start(Voice voice, double position)
@@ -43,7 +43,11 @@ internal static class SoundMix
 
     public static void AddNamesTo(HashSet<string> clips)
     {
-        lock (Voices) clips.UnionWith(Voices.Where(v => v.Playing).Select(v => v.ClipName).OfType<string>());
+        lock (Voices)
+        {
+            foreach (var voice in Voices)
+                if (voice.Playing && voice.ClipName is { } name) clips.Add(name);
+        }
     }
 
     public static void NextFrame()

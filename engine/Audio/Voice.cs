@@ -25,8 +25,9 @@ internal sealed class Voice(AudioSource source)
     {
         if (source.Clip is not { } clip) return;
         var step = (double)source.Pitch * clip.Rate / rate;
-        var wanted = source.Gain;
-        var target = wanted > 0 ? wanted : 0;
+        var target = source.Gain;
+        // A volume that is not a number would stay in the level for ever.
+        if (float.IsNaN(target)) target = 0;
         var gain = level ?? target;
         // The level ramps to its new value within the block, since a jump would click.
         var glide = (target - gain) * 2 / stereo.Length;

@@ -17,7 +17,7 @@ public sealed class Camera : Component, IOrdered
     internal int Order { get; private set; }
     int IOrdered.Order { get => Order; set => Order = value; }
 
-    /// <summary>Belongs to a canvas: it draws that alone and is not listed.</summary>
+    /// <summary>This is true for the camera of a canvas, which draws that alone and is not listed.</summary>
     internal bool IsOverlay;
 
     /// <summary>Half the height of the view in world units.</summary>
@@ -47,7 +47,12 @@ public sealed class Camera : Component, IOrdered
     [NotCopied]
     public float Aspect
     {
-        get => aspect ?? (PixelRect is { height: > 0 } r ? r.width / r.height : 1);
+        get
+        {
+            if (aspect is { } set) return set;
+            var area = PixelRect;
+            return area.height > 0 ? area.width / area.height : 1;
+        }
         set => aspect = value;
     }
 
@@ -56,7 +61,7 @@ public sealed class Camera : Component, IOrdered
 
     public void ResetAspect() => aspect = null;
 
-    /// <summary>The first enabled one tagged "MainCamera"; there may be none.</summary>
+    /// <summary>The first enabled camera tagged "MainCamera"; there may be none.</summary>
     public static Camera? Main
     {
         get
@@ -65,6 +70,7 @@ public sealed class Camera : Component, IOrdered
             foreach (var c in List)
             {
                 if (c.IsMarked || c.SceneObject.Tag != "MainCamera") continue;
+                // Only a second one makes the order matter.
                 if (first != null) RendererList.Order();
                 if (first == null || c.Order < first.Order) first = c;
             }
@@ -72,10 +78,10 @@ public sealed class Camera : Component, IOrdered
         }
     }
 
-    /// <summary>The one that is drawing at this moment.</summary>
+    /// <summary>The camera that is drawing at this moment.</summary>
     public static Camera? Current { get; internal set; }
 
-    /// <summary>Enabled ones in drawing order.</summary>
+    /// <summary>The enabled cameras in drawing order.</summary>
     public static Camera[] All
     {
         get
@@ -112,7 +118,13 @@ public sealed class Camera : Component, IOrdered
     [NotCopied]
     public Matrix4 Projection
     {
-        get => projection ?? Matrix4.Ortho(-size * Aspect, size * Aspect, -size, size, near, far > near ? far : near + 1);
+        get
+        {
+            if (projection is { } set) return set;
+            var side = HalfWidth;
+            var end = far > near ? far : near + 1;
+            return Matrix4.Ortho(-side, side, -size, size, near, end);
+        }
         set => projection = value;
     }
 
@@ -155,7 +167,7 @@ public sealed class Camera : Component, IOrdered
         return new(r.x + p.x * r.width, r.y + p.y * r.height, p.z);
     }
 
-    /// <summary>Its origin lies in the camera's plane.</summary>
+    /// <summary>The ray begins in the camera's plane.</summary>
     public Ray ScreenRay(Vector3 screen) => ViewportRay(ScreenToViewport(screen));
 
     public Ray ViewportRay(Vector3 point)
@@ -171,11 +183,12 @@ public sealed class Camera : Component, IOrdered
     internal Vector2? PointOn(Transform t, Vector2 pixel)
     {
         var ray = ScreenRay(pixel);
-        Vector3 from = t.InverseTransformPoint(ray.origin), way = t.InverseTransformVector(ray.direction);
+        var from = t.InverseTransformPoint(ray.origin);
+        var way = t.InverseTransformVector(ray.direction);
         return way.z == 0 ? null : from - way * (from.z / way.z);
     }
 
-    /// <summary>Whether a world box reaches into the view.</summary>
+    /// <summary>Returns true when a world box reaches into the view.</summary>
     public bool Sees(Bounds box) => new ViewVolume(Projection * WorldToCamera).Touches(box);
 
     /// <summary>Draws at once, enabled or not, with the objects as they stand.</summary>
@@ -190,7 +203,8 @@ public sealed class Camera : Component, IOrdered
         SortList();
         foreach (var c in List)
         {
-            if (c.drawnIn == round || !c.Steps || last != null && Before(c, last)) continue;
+            if (c.drawnIn == round || !c.Steps) continue;
+            if (last != null && Before(c, last)) continue;
             c.drawnIn = round;
             return c;
         }
@@ -202,10 +216,11 @@ public sealed class Camera : Component, IOrdered
         RendererList.Order();
         // Insertion sort: the list is short and nearly always in order.
         for (var i = 1; i < List.Count; i++)
-            for (var j = i; j > 0 && Before(List[j], List[j - 1]); j--) (List[j], List[j - 1]) = (List[j - 1], List[j]);
+            for (var j = i; j > 0 && Before(List[j], List[j - 1]); j--)
+                (List[j], List[j - 1]) = (List[j - 1], List[j]);
     }
 
-    private static bool Before(Camera a, Camera b) => a.Depth < b.Depth || a.Depth == b.Depth && a.Order < b.Order;
+    private static bool Before(Camera a, Camera b) => a.Depth == b.Depth ? a.Order < b.Order : a.Depth < b.Depth;
 
     protected override void OnEnable()
     {

@@ -22,14 +22,14 @@ internal static class CameraPass
         Graphics.FrameRests = !toGpu;
         try
         {
-            Tell(camera, static c => c.Callbacks.BeforeCull, static c => c.CallBeforeCull(Camera.Current!));
+            Tell(camera, BeforeCull);
             See(camera, set);
             RenderTexture.Active = toGpu ? camera.TargetTexture : null;
             if (toGpu) Clear(camera);
-            Tell(camera, static c => c.Callbacks.BeforeRender, static c => c.CallBeforeRender(Camera.Current!));
+            Tell(camera, BeforeRender);
             set.Sort(camera);
             if (toGpu) Draw(camera, set);
-            Tell(camera, static c => c.Callbacks.AfterRender, static c => c.CallAfterRender(Camera.Current!));
+            Tell(camera, AfterRender);
             PostProcess(camera, toGpu);
         }
         finally
@@ -62,7 +62,8 @@ internal static class CameraPass
     {
         if (camera.Clear == ClearMode.Nothing) return;
         Targets.Bind(camera.TargetTexture, camera.PixelRect);
-        GpuState.Clear(camera.PixelRect, camera.Clear == ClearMode.DepthOnly ? null : BackgroundOf(camera), depthToo: true);
+        Color? color = camera.Clear == ClearMode.DepthOnly ? null : BackgroundOf(camera);
+        GpuState.Clear(camera.PixelRect, color, depthToo: true);
     }
 
     /// <summary>The window has no transparency, so its colour is not premultiplied.</summary>
@@ -73,7 +74,8 @@ internal static class CameraPass
     {
         var area = camera.PixelRect;
         Targets.Bind(camera.TargetTexture, area);
-        DrawQueue.Begin(DrawView.Next(camera.Projection * camera.WorldToCamera, area.width, area.height));
+        var view = DrawView.Next(camera.Projection * camera.WorldToCamera, area.width, area.height);
+        DrawQueue.Begin(view);
         // Masks go first, wherever they stand.
         foreach (var entry in set.Entries)
             if (set.Seen[entry.Renderer] is { StencilUse: Stencil.Write } mask) Add(camera, mask, entry.Slot);
@@ -113,11 +115,26 @@ internal static class CameraPass
         }
     }
 
-    private static void Tell(Camera camera, Func<Component, bool> wants, Action<Component> call)
+    private static void BeforeCull(Component c)
+    {
+        if (c.Callbacks.BeforeCull) c.CallBeforeCull(Camera.Current!);
+    }
+
+    private static void BeforeRender(Component c)
+    {
+        if (c.Callbacks.BeforeRender) c.CallBeforeRender(Camera.Current!);
+    }
+
+    private static void AfterRender(Component c)
+    {
+        if (c.Callbacks.AfterRender) c.CallAfterRender(Camera.Current!);
+    }
+
+    private static void Tell(Camera camera, Action<Component> call)
     {
         var components = camera.SceneObject.ComponentList;
         for (var i = 0; i < components.Count; i++)
-            if (components[i] is { Steps: true } c && wants(c)) Activation.Guard(c, call);
+            if (components[i] is { Steps: true } c) Activation.Guard(c, call);
     }
 
     /// <summary>It tells each visible object once, although it may have several renderers.</summary>

@@ -10,7 +10,7 @@ internal static unsafe class DrawBuffers
     private static int generation = -1;
     private static uint values, corners, indices;
 
-    /// <summary>Reads the streamed corners.</summary>
+    /// <summary>The vertex array that reads the streamed corners.</summary>
     public static uint StreamArray { get; private set; }
 
     /// <summary>The most vectors that one flush can hold.</summary>

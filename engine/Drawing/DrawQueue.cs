@@ -27,7 +27,7 @@ internal static unsafe class DrawQueue
         public Stencil Stencil;
     }
 
-    /// <summary>Calls of the last flush.</summary>
+    /// <summary>The number of calls in the last flush.</summary>
     public static int LastCalls { get; private set; }
 
     public static void Begin(in DrawView next)
@@ -51,22 +51,15 @@ internal static unsafe class DrawQueue
             values[place + ShaderWriter.MatrixRows + box] = new(bounds.center.x, bounds.center.y, bounds.Size.x, bounds.Size.y);
         }
         var gpu = GpuMesh.Of(mesh);
-        var kind = mesh.GetTopology(subMesh) switch
-        {
-            MeshTopology.Lines => PrimitiveType.Lines,
-            MeshTopology.Points => PrimitiveType.Points,
-            _ => PrimitiveType.Triangles,
-        };
+        var kind = KindOf(mesh.GetTopology(subMesh));
         if (program.ReadsAllChannels || mesh.VertexCount > GpuMesh.StreamLimit)
         {
-            var first = 0;
-            for (var i = 0; i < subMesh; i++) first += mesh.IndexSpan(i).Length;
             AddCall(new()
             {
                 Program = program,
                 Mesh = gpu,
                 Kind = kind,
-                First = first,
+                First = FirstIndex(mesh, subMesh),
                 Count = part.Length,
                 Values = place,
                 Stencil = stencil
@@ -75,17 +68,11 @@ internal static unsafe class DrawQueue
             return;
         }
         var from = gpu.Corners(mesh);
-        Room(ref corners, cornerCount + from.Length);
-        Room(ref indices, indexCount + part.Length);
-        var to = corners.AsSpan(cornerCount, from.Length);
-        from.CopyTo(to);
-        for (var i = 0; i < to.Length; i++) to[i].Values = place;
-        var toIndex = indices.AsSpan(indexCount, part.Length);
-        for (var i = 0; i < part.Length; i++) toIndex[i] = part[i] + cornerCount;
+        CopyCorners(from, part, place);
         Stream(program, kind, from.Length, part.Length, stencil);
     }
 
-    /// <summary>Loose corners: four a quad, two a line.</summary>
+    /// <summary>Adds loose corners, of which four make a quad or two a line.</summary>
     public static void Add(ReadOnlySpan<DrawCorner> loose, bool quads, in Matrix4 matrix, Material material, int pass)
     {
         if (loose.Length == 0) return;
@@ -95,22 +82,9 @@ internal static unsafe class DrawQueue
         Room(ref corners, cornerCount + loose.Length);
         for (var i = 0; i < loose.Length; i++)
             corners[cornerCount + i] = new() { Position = loose[i].Position, Uv = loose[i].Uv, Color = loose[i].Color, Values = place };
-        var count = quads ? loose.Length / 4 * 6 : loose.Length;
-        Room(ref indices, indexCount + count);
-        if (quads)
-            for (int quad = 0, i = indexCount; quad < loose.Length / 4; quad++)
-            {
-                var first = cornerCount + quad * 4;
-                indices[i++] = first;
-                indices[i++] = first + 1;
-                indices[i++] = first + 2;
-                indices[i++] = first;
-                indices[i++] = first + 2;
-                indices[i++] = first + 3;
-            }
-        else
-            for (var i = 0; i < count; i++) indices[indexCount + i] = cornerCount + i;
-        Stream(program, quads ? PrimitiveType.Triangles : PrimitiveType.Lines, loose.Length, count, Stencil.Off);
+        var kind = quads ? PrimitiveType.Triangles : PrimitiveType.Lines;
+        var count = quads ? PutQuadIndices(loose.Length / 4) : PutLineIndices(loose.Length);
+        Stream(program, kind, loose.Length, count, Stencil.Off);
     }
 
     /// <summary>Sends everything to the bound target.</summary>
@@ -134,6 +108,56 @@ internal static unsafe class DrawQueue
         indexCount = 0;
         callCount = 0;
         textureCount = 0;
+    }
+
+    private static PrimitiveType KindOf(MeshTopology topology) => topology switch
+    {
+        MeshTopology.Lines => PrimitiveType.Lines,
+        MeshTopology.Points => PrimitiveType.Points,
+        _ => PrimitiveType.Triangles,
+    };
+
+    private static int FirstIndex(Mesh mesh, int subMesh)
+    {
+        var first = 0;
+        for (var i = 0; i < subMesh; i++) first += mesh.IndexSpan(i).Length;
+        return first;
+    }
+
+    private static void CopyCorners(ReadOnlySpan<StreamCorner> from, ReadOnlySpan<int> part, int place)
+    {
+        Room(ref corners, cornerCount + from.Length);
+        Room(ref indices, indexCount + part.Length);
+        var to = corners.AsSpan(cornerCount, from.Length);
+        from.CopyTo(to);
+        for (var i = 0; i < to.Length; i++) to[i].Values = place;
+        var toIndex = indices.AsSpan(indexCount, part.Length);
+        for (var i = 0; i < part.Length; i++) toIndex[i] = part[i] + cornerCount;
+    }
+
+    private static int PutQuadIndices(int quads)
+    {
+        var count = quads * 6;
+        Room(ref indices, indexCount + count);
+        for (var quad = 0; quad < quads; quad++)
+        {
+            var to = indices.AsSpan(indexCount + quad * 6, 6);
+            var first = cornerCount + quad * 4;
+            to[0] = first;
+            to[1] = first + 1;
+            to[2] = first + 2;
+            to[3] = first;
+            to[4] = first + 2;
+            to[5] = first + 3;
+        }
+        return count;
+    }
+
+    private static int PutLineIndices(int count)
+    {
+        Room(ref indices, indexCount + count);
+        for (var i = 0; i < count; i++) indices[indexCount + i] = cornerCount + i;
+        return count;
     }
 
     private static void Send(GL gl, ref Call call)
@@ -165,17 +189,19 @@ internal static unsafe class DrawQueue
         var first = indexCount;
         cornerCount += newCorners;
         indexCount += newIndices;
-        if (callCount > 0)
+        if (callCount > 0 && JoinsLastCall(program, kind, stencil))
         {
-            ref var last = ref calls[callCount - 1];
-            if (last.Mesh == null && last.Program == program && last.Kind == kind && last.Stencil == stencil
-                && SameTextures(last.Textures, program))
-            {
-                last.Count += newIndices;
-                return;
-            }
+            calls[callCount - 1].Count += newIndices;
+            return;
         }
         AddCall(new() { Program = program, Kind = kind, First = first, Count = newIndices, Stencil = stencil });
+    }
+
+    private static bool JoinsLastCall(ShaderProgram program, PrimitiveType kind, Stencil stencil)
+    {
+        ref var last = ref calls[callCount - 1];
+        if (last.Mesh != null || last.Program != program) return false;
+        return last.Kind == kind && last.Stencil == stencil && SameTextures(last.Textures, program);
     }
 
     private static void AddCall(Call call)
@@ -194,7 +220,7 @@ internal static unsafe class DrawQueue
         return true;
     }
 
-    /// <summary>Bits for the textures just added that are null, and for a missing light.</summary>
+    /// <summary>Returns a bit for each texture just added that is not set, and one for a missing light.</summary>
     private static int Unset(Shader shader)
     {
         var unset = lit && shader.Row.TakesLight ? 0 : ShaderProgram.Unlit;

@@ -30,11 +30,12 @@ public readonly record struct DrawSpace
 
     internal Matrix4 ViewProjection(int width, int height) => kind switch
     {
-        Kind.Pixels => Matrix4.Ortho(0, width, 0, height, -10000, 10000),
         Kind.Frame => Matrix4.Ortho(left, right, bottom, top, -10000, 10000),
-        _ when (Engine.Camera.Current ?? Engine.Camera.Main) is { } camera => camera.Projection * camera.WorldToCamera,
+        Kind.Camera when DrawingCamera is { } camera => camera.Projection * camera.WorldToCamera,
         _ => Matrix4.Ortho(0, width, 0, height, -10000, 10000),
     };
+
+    private static Camera? DrawingCamera => Engine.Camera.Current ?? Engine.Camera.Main;
 }
 
 /// <summary>A corner of a quad or the end of a line in immediate drawing.</summary>

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Interface layout, cameras, debug windows; at the very end the picture goes to the window.</summary>
+/// <summary>Draws a frame: interface layout, cameras and debug windows. At the very end the picture goes to the window.</summary>
 internal static class DrawingStep
 {
     private static int round;
@@ -14,7 +14,7 @@ internal static class DrawingStep
         Graphics.FrameRests = false;
     });
 
-    /// <summary>Which drawing this is: grows with every frame.</summary>
+    /// <summary>The number of this drawing, which grows with every frame.</summary>
     public static int Number { get; private set; }
 
     /// <summary>The last drawing that is over.</summary>
@@ -34,7 +34,8 @@ internal static class DrawingStep
         Layout.Raise();
         DrawCameras();
         Overlay.Raise();
-        ((Action)DebugWindows.Run).Raise();
+        Action debugWindows = DebugWindows.Run;
+        debugWindows.Raise();
         Finished = Number;
     }
 

@@ -84,9 +84,9 @@ internal static class GpuState
         if (blend == next) return;
         blend = next;
         MaskColors();
-        gl.BlendEquationSeparate(
-            next == Blend.Darken ? BlendEquationModeEXT.Min : BlendEquationModeEXT.FuncAdd,
-            next == Blend.AlphaMax ? BlendEquationModeEXT.Max : BlendEquationModeEXT.FuncAdd);
+        var colors = next == Blend.Darken ? BlendEquationModeEXT.Min : BlendEquationModeEXT.FuncAdd;
+        var alpha = next == Blend.AlphaMax ? BlendEquationModeEXT.Max : BlendEquationModeEXT.FuncAdd;
+        gl.BlendEquationSeparate(colors, alpha);
         switch (next)
         {
             case Blend.Opaque or Blend.AlphaOnly: gl.BlendFunc(BlendingFactor.One, BlendingFactor.Zero); break;
@@ -96,7 +96,7 @@ internal static class GpuState
         }
     }
 
-    /// <summary>Write depth and draw only what is nearer.</summary>
+    /// <summary>While this is on, drawing writes depth and covers only what lies farther away.</summary>
     public static void SetDepth(bool on)
     {
         if (depth == on) return;
@@ -124,7 +124,8 @@ internal static class GpuState
             _ => StencilFunction.Notequal,
         };
         gl.StencilFunc(test, 1, 0xff);
-        gl.StencilOp(StencilOp.Keep, StencilOp.Keep, next == Stencil.Write ? StencilOp.Replace : StencilOp.Keep);
+        var whereDrawn = next == Stencil.Write ? StencilOp.Replace : StencilOp.Keep;
+        gl.StencilOp(StencilOp.Keep, StencilOp.Keep, whereDrawn);
         if (next == Stencil.Write) gl.ColorMask(false, false, false, false);
     }
 
@@ -134,7 +135,7 @@ internal static class GpuState
         gl.ColorMask(!alphaOnly, !alphaOnly, !alphaOnly, blend != Blend.ByTargetAlpha);
     }
 
-    /// <summary>Colour, depth and stencil of the part inside the rectangle.</summary>
+    /// <summary>Clears the part inside the rectangle: its colour unless that is null, and depth and stencil if wanted.</summary>
     public static void Clear(Rect area, Color? color, bool depthToo)
     {
         SetStencil(Stencil.Off);

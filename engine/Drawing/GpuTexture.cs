@@ -23,7 +23,7 @@ internal sealed class GpuTexture
     /// <summary>The texture itself as a target.</summary>
     public uint Plain => framebuffer;
 
-    /// <summary>Colours are stored multiplied by their alpha.</summary>
+    /// <summary>This is true when the colours are stored multiplied by their alpha.</summary>
     public bool Premultiplied { get; private set; }
 
     public static GpuTexture Of(Texture texture)
@@ -90,17 +90,20 @@ internal sealed class GpuTexture
         GraphicsDevice.Gl.GenerateMipmap(TextureTarget.Texture2D);
     }
 
-    /// <summary>During an upload. Row 0 is at the bottom; premultiplied pixels have no dark fringe at their edges.</summary>
+    /// <summary>It is called during an upload. Row 0 is at the bottom; premultiplied pixels have no dark fringe at their edges.</summary>
     public unsafe void Take(ReadOnlySpan<Color32> pixels, int w, int h, bool premultiplied)
     {
         var gl = GraphicsDevice.Gl;
         Premultiplied = premultiplied;
+        var sameSize = w == width && h == height;
         fixed (Color32* p = pixels)
-            if ((w, h) == (width, height))
+        {
+            if (sameSize)
                 gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, (uint)w, (uint)h, PixelFormat.Rgba, PixelType.UnsignedByte, p);
             else
                 gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)w, (uint)h, 0, PixelFormat.Rgba,
                     PixelType.UnsignedByte, p);
+        }
         width = w;
         height = h;
     }

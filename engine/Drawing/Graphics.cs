@@ -10,7 +10,7 @@ public static class Graphics
 {
     private static Material? copier;
 
-    /// <summary>A frame whose picture nobody will see: only explicit targets are drawn into.</summary>
+    /// <summary>This is true for a frame whose picture nobody will see: only explicit targets are drawn into.</summary>
     internal static bool FrameRests { get; set; }
 
     /// <summary>This is false while the cameras skip their pixels; what works on their pictures can then rest too.</summary>
@@ -28,12 +28,12 @@ public static class Graphics
         DrawQueue.Flush();
     }
 
-    /// <summary>Four corners a quad.</summary>
+    /// <summary>Every four corners make a quad.</summary>
     public static void DrawQuads(ReadOnlySpan<DrawCorner> corners, Material material, int pass = 0, DrawSpace space = default,
         Matrix4? matrix = null) =>
         DrawLoose(corners, quads: true, material, pass, space, matrix);
 
-    /// <summary>Two ends a line, one pixel wide.</summary>
+    /// <summary>Every two ends make a line, one pixel wide.</summary>
     public static void DrawLines(ReadOnlySpan<DrawCorner> ends, Material material, int pass = 0, DrawSpace space = default,
         Matrix4? matrix = null) =>
         DrawLoose(ends, quads: false, material, pass, space, matrix);
@@ -47,7 +47,7 @@ public static class Graphics
         ], material, pass, space, matrix);
 
     /// <summary>
-    /// Puts one texture over the whole of another; with a material its pass blends over what the target holds. No target = the frame.
+    /// Puts one texture over the whole of another; with a material its pass blends over what the target holds. Null is the frame.
     /// </summary>
     public static void Copy(Texture source, RenderTexture? target, Material? material = null, int pass = 0)
     {
@@ -77,10 +77,11 @@ public static class Graphics
     {
         if (!CanDraw) return;
         Targets.Bind(RenderTexture.Active);
-        GpuState.Clear(Area(), RenderTexture.Active ? Premultiplied(color) : color, depth);
+        var stored = RenderTexture.Active ? Premultiplied(color) : color;
+        GpuState.Clear(Area(), stored, depth);
     }
 
-    /// <summary>A block of a target, row 0 at the bottom; no source = the active target, else the frame.</summary>
+    /// <summary>Reads a block of a target, row 0 at the bottom. Null is the active target, else the frame.</summary>
     public static Color32[] Read(RenderTexture? source, int x, int y, int width, int height)
     {
         var pixels = new Color32[Math.Max(0, width) * Math.Max(0, height)];
@@ -105,19 +106,24 @@ public static class Graphics
             GraphicsDevice.Gl.ReadPixels(x, y, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, p);
     }
 
-    /// <summary>A block of the active target into a texture.</summary>
+    /// <summary>Reads a block of the active target into a texture.</summary>
     public static void ReadInto(Texture texture, Rect from, int x = 0, int y = 0)
     {
-        int width = Math.Min((int)from.width, texture.Width - x), height = Math.Min((int)from.height, texture.Height - y);
+        var width = Math.Min((int)from.width, texture.Width - x);
+        var height = Math.Min((int)from.height, texture.Height - y);
         if (width <= 0 || height <= 0) return;
         var block = Read(source: null, (int)from.x, (int)from.y, width, height);
         for (var row = 0; row < height; row++)
-            block.AsSpan(row * width, width).CopyTo(texture.Pixels.AsSpan((y + row) * texture.Width + x));
+        {
+            var place = (y + row) * texture.Width + x;
+            block.AsSpan(row * width, width).CopyTo(texture.Pixels.AsSpan(place));
+        }
         texture.Changed();
     }
 
     /// <summary>
-    /// The frame as it stands, or drawn anew <paramref name="times"/> larger, as far as the GPU can; without transparency, like the window.
+    /// Returns the frame as it stands, or draws it anew <paramref name="times"/> times as large, as far as the GPU can.
+    /// Like the window, the picture has no transparency.
     /// </summary>
     public static Texture Capture(int times = 1)
     {
@@ -129,9 +135,12 @@ public static class Graphics
         var before = RenderTexture.Active;
         RenderTexture.Active = null;
         if (times > 1) DrawingStep.DrawCameras();
-        ReadStored(GraphicsDevice.Attached ? GraphicsDevice.Frame : null, 0, 0, picture.Width, picture.Height, picture.Pixels);
+        if (GraphicsDevice.Attached)
+        {
+            ReadStored(GraphicsDevice.Frame, 0, 0, picture.Width, picture.Height, picture.Pixels);
+            foreach (ref var c in picture.Pixels.AsSpan()) c.a = 255;
+        }
         RenderTexture.Active = before;
-        if (GraphicsDevice.Attached) foreach (ref var c in picture.Pixels.AsSpan()) c.a = 255;
         picture.Changed();
         GraphicsDevice.Resize(width, height);
         return picture;
@@ -152,7 +161,8 @@ public static class Graphics
     {
         var area = Area();
         Targets.Bind(RenderTexture.Active, area);
-        DrawQueue.Begin(DrawView.Next(space.ViewProjection((int)area.width, (int)area.height), area.width, area.height));
+        var viewProjection = space.ViewProjection((int)area.width, (int)area.height);
+        DrawQueue.Begin(DrawView.Next(viewProjection, area.width, area.height));
     }
 
     /// <summary>The drawing camera's part of its target, else the whole target.</summary>

@@ -22,7 +22,7 @@ public sealed class LineRenderer : Renderer
     [Authored] public float EndWidth { get; set => Set(ref field, value); } = 1;
 
     /// <summary>The width from 0 to 1 along the line, in place of start and end width.</summary>
-    [Authored] public Curve? Width { get; set { field = value; dirty = true; } }
+    [Authored] public Curve? Width { get; set => Set(ref field, value); }
 
     /// <summary>Multiplies the width, however that is given.</summary>
     [Authored] public float WidthScale { get; set => Set(ref field, value); } = 1;
@@ -50,8 +50,9 @@ public sealed class LineRenderer : Renderer
         {
             dirty = true;
             var last = points.Count > 0 ? points[^1] : default;
-            if (value < points.Count) points.RemoveRange(Math.Max(0, value), points.Count - Math.Max(0, value));
-            while (points.Count < value) points.Add(last);
+            var count = Math.Max(0, value);
+            if (count < points.Count) points.RemoveRange(count, points.Count - count);
+            while (points.Count < count) points.Add(last);
         }
     }
 
@@ -114,12 +115,15 @@ public sealed class LineRenderer : Renderer
     private void AddPoint(int i)
     {
         var share = (float)i / (points.Count - 1);
-        var half = WidthScale * (Width is { Count: > 0 } ? Width.Evaluate(share) : Mathf.Lerp(StartWidth, EndWidth, share)) / 2;
-        Vector2 before = Way(i - 1), after = Way(i);
+        var half = WidthAt(share) / 2;
+        var before = Way(i - 1);
+        var after = Way(i);
+        var goesOn = after.SqrMagnitude > 0;
         var along = (before + after).Normalized;
-        if (along.SqrMagnitude == 0) along = after.SqrMagnitude > 0 ? after : before;
+        if (along.SqrMagnitude == 0) along = goesOn ? after : before;
         // At a bend the edges meet farther out, within reason.
-        var stretch = 1 / MathF.Max(0.5f, Vector2.Dot(along, after.SqrMagnitude > 0 ? after : along));
+        var cosine = Vector2.Dot(along, goesOn ? after : along);
+        var stretch = 1 / MathF.Max(0.5f, cosine);
         Vector3 side = new Vector2(-along.y, along.x) * (half * stretch);
         vertices.Add(points[i] + side);
         vertices.Add(points[i] - side);
@@ -133,7 +137,17 @@ public sealed class LineRenderer : Renderer
         triangles.AddRange([first, first + 2, first + 1, first + 1, first + 2, first + 3]);
     }
 
-    /// <summary>The way from a point to the next different one; it is zero beyond the ends.</summary>
-    private Vector2 Way(int from) =>
-        from < 0 || from + 1 >= points.Count ? default : ((Vector2)points[from + 1] - (Vector2)points[from]).Normalized;
+    private float WidthAt(float share)
+    {
+        var width = Width is { Count: > 0 } ? Width.Evaluate(share) : Mathf.Lerp(StartWidth, EndWidth, share);
+        return WidthScale * width;
+    }
+
+    /// <summary>The direction from a point to the next one; it is zero beyond the ends.</summary>
+    private Vector2 Way(int from)
+    {
+        if (from < 0 || from + 1 >= points.Count) return default;
+        Vector2 way = points[from + 1] - points[from];
+        return way.Normalized;
+    }
 }

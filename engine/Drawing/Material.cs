@@ -75,7 +75,7 @@ public sealed class Material : EngineObject
         }
     }
 
-    /// <summary>Whether the shader declares the property, set or not.</summary>
+    /// <summary>Returns true when the shader declares the property, set or not.</summary>
     public bool Has(string name) => Has(Shader.PropertyId(name));
     public bool Has(int id) => shader.Declares(shader.Resolve(id));
 

@@ -162,7 +162,7 @@ public sealed class Mesh : EngineObject
         SetTriangles(QuadTriangles);
     }
 
-    /// <summary>Around all vertices, used or not.</summary>
+    /// <summary>The box then lies around all vertices, used or not.</summary>
     public void RecalculateBounds()
     {
         var all = vertices.Span;

@@ -18,7 +18,7 @@ public sealed class MeshFilter : Component
         }
     }
 
-    /// <summary>This filter's own: the first read makes a copy, which from then on answers for both.</summary>
+    /// <summary>The mesh of this filter alone. The first read copies the shared mesh, and the copy takes its place.</summary>
     [NotCopied]
     public Mesh? Mesh
     {

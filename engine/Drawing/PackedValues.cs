@@ -34,21 +34,28 @@ internal sealed class PackedValues
 
     private void Refresh(Material material, Shader next)
     {
+        var own = material.Values;
         var globals = Shader.Globals;
-        if (Shader != next || kindVersion != material.KindVersion || generation != GraphicsDevice.Generation)
-        {
-            Array.Clear(programs);
-            if (Vectors.Length != next.VectorIds.Length) Vectors = new Vector4[next.VectorIds.Length];
-            if (Textures.Length != next.TextureIds.Length) Textures = new Texture[next.TextureIds.Length];
-        }
-        else if (valuesVersion == material.Values.Version && globalsVersion == globals.Version) return;
+        var sameKind = Shader == next && kindVersion == material.KindVersion && generation == GraphicsDevice.Generation;
+        if (sameKind && valuesVersion == own.Version && globalsVersion == globals.Version) return;
+        if (!sameKind) MakeRoom(next);
         Shader = next;
         kindVersion = material.KindVersion;
-        valuesVersion = material.Values.Version;
+        valuesVersion = own.Version;
         globalsVersion = globals.Version;
         generation = GraphicsDevice.Generation;
+        Pack(next, own, globals);
+    }
 
-        var own = material.Values;
+    private void MakeRoom(Shader next)
+    {
+        Array.Clear(programs);
+        if (Vectors.Length != next.VectorIds.Length) Vectors = new Vector4[next.VectorIds.Length];
+        if (Textures.Length != next.TextureIds.Length) Textures = new Texture[next.TextureIds.Length];
+    }
+
+    private void Pack(Shader next, MaterialValues own, MaterialValues globals)
+    {
         for (var i = 0; i < Vectors.Length; i++)
         {
             var id = next.VectorIds[i];
@@ -57,7 +64,8 @@ internal sealed class PackedValues
         for (var i = 0; i < Textures.Length; i++)
         {
             var id = next.TextureIds[i];
-            Textures[i] = own.TryGet(id, out Texture? t) || globals.TryGet(id, out t) ? t! : Texture.White;
+            if (!own.TryGet(id, out Texture? texture) && !globals.TryGet(id, out texture)) texture = Texture.White;
+            Textures[i] = texture!;
             var sizePlace = next.SizePlaces[i];
             if (sizePlace >= 0) Vectors[sizePlace] = Textures[i].Size;
         }

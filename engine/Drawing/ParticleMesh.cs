@@ -16,9 +16,9 @@ internal sealed class ParticleMesh
         var picture = look.Picture is { Alive: true } p ? p.ShownSize : Vector2.One;
         shape = picture / MathF.Max(picture.x, picture.y);
         if (items.Length > quads || quads > items.Length * 4 + 64) Resize(items.Length);
-        for (var i = 0; i < quads; i++)
-            if (i < items.Length) Put(i, look, items[i], toWorld, scale);
-            else places.AsSpan(i * 4, 4).Clear();
+        for (var i = 0; i < items.Length; i++) Put(i, look, items[i], toWorld, scale);
+        // A quad without a particle shrinks to a point, which draws nothing.
+        places.AsSpan(items.Length * 4).Clear();
         Mesh.SetVertices(places);
         Mesh.SetColors(colors);
     }
@@ -47,9 +47,10 @@ internal sealed class ParticleMesh
     private static Color ColorAt(List<Color> over, float age)
     {
         if (over.Count == 0) return Color.White;
-        var at = Mathf.Clamp01(age) * (over.Count - 1);
-        var before = Math.Min((int)at, over.Count - 1);
-        return before == over.Count - 1 ? over[before] : Color.Lerp(over[before], over[before + 1], at - before);
+        var last = over.Count - 1;
+        var at = Mathf.Clamp01(age) * last;
+        var before = (int)at;
+        return before >= last ? over[last] : Color.Lerp(over[before], over[before + 1], at - before);
     }
 
     /// <summary>The size changes in steps, so that a changing number does not make new arrays every frame.</summary>

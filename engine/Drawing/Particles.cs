@@ -19,10 +19,10 @@ public sealed class Particles : Renderer
 
     public Particles() => SharedMaterial = plain ??= new("KelvoUber/RGBA/TVC/Blend: Alpha") { Name = "particles" };
 
-    /// <summary>Play whenever the object or component is switched on.</summary>
+    /// <summary>It plays whenever the object or component is switched on.</summary>
     public bool PlayOnEnable { get; set; } = true;
 
-    /// <summary>The seconds of emission; then the effect starts anew in a loop, else it ends.</summary>
+    /// <summary>The seconds of emission. After them a loop starts anew, and any other effect ends.</summary>
     public float Duration { get; set; } = 5;
     public bool Loop { get; set; } = true;
 
@@ -48,7 +48,7 @@ public sealed class Particles : Renderer
     /// <summary>Half the angle of the cone, in degrees: 180 is every way.</summary>
     public float Spread { get; set; }
 
-    /// <summary>The share by which size, speed, lifetime and turn differ from one to the next.</summary>
+    /// <summary>The share by which size, speed, lifetime and turn differ from one particle to the next.</summary>
     public float Variety { get; set; }
 
     /// <summary>The factor of the size at each share of the lifetime, 0 to 1.</summary>
@@ -66,7 +66,7 @@ public sealed class Particles : Renderer
     /// <summary>Particles stay behind when the object moves.</summary>
     public bool InWorldSpace { get; set; }
 
-    /// <summary>Runs on while the game's time stands still.</summary>
+    /// <summary>The effect runs on while the game's time stands still.</summary>
     public bool UnscaledTime { get; set; }
 
     /// <summary>Particles leave from this mesh's surface. Without one they leave from the object's own point.</summary>
@@ -97,8 +97,8 @@ public sealed class Particles : Renderer
     [NotCopied] public bool Playing { get; private set; }
     public bool Paused => paused;
 
-    /// <summary>Emits still, or some are left; effects on children do not count.</summary>
-    public bool IsAlive => Playing && (Loop || time < Duration) || count > 0;
+    /// <summary>This is true while it still emits or particles are left; effects on children do not count.</summary>
+    public bool IsAlive => count > 0 || (Playing && (Loop || time < Duration));
     public int Count => count;
 
     /// <summary>Effects on children play too. After a pause it goes on.</summary>
@@ -194,8 +194,11 @@ public sealed class Particles : Renderer
     internal override Mesh? DrawnMesh => count > 0 ? mesh.Mesh : null;
     internal override ref readonly Matrix4 DrawnMatrix => ref Unmoved;
 
-    internal override void Prepare(Camera camera) =>
-        mesh.Build(this, items.AsSpan(0, count), InWorldSpace ? Unmoved : Transform.LocalToWorld, Scale);
+    internal override void Prepare(Camera camera)
+    {
+        var toWorld = InWorldSpace ? Unmoved : Transform.LocalToWorld;
+        mesh.Build(this, items.AsSpan(0, count), toWorld, Scale);
+    }
 
     protected override void OnEnable()
     {
@@ -291,11 +294,18 @@ public sealed class Particles : Renderer
         var turn = Quaternion.AngleAxis(Rng.Range(0f, 360f), Vector3.Forward);
         var tilt = Quaternion.AngleAxis(Rng.Range(0, Spread), Vector3.Up);
         var way = turn * (tilt * Vector3.Forward);
-        var place = Vector3.Zero;
-        if (EmitFrom is { Alive: true, DrawnMesh: { } surface } from)
-            place = Transform.InverseTransformPoint(from.Transform.TransformPoint(PointOn(surface)));
-        else if (EmitMesh is { Alive: true } own) place = PointOn(own);
+        var place = PickPlace();
         return InWorldSpace ? (Transform.TransformPoint(place), Transform.TransformDirection(way)) : (place, way);
+    }
+
+    private Vector3 PickPlace()
+    {
+        if (EmitFrom is { Alive: true, DrawnMesh: { } surface } from)
+        {
+            var inWorld = from.Transform.TransformPoint(PointOn(surface));
+            return Transform.InverseTransformPoint(inWorld);
+        }
+        return EmitMesh is { Alive: true } own ? PointOn(own) : Vector3.Zero;
     }
 
     private static Vector3 PointOn(Mesh surface)
@@ -305,6 +315,7 @@ public sealed class Particles : Renderer
         var first = Rng.Range(0, corners.Length / 3) * 3;
         var places = surface.VertexSpan;
         float a = Rng.Value, b = Rng.Value;
+        // The two sides span a parallelogram, whose far half is folded back onto the triangle.
         if (a + b > 1)
         {
             a = 1 - a;

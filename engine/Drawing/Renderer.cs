@@ -34,7 +34,7 @@ public abstract class Renderer : Component, IOrdered
     }
 
     /// <summary>
-    /// This renderer's own: the first read makes a copy, named source + " (Instance)", which from then on answers for both.
+    /// The material of this renderer alone. The first read copies the shared one, adds " (Instance)" to its name, and puts it in its place.
     /// </summary>
     [NotCopied]
     public Material? Material
@@ -55,7 +55,8 @@ public abstract class Renderer : Component, IOrdered
             materials = [.. value];
             own = new bool[value.Length];
             // This renderer's own copies stay its own when they are assigned again.
-            for (var i = 0; i < Math.Min(before.Length, value.Length); i++) own[i] = owned[i] && ReferenceEquals(before[i], value[i]);
+            var shared = Math.Min(before.Length, value.Length);
+            for (var i = 0; i < shared; i++) own[i] = owned[i] && ReferenceEquals(before[i], value[i]);
         }
     }
 
@@ -75,16 +76,16 @@ public abstract class Renderer : Component, IOrdered
 
     public int MaterialCount => materials.Length;
 
-    /// <summary>The axis-aligned box in the world; right in the line after a move, also on inactive objects.</summary>
+    /// <summary>The axis-aligned box in the world. It is up to date right after a move, also on inactive objects.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>Counts before queue and depth; higher is drawn later.</summary>
+    /// <summary>This order counts before queue and depth; a higher one is drawn later.</summary>
     [Authored] public int SortingOrder { get; set; }
 
-    /// <summary>Some camera saw it in the last drawing.</summary>
+    /// <summary>This is true when some camera saw it in the last drawing.</summary>
     public bool IsVisible => SeenIn >= 0 && SeenIn >= DrawingStep.Finished;
 
-    // The value is stored and has no effect.
+    // These four values are stored and have no effect.
     [Authored] public ShadowMode ShadowCasting { get; set; } = ShadowMode.On;
     [Authored] public bool ReceivesShadows { get; set; } = true;
     [Authored] public int LightProbes { get; set; }
@@ -103,7 +104,7 @@ public abstract class Renderer : Component, IOrdered
         values.Add(over);
     }
 
-    /// <summary>The present values in place of what <paramref name="into"/> held.</summary>
+    /// <summary>Replaces what <paramref name="into"/> holds by the present values.</summary>
     public void GetValues(MaterialValues into)
     {
         into.Clear();

@@ -26,6 +26,7 @@ public sealed class Shader : EngineObject
         {
             var parts = property.Split('=');
             var id = PropertyId(parts[0].TrimStart('@'));
+            // The forms of a property are explained at the shader table.
             switch (parts)
             {
                 case [['@', ..]]: vectors.Add(id); break;

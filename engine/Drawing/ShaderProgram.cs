@@ -40,7 +40,11 @@ internal sealed class ShaderProgram
         lightColor = gl.GetUniformLocation(id, "LightColor");
         GpuState.Use(id);
         gl.Uniform1(gl.GetUniformLocation(id, "Values"), GpuState.ValuesUnit);
-        for (var i = 0; i < shader.TextureIds.Length; i++) gl.Uniform1(gl.GetUniformLocation(id, Shader.NameOf(shader.TextureIds[i])), i);
+        for (var i = 0; i < shader.TextureIds.Length; i++)
+        {
+            var texture = Shader.NameOf(shader.TextureIds[i]);
+            gl.Uniform1(gl.GetUniformLocation(id, texture), i);
+        }
     }
 
     /// <summary>Serves measurements: the shader, its keywords, and a bit for each missing texture.</summary>
@@ -62,10 +66,12 @@ internal sealed class ShaderProgram
     {
         if (Known.Count > 0 && generation != GraphicsDevice.Generation) Known.Clear();
         generation = GraphicsDevice.Generation;
-        var key = (shader, string.Join(' ', keywords.Where(shader.Row.Keywords.Contains).Order()), pass, unset);
+        var known = keywords.Where(shader.Row.Keywords.Contains).Order();
+        var words = string.Join(' ', known);
+        var key = (shader, words, pass, unset);
         if (Known.TryGetValue(key, out var program)) return program;
-        Compiling?.Invoke(shader, key.Item2, unset);
-        program = new(shader, key.Item2, pass, unset);
+        Compiling?.Invoke(shader, words, unset);
+        program = new(shader, words, pass, unset);
         Known[key] = program;
         return program;
     }
@@ -89,7 +95,8 @@ internal sealed class ShaderProgram
 
     private void SetLight(GL gl)
     {
-        Vector4 place = Shader.Globals.GetVector(LightPlaceId), color = Shader.Globals.GetVector(LightColorId);
+        var place = Shader.Globals.GetVector(LightPlaceId);
+        var color = Shader.Globals.GetVector(LightColorId);
         gl.Uniform4(lightPlace, place.x, place.y, place.z, place.w);
         gl.Uniform4(lightColor, color.x, color.y, color.z, color.w);
     }
@@ -118,7 +125,8 @@ internal sealed class ShaderProgram
         gl.AttachShader(id, part);
         // The driver keeps the shader for as long as the program uses it.
         gl.DeleteShader(part);
-        return gl.GetShader(part, ShaderParameterName.CompileStatus) != 0 ? null : $"{type}: {gl.GetShaderInfoLog(part)}\n{text}";
+        if (gl.GetShader(part, ShaderParameterName.CompileStatus) != 0) return null;
+        return $"{type}: {gl.GetShaderInfoLog(part)}\n{text}";
     }
 
     private string? Link(GL gl)

@@ -8,7 +8,7 @@ internal sealed record ShaderRow(string Name, string Source, string Switches, st
     public Blend Blend { get; init; }
     public bool WritesDepth { get; init; }
 
-    /// <summary>Brighter near the one point light that the global values "_LightPosSize" and "_LightColor" tell.</summary>
+    /// <summary>It is brighter near the one point light, which the global values "_LightPosSize" and "_LightColor" describe.</summary>
     public bool TakesLight { get; init; }
 
     /// <summary>Switches that a material may turn on.</summary>
@@ -123,23 +123,26 @@ internal static class ShaderTable
         yield return new("gradient mesh", "gradient", "", $"_GradientColor @_GradientColor_Size _Color={White}");
     }
 
-    private static IEnumerable<ShaderRow> RoundRect() =>
-    [
-        new("KelvoUI/RoundRect", "roundrect", "",
-            $"_QuadXYWH=0,0,1,1 _MainTex _GradientRelative=0 _GradientColor0={White} _GradientColor1={White} _GradientXYWH=0,0,1,1 "
-                + $"_GradientAngle=0 " +
-            $"_BorderColor=0,0,0,1 _BorderRadius=0 _BorderSize=0 _BorderBlur=0 _DisplaceTex _DisplaceUVCF={Zero} _ShadowColor={Zero} "
-                + $"_ShadowXYSB={Zero}")
-        { Keywords = ["_GRADIENT_LINEAR", "_GRADIENT_RADIAL", "USE_DISPLACE"] },
-    ];
+    private static IEnumerable<ShaderRow> RoundRect()
+    {
+        const string gradient =
+            $"_GradientRelative=0 _GradientColor0={White} _GradientColor1={White} _GradientXYWH=0,0,1,1 _GradientAngle=0";
+        const string border = "_BorderColor=0,0,0,1 _BorderRadius=0 _BorderSize=0 _BorderBlur=0";
+        const string displacement = $"_DisplaceTex _DisplaceUVCF={Zero}";
+        const string shadow = $"_ShadowColor={Zero} _ShadowXYSB={Zero}";
+        yield return new("KelvoUI/RoundRect", "roundrect", "",
+            $"_QuadXYWH=0,0,1,1 _MainTex {gradient} {border} {displacement} {shadow}")
+        { Keywords = ["_GRADIENT_LINEAR", "_GRADIENT_RADIAL", "USE_DISPLACE"] };
+    }
 
     private static IEnumerable<ShaderRow> Texts()
     {
+        const string face = $"_FaceColor={White} _Color=_FaceColor _FaceTex _FaceDilate=0";
+        const string outline = "_OutlineColor=0,0,0,1 _OutlineWidth=0";
+        const string underlay =
+            "_UnderlayColor=0,0,0,0.5 _UnderlayOffsetX=0 _UnderlayOffsetY=0 _UnderlayDilate=0 _UnderlaySoftness=0";
         foreach (var name in (string[])["text", "text mobile"])
-            yield return new(name, "text", "",
-                $"_MainTex @_MainTex_Size _FaceColor={White} _Color=_FaceColor _FaceTex _FaceDilate=0 _OutlineColor=0,0,0,1 "
-                    + $"_OutlineWidth=0 " +
-                "_UnderlayColor=0,0,0,0.5 _UnderlayOffsetX=0 _UnderlayOffsetY=0 _UnderlayDilate=0 _UnderlaySoftness=0")
+            yield return new(name, "text", "", $"_MainTex @_MainTex_Size {face} {outline} {underlay}")
             { Keywords = ["OUTLINE_ON", "UNDERLAY_ON", "BEVEL_ON"], LayeredBy = ["OUTLINE_ON", "UNDERLAY_ON"], Passes = 3 };
     }
 

@@ -35,13 +35,13 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int
             vec4 project(vec3 p) { return ViewProjection * vec4(toWorld(p), 1.0); }
 
             """);
-        if (!handsOver) text.Append("flat out int FragmentValuesAt;\n");
-        else EachValue((name, kind, _) => text.Append($"flat out {kind} f{name};\n"));
+        if (handsOver) EachValue((name, kind, _) => text.Append($"flat out {kind} f{name};\n"));
+        else text.Append("flat out int FragmentValuesAt;\n");
         EachValue((name, kind, place) => text.Append($"#define {name} {Read(kind, place)}\n"));
         Samplers(text);
         text.Append(Common).Append(source).Append("\nvoid main() {\n");
-        if (!handsOver) text.Append("FragmentValuesAt = ValuesAt;\n");
-        else EachValue((name, _, _) => text.Append($"f{name} = {name};\n"));
+        if (handsOver) EachValue((name, _, _) => text.Append($"f{name} = {name};\n"));
+        else text.Append("FragmentValuesAt = ValuesAt;\n");
         return text.Append("vertex();\n}\n").ToString();
     }
 
@@ -49,12 +49,12 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int
     {
         var text = Head("FRAGMENT");
         text.Append("#define VARYING in\nout vec4 Result;\nfloat cover = 1.0;\n");
-        if (!handsOver)
+        if (handsOver) EachValue((name, kind, _) => text.Append($"flat in {kind} f{name};\n#define {name} f{name}\n"));
+        else
         {
             text.Append("flat in int FragmentValuesAt;\nvec4 value(int k) { return texelFetch(Values, FragmentValuesAt + k); }\n");
             EachValue((name, kind, place) => text.Append($"#define {name} {Read(kind, place)}\n"));
         }
-        else EachValue((name, kind, _) => text.Append($"flat in {kind} f{name};\n#define {name} f{name}\n"));
         Samplers(text);
         return text.Append(Common).Append(source).Append("""
 
@@ -110,7 +110,11 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int
     private void EachValue(Action<string, string, int> act)
     {
         for (var i = 0; i < shader.VectorIds.Length; i++)
-            act(Shader.NameOf(shader.VectorIds[i]), shader.IsNumber(shader.VectorIds[i]) ? "float" : "vec4", i + MatrixRows);
+        {
+            var id = shader.VectorIds[i];
+            var kind = shader.IsNumber(id) ? "float" : "vec4";
+            act(Shader.NameOf(id), kind, i + MatrixRows);
+        }
     }
 
     private static string Read(string kind, int place) => kind == "float" ? $"value({place}).x" : $"value({place})";

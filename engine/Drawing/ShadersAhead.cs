@@ -10,7 +10,7 @@ public sealed class ShadersAhead : Component
         foreach (var variant in Shaders) Compile(variant);
     }
 
-    /// <summary>Draws nothing with it, since many drivers compile only when they must.</summary>
+    /// <summary>Draws an empty quad with the shader, since many drivers compile only when they must.</summary>
     private void Compile(Variant variant)
     {
         if (Shader.Find(variant.Name) is not { } shader)
@@ -20,8 +20,8 @@ public sealed class ShadersAhead : Component
         }
         var material = new Material(shader);
         foreach (var keyword in variant.Keywords) material.EnableKeyword(keyword);
-        foreach (var texture in shader.TextureIds.Select(Shader.NameOf).Except(variant.Without))
-            material.SetTexture(texture, Texture.Clear);
+        var textures = shader.TextureIds.Select(Shader.NameOf).Except(variant.Without);
+        foreach (var texture in textures) material.SetTexture(texture, Texture.Clear);
         int[] passes = material.IsLayered ? [1, 2] : [0];
         foreach (var pass in passes) Graphics.DrawQuad(default, material, pass);
         Destroy(material);

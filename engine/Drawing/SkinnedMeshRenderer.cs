@@ -21,7 +21,7 @@ public sealed class SkinnedMeshRenderer : Renderer
     [Authored] public Transform?[] Bones { get; set; } = [];
     [Authored] public Transform? RootBone { get; set; }
 
-    /// <summary>The box in the root bone's space, else in the own one; unset, the mesh's.</summary>
+    /// <summary>The box in the root bone's space, or in this object's when there is none. Null means the mesh's own box.</summary>
     [Authored] public Bounds? LocalBounds { get; set; }
     [Authored] public SkinQuality Quality { get; set; }
 

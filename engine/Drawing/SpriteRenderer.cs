@@ -36,7 +36,7 @@ public class SpriteRenderer : Renderer
     /// <summary>The box in the object's own space.</summary>
     public Rect Box => sprite == null ? default : BoxOf(sprite);
 
-    /// <summary>Around the opaque pixels, in the object's own space.</summary>
+    /// <summary>The outline of the opaque pixels, in the object's own space.</summary>
     public Vector2[] Outline => sprite == null ? [] : [.. sprite.Outline.Select(p => Box.Min + Vector2.Scale(p, Box.Size))];
 
     public override Bounds Bounds => box.Of(quad, Transform);
@@ -57,7 +57,8 @@ public class SpriteRenderer : Renderer
             if (Color.Equals(Color.White) || SharedMaterial is not { } material) return base.Values;
             tint.Clear();
             if (base.Values is { } own) tint.Add(own);
-            tint.SetColor(ColorId, (tint.Has(ColorId) ? tint.GetColor(ColorId) : material.Color) * Color);
+            var untinted = tint.Has(ColorId) ? tint.GetColor(ColorId) : material.Color;
+            tint.SetColor(ColorId, untinted * Color);
             return tint;
         }
     }
@@ -68,7 +69,7 @@ public class SpriteRenderer : Renderer
     private static Rect BoxOf(Texture texture) => new(-texture.ShownSize / 2, texture.ShownSize);
 }
 
-/// <summary>The opaque part of its picture is where sprites show, or do not. It draws nothing itself.</summary>
+/// <summary>Other sprites show only inside, or only outside, the opaque part of its picture. It draws nothing itself.</summary>
 public sealed class SpriteMask : SpriteRenderer
 {
     internal override Stencil StencilUse => Stencil.Write;

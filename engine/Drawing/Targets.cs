@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Kelvo.Engine;
 
-/// <summary>Which framebuffer and which part of it is drawn into.</summary>
+/// <summary>Knows which framebuffer, and which part of it, is drawn into.</summary>
 internal static class Targets
 {
     private static uint framebuffer = uint.MaxValue;
@@ -29,7 +29,7 @@ internal static class Targets
         Forget();
     }
 
-    /// <summary>The finished picture into the window, between its bars.</summary>
+    /// <summary>Copies the finished picture into the window, between its bars.</summary>
     public static void Show(RenderTexture picture, Letterbox box)
     {
         var source = GpuTexture.Of(picture);
@@ -53,7 +53,8 @@ internal static class Targets
     /// <summary>The next pixels are read from here.</summary>
     public static void BindForReading(RenderTexture? texture)
     {
-        var gpu = GpuTexture.Of(texture is { Alive: true } ? texture : GraphicsDevice.Frame);
+        var source = texture is { Alive: true } ? texture : GraphicsDevice.Frame;
+        var gpu = GpuTexture.Of(source);
         gpu.Settle();
         GraphicsDevice.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, gpu.Plain);
         Forget();

@@ -12,7 +12,7 @@ public sealed class TextureNotReadableException(string name) : InvalidOperationE
 /// <summary>Holds 8-bit RGBA pixels with straight alpha, row 0 at the bottom. The GPU gets them when the texture is first drawn.</summary>
 public class Texture : EngineObject
 {
-    /// <summary>A small file may unpack into any number of them.</summary>
+    /// <summary>A small file may unpack into any number of pixels, so this many are allowed.</summary>
     private const int MostPixelsInFile = 1 << 24;
 
     private Color32[]? pixels;
@@ -47,7 +47,7 @@ public class Texture : EngineObject
     /// <summary>The size at which it shows when nobody stretches it: a pixel is a unit unless it says otherwise.</summary>
     public Vector2 ShownSize => UnitSize ?? Size;
 
-    /// <summary>Holds colours, not data: edges are then filtered without a dark fringe.</summary>
+    /// <summary>This is true for colours, false for data: the edges of colours are filtered without a dark fringe.</summary>
     public bool IsPicture { get; init; }
 
     internal int PixelVersion { get; private set; }
@@ -55,7 +55,14 @@ public class Texture : EngineObject
     internal GpuTexture? Gpu;
 
     /// <summary>The memory copy itself, for writers of many small changes: call <see cref="Changed"/> afterwards.</summary>
-    public Color32[] Pixels => Readable ? pixels ??= FirstPixels() : throw new TextureNotReadableException(Name);
+    public Color32[] Pixels
+    {
+        get
+        {
+            if (!Readable) throw new TextureNotReadableException(Name);
+            return pixels ??= FirstPixels();
+        }
+    }
 
     /// <summary>Tells that <see cref="Pixels"/> was written.</summary>
     public virtual void Changed() => PixelVersion++;
@@ -98,7 +105,7 @@ public class Texture : EngineObject
     }
 
     /// <summary>
-    /// Around the opaque pixels: a few dozen points, 0 to 1 across the texture, counter-clockwise. Empty when there are none.
+    /// The outline of the opaque pixels: a few dozen points, 0 to 1 across the texture, counter-clockwise. Empty when there are none.
     /// </summary>
     public Vector2[] Outline
     {
@@ -124,7 +131,7 @@ public class Texture : EngineObject
         pixels = null;
     }
 
-    /// <summary>Another size; the old pixels are gone.</summary>
+    /// <summary>Sets another size; the old pixels are gone.</summary>
     public virtual void Resize(int width, int height)
     {
         SetSize(width, height);
@@ -178,7 +185,7 @@ public class Texture : EngineObject
     /// <summary>The pixels that are in memory before anybody writes to them.</summary>
     protected virtual Color32[] FirstPixels() => new Color32[Width * Height];
 
-    /// <summary>The GPU gets the pixels in memory, for vector pictures denser ones.</summary>
+    /// <summary>Gives the GPU the pixels in memory; a vector picture gives it denser ones.</summary>
     internal virtual void SendTo(GpuTexture gpu)
     {
         if (!IsPicture)

@@ -49,16 +49,15 @@ internal sealed class VisibleSet
             if (!r.Steps) continue;
             var center = r.Bounds.center;
             var depth = view.m20 * center.x + view.m21 * center.y + view.m22 * center.z + view.m23;
-            var far = (ulong)(uint)~(Quantized(depth) ^ int.MinValue) << 32;
+            var farFirst = (ulong)~Sortable(Quantized(depth)) << 32;
             var materials = r.MaterialSpan;
             for (var slot = 0; slot < materials.Length; slot++)
             {
                 if (materials[slot] is not { Alive: true } material) continue;
-                var order = (ulong)(uint)(r.DrawnSortingOrder ^ int.MinValue);
-                var queue = (ulong)material.DrawQueue & 0x1ffff;
-                var first = queue >= LateQueue ? 1ul << 63 | queue << 32 | order : order << 17 | queue;
+                var first = OrderAndQueue(r.DrawnSortingOrder, material.DrawQueue);
+                var place = (ulong)(uint)r.Order << 8 | (byte)slot;
                 if (entryCount == entries.Length) Array.Resize(ref entries, entryCount * 2);
-                entries[entryCount++] = new(first, far | (ulong)(uint)r.Order << 8 | (byte)slot, i, slot);
+                entries[entryCount++] = new(first, farFirst | place, i, slot);
             }
         }
         var all = entries.AsSpan(0, entryCount);
@@ -71,6 +70,18 @@ internal sealed class VisibleSet
         seenCount = 0;
         entryCount = 0;
     }
+
+    /// <summary>The sorting order counts first and then the queue; among late queues it is the other way round.</summary>
+    private static ulong OrderAndQueue(int sortingOrder, int drawQueue)
+    {
+        var order = (ulong)Sortable(sortingOrder);
+        var queue = (ulong)drawQueue & 0x1ffff;
+        if (queue < LateQueue) return order << 17 | queue;
+        return 1ul << 63 | queue << 32 | order;
+    }
+
+    /// <summary>Maps signed numbers to unsigned ones that sort in the same way.</summary>
+    private static uint Sortable(int number) => (uint)(number ^ int.MinValue);
 
     /// <summary>Steps of 0.01, so that rounding does not decide between equals.</summary>
     private static int Quantized(float depth) => (int)Math.Clamp(MathF.Round(depth * 100), -2e9f, 2e9f);

@@ -10,7 +10,9 @@ internal struct WorldBox
 
     public Bounds Of(Mesh? shown, Transform at)
     {
-        if (shown == mesh && at == place && at.Version == placeVersion && (shown == null || shown.BoundsVersion == meshVersion)) return box;
+        var samePlace = at == place && at.Version == placeVersion;
+        var sameMesh = shown == mesh && (shown == null || shown.BoundsVersion == meshVersion);
+        if (samePlace && sameMesh) return box;
         mesh = shown;
         place = at;
         meshVersion = shown?.BoundsVersion ?? 0;

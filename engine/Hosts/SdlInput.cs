@@ -59,7 +59,7 @@ internal sealed unsafe class SdlInput(GlWindow window)
     {
         var pen = PenOf(id);
         // Fingers have ids from 0 upwards, so pens get negative ones.
-        Add(new(kind, -1 - (long)(uint)id, Pixel(x, y)) { Touch = TouchKind.Pen, Pen = pen.AsTouch });
+        Add(new(kind, -1 - (long)(uint)id, Pixel(x, y)) { TouchKind = TouchKind.Pen, Pen = pen.AsTouch });
     }
 
     private Pen PenOf(SDL_PenID id)

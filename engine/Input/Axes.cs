@@ -4,7 +4,8 @@ namespace Kelvo.Engine;
 internal static class Axes
 {
     private const float Speed = 3;
-    private static readonly Keys[] SubmitKeys = [Keys.Enter, Keys.KeypadEnter, Keys.Space], CancelKeys = [Keys.Escape];
+    private static readonly Keys[] SubmitKeys = [Keys.Enter, Keys.KeypadEnter, Keys.Space];
+    private static readonly Keys[] CancelKeys = [Keys.Escape];
     private static readonly Dictionary<string, float> Values = new() { ["Horizontal"] = 0, ["Vertical"] = 0 };
 
     static Axes() => Statics.OnReset(() => { foreach (var name in Values.Keys) Values[name] = 0; });
@@ -31,9 +32,11 @@ internal static class Axes
         {
             var raw = Raw(name);
             // Reversing starts from 0, so that a change of direction responds at once.
-            Values[name] = Mathf.MoveTowards(raw * value < 0 ? 0 : value, raw, Speed * Time.FrameLength);
+            var from = raw * value < 0 ? 0 : value;
+            Values[name] = Mathf.MoveTowards(from, raw, Speed * Time.FrameLength);
         }
     }
 
-    private static float Side(Keys a, Keys b) => InputState.Keyboard.Held(a) || InputState.Keyboard.Held(b) ? 1 : 0;
+    private static float Side(Keys arrow, Keys letter) =>
+        InputState.Keyboard.Held(arrow) || InputState.Keyboard.Held(letter) ? 1 : 0;
 }

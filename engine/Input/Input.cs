@@ -19,7 +19,7 @@ public static class Input
     public static bool MousePressed(int button = 0) => Open && InputState.Buttons.Pressed(button);
     public static bool MouseReleased(int button = 0) => Open && InputState.Buttons.Released(button);
 
-    /// <summary>A held mouse button is one of them. One that ended is listed for that frame.</summary>
+    /// <summary>A held mouse button counts as a touch. A touch that has just ended still counts in this frame.</summary>
     public static int TouchCount
     {
         get
@@ -36,10 +36,10 @@ public static class Input
             : throw new ArgumentOutOfRangeException(nameof(index), $"There are {TouchCount} touches");
     public static Touch[] Touches => TouchCount == 0 ? [] : [.. Enumerable.Range(0, TouchCount).Select(GetTouch)];
 
-    /// <summary>Only the oldest touch is told while this is off.</summary>
+    /// <summary>While this is off, only the oldest touch is reported.</summary>
     public static bool MultiTouch { get; set; } = true;
 
-    /// <summary>The oldest finger also moves the mouse and holds its left button.</summary>
+    /// <summary>While this is on, the oldest finger also moves the mouse and holds its left button.</summary>
     public static bool TouchesActAsMouse { get; set; }
 
     public static bool KeyHeld(Keys key) => Open && InputState.Keyboard.Held(key);

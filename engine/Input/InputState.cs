@@ -51,14 +51,20 @@ internal static class InputState
     /// A press and its release take two frames, and the place of a press or release is the pointer's place in that frame:
     /// what follows on the same mouse, finger or key stays for the next frame.
     /// </summary>
-    private static bool MustWait(InputEvent e) => e.Kind switch
+    private static bool MustWait(InputEvent e)
     {
-        InputKind.MouseMove => Changed.Contains((InputKind.MouseDown, 0)),
-        InputKind.MouseDown or InputKind.MouseUp => !Changed.Add((InputKind.MouseDown, 0)),
-        InputKind.TouchMove => Changed.Contains((InputKind.TouchDown, e.Id)),
-        InputKind.TouchDown or InputKind.TouchUp or InputKind.TouchCancel => !Changed.Add((InputKind.TouchDown, e.Id)),
-        InputKind.KeyDown or InputKind.KeyUp => !Changed.Add((InputKind.KeyDown, e.Id)),
-        _ => false,
+        if (SourceOf(e) is not { } source) return false;
+        if (e.Kind is InputKind.MouseMove or InputKind.TouchMove) return Changed.Contains(source);
+        return !Changed.Add(source);
+    }
+
+    /// <summary>The mouse, finger or key that an event comes from, named by the event with which its press begins.</summary>
+    private static (InputKind, long)? SourceOf(InputEvent e) => e.Kind switch
+    {
+        InputKind.MouseMove or InputKind.MouseDown or InputKind.MouseUp => (InputKind.MouseDown, 0),
+        InputKind.TouchMove or InputKind.TouchDown or InputKind.TouchUp or InputKind.TouchCancel => (InputKind.TouchDown, e.Id),
+        InputKind.KeyDown or InputKind.KeyUp => (InputKind.KeyDown, e.Id),
+        _ => null,
     };
 
     private static void Apply(InputEvent e)
@@ -81,7 +87,7 @@ internal static class InputState
                 break;
             case InputKind.Wheel: Wheel += e.At; break;
             case InputKind.TouchDown:
-                Touches.Begin(e.Id, e.At, e.Touch, e.Pen);
+                Touches.Begin(e.Id, e.At, e.TouchKind, e.Pen);
                 FollowFirstTouch(e, Buttons.Press);
                 break;
             case InputKind.TouchMove:

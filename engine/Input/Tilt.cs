@@ -13,7 +13,9 @@ public static class Tilt
         swing = default;
     });
 
-    /// <summary>Lying flat by default; a scene that wants a pull downwards sets (0, −1, 0) while it lasts.</summary>
+    /// <summary>
+    /// The value at rest. The device lies flat by default; a scene that wants a pull downwards sets (0, −1, 0) while it lasts.
+    /// </summary>
     public static Vector3 Rest { get; set; } = Flat;
 
     public static Vector3 Value => Rest + (Vector3)swing;

@@ -18,12 +18,8 @@ internal sealed class TouchList
         if (Find(device) >= 0) return;
         var finger = 0;
         while (items.Exists(i => i.touch.Finger == finger)) finger++;
-        items.Add((device, new Touch(finger, at, default, TouchPhase.Began, kind) with
-        {
-            Pressure = kind == TouchKind.Pen ? pen.Pressure : 1,
-            Altitude = kind == TouchKind.Pen ? pen.Altitude : 90,
-            Azimuth = pen.Azimuth,
-        }));
+        var touch = new Touch(finger, at, default, TouchPhase.Began, kind);
+        items.Add((device, WithPen(touch, pen)));
     }
 
     public void Move(long device, Vector2 at, Touch pen)
@@ -32,8 +28,7 @@ internal sealed class TouchList
         if (i < 0 || items[i].touch.Over) return;
         var touch = items[i].touch;
         touch = touch with { Position = at, Delta = touch.Delta + at - touch.Position, Phase = TouchPhase.Moved };
-        if (touch.Kind == TouchKind.Pen) touch = touch with { Pressure = pen.Pressure, Altitude = pen.Altitude, Azimuth = pen.Azimuth };
-        items[i] = (device, touch);
+        items[i] = (device, WithPen(touch, pen));
     }
 
     public void End(long device, Vector2 at)
@@ -63,6 +58,12 @@ internal sealed class TouchList
     }
 
     public void Clear() => items.Clear();
+
+    private static Touch WithPen(Touch touch, Touch pen)
+    {
+        if (touch.Kind != TouchKind.Pen) return touch;
+        return touch with { Pressure = pen.Pressure, Altitude = pen.Altitude, Azimuth = pen.Azimuth };
+    }
 
     // A touch that is over stays listed for its frame; a new press of the same finger comes in the next.
     private int Find(long device) => items.FindIndex(i => i.device == device);

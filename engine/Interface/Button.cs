@@ -17,7 +17,8 @@ public abstract class PressedControl : Component
 
     protected virtual void OnPressed(PointerPress press)
     {
-        if (!Interactable || !IsActiveAndEnabled || restColor != null || Shown is not { } shown) return;
+        if (!Interactable || !IsActiveAndEnabled) return;
+        if (restColor != null || Shown is not { } shown) return;
         restColor = shown.Color;
         shown.Color *= PressedTint;
     }

@@ -3,8 +3,8 @@ namespace Kelvo.Engine;
 public enum CanvasMode { Overlay, Camera, World }
 
 /// <summary>
-/// The root of an interface. An overlay is drawn after all cameras; a camera canvas fills that camera's view at a distance; one in the
-/// world stands where it is put.
+/// The root of an interface. An overlay is drawn after all cameras, a camera canvas fills the view of its camera, and a canvas in the world
+/// stands where it is put.
 /// </summary>
 [Needs(typeof(Rectangle))]
 public sealed class Canvas : Component
@@ -44,10 +44,10 @@ public sealed class Canvas : Component
     /// <summary>The units for the height of the view, whatever the window's size; 0 makes a unit a pixel.</summary>
     [Authored] public float Height { get; set; }
 
-    /// <summary>The distance in front of the camera.</summary>
+    /// <summary>The distance of a camera canvas from its camera.</summary>
     [Authored] public float Distance { get; set; } = 100;
 
-    /// <summary>Counts before everything else; higher is drawn later.</summary>
+    /// <summary>The canvas with the higher number is drawn later, whatever else the order depends on.</summary>
     [Authored]
     public int SortingOrder
     {
@@ -64,7 +64,7 @@ public sealed class Canvas : Component
     /// <summary>The canvas around this one, if any; kept by <see cref="RendererList"/>.</summary>
     internal Canvas? Outer;
 
-    /// <summary>Overlays, and what lies in them, have this camera: it draws that and nothing else.</summary>
+    /// <summary>The camera of this overlay, or of the overlay around this canvas. It draws nothing else.</summary>
     internal Camera? OverlayCamera => Outer is { } outer ? outer.OverlayCamera : overlay;
 
     /// <summary>The camera through which the pointer is projected onto this canvas.</summary>
@@ -98,18 +98,25 @@ public sealed class Canvas : Component
     public void Fit()
     {
         if (mode == CanvasMode.World || IsNested) return;
-        var eye = mode == CanvasMode.Overlay ? null : Eye;
-        if (mode == CanvasMode.Camera && eye == null) return;
-        var pixels = eye?.PixelRect.Size ?? Screen.Size;
+        if (mode == CanvasMode.Overlay) FitWindow();
+        else if (Eye is { } eye) FitView(eye);
+    }
+
+    private void FitWindow()
+    {
+        var pixels = Screen.Size;
         var height = Height > 0 ? Height : pixels.y;
-        var aspect = eye?.Aspect ?? pixels.x / pixels.y;
-        Rectangle.SizeDelta = new(height * aspect, height);
-        if (eye == null)
-        {
-            overlay!.Size = pixels.y / 2;
-            Place(pixels / 2, Quaternion.Identity, pixels.y / height);
-        }
-        else Place(eye.Transform.Position + eye.Transform.Forward * Distance, eye.Transform.Rotation, eye.Size * 2 / height);
+        Rectangle.SizeDelta = new(height * (pixels.x / pixels.y), height);
+        overlay!.Size = pixels.y / 2;
+        Place(pixels / 2, Quaternion.Identity, pixels.y / height);
+    }
+
+    private void FitView(Camera eye)
+    {
+        var height = Height > 0 ? Height : eye.PixelRect.Size.y;
+        Rectangle.SizeDelta = new(height * eye.Aspect, height);
+        var middle = eye.Transform.Position + eye.Transform.Forward * Distance;
+        Place(middle, eye.Transform.Rotation, eye.Size * 2 / height);
     }
 
     /// <summary>A canvas below another one only sorts what lies on it.</summary>

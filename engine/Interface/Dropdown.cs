@@ -62,7 +62,8 @@ public sealed class Dropdown : PressedControl
 
     private void CloseOutside(Graphic? hit)
     {
-        if (list && hit?.Transform.IsChildOf(Transform) != true) Close();
+        var isOwn = hit != null && hit.Transform.IsChildOf(Transform);
+        if (!isOwn) Close();
     }
 
     private void Open()
@@ -72,6 +73,7 @@ public sealed class Dropdown : PressedControl
         var panel = list.AddComponent<Rectangle>();
         panel.SetParent(own, keepWorld: false);
         var height = own.Size.y * Options.Count;
+        // The list hangs from the lower edge of the control (0), or stands on the upper one (1).
         var edge = HasRoomBelow(own, height) ? 0 : 1;
         panel.AnchorMin = new(0, edge);
         panel.AnchorMax = new(1, edge);
@@ -88,9 +90,12 @@ public sealed class Dropdown : PressedControl
         for (var i = 0; i < Options.Count; i++) AddOption(panel, i, own.Size.y);
     }
 
-    private bool HasRoomBelow(Rectangle own, float height) =>
-        GetComponentInParents<Canvas>() is not { Rectangle: var canvas }
-        || canvas.InverseTransformPoint(own.TransformPoint(new(0, own.Rect.YMin - height))).y >= canvas.Rect.YMin - 1;
+    private bool HasRoomBelow(Rectangle own, float height)
+    {
+        if (GetComponentInParents<Canvas>() is not { Rectangle: var canvas }) return true;
+        var lowest = own.TransformPoint(new(0, own.Rect.YMin - height));
+        return canvas.InverseTransformPoint(lowest).y >= canvas.Rect.YMin - 1;
+    }
 
     private void AddOption(Rectangle panel, int option, float height)
     {
@@ -98,17 +103,22 @@ public sealed class Dropdown : PressedControl
         item.Transform.SetParent(panel, keepWorld: false);
         var color = GetComponent<Image>()?.Color ?? Color.White;
         item.AddComponent<Image>().Color = option == value ? color * PressedTint : color;
-        Fill((Rectangle)item.Transform, option, height);
+        PlaceRow((Rectangle)item.Transform, option, height);
         item.AddComponent<Button>().Clicked.Add(() =>
         {
             Value = option;
             Close();
         });
+        AddLabel(item, Options[option]);
+    }
+
+    private void AddLabel(SceneObject item, string option)
+    {
         var label = new SceneObject("Label");
         label.Transform.SetParent(item.Transform, keepWorld: false);
         var text = label.AddComponent<RichTextUI>();
         if (Caption is RichTextUI caption) CopySettings(caption, text);
-        text.Text = Options[option];
+        text.Text = option;
         var area = (Rectangle)text.Transform;
         area.AnchorMin = Vector2.Zero;
         area.AnchorMax = Vector2.One;
@@ -116,7 +126,7 @@ public sealed class Dropdown : PressedControl
         area.AnchoredPosition = Vector2.Zero;
     }
 
-    private static void Fill(Rectangle r, int row, float height)
+    private static void PlaceRow(Rectangle r, int row, float height)
     {
         r.AnchorMin = new(0, 1);
         r.AnchorMax = new(1, 1);

@@ -3,7 +3,9 @@ using System.Runtime.CompilerServices;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Tells what happened to an element. It is sent with "OnPressed", "OnReleased" and "OnClicked". −1 is the mouse, else it is the finger.
+/// Tells which pointer pressed an element, and where. It is sent with "OnPressed", "OnReleased" and "OnClicked". The pointer is the number
+/// of
+/// a finger, or −1 for the mouse.
 /// </summary>
 public sealed record PointerPress(int Pointer, Vector2 Start, Graphic Element)
 {
@@ -35,7 +37,7 @@ public static class EventSystem
         FrameLoop.InputReady += Run;
     });
 
-    /// <summary>A pointer went down on this element, or beside all.</summary>
+    /// <summary>Tells on which element a pointer went down; null when it was beside all of them.</summary>
     internal static event Action<Graphic?>? Pressed;
 
     public static bool Exists => Canvas.List.Count > 0;
@@ -62,7 +64,8 @@ public static class EventSystem
         Graphic? best = null;
         foreach (var r in RendererList.All)
         {
-            if (r is not Graphic { CatchesPointer: true, IsMarked: false, Canvas: { } canvas } g || !Catches(canvas)) continue;
+            if (r is not Graphic { CatchesPointer: true, IsMarked: false, Canvas: { } canvas } g) continue;
+            if (!Catches(canvas)) continue;
             if (best != null && !IsAbove(g, best)) continue;
             if (LocalPoint(canvas, g.Transform, pixel) is { } p && g.Area.Contains(p)) best = g;
         }
@@ -120,10 +123,16 @@ public static class EventSystem
         Presses.RemoveAt(place);
         if (!press.Element) return;
         Receiver(press.Element, "OnReleased")?.SendMessage("OnReleased", press);
-        if (touch.Phase == TouchPhase.Cancelled || press.Scrolls) return;
-        if (Receiver(press.Element, "OnClicked") is { } target && ElementAt(touch.Position) is { } now
-            && Receiver(now, "OnClicked") == target)
-            target.SendMessage("OnClicked", press);
+        var mayClick = touch.Phase != TouchPhase.Cancelled && !press.Scrolls;
+        if (mayClick) Click(press);
+    }
+
+    /// <summary>Clicks the pressed object if the pointer was released over it too.</summary>
+    private static void Click(PointerPress press)
+    {
+        var pressed = Receiver(press.Element, "OnClicked");
+        if (pressed == null || ElementAt(press.Position) is not { } now) return;
+        if (Receiver(now, "OnClicked") == pressed) pressed.SendMessage("OnClicked", press);
     }
 
     /// <summary>

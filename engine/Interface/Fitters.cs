@@ -44,18 +44,23 @@ public sealed class AspectFitter : Component, ISizeListener
         working = true;
         if (mode == AspectMode.WidthControlsHeight) r.SetSize(1, r.Size.x / ratio);
         if (mode == AspectMode.HeightControlsWidth) r.SetSize(0, r.Size.y * ratio);
-        if (mode is AspectMode.FitInParent or AspectMode.EnvelopeParent && r.Parent is Rectangle parent)
-        {
-            r.AnchorMin = Vector2.Zero;
-            r.AnchorMax = Vector2.One;
-            r.AnchoredPosition = Vector2.Zero;
-            // The side that decides is the one that touches the parent: inside it fits, outside it covers.
-            var fullWidthFits = parent.Size.x / ratio <= parent.Size.y;
-            var byWidth = mode == AspectMode.FitInParent ? fullWidthFits : !fullWidthFits;
-            var size = byWidth ? new Vector2(parent.Size.x, parent.Size.x / ratio) : new(parent.Size.y * ratio, parent.Size.y);
-            r.SizeDelta = size - parent.Size;
-        }
+        var followsParent = mode is AspectMode.FitInParent or AspectMode.EnvelopeParent;
+        if (followsParent && r.Parent is Rectangle parent) FitTo(parent, r);
         working = false;
+    }
+
+    private void FitTo(Rectangle parent, Rectangle r)
+    {
+        r.AnchorMin = Vector2.Zero;
+        r.AnchorMax = Vector2.One;
+        r.AnchoredPosition = Vector2.Zero;
+        var room = parent.Size;
+        var asWide = new Vector2(room.x, room.x / ratio);
+        var asHigh = new Vector2(room.y * ratio, room.y);
+        // Of these two sizes the smaller one lies inside the parent, and the larger one covers it.
+        var isWideSmaller = asWide.y <= room.y;
+        var takesWide = mode == AspectMode.FitInParent ? isWideSmaller : !isWideSmaller;
+        r.SizeDelta = (takesWide ? asWide : asHigh) - room;
     }
 }
 

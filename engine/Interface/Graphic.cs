@@ -10,6 +10,8 @@ public abstract class Graphic : Renderer, ISizeListener
     private const int MostRounds = 10;
 
     private static readonly List<Graphic> Dirty = [];
+
+    /// <summary>Counts the calls of <see cref="Built"/> that lie in each other: a change made there may rebuild further graphics.</summary>
     private static int depth;
 
     private readonly Mesh ownMesh = new();
@@ -48,13 +50,13 @@ public abstract class Graphic : Renderer, ISizeListener
     public void MarkGeometry()
     {
         geometryDirty = true;
-        List();
+        Enlist();
     }
 
     public void MarkMaterial()
     {
         materialDirty = true;
-        List();
+        Enlist();
     }
 
     /// <summary>Draws another mesh until the next own change.</summary>
@@ -87,41 +89,46 @@ public abstract class Graphic : Renderer, ISizeListener
     protected void Update()
     {
         if (working || SceneObject == null) return;
-        for (var rounds = 0; (geometryDirty || materialDirty) && rounds < MostRounds; rounds++)
+        for (var round = 0; round < MostRounds; round++)
         {
-            var rebuild = geometryDirty;
-            working = true;
-            geometryDirty = false;
-            try
-            {
-                if (materialDirty)
-                {
-                    materialDirty = false;
-                    UpdateMaterial();
-                }
-                if (rebuild)
-                {
-                    replaced = null;
-                    BuildMesh(ownMesh);
-                }
-            }
-            finally { working = false; }
-            if (!rebuild || depth >= MostRounds) continue;
+            if (!geometryDirty && !materialDirty) return;
+            var hasNewMesh = Rebuild();
+            if (!hasNewMesh || depth >= MostRounds) continue;
             depth++;
             try { Built(); }
             finally { depth--; }
         }
     }
 
+    /// <summary>Rebuilds once what is marked dirty; returns whether that was the mesh.</summary>
+    private bool Rebuild()
+    {
+        // Both marks are taken off first, so that those set meanwhile lead to another round.
+        var isMeshOld = geometryDirty;
+        var isMaterialOld = materialDirty;
+        geometryDirty = false;
+        materialDirty = false;
+        working = true;
+        try
+        {
+            if (isMaterialOld) UpdateMaterial();
+            if (!isMeshOld) return false;
+            replaced = null;
+            BuildMesh(ownMesh);
+            return true;
+        }
+        finally { working = false; }
+    }
+
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (geometryDirty || materialDirty) List();
+        if (geometryDirty || materialDirty) Enlist();
     }
 
     void ISizeListener.SizeChanged() => MarkGeometry();
 
-    private void List()
+    private void Enlist()
     {
         if (listed || !IsActiveAndEnabled) return;
         listed = true;

@@ -85,8 +85,8 @@ public sealed class Image : Graphic
     {
         if (picture is not VectorTexture drawing) return;
         var scale = Transform.WorldScale;
-        drawing.Prepare(MathF.Max(Area.width * scale.x / drawing.Width, Area.height * scale.y / drawing.Height) * camera.PixelsPerUnit
-            / PictureDensity.PixelsPerUnit);
+        var enlargement = MathF.Max(Area.width * scale.x / drawing.Width, Area.height * scale.y / drawing.Height);
+        drawing.Prepare(enlargement * camera.PixelsPerUnit / PictureDensity.PixelsPerUnit);
     }
 
     protected override void UpdateMaterial()

@@ -80,7 +80,7 @@ public sealed class Rectangle : Transform
     /// <summary>The rectangle in own units; the pivot is the origin.</summary>
     public Rect Rect => new(-Vector2.Scale(pivot, size), size);
 
-    /// <summary>Whatever the anchors are. Axis 0 is the width.</summary>
+    /// <summary>Sets the size whatever the anchors are. Axis 0 is the width, axis 1 the height.</summary>
     public void SetSize(int axis, float value)
     {
         var next = sizeDelta;
@@ -88,7 +88,7 @@ public sealed class Rectangle : Transform
         SizeDelta = next;
     }
 
-    /// <summary>Moved by plain coordinates: the anchored position follows.</summary>
+    /// <summary>The anchored position follows when the rectangle was moved by plain coordinates.</summary>
     protected override void OnMoved()
     {
         Vector2 now = LocalPosition;
@@ -99,10 +99,11 @@ public sealed class Rectangle : Transform
 
     protected override void ParentChanged(bool keptWorld)
     {
-        if (!placedBefore && !keptWorld) anchored = LocalPosition;
         placed = LocalPosition;
-        placedBefore = true;
         if (keptWorld) anchored = placed - AnchorPoint;
+        // The position that a new rectangle was given counts from its anchors.
+        else if (!placedBefore) anchored = placed;
+        placedBefore = true;
         Refresh();
     }
 

@@ -28,12 +28,13 @@ public sealed class ScreenImage : Component
     {
         foreach (var image in List)
         {
+            if (image.IsMarked) continue;
             var look = image.material ??= new("KelvoUber/RGBA/TC/Blend: Alpha");
             look.MainTexture = image.Picture;
             look.Color = image.Color;
             var corner = Vector2.Scale(image.Transform.Position, Screen.Size);
-            if (!image.IsMarked)
-                Graphics.DrawQuad(new(corner + image.PixelInset.Position, image.PixelInset.Size), look, space: DrawSpace.Pixels);
+            var place = new Rect(corner + image.PixelInset.Position, image.PixelInset.Size);
+            Graphics.DrawQuad(place, look, space: DrawSpace.Pixels);
         }
     }
 }

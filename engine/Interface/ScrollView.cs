@@ -36,7 +36,7 @@ public sealed class ScrollView : Component, IOrdered
     [Authored] public Notice Drag { get; set; } = new();
     [Authored] public Notice EndDrag { get; set; } = new();
 
-    /// <summary>It comes with the normalised position.</summary>
+    /// <summary>Raised with the new <see cref="NormalizedPosition"/>.</summary>
     [Authored] public Notice<Vector2> ValueChanged { get; set; } = new();
 
     /// <summary>The speed in units a second.</summary>
@@ -116,9 +116,10 @@ public sealed class ScrollView : Component, IOrdered
         (bool, int, int) highest = default;
         foreach (var view in List)
         {
-            if (view.IsMarked || view.Content == null || view.GetComponentInParents<Canvas>() is not { } canvas
-                || !EventSystem.Catches(canvas)) continue;
-            if (EventSystem.LocalPoint(canvas, view.Transform, pixel) is not { } p || !view.Rectangle.Rect.Contains(p)) continue;
+            if (view.IsMarked || view.Content == null) continue;
+            if (view.GetComponentInParents<Canvas>() is not { } canvas || !EventSystem.Catches(canvas)) continue;
+            if (EventSystem.LocalPoint(canvas, view.Transform, pixel) is not { } p) continue;
+            if (!view.Rectangle.Rect.Contains(p)) continue;
             var level = EventSystem.Level(canvas, canvas.DrawnSortingOrder, ((IOrdered)view).Order);
             if (best == null || level.CompareTo(highest) > 0)
             {
@@ -132,12 +133,10 @@ public sealed class ScrollView : Component, IOrdered
     private void Press(int by, Vector2 at)
     {
         // One finger leads; a second one would make the content jump between them.
-        if (pointer == null)
-        {
-            pointer = by;
-            pressedAt = at;
-            Velocity = default;
-        }
+        if (pointer != null) return;
+        pointer = by;
+        pressedAt = at;
+        Velocity = default;
     }
 
     private void Move(Touch touch)
@@ -182,12 +181,17 @@ public sealed class ScrollView : Component, IOrdered
         var step = Vector2.Zero;
         for (var axis = 0; axis < 2; axis++)
         {
-            var way = MathF.Abs(over[axis]);
-            var allowed = 0f;
-            if (Ends != ScrollEnds.Stop && view[axis] > 0) allowed = (1 - 1 / (way * 0.55f / view[axis] + 1)) * view[axis];
-            step[axis] = MathF.Sign(over[axis]) * (allowed - way);
+            var pulled = MathF.Abs(over[axis]);
+            step[axis] = MathF.Sign(over[axis]) * (WayBeyond(pulled, view[axis]) - pulled);
         }
         MoveContent(step);
+    }
+
+    /// <summary>How far the content goes beyond its end when the pointer has pulled it by <paramref name="pulled"/>.</summary>
+    private float WayBeyond(float pulled, float viewLength)
+    {
+        if (Ends == ScrollEnds.Stop || viewLength <= 0) return 0;
+        return (1 - 1 / (pulled * 0.55f / viewLength + 1)) * viewLength;
     }
 
     private void RunOn(float seconds)
@@ -223,27 +227,34 @@ public sealed class ScrollView : Component, IOrdered
             var over = Vector2.Zero;
             for (var axis = 0; axis < 2; axis++)
             {
-                float low = box.Min[axis] - view.Min[axis], high = box.Max[axis] - view.Max[axis];
-                // Content that is too short rests at the left or at the top.
-                if (box.Size[axis] <= view.Size[axis]) over[axis] = axis == 0 ? low : high;
-                else if (low > 0) over[axis] = low;
-                else over[axis] = MathF.Min(high, 0);
-                if (MathF.Abs(over[axis]) < 0.01f) over[axis] = 0;
+                var way = OvershootAlong(axis, box, view);
+                if (MathF.Abs(way) >= 0.01f) over[axis] = way;
             }
             return over;
         }
     }
 
-    /// <summary>The box in this view's units.</summary>
+    private static float OvershootAlong(int axis, Rect box, Rect view)
+    {
+        var low = box.Min[axis] - view.Min[axis];
+        var high = box.Max[axis] - view.Max[axis];
+        // Content that is too short rests at the left or at the top.
+        if (box.Size[axis] <= view.Size[axis]) return axis == 0 ? low : high;
+        if (low > 0) return low;
+        return MathF.Min(high, 0);
+    }
+
+    /// <summary>The content's rectangle in this view's units.</summary>
     private Rect ContentBox
     {
         get
         {
             if (Content is not { } content) return default;
             var r = content.Rect;
-            Vector2 a = Transform.InverseTransformPoint(content.TransformPoint(r.Min)),
-                b = Transform.InverseTransformPoint(content.TransformPoint(r.Max));
-            return new(Vector2.Min(a, b), Vector2.Max(a, b) - Vector2.Min(a, b));
+            Vector2 a = Transform.InverseTransformPoint(content.TransformPoint(r.Min));
+            Vector2 b = Transform.InverseTransformPoint(content.TransformPoint(r.Max));
+            var corner = Vector2.Min(a, b);
+            return new(corner, Vector2.Max(a, b) - corner);
         }
     }
 
@@ -256,10 +267,12 @@ public sealed class ScrollView : Component, IOrdered
         return (view.Min[axis] - box.Min[axis]) / hidden;
     }
 
-    private Vector2? Point(Vector2 pixel) =>
-        GetComponentInParents<Canvas>() is { } canvas && Content?.Parent is { } parent
-            ? EventSystem.LocalPoint(canvas, parent, pixel)
-            : null;
+    /// <summary>A pixel in the units in which the content's position counts.</summary>
+    private Vector2? Point(Vector2 pixel)
+    {
+        if (GetComponentInParents<Canvas>() is not { } canvas || Content?.Parent is not { } parent) return null;
+        return EventSystem.LocalPoint(canvas, parent, pixel);
+    }
 
     private void MoveContent(Vector2 step)
     {

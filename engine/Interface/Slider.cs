@@ -60,10 +60,10 @@ public sealed class Slider : Component, IPointerFollower
 
     private void Show()
     {
-        if (handle)
-            (handle.AnchorMin, handle.AnchorMax) = Vertical
-                ? (new(0.5f, value), new(0.5f, value))
-                : (new Vector2(value, 0.5f), new Vector2(value, 0.5f));
         if (fill) fill.FillAmount = value;
+        if (!handle) return;
+        var anchor = Vertical ? new Vector2(0.5f, value) : new Vector2(value, 0.5f);
+        handle.AnchorMin = anchor;
+        handle.AnchorMax = anchor;
     }
 }

@@ -27,7 +27,7 @@ public sealed class TextInput : Component
     [Authored] public SceneObject? Placeholder { get; set; }
     [Authored] public Notice<string> Changed { get; set; } = new();
 
-    /// <summary>The keyboard was given back.</summary>
+    /// <summary>Raised when the keyboard was given back.</summary>
     [Authored] public Notice<string> Ended { get; set; } = new();
 
     [Authored]
@@ -99,13 +99,15 @@ public sealed class TextInput : Component
 
     private void Leave(Graphic? hit)
     {
-        if (hit?.Transform.IsChildOf(Transform) != true) GiveBack();
+        var isOwn = hit != null && hit.Transform.IsChildOf(Transform);
+        if (!isOwn) GiveBack();
     }
 
     private void Insert(string typed)
     {
         typed = string.Concat(typed.Where(c => !char.IsControl(c)));
-        if (typed == "" || Limit > 0 && text.Length >= Limit) return;
+        var isFull = Limit > 0 && text.Length >= Limit;
+        if (typed == "" || isFull) return;
         var at = caret;
         caret += typed.Length;
         Text = text.Insert(at, typed);
@@ -113,7 +115,7 @@ public sealed class TextInput : Component
 
     private void Remove(int place) => Text = text.Remove(place, 1);
 
-    /// <summary>Held keys repeat.</summary>
+    /// <summary>Whether the key was pressed in this frame, or repeats because it is held.</summary>
     private bool Pressed(Keys key)
     {
         if (Input.KeyPressed(key))
@@ -133,6 +135,7 @@ public sealed class TextInput : Component
         if (Placeholder) Placeholder.ActiveSelf = text == "" && !IsFocused;
         if (!Caption) return;
         Caption.RichText = false;
-        Caption.Text = IsFocused && Time.Unscaled % 1 < 0.5 ? text.Insert(caret, "|") : text;
+        var showsCaret = IsFocused && Time.Unscaled % 1 < 0.5;
+        Caption.Text = showsCaret ? text.Insert(caret, "|") : text;
     }
 }

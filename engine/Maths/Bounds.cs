@@ -44,7 +44,7 @@ public struct Bounds(Vector3 center, Vector3 size) : IEquatable<Bounds>
         };
     }
 
-    /// <summary>Distance along the ray to this box, 0 from inside.</summary>
+    /// <summary>Finds the distance along the ray to this box, which is 0 from inside.</summary>
     public readonly bool IntersectRay(Ray ray, out float distance)
     {
         float near = 0, far = float.PositiveInfinity;

@@ -21,7 +21,12 @@ public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
     public float this[int index]
     {
         readonly get => ((Vector4)this)[index];
-        set { Vector4 v = this; v[index] = value; this = v; }
+        set
+        {
+            Vector4 parts = this;
+            parts[index] = value;
+            this = parts;
+        }
     }
 
     public readonly Color WithAlpha(float alpha) => new(r, g, b, alpha);

@@ -53,7 +53,7 @@ public struct Matrix4 : IEquatable<Matrix4>
         set => this[row + column * 4] = value;
     }
 
-    /// <summary>Column by column.</summary>
+    /// <summary>The elements, column by column.</summary>
     public unsafe float this[int index]
     {
         readonly get

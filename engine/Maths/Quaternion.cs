@@ -7,7 +7,7 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
 
     public static Quaternion Identity => new(0, 0, 0, 1);
 
-    /// <summary>Applied about z, then x, then y. Read back as 0 to 360.</summary>
+    /// <summary>The angles turn about z, then x, then y. They are read back as 0 to 360.</summary>
     public Vector3 EulerAngles
     {
         readonly get => ToEuler();
@@ -59,9 +59,11 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
         from = from.Normalized;
         to = to.Normalized;
         var axis = Vector3.Cross(from, to);
-        if (axis.SqrMagnitude < 1e-12f && Vector3.Dot(from, to) < 0)
-            axis = Vector3.Cross(from, MathF.Abs(from.x) < 0.9f ? Vector3.Right : Vector3.Up);
-        return AngleAxis(Vector3.Angle(from, to), axis.SqrMagnitude < 1e-12f ? axis : axis / axis.Magnitude);
+        var areOpposite = axis.SqrMagnitude < 1e-12f && Vector3.Dot(from, to) < 0;
+        if (areOpposite) axis = AcrossTo(from);
+        // The axis of a small turn is so short that it would count as none.
+        if (axis.SqrMagnitude >= 1e-12f) axis /= axis.Magnitude;
+        return AngleAxis(Vector3.Angle(from, to), axis);
     }
 
     public static float Dot(Quaternion a, Quaternion b) => a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
@@ -113,6 +115,12 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
     public override readonly bool Equals(object? other) => other is Quaternion q && Equals(q);
     public override readonly int GetHashCode() => HashCode.Combine(x, y, z, w);
     public override readonly string ToString() => FormattableString.Invariant($"({x:0.###}, {y:0.###}, {z:0.###}, {w:0.###})");
+
+    private static Vector3 AcrossTo(Vector3 way)
+    {
+        var other = MathF.Abs(way.x) < 0.9f ? Vector3.Right : Vector3.Up;
+        return Vector3.Cross(way, other);
+    }
 
     private static Quaternion AboutZ(float degrees)
     {

@@ -26,7 +26,7 @@ public static class Rng
 
     public static T Pick<T>(IReadOnlyList<T> items) => items[Range(0, items.Count)];
 
-    /// <summary>A new array; the items themselves keep their order.</summary>
+    /// <summary>Returns a new array; the given items keep their order.</summary>
     public static T[] Shuffled<T>(IEnumerable<T> items)
     {
         var copy = items.ToArray();

@@ -70,7 +70,7 @@ public struct Vector2(float x, float y) : IEquatable<Vector2>
         return length <= step || length == 0 ? target : current + way / length * step;
     }
 
-    /// <summary>Unsigned, 0 to 180.</summary>
+    /// <summary>The angle is unsigned, 0 to 180.</summary>
     public static float Angle(Vector2 a, Vector2 b) => Vector3.Angle(a, b);
 
     /// <summary>The angle is positive counter-clockwise.</summary>

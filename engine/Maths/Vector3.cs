@@ -76,14 +76,14 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
     public static Vector3 Cross(Vector3 a, Vector3 b) =>
         new(a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x);
 
-    /// <summary>Unsigned, 0 to 180; 0 when a vector is zero.</summary>
+    /// <summary>The angle is unsigned, 0 to 180, and 0 when a vector is zero.</summary>
     public static float Angle(Vector3 a, Vector3 b)
     {
         var lengths = MathF.Sqrt(a.SqrMagnitude * b.SqrMagnitude);
         return lengths < 1e-15f ? 0 : MathF.Acos(Math.Clamp(Dot(a, b) / lengths, -1, 1)) * Mathf.Rad2Deg;
     }
 
-    /// <summary>Along the sphere about the origin; lengths interpolate too. Zero and opposite vectors stay finite.</summary>
+    /// <summary>Moves along the sphere about the origin; lengths interpolate too. Zero and opposite vectors stay finite.</summary>
     public static Vector3 Slerp(Vector3 a, Vector3 b, float t)
     {
         t = Mathf.Clamp01(t);

@@ -61,13 +61,15 @@ public sealed class BallisticBody : Component
         {
             if (!other || other.IsMarked || other.Transform.IsChildOf(Transform)) continue;
             if (Touching(other) is not { } mine) touched.Remove(other);
-            else if (touched.Add(other))
-            {
-                var message = mine.IsTrigger || other.IsTrigger ? "OnTriggerEnter" : "OnCollisionEnter";
-                SceneObject.SendMessage(message, other);
-                other.SceneObject.SendMessage(message, mine);
-            }
+            else if (touched.Add(other)) TellContact(mine, other);
         }
+    }
+
+    private void TellContact(Collider mine, Collider other)
+    {
+        var message = mine.IsTrigger || other.IsTrigger ? "OnTriggerEnter" : "OnCollisionEnter";
+        SceneObject.SendMessage(message, other);
+        other.SceneObject.SendMessage(message, mine);
     }
 
     private static Collider? Touching(Collider other)

@@ -8,7 +8,10 @@ public enum BodyKind { Dynamic, Kinematic, Static }
 [OnePerObject]
 public sealed class Body : Component
 {
-    /// <summary>A body without a collider turns like a disc that is 100 units wide; in square metres.</summary>
+    /// <summary>
+    /// The inertia of each unit of mass, in square metres, when no collider tells it: the body then turns like a disc that is 100 units
+    /// wide.
+    /// </summary>
     private const float ShapelessInertia = 0.125f;
 
     /// <summary>The simulation's body while this is running.</summary>
@@ -34,7 +37,7 @@ public sealed class Body : Component
         set { mass = MathF.Max(value, 0.0001f); Apply(); }
     }
 
-    /// <summary>Mass from the colliders' area.</summary>
+    /// <summary>The mass follows from the colliders' area while this is on.</summary>
     [Authored] public bool UseAutoMass { get => autoMass; set { autoMass = value; Apply(); } }
     [Authored] public float Drag { get => drag; set { drag = value; Apply(); } }
     [Authored] public float AngularDrag { get => angularDrag; set { angularDrag = value; Apply(); } }
@@ -55,7 +58,7 @@ public sealed class Body : Component
         }
     }
 
-    /// <summary>Shown between two physics steps.</summary>
+    /// <summary>Shows the body on its way between two physics steps, so that it moves smoothly.</summary>
     public bool Interpolate { get; set; } = true;
 
     /// <summary>Starts asleep until something touches it.</summary>
@@ -93,7 +96,7 @@ public sealed class Body : Component
     /// <summary>Arrives there with the next physics step, pushing what is in the way.</summary>
     public void MovePosition(Vector2 position) => Aim = position;
 
-    /// <summary>Mass × units a second squared, for the coming step.</summary>
+    /// <summary>The force is mass × units a second squared, and acts in the coming step only.</summary>
     public void AddForce(Vector2 force) => Inner?.ApplyForce(Simulation2D.ToMetres(force));
     public void AddImpulse(Vector2 impulse) => Inner?.ApplyLinearImpulse(Simulation2D.ToMetres(impulse));
     public void AddTorque(float torque) => Inner?.ApplyTorque(torque);

@@ -8,7 +8,7 @@ public abstract class Collider : TouchArea
     /// <summary>The box around it in the world.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>Distance 0, from inside, is a hit.</summary>
+    /// <summary>A ray that begins inside hits at distance 0.</summary>
     public abstract bool Raycast(Ray ray, float length, out RayHit hit);
 
     protected override void OnEnable() => Physics.Colliders.Add(this);
@@ -24,8 +24,9 @@ public abstract class Collider : TouchArea
         var way = inverse.MultiplyVector(ray.direction);
         var scale = way.Magnitude;
         if (scale < 1e-12f) return false;
-        if (!cast(new Ray(inverse.MultiplyPoint3x4(ray.origin), way / scale), out var local, out var uv)) return false;
-        var distance = local / scale;
+        var localRay = new Ray(inverse.MultiplyPoint3x4(ray.origin), way / scale);
+        if (!cast(localRay, out var localDistance, out var uv)) return false;
+        var distance = localDistance / scale;
         if (distance > length) return false;
         hit = new(this, null, ray.GetPoint(distance), distance, uv);
         return true;

@@ -55,8 +55,15 @@ public abstract class Collider2D : TouchArea
     }
 
     /// <summary>The composite that this is a part of, while that is switched on.</summary>
-    internal CompositeCollider2D? Composite => UsedByComposite && this is not CompositeCollider2D
-        && SceneObject.GetComponentInParents<CompositeCollider2D>() is { Running: true } whole ? whole : null;
+    internal CompositeCollider2D? Composite
+    {
+        get
+        {
+            if (!UsedByComposite || this is CompositeCollider2D) return null;
+            var whole = SceneObject.GetComponentInParents<CompositeCollider2D>();
+            return whole is { Running: true } ? whole : null;
+        }
+    }
 
     internal WorldShape Shape
     {

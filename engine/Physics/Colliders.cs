@@ -95,12 +95,13 @@ public sealed class CapsuleCollider : Collider
     private bool HitsSide(Ray ray, Vector3 half, out float distance)
     {
         distance = 0;
-        Vector3 o = ray.origin - Center, d = ray.direction;
+        var o = ray.origin - Center;
+        var d = ray.direction;
         var along = half[Axis];
-        float x = o[(Axis + 1) % 3];
-        float y = o[(Axis + 2) % 3];
-        float dx = d[(Axis + 1) % 3];
-        float dy = d[(Axis + 2) % 3];
+        var x = o[(Axis + 1) % 3];
+        var y = o[(Axis + 2) % 3];
+        var dx = d[(Axis + 1) % 3];
+        var dy = d[(Axis + 2) % 3];
         // Seen along the axis, the ray meets the circle at a distance t where a·t² + 2·b·t + c = 0.
         var a = dx * dx + dy * dy;
         var b = x * dx + y * dy;
@@ -153,7 +154,9 @@ public sealed class MeshCollider : Collider
         t = 0;
         u = 0;
         v = 0;
-        Vector3 ab = b - a, ac = c - a, p = Vector3.Cross(ray.direction, ac);
+        var ab = b - a;
+        var ac = c - a;
+        var p = Vector3.Cross(ray.direction, ac);
         var det = Vector3.Dot(ab, p);
         if (MathF.Abs(det) < 1e-12f) return false;
         var from = ray.origin - a;
@@ -173,9 +176,10 @@ internal static class Spheres
         var way = center - ray.origin;
         if (way.SqrMagnitude <= radius * radius) return true;
         var along = Vector3.Dot(way, ray.direction);
-        var reach = radius * radius - (way.SqrMagnitude - along * along);
-        if (along < 0 || reach < 0) return false;
-        distance = along - MathF.Sqrt(reach);
+        var missedBySquared = way.SqrMagnitude - along * along;
+        var reachSquared = radius * radius - missedBySquared;
+        if (along < 0 || reachSquared < 0) return false;
+        distance = along - MathF.Sqrt(reachSquared);
         return true;
     }
 }

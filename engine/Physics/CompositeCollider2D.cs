@@ -37,7 +37,8 @@ public sealed class CompositeCollider2D : Collider2D
 
     public void GenerateGeometry()
     {
-        parts = [.. Physics.Colliders2D.Where(c => c.Composite == this).SelectMany(c => OutlinesOf(c.Shape))];
+        var united = Physics.Colliders2D.Where(c => c.Composite == this);
+        parts = [.. united.SelectMany(c => OutlinesOf(c.Shape))];
         partsStamp = Stamp();
         Changed();
     }
@@ -62,7 +63,11 @@ public sealed class CompositeCollider2D : Collider2D
             using var before = whole;
             whole = before.Op(added, SKPathOp.Union) ?? new(before);
         }
-        using (whole) return WorldShape.Outlines([.. Contours(whole).Where(c => c.Count >= 3).Select(c => c.ToArray())], edgeRadius);
+        using (whole)
+        {
+            var outlines = Contours(whole).Where(c => c.Count >= 3);
+            return WorldShape.Outlines([.. outlines.Select(c => c.ToArray())], edgeRadius);
+        }
     }
 
     private List<List<Vector2>> Contours(SKPath path)
@@ -73,8 +78,10 @@ public sealed class CompositeCollider2D : Collider2D
         for (var step = steps.Next(points); step != SKPathVerb.Done; step = steps.Next(points))
         {
             if (step == SKPathVerb.Move) contours.Add([new(points[0].X, points[0].Y)]);
+            if (step != SKPathVerb.Line) continue;
+            var contour = contours[^1];
             var end = new Vector2(points[1].X, points[1].Y);
-            if (step == SKPathVerb.Line && Apart(end, contours[^1][0]) && Apart(end, contours[^1][^1])) contours[^1].Add(end);
+            if (Apart(end, contour[0]) && Apart(end, contour[^1])) contour.Add(end);
         }
         return contours;
 
@@ -105,7 +112,7 @@ public sealed class CompositeCollider2D : Collider2D
         return corners;
     }
 
-    /// <summary>Changes when a part comes, goes, changes or moves within the whole, but not when the whole moves.</summary>
+    /// <summary>A number that changes when a part comes, goes, changes or moves within the whole, but not when the whole moves.</summary>
     private int Stamp()
     {
         var stamp = new HashCode();

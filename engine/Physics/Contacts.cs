@@ -23,9 +23,7 @@ internal sealed class Contacts
         for (var c = world.ContactList.Next; c != world.ContactList; c = c.Next)
             if (c.IsTouching) Note((Collider2D)c.FixtureA.Tag, (Collider2D)c.FixtureB.Tag);
         FindTriggers(mirrors);
-        foreach (var pair in now) news.Add((pair.Item1, pair.Item2, before.Contains(pair) ? ContactPhase.Stay : ContactPhase.Enter));
-        foreach (var pair in before)
-            if (!now.Contains(pair)) news.Add((pair.Item1, pair.Item2, ContactPhase.Exit));
+        CollectNews();
         (before, now) = (now, before);
         foreach (var (a, b, phase) in news)
         {
@@ -33,6 +31,17 @@ internal sealed class Contacts
             if (b && !b.IsMarked) b.Tell(phase, a);
         }
         news.Clear();
+    }
+
+    private void CollectNews()
+    {
+        foreach (var pair in now)
+        {
+            var phase = before.Contains(pair) ? ContactPhase.Stay : ContactPhase.Enter;
+            news.Add((pair.Item1, pair.Item2, phase));
+        }
+        foreach (var pair in before)
+            if (!now.Contains(pair)) news.Add((pair.Item1, pair.Item2, ContactPhase.Exit));
     }
 
     /// <summary>
@@ -46,9 +55,12 @@ internal sealed class Contacts
         foreach (var (trigger, own) in triggers)
             foreach (var (other, mirror) in mirrors)
             {
-                if (other == trigger || own.Owner == mirror.Owner && own.Owner != null) continue;
-                // Two colliders that never move need no contact test.
-                if (own.Owner == mirror.Owner && !own.Moved && !mirror.Moved && !before.Contains(Pair(trigger, other))) continue;
+                if (other == trigger) continue;
+                var isOfSameBody = own.Owner != null && own.Owner == mirror.Owner;
+                if (isOfSameBody) continue;
+                // Two colliders that stand still cannot have met since the previous step.
+                var standStill = own.Owner == mirror.Owner && !own.Moved && !mirror.Moved;
+                if (standStill && !before.Contains(Pair(trigger, other))) continue;
                 if (Overlap.Test(trigger, other)) Note(trigger, other);
             }
     }

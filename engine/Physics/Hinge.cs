@@ -33,8 +33,9 @@ public sealed class Hinge : Component
         var here = Transform.TransformPoint(anchor);
         if (autoAnchor) connectedAnchor = connected ? connected.Transform.InverseTransformPoint(here) : here;
         var there = connected ? connected.Transform.TransformPoint(connectedAnchor) : (Vector3)connectedAnchor;
-        joint = new RevoluteJoint(own, other, own.GetLocalPoint(Simulation2D.ToMetres(here)),
-            other.GetLocalPoint(Simulation2D.ToMetres(there)));
+        var ownPoint = own.GetLocalPoint(Simulation2D.ToMetres(here));
+        var otherPoint = other.GetLocalPoint(Simulation2D.ToMetres(there));
+        joint = new RevoluteJoint(own, other, ownPoint, otherPoint);
         Simulation2D.World.Add(joint);
     }
 

@@ -15,8 +15,9 @@ internal static class MeshBox
     public static Vector2[]? OutlineOf(SceneObject o)
     {
         if (o.GetComponent<SpriteRenderer>() is { Sprite: not null } sprite) return sprite.Outline;
-        if (Of(o) is not { } box || o.GetComponent<MeshRenderer>()?.SharedMaterial?.MainTexture is not { Readable: true } picture)
-            return null;
-        return picture.Outline.Length == 0 ? null : Array.ConvertAll(picture.Outline, p => (Vector2)box.Min + Vector2.Scale(p, box.Size));
+        if (Of(o) is not { } box) return null;
+        if (o.GetComponent<MeshRenderer>()?.SharedMaterial?.MainTexture is not { Readable: true } picture) return null;
+        if (picture.Outline.Length == 0) return null;
+        return Array.ConvertAll(picture.Outline, p => (Vector2)box.Min + Vector2.Scale(p, box.Size));
     }
 }

@@ -1,10 +1,13 @@
 namespace Kelvo.Engine;
 
-/// <summary>Whether two 2D colliders touch. The physics library's own test makes garbage at every call.</summary>
+/// <summary>Tells whether two 2D colliders touch. The physics library's own test makes garbage at every call.</summary>
 internal static class Overlap
 {
-    public static bool Test(Collider2D a, Collider2D b) =>
-        BoxesMeet(a.Shape, b.Shape) && (Encloses(a, b.Shape) || Encloses(b, a.Shape) || BordersMeet(a.Shape, b.Shape));
+    public static bool Test(Collider2D a, Collider2D b)
+    {
+        if (!BoxesMeet(a.Shape, b.Shape)) return false;
+        return Encloses(a, b.Shape) || Encloses(b, a.Shape) || BordersMeet(a.Shape, b.Shape);
+    }
 
     private static bool BoxesMeet(WorldShape a, WorldShape b) =>
         a.Box.min.x <= b.Box.max.x && b.Box.min.x <= a.Box.max.x && a.Box.min.y <= b.Box.max.y && b.Box.min.y <= a.Box.max.y;

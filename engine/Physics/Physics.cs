@@ -22,7 +22,7 @@ public static class Physics
     /// </summary>
     public static Vector2 Gravity { get; set; } = new(0, -9.81f);
 
-    /// <summary>The ballistic bodies' own.</summary>
+    /// <summary>The acceleration of ballistic bodies.</summary>
     public static Vector3 BallisticGravity { get; set; } = new(0, -9.81f, 0);
 
     /// <summary>The nearest collider, 2D or 3D; at the same distance a 3D one wins, then what is drawn last.</summary>
@@ -41,7 +41,7 @@ public static class Physics
         foreach (var c in Colliders)
         {
             if (!Visible(c, layers) || !c.Raycast(ray, length, out var next)) continue;
-            if (found && (next.Distance > hit.Distance || next.Distance == hit.Distance && !SceneOrder.IsAbove(c, hit.Collider!))) continue;
+            if (found && !IsInFront(c, next.Distance, hit)) continue;
             hit = next;
             found = true;
             length = next.Distance;
@@ -57,7 +57,7 @@ public static class Physics
         foreach (var c in Colliders2D)
         {
             if (!Visible(c, layers) || !Meets(ray, c, out var distance) || distance > length) continue;
-            if (found && (distance > hit.Distance || distance == hit.Distance && !SceneOrder.IsAbove(c, hit.Collider2D!))) continue;
+            if (found && !IsInFront(c, distance, hit)) continue;
             hit = new(null, c, ray.GetPoint(distance), distance, default);
             found = true;
         }
@@ -80,7 +80,7 @@ public static class Physics
         List<RayHit2D> hits = [];
         foreach (var c in Colliders2D)
             if (Visible(c, layers) && c.Raycast(origin, direction, length, out var hit)) hits.Add(hit);
-        hits.Sort(static (a, b) => a.Distance == b.Distance ? TopFirst(a.Collider, b.Collider) : a.Distance.CompareTo(b.Distance));
+        hits.Sort(NearestFirst);
         return hits;
     }
 
@@ -102,6 +102,20 @@ public static class Physics
 
     /// <summary>Interpolates bodies between two steps, so that they move smoothly although steps and frames differ.</summary>
     internal static void EndSteps(float share) => Simulation2D.EndSteps(share);
+
+    /// <summary>A collider at the same distance as the earlier hit is in front of it when it is drawn later.</summary>
+    private static bool IsInFront(Component collider, float distance, in RayHit earlier)
+    {
+        if (distance != earlier.Distance) return distance < earlier.Distance;
+        Component other = earlier.Collider != null ? earlier.Collider : earlier.Collider2D!;
+        return SceneOrder.IsAbove(collider, other);
+    }
+
+    private static int NearestFirst(RayHit2D a, RayHit2D b)
+    {
+        if (a.Distance == b.Distance) return TopFirst(a.Collider, b.Collider);
+        return a.Distance.CompareTo(b.Distance);
+    }
 
     private static int TopFirst(Component a, Component b)
     {

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Which of two things at one depth a child sees, and so touches.</summary>
+/// <summary>Tells which of two things at one depth a child sees, and so touches.</summary>
 internal static class SceneOrder
 {
     /// <summary>Returns true when a is drawn after b.</summary>
@@ -28,9 +28,11 @@ internal static class SceneOrder
             a = a.Parent!;
             b = b.Parent!;
         }
-        if (a.Parent == null && a.SceneObject.Scene != b.SceneObject.Scene)
-            return Scenes.WithKept.ToList().IndexOf(a.SceneObject.Scene!).CompareTo(Scenes.WithKept.ToList().IndexOf(b.SceneObject.Scene!));
-        return a.SiblingIndex.CompareTo(b.SiblingIndex);
+        var sceneA = a.SceneObject.Scene;
+        var sceneB = b.SceneObject.Scene;
+        if (a.Parent != null || sceneA == sceneB) return a.SiblingIndex.CompareTo(b.SiblingIndex);
+        var scenes = Scenes.WithKept.ToList();
+        return scenes.IndexOf(sceneA!).CompareTo(scenes.IndexOf(sceneB!));
     }
 
     private static int Depth(Transform t)

@@ -25,16 +25,17 @@ internal static partial class Simulation2D
         public void Follow()
         {
             var owner = collider.Body is { Inner: not null } b ? b : null;
-            var same = owner == Owner && revision == collider.Revision && Home != null;
+            var isSameShape = owner == Owner && revision == collider.Revision && Home != null;
             Moved = version != -1 && version != collider.Transform.Version;
             version = collider.Transform.Version;
             if (Moved) outdated = true;
-            if (same && !outdated || CanWait(owner)) return;
+            if (isSameShape && !outdated) return;
+            if (CanWait(owner)) return;
             revision = collider.Revision;
             outdated = false;
             var (origin, angle) = PlaceOf(owner);
             var now = new Seat(collider.Shape, origin, angle);
-            if (!same || !now.IsLike(seat)) Build(owner, now, origin, angle);
+            if (!isSameShape || !now.IsLike(seat)) Build(owner, now, origin, angle);
             else if (owner == null) Home!.SetTransform(origin, angle);
         }
 
@@ -71,7 +72,11 @@ internal static partial class Simulation2D
             var shape = collider.Shape;
             Home = owner?.Inner ?? World.CreateBody(origin, angle, BodyType.Static);
             Metres Local(Vector2 p) => ToLocal(ToMetres(p), origin, angle);
-            if (shape.IsCircle) Add(new CircleShape(MathF.Max(shape.Radius / UnitsPerMetre, 0.001f), 1) { Position = Local(shape.Center) });
+            if (shape.IsCircle)
+            {
+                var radius = MathF.Max(shape.Radius / UnitsPerMetre, 0.001f);
+                Add(new CircleShape(radius, 1) { Position = Local(shape.Center) });
+            }
             else if (collider is CompositeCollider2D { GeometryType: CompositeGeometry.Outlines })
                 foreach (var path in shape.Paths) Add(new ChainShape([.. path.Select(Local)], createLoop: true));
             else

@@ -39,7 +39,7 @@ internal static partial class Simulation2D
     public static void Add(Body body)
     {
         var at = body.Transform;
-        // Both are read first: once there is an inner body, they are its own, and it is at rest.
+        // Both are read before the inner body exists: from then on they are read from that, and it is at rest.
         var velocity = body.Velocity;
         var angularVelocity = body.AngularVelocity;
         body.Inner = World.CreateBody(ToMetres(at.Position), at.EulerAngles.z * Mathf.Deg2Rad, BodyType.Dynamic);

@@ -77,7 +77,12 @@ internal sealed class BinaryRecordWriter(Stream stream)
 
     private void WriteArray(Array array)
     {
-        var record = KindOf(array) switch { Kind.Primitives => Record.Primitives, Kind.Texts => Record.Texts, _ => Record.Objects };
+        var record = KindOf(array) switch
+        {
+            Kind.Primitives => Record.Primitives,
+            Kind.Texts => Record.Texts,
+            _ => Record.Objects,
+        };
         Begin(record);
         output.Write(IdOf(array));
         output.Write(array.Length);
@@ -101,17 +106,21 @@ internal sealed class BinaryRecordWriter(Stream stream)
         _ => throw new NotSupportedException($"{value.GetType().Name} cannot be stored"),
     };
 
+    /// <summary>Writes what the format wants to know of a member's type beyond its kind.</summary>
     private void WriteKind(object? value)
     {
-        switch (KindOf(value))
+        switch (value)
         {
-            case Kind.Primitive: output.Write(CodeOf(value!.GetType())); break;
-            case Kind.Primitives: output.Write(CodeOf(value!.GetType().GetElementType())); break;
-            case Kind.SystemClass: output.Write(((BinaryObject)value!).TypeName); break;
-            case Kind.Class:
-                output.Write(((BinaryObject)value!).TypeName);
-                output.Write(libraries[((BinaryObject)value).Library]);
+            case null or string or string?[]: break;
+            case BinaryObject o:
+                output.Write(o.TypeName);
+                if (o.Library != "") output.Write(libraries[o.Library]);
                 break;
+            case Array array:
+                var code = CodeOf(array.GetType().GetElementType());
+                if (code > 0) output.Write(code);
+                break;
+            default: output.Write(CodeOf(value.GetType())); break;
         }
     }
 

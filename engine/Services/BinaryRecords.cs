@@ -23,7 +23,7 @@ public static class BinaryRecords
 {
     private const int MostDepth = 64, MostItems = 1_000_000;
 
-    /// <summary>Null, with a warning that names the file, when it is no such file.</summary>
+    /// <summary>Returns null when the file holds no such records; a warning then names it.</summary>
     public static object? Read(string file)
     {
         try
@@ -58,7 +58,7 @@ public static class BinaryRecords
         _ => throw new NotSupportedException($"an array of {array.TypeName.FullName} is not read"),
     };
 
-    /// <summary>The records of one file as plain data. What stands in it twice becomes one object.</summary>
+    /// <summary>Turns the records of one file into plain data. A record that others refer to several times becomes one object.</summary>
     private sealed class Conversion
     {
         private readonly Dictionary<SerializationRecordId, object> known = [];
@@ -80,7 +80,8 @@ public static class BinaryRecords
 
         private BinaryObject PlainClass(ClassRecord record, int depth)
         {
-            var library = record.TypeName.AssemblyName?.Name is { } name and not ("mscorlib" or "System.Private.CoreLib") ? name : "";
+            var library = record.TypeName.AssemblyName?.Name ?? "";
+            if (library is "mscorlib" or "System.Private.CoreLib") library = "";
             var plain = new BinaryObject(record.TypeName.FullName, library);
             known[record.Id] = plain;
             foreach (var member in record.MemberNames)

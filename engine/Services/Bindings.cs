@@ -2,6 +2,7 @@ using Autofac;
 
 namespace Kelvo.Engine;
 
+/// <summary>Marks a type whose object is made as soon as all bindings are installed.</summary>
 internal sealed class EagerBinding(Type type)
 {
     public Type Type => type;

@@ -48,7 +48,7 @@ public static class Context
         foreach (var eager in container.Resolve<IEnumerable<EagerBinding>>()) container.Resolve(eager.Type);
     }
 
-    /// <summary>A child context that ends with the scene; see <see cref="SceneContext"/>.</summary>
+    /// <summary>Gives the scene a context below the project's, which ends with the scene; see <see cref="SceneContext"/>.</summary>
     internal static void InstallScene(Scene scene, IEnumerable<IInstaller> installers)
     {
         if (project == null) InstallProject();
@@ -108,7 +108,8 @@ public static class Context
             if (eager.Made) continue;
             eager.Made = true;
             try { context.Resolve(eager.Type); }
-            catch (Exception e) { EngineConsole.Exception(e is DependencyResolutionException { InnerException: { } inner } ? inner : e); }
+            catch (DependencyResolutionException e) { EngineConsole.Exception(e.InnerException ?? e); }
+            catch (Exception e) { EngineConsole.Exception(e); }
         }
     }
 
@@ -118,12 +119,13 @@ public static class Context
         List<Target> found = [];
         for (var t = type; t != null && t != typeof(Script) && t != typeof(object); t = t.BaseType)
         {
-            foreach (var member in t.GetMembers(own))
-                if (member is FieldInfo or PropertyInfo && member.GetCustomAttribute<InjectAttribute>() is { } mark)
-                    found.Add(new(member, mark));
+            foreach (var member in t.GetMembers(own).Where(m => m is FieldInfo or PropertyInfo))
+                if (member.GetCustomAttribute<InjectAttribute>() is { } mark) found.Add(new(member, mark));
             foreach (var method in t.GetMethods(own))
-                if (method.Name == "Construct" || method.GetCustomAttribute<InjectAttribute>() != null)
-                    found.Add(new(method, method.GetCustomAttribute<InjectAttribute>()));
+            {
+                var mark = method.GetCustomAttribute<InjectAttribute>();
+                if (mark != null || method.Name == "Construct") found.Add(new(method, mark));
+            }
         }
         return [.. found];
     }
@@ -134,9 +136,16 @@ public static class Context
         {
             switch (Member)
             {
-                case FieldInfo f when Value(context, f.FieldType, f.Name) is { } value: f.SetValue(target, value); break;
-                case PropertyInfo p when Value(context, p.PropertyType, p.Name) is { } value: p.SetValue(target, value); break;
-                case MethodInfo m: m.Invoke(target, [.. m.GetParameters().Select(p => Value(context, p.ParameterType, p.Name!))]); break;
+                case FieldInfo f:
+                    if (Value(context, f.FieldType, f.Name) is { } fieldValue) f.SetValue(target, fieldValue);
+                    break;
+                case PropertyInfo p:
+                    if (Value(context, p.PropertyType, p.Name) is { } propertyValue) p.SetValue(target, propertyValue);
+                    break;
+                case MethodInfo m:
+                    var arguments = m.GetParameters().Select(parameter => Value(context, parameter.ParameterType, parameter.Name!));
+                    m.Invoke(target, [.. arguments]);
+                    break;
             }
         }
 

@@ -37,8 +37,9 @@ public static class EventLog
 
     public static void Write(string service, string name, IReadOnlyDictionary<string, object?>? parameters = null)
     {
-        var entry = new LoggedEvent(service, name,
-            parameters == null ? new Dictionary<string, object?>() : new Dictionary<string, object?>(parameters));
+        // Callers may change and reuse their map afterwards.
+        Dictionary<string, object?> copy = parameters?.ToDictionary() ?? [];
+        var entry = new LoggedEvent(service, name, copy);
         lock (Log)
         {
             Log.Add(entry);
@@ -56,7 +57,8 @@ public static class EventLog
     {
         try
         {
-            if (new FileInfo(file) is { Exists: true, Length: > LargestFile }) System.IO.File.Move(file, file + ".old", overwrite: true);
+            var isFull = new FileInfo(file) is { Exists: true, Length: > LargestFile };
+            if (isFull) System.IO.File.Move(file, file + ".old", overwrite: true);
             System.IO.File.AppendAllText(file, line);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

@@ -2,7 +2,7 @@ using Autofac;
 
 namespace Kelvo.Engine;
 
-/// <summary>Filled from the context before the component wakes, or when <see cref="Context.Inject"/> is called.</summary>
+/// <summary>Marks what is filled from the context before the component wakes, or when <see cref="Context.Inject"/> is called.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Method)]
 public sealed class InjectAttribute(string? id = null) : Attribute
 {

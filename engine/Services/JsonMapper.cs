@@ -4,7 +4,9 @@ using System.Text.Json.Serialization;
 
 namespace Kelvo.Engine;
 
-/// <summary>Typed records with properties, maps, enumerations by name and ISO dates. Types never come from the text.</summary>
+/// <summary>
+/// Writes and reads typed records as JSON: properties, maps, enumerations by name and ISO dates. Types never come from the text.
+/// </summary>
 public static class JsonMapper
 {
     private static readonly JsonSerializerOptions Compact = Options(pretty: false), Pretty = Options(pretty: true);
@@ -12,7 +14,7 @@ public static class JsonMapper
     public static string Write<T>(T value, bool pretty = false) =>
         JsonSerializer.Serialize(value, value?.GetType() ?? typeof(T), pretty ? Pretty : Compact);
 
-    /// <summary>Null for the literal null.</summary>
+    /// <summary>Returns null for the literal null.</summary>
     /// <exception cref="JsonException">The text does not fit the type.</exception>
     public static T? Read<T>(string json) => JsonSerializer.Deserialize<T>(json, Compact);
 

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Kelvo.Engine;
 
-/// <summary>Enumerations by name or number, but only their own members: code that switches over one expects no others.</summary>
+/// <summary>Reads enumerations by name or number, but only their own members: code that switches over one expects no others.</summary>
 internal sealed class KnownEnums : JsonConverterFactory
 {
     private readonly JsonStringEnumConverter byName = new();
@@ -13,8 +13,12 @@ internal sealed class KnownEnums : JsonConverterFactory
 
     public override bool CanConvert(Type type) => type.IsEnum;
 
-    public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options) =>
-        (JsonConverter)Activator.CreateInstance(typeof(Checked<>).MakeGenericType(type), byName.CreateConverter(type, options))!;
+    public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options)
+    {
+        var inner = byName.CreateConverter(type, options);
+        var converter = typeof(Checked<>).MakeGenericType(type);
+        return (JsonConverter)Activator.CreateInstance(converter, inner)!;
+    }
 
     private sealed class Checked<T>(JsonConverter<T> inner) : JsonConverter<T> where T : struct, Enum
     {

@@ -1,6 +1,8 @@
 namespace Kelvo.Engine;
 
-/// <summary>The current language and its terms, one text file a language ("TERM: text" lines), with English behind all.</summary>
+/// <summary>
+/// Knows the current language and its terms. Each language has a text file of "TERM: text" lines; English fills its gaps.
+/// </summary>
 public static class Localization
 {
     private static readonly List<Language> Enabled = [];
@@ -18,7 +20,7 @@ public static class Localization
 
     public static Language English => new("English", "en");
 
-    /// <summary>It comes after all texts of the scenes have changed.</summary>
+    /// <summary>Raised when the language changed and all texts of the scenes have followed.</summary>
     public static event Action? Changed;
 
     /// <summary>The folder of the files, below the resources: "Texts/en", "Texts/zh-TW".</summary>
@@ -49,10 +51,11 @@ public static class Localization
     public static Language? Find(string nameOrCode)
     {
         var plain = Language.Plain(nameOrCode);
-        var withoutCountry = plain.Split('-')[0];
-        return Languages.FirstOrDefault(l => string.Equals(l.Name, nameOrCode, StringComparison.OrdinalIgnoreCase))
-            ?? Languages.FirstOrDefault(l => Language.Plain(l.Code) == plain)
-            ?? Languages.FirstOrDefault(l => Language.Plain(l.Code.Split('-')[0]) == withoutCountry || Language.Plain(l.Name) == plain);
+        var byName = Languages.FirstOrDefault(l => string.Equals(l.Name, nameOrCode, StringComparison.OrdinalIgnoreCase));
+        var byCode = Languages.FirstOrDefault(l => Language.Plain(l.Code) == plain);
+        return byName ?? byCode ?? Languages.FirstOrDefault(IsNear);
+
+        bool IsNear(Language l) => Language.Plain(l.Code.Split('-')[0]) == plain || Language.Plain(l.Name) == plain;
     }
 
     public static bool Set(string nameOrCode)

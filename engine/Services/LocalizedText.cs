@@ -7,7 +7,7 @@ public sealed class LocalizedText : Component
 
     [Authored] public string Term { get => term; set { term = value; if (Woken) Refresh(); } }
 
-    /// <summary>It comes after the text was set; listeners may change it further.</summary>
+    /// <summary>Raised after the text was set; listeners may change it further.</summary>
     public event Action<LocalizedText>? Localized;
 
     public void Refresh()

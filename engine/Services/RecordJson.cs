@@ -48,8 +48,11 @@ public static class RecordJson
     }
 
     /// <summary>A record takes far more memory than the two signs that may stand for it.</summary>
-    private static JsonDocument Parse(string json) =>
-        json.AsSpan().Count('{') <= MostRecords ? JsonDocument.Parse(json) : throw new JsonException("The text holds too many records.");
+    private static JsonDocument Parse(string json)
+    {
+        if (json.AsSpan().Count('{') > MostRecords) throw new JsonException("The text holds too many records.");
+        return JsonDocument.Parse(json);
+    }
 
     private static void Write(Utf8JsonWriter json, object? value, Type type)
     {
@@ -96,17 +99,22 @@ public static class RecordJson
         return KnownEnums.IsKnown(value) ? value : null;
     }
 
-    private static bool Fits(JsonElement json, Type type) => json.ValueKind switch
+    private static bool Fits(JsonElement json, Type type)
     {
-        JsonValueKind.Null => false,
-        JsonValueKind.Object => !type.IsPrimitive && !type.IsEnum && type != typeof(string) && RecordFields.ElementOf(type) == null,
-        JsonValueKind.Array => RecordFields.ElementOf(type) != null,
-        JsonValueKind.String =>
-            type == typeof(string)
-                || type.IsPrimitive && type != typeof(bool) && double.TryParse(json.GetString(), CultureInfo.InvariantCulture, out _),
-        JsonValueKind.True or JsonValueKind.False => type == typeof(bool),
-        _ => type.IsEnum || type.IsPrimitive && type != typeof(bool),
-    };
+        var isText = type == typeof(string);
+        var isFlag = type == typeof(bool);
+        var isNumber = type.IsPrimitive && !isFlag;
+        var isList = RecordFields.ElementOf(type) != null;
+        return json.ValueKind switch
+        {
+            JsonValueKind.Null => false,
+            JsonValueKind.Object => !type.IsPrimitive && !type.IsEnum && !isText && !isList,
+            JsonValueKind.Array => isList,
+            JsonValueKind.String => isText || isNumber && double.TryParse(json.GetString(), CultureInfo.InvariantCulture, out _),
+            JsonValueKind.True or JsonValueKind.False => isFlag,
+            _ => isNumber || type.IsEnum,
+        };
+    }
 
     private static object ReadList(JsonElement json, Type type, Type element)
     {

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Kelvo.Engine;
 
-/// <summary>Tells where the values in force come from: nowhere, an earlier reading, the file as it is.</summary>
+/// <summary>Tells where the present values come from: nowhere, an earlier state of the file, or the file as it is.</summary>
 public enum ValuesOrigin { Default = 0, Cached = 1, Remote = 2 }
 
 /// <summary>
@@ -30,7 +30,7 @@ public static class RemoteValues
         });
     }
 
-    /// <summary>It comes on the main thread, when a changed file has brought other values.</summary>
+    /// <summary>Raised on the main thread when a changed file has brought other values.</summary>
     public static event Action? Changed;
 
     public static ValuesOrigin Origin { get; private set; }
@@ -38,7 +38,7 @@ public static class RemoteValues
     public static IReadOnlyCollection<string> Keys => values.Keys;
     public static bool Has(string key) => values.ContainsKey(key);
 
-    /// <summary>Numbers and flags as their JSON text.</summary>
+    /// <summary>The value as text; numbers and flags as JSON writes them.</summary>
     public static string? Text(string key) => values.GetValueOrDefault(key);
 
     public static int Int(string key, int missing = 0) =>
@@ -63,11 +63,7 @@ public static class RemoteValues
         }
         try
         {
-            using var document = JsonDocument.Parse(Folders.ReadText(path),
-                new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
-            Dictionary<string, string> read = [];
-            foreach (var entry in document.RootElement.EnumerateObject()) read[entry.Name] = entry.Value.ToString();
-            values = read;
+            values = Parse(Folders.ReadText(path));
             Origin = ValuesOrigin.Remote;
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException or InvalidOperationException)
@@ -77,7 +73,16 @@ public static class RemoteValues
         }
     }
 
-    /// <summary>Looks now and then, once somebody has asked for the values.</summary>
+    private static Dictionary<string, string> Parse(string json)
+    {
+        JsonDocumentOptions lenient = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
+        using var document = JsonDocument.Parse(json, lenient);
+        Dictionary<string, string> found = [];
+        foreach (var entry in document.RootElement.EnumerateObject()) found[entry.Name] = entry.Value.ToString();
+        return found;
+    }
+
+    /// <summary>Looks at the file now and then, once somebody has asked for the values.</summary>
     private static void NextFrame()
     {
         if (written == default || Time.FrameCount < nextLook) return;
@@ -87,7 +92,7 @@ public static class RemoteValues
         if (values != before) Changed.Raise();
     }
 
-    /// <summary>The player's own, else the game's.</summary>
+    /// <summary>The player's own file, else the game's.</summary>
     private static string FilePath()
     {
         var own = Path.Combine(Folders.Persistent, FileName);

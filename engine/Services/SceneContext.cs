@@ -10,7 +10,7 @@ public sealed class SceneContext : Component
 
     public List<DataAsset> Installers { get; set; } = [];
 
-    /// <summary>Serves a scene whose objects still sleep.</summary>
+    /// <summary>Call it while the objects of a new scene still sleep.</summary>
     internal static void Install(SceneObject[] roots)
     {
         foreach (var root in roots)
@@ -27,6 +27,7 @@ public sealed class SceneContext : Component
     private void Install()
     {
         installed = true;
-        Context.InstallScene(SceneObject.Scene!, GetComponents<IInstaller>().Concat(Installers.OfType<IInstaller>()));
+        var all = GetComponents<IInstaller>().Concat(Installers.OfType<IInstaller>());
+        Context.InstallScene(SceneObject.Scene!, all);
     }
 }

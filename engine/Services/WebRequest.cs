@@ -18,6 +18,7 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
 
     private static readonly HttpClient Client = new(Handler) { Timeout = Timeout.InfiniteTimeSpan };
 
+    /// <summary>Counts the games that ran in this process, so that no answer reaches a later one.</summary>
     private static int game;
 
     private readonly CancellationTokenSource stop = new();
@@ -53,10 +54,10 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     /// <summary>The status of the answer; 0 when there was none.</summary>
     public int Status { get; private set; }
 
-    /// <summary>No answer: offline, unknown address, or too late.</summary>
+    /// <summary>Whether no answer came: the machine is offline, the address unknown, or the time was up.</summary>
     public bool NetworkFailed { get; private set; }
 
-    /// <summary>The server answered with an error.</summary>
+    /// <summary>Whether the server answered with an error.</summary>
     public bool HttpFailed => Status >= 400;
 
     /// <summary>The reason of a failure; null after a success.</summary>
@@ -110,7 +111,6 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
         var asker = game;
         Task.Run(Work).ContinueWith(_ => MainThread.Run(() =>
         {
-            // The game may have been reset since the request was sent.
             if (asker != game) return;
             Done = true;
             done?.Invoke(this);
@@ -178,17 +178,26 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
         if (!Network.Online) throw new HttpRequestException("there is no network");
         if (!Uri.TryCreate(Address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
             throw new HttpRequestException("this is no web address");
-        using var message = new HttpRequestMessage(new HttpMethod(Method), uri);
-        if (form != null) message.Content = form;
-        else if (Body != null) message.Content = new ByteArrayContent(Body);
-        foreach (var (name, value) in Headers)
-            if (!message.Headers.TryAddWithoutValidation(name, value) && form == null)
-                message.Content?.Headers.TryAddWithoutValidation(name, value);
+        using var message = Compose(uri);
         using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop.Token);
         if (answer.RequestMessage?.RequestUri is { } reached) Address = reached.ToString();
         foreach (var (name, values) in answer.Headers.Concat(answer.Content.Headers)) AnswerHeaders[name] = string.Join(", ", values);
         await Read(await answer.Content.ReadAsStreamAsync(stop.Token), answer.Content.Headers.ContentLength);
         Status = (int)answer.StatusCode;
+    }
+
+    private HttpRequestMessage Compose(Uri uri)
+    {
+        var message = new HttpRequestMessage(new HttpMethod(Method), uri);
+        if (form != null) message.Content = form;
+        else if (Body != null) message.Content = new ByteArrayContent(Body);
+        foreach (var (name, value) in Headers)
+        {
+            // The library refuses headers here that tell of the content; a form brings its own.
+            var isAccepted = message.Headers.TryAddWithoutValidation(name, value);
+            if (!isAccepted && form == null) message.Content?.Headers.TryAddWithoutValidation(name, value);
+        }
+        return message;
     }
 
     private async Task Read(Stream from, long? length)

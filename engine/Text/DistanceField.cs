@@ -12,7 +12,7 @@ internal static class DistanceField
     /// <summary>The pixels from the edge that distances reach: 0 is that far outside, 128 the edge, 255 that far inside.</summary>
     public const int Spread = 8;
 
-    // Optimised from the first call: these methods run too rarely for tiered compilation to help.
+    // These methods are optimised from the first call on, as they run too rarely for tiered compilation to help.
     private const MethodImplOptions Fast = MethodImplOptions.AggressiveOptimization;
 
     /// <summary>
@@ -61,24 +61,29 @@ internal static class DistanceField
     [MethodImpl(Fast)]
     private static void Approach(float[] nearest, int width, int height, SKPoint a, SKPoint b)
     {
-        int left = Math.Max(0, (int)(MathF.Min(a.X, b.X) - Spread)), right = Math.Min(width - 1, (int)(MathF.Max(a.X, b.X) + Spread));
-        int top = Math.Max(0, (int)(MathF.Min(a.Y, b.Y) - Spread)), bottom = Math.Min(height - 1, (int)(MathF.Max(a.Y, b.Y) + Spread));
-        float dx = b.X - a.X, dy = b.Y - a.Y, length = MathF.Max(dx * dx + dy * dy, 1e-12f);
+        var left = Math.Max(0, (int)(MathF.Min(a.X, b.X) - Spread));
+        var right = Math.Min(width - 1, (int)(MathF.Max(a.X, b.X) + Spread));
+        var top = Math.Max(0, (int)(MathF.Min(a.Y, b.Y) - Spread));
+        var bottom = Math.Min(height - 1, (int)(MathF.Max(a.Y, b.Y) + Spread));
+        var dx = b.X - a.X;
+        var dy = b.Y - a.Y;
+        var lengthSquared = MathF.Max(dx * dx + dy * dy, 1e-12f);
         for (var y = top; y <= bottom; y++)
             for (var x = left; x <= right; x += Vector<float>.Count)
             {
-                // Several pixels at once; at the end of a row some come twice.
+                // Several pixels are worked on at once; at the end of a row some come twice.
                 var first = Math.Min(x, width - Vector<float>.Count);
                 var place = nearest.AsSpan(y * width + first, Vector<float>.Count);
                 var px = Vector<float>.Indices + new Vector<float>(first + 0.5f - a.X);
                 var py = new Vector<float>(y + 0.5f - a.Y);
-                var along = Vector.Clamp((px * dx + py * dy) / length, Vector<float>.Zero, Vector<float>.One);
-                Vector<float> ex = px - along * dx, ey = py - along * dy;
+                var along = Vector.Clamp((px * dx + py * dy) / lengthSquared, Vector<float>.Zero, Vector<float>.One);
+                var ex = px - along * dx;
+                var ey = py - along * dy;
                 Vector.Min(new Vector<float>(place), ex * ex + ey * ey).CopyTo(place);
             }
     }
 
-    /// <summary>The edge as short straight pieces.</summary>
+    /// <summary>Hands out the edge as short straight pieces.</summary>
     private static void Walk(SKPath path, Action<SKPoint, SKPoint> piece)
     {
         using var steps = path.CreateIterator(forceClose: true);
@@ -87,12 +92,16 @@ internal static class DistanceField
         {
             if (verb == SKPathVerb.Line) piece(p[0], p[1]);
             if (verb is not (SKPathVerb.Quad or SKPathVerb.Conic or SKPathVerb.Cubic)) continue;
+            var isCubic = verb == SKPathVerb.Cubic;
+            // A quadratic curve is a conic one of weight 1.
             var weight = verb == SKPathVerb.Conic ? steps.ConicWeight() : 1;
             var from = p[0];
-            var count = Pieces(p[0], p[verb == SKPathVerb.Cubic ? 3 : 2]);
+            var end = isCubic ? p[3] : p[2];
+            var count = Pieces(from, end);
             for (var i = 1; i <= count; i++)
             {
-                var to = verb == SKPathVerb.Cubic ? Cubic(p, (float)i / count) : Conic(p, weight, (float)i / count);
+                var share = (float)i / count;
+                var to = isCubic ? Cubic(p, share) : Conic(p, weight, share);
                 piece(from, to);
                 from = to;
             }
@@ -103,13 +112,20 @@ internal static class DistanceField
 
     private static SKPoint Conic(ReadOnlySpan<SKPoint> p, float weight, float t)
     {
-        float a = (1 - t) * (1 - t), b = 2 * t * (1 - t) * weight, c = t * t, sum = a + b + c;
+        var a = (1 - t) * (1 - t);
+        var b = 2 * t * (1 - t) * weight;
+        var c = t * t;
+        var sum = a + b + c;
         return new((p[0].X * a + p[1].X * b + p[2].X * c) / sum, (p[0].Y * a + p[1].Y * b + p[2].Y * c) / sum);
     }
 
     private static SKPoint Cubic(ReadOnlySpan<SKPoint> p, float t)
     {
-        float s = 1 - t, a = s * s * s, b = 3 * s * s * t, c = 3 * s * t * t, d = t * t * t;
+        var s = 1 - t;
+        var a = s * s * s;
+        var b = 3 * s * s * t;
+        var c = 3 * s * t * t;
+        var d = t * t * t;
         return new(p[0].X * a + p[1].X * b + p[2].X * c + p[3].X * d, p[0].Y * a + p[1].Y * b + p[2].Y * c + p[3].Y * d);
     }
 }

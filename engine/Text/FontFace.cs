@@ -67,25 +67,29 @@ internal sealed class FontFace
         Span<float> advance = stackalloc float[1];
         font.GetGlyphWidths([index], advance, []);
         using var drawn = font.GetGlyphPath(index);
-        using var barred = BarsCapitalI && drawn != null && index == IndexOf('I') ? Barred(drawn.TightBounds, ref advance[0]) : null;
+        var isBarred = BarsCapitalI && drawn != null && index == IndexOf('I');
+        using var barred = isBarred ? Barred(drawn!.TightBounds, ref advance[0]) : null;
         var plain = barred ?? drawn;
         if (plain == null || plain.IsEmpty) return new(advance[0] / Em, default, 0, 0, 0, 0);
         // Overlapping strokes would leave edges inside the letter.
         using var outline = SoftCorners.Of(plain.Simplify() ?? plain, rounding * Em);
         var box = outline.TightBounds;
-        int left = (int)MathF.Floor(box.Left) - DistanceField.Spread, top = (int)MathF.Floor(box.Top) - DistanceField.Spread;
-        int width = (int)MathF.Ceiling(box.Right) + DistanceField.Spread - left,
-            height = (int)MathF.Ceiling(box.Bottom) + DistanceField.Spread - top;
+        var left = (int)MathF.Floor(box.Left) - DistanceField.Spread;
+        var top = (int)MathF.Floor(box.Top) - DistanceField.Spread;
+        var width = (int)MathF.Ceiling(box.Right) + DistanceField.Spread - left;
+        var height = (int)MathF.Ceiling(box.Bottom) + DistanceField.Spread - top;
         outline.Transform(SKMatrix.CreateTranslation(-left, -top));
         var (x, y) = GlyphAtlas.Add(DistanceField.Draw(outline, width, height), width, height);
-        return new(advance[0] / Em, new(left / Em, -(top + height) / Em, width / Em, height / Em), x, y, width, height);
+        var area = new Rect(left / Em, -(top + height) / Em, width / Em, height / Em);
+        return new(advance[0] / Em, area, x, y, width, height);
     }
 
     private static SKPath Barred(SKRect stem, ref float advance)
     {
         var overhang = 0.85f * stem.Width;
         var thickness = 0.82f * stem.Width;
-        float left = stem.Left / 2, right = left + stem.Width + 2 * overhang;
+        var left = stem.Left / 2;
+        var right = left + stem.Width + 2 * overhang;
         using var letter = new SKPathBuilder();
         letter.AddRect(new(left, stem.Top, right, stem.Top + thickness));
         letter.AddRect(new(left + overhang, stem.Top, right - overhang, stem.Bottom));

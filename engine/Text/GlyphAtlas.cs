@@ -56,6 +56,7 @@ internal static class GlyphAtlas
     {
         const int side = 4 * DistanceField.Spread, thickness = 5, edge = (side - thickness) / 2;
         using var builder = new SKPathBuilder();
+        // The bar reaches out of its picture on both sides, so that the part that is used has no ends.
         builder.AddRect(SKRect.Create(-side, edge, 3 * side, thickness));
         using var bar = builder.Detach();
         var (left, bottom) = Add(DistanceField.Draw(bar, side, side), side, side);

@@ -27,7 +27,7 @@ public abstract class RichTextBase : Graphic, IText
         DrawingStep.Layout += FollowAtlas;
     });
 
-    /// <summary>It comes after every rebuild of any caption, also after rebuilds made inside the notice.</summary>
+    /// <summary>Raised after every rebuild of any caption, also after rebuilds that listeners cause.</summary>
     public static event Action<RichTextBase>? TextChanged;
 
     [Authored]
@@ -123,7 +123,7 @@ public abstract class RichTextBase : Graphic, IText
     /// <summary>The width without any wrapping.</summary>
     public float PreferredWidth => Measure(0).x;
 
-    /// <summary>Wrapped as wide as the caption is.</summary>
+    /// <summary>The height when the lines are as wide as the caption.</summary>
     public float PreferredHeight => Measure(Inner.width).y;
 
     /// <summary>The box of the letters in own units.</summary>
@@ -169,8 +169,8 @@ public abstract class RichTextBase : Graphic, IText
         var face = font ?? Font.Default;
         Layout.Compose(text, face, settings);
         Layout.Wrap(face, settings, settings.fontSize, settings.wrapping ? width : 0);
-        return new Vector2(Layout.Width, Layout.Height)
-            + new Vector2(settings.margins.x + settings.margins.z, settings.margins.y + settings.margins.w);
+        var m = settings.margins;
+        return new(Layout.Width + m.x + m.z, Layout.Height + m.y + m.w);
     }
 
     /// <summary>The id of the link under a pixel; null beside all links.</summary>
@@ -190,7 +190,7 @@ public abstract class RichTextBase : Graphic, IText
         return point.y >= c.Baseline - RenderedSize * 0.3f && point.y <= c.Baseline + RenderedSize;
     }
 
-    /// <summary>The text holds all settings except text, font and material.</summary>
+    /// <summary>Writes all settings except text, font and material.</summary>
     public string SettingsToJson() => RecordJson.Write(settings);
 
     public void SettingsFromJson(string json)
@@ -199,16 +199,18 @@ public abstract class RichTextBase : Graphic, IText
         MarkGeometry();
     }
 
-    internal override void Prepare(Camera camera)
-    {
-        // A material assigned from elsewhere does not have the glyph atlas yet.
-        if (SharedMaterial is { MainTexture: null } look) look.MainTexture = GlyphAtlas.Texture;
-    }
+    internal override void Prepare(Camera camera) => GiveLetters();
 
     protected override void UpdateMaterial()
     {
         if (!SharedMaterial) SharedMaterial = (font ?? Font.Default).Material;
-        Prepare(null!);
+        GiveLetters();
+    }
+
+    /// <summary>A material assigned from elsewhere does not have the letters' texture yet.</summary>
+    private void GiveLetters()
+    {
+        if (SharedMaterial is { MainTexture: null } look) look.MainTexture = GlyphAtlas.Texture;
     }
 
     protected override void OnEnable()

@@ -28,19 +28,26 @@ internal static class SoftCorners
         {
             var from = corners[i];
             var to = corners[(i + 1) % corners.Count];
-            float start = from.At + from.Reach, end = to.At - to.Reach;
-            if (i < corners.Count - 1) contour.GetSegment(start, end, soft, startWithMoveTo: i == 0);
-            else
-            {
-                // Past the point where the contour begins.
-                if (start < contour.Length)
-                    contour.GetSegment(start, end < 0 ? contour.Length + end : contour.Length, soft, startWithMoveTo: i == 0);
-                if (end > 0)
-                    contour.GetSegment(Math.Max(0, start - contour.Length), end, soft, startWithMoveTo: i == 0 && start >= contour.Length);
-            }
-            soft.ConicTo(to.Place, contour.GetPosition((to.At + to.Reach) % contour.Length), to.Weight);
+            var start = from.At + from.Reach;
+            var end = to.At - to.Reach;
+            // The last stretch leads on to the first corner, past the point where the contour begins.
+            if (i == corners.Count - 1) end += contour.Length;
+            AddStretch(soft, contour, start, end, isFirst: i == 0);
+            var arcEnd = contour.GetPosition((to.At + to.Reach) % contour.Length);
+            soft.ConicTo(to.Place, arcEnd, to.Weight);
         }
         soft.Close();
+    }
+
+    /// <summary>Adds a part of the contour. What lies beyond its length is counted from its beginning again.</summary>
+    private static void AddStretch(SKPathBuilder soft, SKPathMeasure contour, float start, float end, bool isFirst)
+    {
+        var length = contour.Length;
+        var beginsBeyond = start >= length;
+        if (!beginsBeyond) contour.GetSegment(start, Math.Min(end, length), soft, startWithMoveTo: isFirst);
+        if (end <= length) return;
+        var rest = beginsBeyond ? start - length : 0;
+        contour.GetSegment(rest, end - length, soft, startWithMoveTo: isFirst && beginsBeyond);
     }
 
     private static List<Corner> Corners(SKPath letter, SKPathMeasure contour, float radius)
@@ -56,24 +63,30 @@ internal static class SoftCorners
             before = after;
         }
         corners.Sort((a, b) => a.At.CompareTo(b.At));
-        // Neighbours share the way between them.
-        var alone = corners.ToArray();
-        for (var i = 0; i < alone.Length; i++)
-        {
-            var last = alone[(i + alone.Length - 1) % alone.Length].At;
-            var next = alone[(i + 1) % alone.Length].At;
-            var room = Math.Min(Ahead(last, alone[i].At), Ahead(alone[i].At, next));
-            corners[i] = alone[i] with { Reach = Math.Min(alone[i].Reach, room * 0.49f) };
-        }
+        LimitReaches(corners, contour.Length);
         return corners;
+    }
 
-        float Ahead(float from, float to) => to > from ? to - from : to - from + contour.Length;
+    /// <summary>Neighbours share the way between them, so no arc may take more than half of it.</summary>
+    private static void LimitReaches(List<Corner> corners, float contourLength)
+    {
+        for (var i = 0; i < corners.Count; i++)
+        {
+            var corner = corners[i];
+            var last = corners[(i + corners.Count - 1) % corners.Count];
+            var next = corners[(i + 1) % corners.Count];
+            var room = Math.Min(Between(last, corner), Between(corner, next));
+            corners[i] = corner with { Reach = Math.Min(corner.Reach, room * 0.49f) };
+        }
+
+        float Between(Corner from, Corner to) => to.At > from.At ? to.At - from.At : to.At - from.At + contourLength;
     }
 
     /// <summary>Narrows down the place where the outline turns sharply; tight curves and inner corners do not count.</summary>
     private static Corner? Find(SKPath letter, SKPathMeasure contour, float from, float to, float radius)
     {
-        SKPoint before = Way(contour, from), after = Way(contour, to);
+        var before = Way(contour, from);
+        var after = Way(contour, to);
         for (var i = 0; i < 8; i++)
         {
             var middle = (from + to) / 2;
@@ -94,8 +107,9 @@ internal static class SoftCorners
         var place = contour.GetPosition(from % contour.Length);
         var inwards = after - before;
         if (!letter.Contains(place.X + inwards.X * 0.2f, place.Y + inwards.Y * 0.2f)) return null;
-        return new(from % contour.Length, radius * MathF.Sqrt((1 - turn) / Math.Max(1 + turn, 1e-3f)),
-            MathF.Sqrt(Math.Max(1 + turn, 0) / 2), place);
+        var reach = radius * MathF.Sqrt((1 - turn) / Math.Max(1 + turn, 1e-3f));
+        var weight = MathF.Sqrt(Math.Max(1 + turn, 0) / 2);
+        return new(from % contour.Length, reach, weight, place);
     }
 
     private static SKPoint Way(SKPathMeasure contour, float at) => contour.GetTangent(at % contour.Length);

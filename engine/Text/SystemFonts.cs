@@ -22,7 +22,10 @@ internal static class SystemFonts
         var fonts = SKFontManager.Default;
         var found = fonts.MatchCharacter(character);
         if (!Has(found))
-            found = fonts.FontFamilies.OrderByDescending(f => f.Contains("Sans")).Select(fonts.MatchFamily).FirstOrDefault(Has);
+        {
+            var plainFirst = fonts.FontFamilies.OrderByDescending(family => family.Contains("Sans"));
+            found = plainFirst.Select(fonts.MatchFamily).FirstOrDefault(Has);
+        }
         if (found == null) return null;
         if (Faces.TryGetValue(found.FamilyName, out var known)) return known;
         var face = new FontFace(found);

@@ -27,7 +27,7 @@ internal sealed class TextLayout
     public List<TextStyle> Styles => tags.Styles;
     public List<string> Links => tags.Links;
 
-    /// <summary>Some word had to be cut.</summary>
+    /// <summary>Whether some word had to be cut.</summary>
     public bool CutWords { get; private set; }
     public float Width { get; private set; }
     public float Height { get; private set; }
@@ -60,50 +60,57 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>No more than <paramref name="width"/> units a line, if that is possible; 0 has no limit.</summary>
+    /// <summary>Makes lines of no more than <paramref name="width"/> units, if that is possible; 0 has no limit.</summary>
     public void Wrap(Font font, TextSettings s, float fontSize, float width)
     {
         Lines.Clear();
         CutWords = false;
         Width = 0;
         Height = 0;
-        int first = 0, mayBreak = -1;
-        float x = 0;
+        var first = 0;
+        var mayBreak = -1;
+        var x = 0f;
         for (var i = 0; i < Letters.Count; i++)
         {
             var letter = Letters[i];
             var step = (letter.Advance * letter.Size + s.characterSpacing / 100) * fontSize;
             if (letter.Character == '\n')
             {
-                AddLine(font, s, fontSize, first, i + 1 - first);
-                first = i + 1;
-                mayBreak = -1;
-                x = 0;
+                EndLine(i + 1);
                 continue;
             }
-            if (width > 0 && !letter.IsSpace && i > first && x + step > width + 0.01f)
+            var reachesOut = width > 0 && x + step > width + 0.01f;
+            if (reachesOut && !letter.IsSpace && i > first)
             {
                 var end = mayBreak > first ? mayBreak : i;
                 if (end == i && !BreaksAfter(Letters[i - 1].Character, letter.Character)) CutWords = true;
-                AddLine(font, s, fontSize, first, end - first);
-                first = end;
-                mayBreak = -1;
-                x = 0;
+                EndLine(end);
+                // The letters after the break are placed anew in the next line.
                 i = end - 1;
                 continue;
             }
             x += step;
             if (i + 1 < Letters.Count && BreaksAfter(letter.Character, Letters[i + 1].Character)) mayBreak = i + 1;
         }
-        AddLine(font, s, fontSize, first, Letters.Count - first);
+        EndLine(Letters.Count);
+
+        void EndLine(int end)
+        {
+            AddLine(font, s, fontSize, first, end - first);
+            first = end;
+            mayBreak = -1;
+            x = 0;
+        }
     }
 
     private void AddLine(Font font, TextSettings s, float fontSize, int first, int count)
     {
+        // A line without letters is as high as one of plain size.
         var size = count == 0 ? 1 : 0f;
         for (var i = first; i < first + count; i++) size = MathF.Max(size, Letters[i].Size);
         var face = font.Face(heavy: false);
-        var height = face.LineHeight * size * fontSize + (Lines.Count > 0 ? s.lineSpacing / 100 * fontSize : 0);
+        var height = face.LineHeight * size * fontSize;
+        if (Lines.Count > 0) height += s.lineSpacing / 100 * fontSize;
         var width = Place(first, count, s.characterSpacing / 100 * fontSize, fontSize);
         Lines.Add(new(first, count, width, height, height - face.Descent * size * fontSize));
         Width = MathF.Max(Width, width);
@@ -150,33 +157,34 @@ internal sealed class TextLayout
         if (lineBackwards) runs.Reverse();
         foreach (var run in runs)
         {
-            if (!run.backwards)
-            {
-                order.AddRange(Enumerable.Range(run.from, run.count));
-                continue;
-            }
-            // Shaped words stand in reading order already: only the words change places.
-            var end = run.from + run.count;
-            while (end > run.from)
-            {
-                var from = end - 1;
-                while (from > run.from && Letters[from].IsSpace == Letters[from - 1].IsSpace) from--;
-                order.AddRange(Enumerable.Range(from, end - from));
-                end = from;
-            }
+            if (run.backwards) AddWordsBackwards(run.from, run.count);
+            else order.AddRange(Enumerable.Range(run.from, run.count));
         }
     }
 
+    /// <summary>The letters of a shaped word stand from left to right already: only the words change places.</summary>
+    private void AddWordsBackwards(int first, int count)
+    {
+        var end = first + count;
+        while (end > first)
+        {
+            var from = end - 1;
+            while (from > first && Letters[from].IsSpace == Letters[from - 1].IsSpace) from--;
+            order.AddRange(Enumerable.Range(from, end - from));
+            end = from;
+        }
+    }
+
+    /// <summary>Adds the letters of a shaped word; returns the place of its last symbol.</summary>
     private int ComposeWord(string text, Font font, TextSettings s, int first)
     {
         var symbols = tags.Symbols;
-        var last = first;
-        while (last + 1 < symbols.Count && symbols[last + 1].Style == symbols[first].Style && Shaping.Needed(symbols[last + 1].Character))
-            last++;
         var (character, source, style) = symbols[first];
+        var last = first;
+        while (last + 1 < symbols.Count && GoesOn(symbols[last + 1])) last++;
         var face = font.FaceFor(character, tags.Styles[style].Bold);
         var word = text[source..(symbols[last].Source + 1)];
-        foreach (var (glyph, at, advance, _, y) in Shaping.Shape(face, word))
+        foreach (var (glyph, at, advance, y) in Shaping.Shape(face, word))
             Letters.Add(new()
             {
                 Character = word[at],
@@ -189,6 +197,8 @@ internal sealed class TextLayout
                 RightToLeft = Shaping.RightToLeft(character),
             });
         return last;
+
+        bool GoesOn(TextSymbol next) => next.Style == style && Shaping.Needed(next.Character);
     }
 
     private static bool BreaksAfter(int c, int next)
@@ -198,7 +208,7 @@ internal sealed class TextLayout
         return IsIdeograph(next) && c != '(';
     }
 
-    /// <summary>Chinese and Japanese: lines break between any two.</summary>
+    /// <summary>Whether it is a Chinese or Japanese character; lines break between any two of them.</summary>
     private static bool IsIdeograph(int c) => c is >= 0x2e80 and < 0xa000 or >= 0x20000 and < 0x30000;
 
     private static bool IsClosing(int c) =>

@@ -22,7 +22,8 @@ internal static class TextMesh
         for (var l = 0; l < layout.Lines.Count; l++)
         {
             var line = layout.Lines[l];
-            float left = inner.x + (inner.width - line.Width) * across / 2, baseline = top - line.Ascent;
+            var left = inner.x + (inner.width - line.Width) * across / 2;
+            var baseline = top - line.Ascent;
             top -= line.Height;
             for (var i = line.First; i < line.First + line.Count; i++)
             {
@@ -32,7 +33,8 @@ internal static class TextMesh
                 // The glyph's box carries a margin for outline and shadow, which is no part of the letter.
                 var box = letter.Glyph.Box;
                 var edge = DistanceField.Spread / FontFace.Em;
-                float x = left + letter.X, y = baseline + letter.ShiftY * size;
+                var x = left + letter.X;
+                var y = baseline + letter.ShiftY * size;
                 var x0 = x + (box.XMin + edge) * size;
                 var x1 = x + (box.XMax - edge) * size;
                 var y0 = y + (box.YMin + edge) * size;
@@ -127,13 +129,16 @@ internal static class TextMesh
     {
         var first = Corners.Count;
         var atlas = GlyphAtlas.Texture;
-        float low = (y0 - baseline) * slant, high = (y1 - baseline) * slant;
+        var low = (y0 - baseline) * slant;
+        var high = (y1 - baseline) * slant;
         Corners.Add(new(x0 + low, y0));
         Corners.Add(new(x0 + high, y1));
         Corners.Add(new(x1 + high, y1));
         Corners.Add(new(x1 + low, y0));
-        float u0 = (float)glyph.X / atlas.Width, u1 = (float)(glyph.X + glyph.Width) / atlas.Width;
-        float v0 = (float)glyph.Y / atlas.Height, v1 = (float)(glyph.Y + glyph.Height) / atlas.Height;
+        var u0 = (float)glyph.X / atlas.Width;
+        var u1 = (float)(glyph.X + glyph.Width) / atlas.Width;
+        var v0 = (float)glyph.Y / atlas.Height;
+        var v1 = (float)(glyph.Y + glyph.Height) / atlas.Height;
         Places.Add(new(u0, v0));
         Places.Add(new(u0, v1));
         Places.Add(new(u1, v1));

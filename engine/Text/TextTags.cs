@@ -55,7 +55,8 @@ internal sealed class TextTags
         var value = equals < 0 ? "" : tag[(equals + 1)..].ToString().Trim('"', '\'', ' ');
         if (name == "br")
         {
-            Symbols.Add(new('\n', Symbols.Count > 0 ? Symbols[^1].Source : 0, Styles.Count - 1));
+            var source = Symbols.Count > 0 ? Symbols[^1].Source : 0;
+            Symbols.Add(new('\n', source, Styles.Count - 1));
             return true;
         }
         var style = Styles[^1];
@@ -99,6 +100,7 @@ internal sealed class TextTags
     private bool Close(string name)
     {
         var known = name is "b" or "i" or "u" or "s" or "color" or "size" or "link";
+        // A known tag that nothing opened is taken out all the same.
         if (!open.Any(o => o.tag == name)) return known;
         var last = open.Pop();
         while (last.tag != name) last = open.Pop();

@@ -12,7 +12,7 @@ public abstract class AdSingleton<T> : AdEventsRelay where T : AdSingleton<T>, I
 
     public static IAdService Instance => Run();
 
-    /// <summary>Makes the service exist, and answers with it.</summary>
+    /// <summary>Makes the service if there is none yet, and returns it.</summary>
     public static IAdService Run() => instance ??= CreateInstance();
 
     private static T CreateInstance()

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.AdvertisementService;
 
-/// <summary>Where a network's adapter leaves its objects for the service.</summary>
+/// <summary>A network's adapter leaves its objects here, and the service takes them.</summary>
 public static class AdvertisementServiceLocator
 {
     private static readonly Dictionary<Type, object> Services = [];

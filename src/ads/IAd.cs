@@ -5,11 +5,11 @@ public interface IAd
 {
     string Id { get; }
 
-    /// <summary>Tells apart two units of one id.</summary>
+    /// <summary>It tells apart two units that have the same id.</summary>
     string UniqueId { get; }
     bool IsLoaded { get; }
 
-    /// <summary>It will never load again.</summary>
+    /// <summary>A spent unit never loads again.</summary>
     bool IsSpent { get; }
 
     void Load();

@@ -16,7 +16,7 @@ public interface IBannerAdDescription
 /// <summary>The one place where the app asks for advertising: ask whether an ad is loaded, then show it.</summary>
 public interface IAdService : IRewardAdEvents, IBannerAdEvents, IInterstitialAdEvents
 {
-    /// <summary>The app was started often enough.</summary>
+    /// <summary>It is true once the app was started often enough.</summary>
     bool ReadyToShowAd { get; }
 
     /// <summary>It is null without a banner.</summary>

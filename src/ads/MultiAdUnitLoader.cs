@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.AdvertisementService;
 
-/// <summary>Handing a unit out takes the most preferred one that is loaded, which then counts as loaded no more.</summary>
+/// <summary>Hands out the most preferred unit that is loaded. After that the unit no longer counts as loaded.</summary>
 public interface IAdLoader
 {
     event EventHandler<AdEventArgs>? OnStartLoad;
@@ -42,11 +42,7 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
         var loader = holder.AddComponent<MultiAdUnitLoader>();
         loader.interstitials = new(loader, interstitials, (unit, loaded) => unit.InterstitialAdLoaded += loaded);
         loader.rewards = new(loader, rewards, (unit, loaded) => unit.RewardAdLoaded += loaded);
-        loader.banners = new(loader, banners, (unit, loaded) =>
-        {
-            unit.BannerAdLoaded += (_, _) => EventBus.Enqueue(() => loader.HideBannerOnlyOnce(unit));
-            unit.BannerAdLoaded += loaded;
-        });
+        loader.banners = new(loader, banners, loader.ListenToBanner);
         return loader;
     }
 
@@ -61,6 +57,12 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
     {
         interstitials.Units.ForEach(unit => unit.Destroy());
         banners.Units.ForEach(unit => unit.Destroy());
+    }
+
+    private void ListenToBanner(IBannerAd banner, EventHandler loaded)
+    {
+        banner.BannerAdLoaded += (_, _) => EventBus.Enqueue(() => HideBannerOnlyOnce(banner));
+        banner.BannerAdLoaded += loaded;
     }
 
     private void HideBannerOnlyOnce(IBannerAd banner)
@@ -103,9 +105,12 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
 
         private void Ask(int index)
         {
-            if (heard.Add(index)) listen(units[index], (_, _) => EventBus.Enqueue(() => loaded.Add(index)));
-            loader.OnStartLoad.Raise(loader, new AdEventArgs { UniqueId = units[index].UniqueId });
-            units[index].Load();
+            var unit = units[index];
+            if (heard.Add(index)) listen(unit, (_, _) => MarkAsLoaded(index));
+            loader.OnStartLoad.Raise(loader, new AdEventArgs { UniqueId = unit.UniqueId });
+            unit.Load();
         }
+
+        private void MarkAsLoaded(int index) => EventBus.Enqueue(() => loaded.Add(index));
     }
 }

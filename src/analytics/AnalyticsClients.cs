@@ -21,7 +21,8 @@ public abstract class AnalyticsClient(bool logging) : IAnalyticsClient
         protected set
         {
             initialized = value;
-            while (initialized && stashedEvents.TryDequeue(out var stashed)) SendEvent(stashed.name, stashed.parameters);
+            if (!initialized) return;
+            while (stashedEvents.TryDequeue(out var stashed)) SendEvent(stashed.name, stashed.parameters);
         }
     }
 
@@ -37,7 +38,7 @@ public abstract class AnalyticsClient(bool logging) : IAnalyticsClient
             return;
         }
         if (stashedEvents.Count == MostStashed) stashedEvents.Dequeue();
-        // The caller may go on using its map.
+        // The caller may go on changing its map, so a copy waits.
         stashedEvents.Enqueue((eventName, new Dictionary<string, object?>(parameters)));
     }
 
@@ -105,7 +106,7 @@ public static class EngineAnalyticsBootstrap
 
 public static class DictionaryExtensions
 {
-    /// <summary>The cloud service knows texts, 64-bit integers and doubles. Null for an empty map.</summary>
+    /// <summary>The cloud service knows texts, 64-bit integers and doubles. The result is null for an empty map.</summary>
     public static IReadOnlyDictionary<string, object?>? ToCloudFormat(this IReadOnlyDictionary<string, object?>? parameters) =>
         parameters is { Count: > 0 } ? parameters.ToDictionary(p => p.Key.Or("value"), p => ToCloudValue(p.Value)) : null;
 

@@ -62,7 +62,7 @@ public class AnalyticsKey
     /// <summary>The name without the store, as cloud values have it.</summary>
     public static string CreateCloud(AnalyticsKey key) => key.ToStringWithoutStore();
 
-    /// <summary>From the four texts of <see cref="AnalyticsKeyExtensions.AnalyticsKeyParts"/>.</summary>
+    /// <summary>Makes a key from the four texts of <see cref="AnalyticsKeyExtensions.AnalyticsKeyParts"/>.</summary>
     public static AnalyticsKey Create((string? module, string? topic, string? action, string? store) parts)
     {
         var (module, topic, action, store) = parts;

@@ -29,7 +29,7 @@ public sealed class AnswerOnQuestion(AnswerOnQuestion.Question question) : Conve
 }
 
 public sealed class GameStart(GameStart.Contributor contributor)
-    : ConversionEvent(Name(Action(contributor), contributor == Contributor.KelvoPlumkins), 10)
+    : ConversionEvent(Name(Action(contributor), setStore: contributor == Contributor.KelvoPlumkins), 10)
 {
     public enum Contributor { KelvoPlumkins = 0, DrawingBrimora = 1, KelvoVantory = 2 }
 
@@ -44,7 +44,7 @@ public sealed class GameStart(GameStart.Contributor contributor)
 }
 
 public sealed class GameFinish(GameFinish.Contributor contributor)
-    : ConversionEvent(Name(Action(contributor), contributor == Contributor.KelvoPlumkins), 12)
+    : ConversionEvent(Name(Action(contributor), setStore: contributor == Contributor.KelvoPlumkins), 12)
 {
     public enum Contributor { KelvoPlumkins = 0, DrawingBrimora = 1, KelvoVantory = 2 }
 
@@ -73,7 +73,7 @@ public sealed class СloseLogo() : ConversionEvent(Name(Action), 1)
     public static string GetActionsForDeprecatedFiltersApi() => Action;
 }
 
-/// <summary>Conversion events, and events by name that carry one of their actions.</summary>
+/// <summary>Accepts conversion events, and events by name that carry one of their actions.</summary>
 public sealed class ConversionEventFilter : IAnalyticsFilter
 {
     private static readonly string[] Actions =

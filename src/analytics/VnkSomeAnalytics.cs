@@ -30,9 +30,9 @@ public sealed class VnkSomeAnalytics : GlobalSingletonBehaviour<VnkSomeAnalytics
     public static int TimeSinceFirstLaunch => MinuteNow - FirstLaunch;
 
     /// <summary>Whole minutes, this session included. Setting the clock back does not reduce it.</summary>
-    public static int TotalInGameTime =>
-        totalGameTimeInMinutes + Math.Max(0, (int)((Time.LocalNow.Ticks - timeSessionsStart) / TimeSpan.TicksPerMinute));
+    public static int TotalInGameTime => totalGameTimeInMinutes + Math.Max(0, SessionMinutes);
 
+    private static int SessionMinutes => (int)((Time.LocalNow.Ticks - timeSessionsStart) / TimeSpan.TicksPerMinute);
     private static int MinuteNow => (int)(Time.LocalNow.Ticks / TimeSpan.TicksPerMinute);
 
     protected override void DoAwake()
@@ -40,7 +40,8 @@ public sealed class VnkSomeAnalytics : GlobalSingletonBehaviour<VnkSomeAnalytics
         GameLaunchCount = LocalPrefs.GetInt(KeyCurrentGameLaunchCount) + 1;
         LocalPrefs.SetInt(KeyCurrentGameLaunchCount, GameLaunchCount);
         var first = MinuteNow;
-        if (!LocalPrefs.GetInt(KeyTimeFirstLaunchInMinutes, ref first)) LocalPrefs.SetInt(KeyTimeFirstLaunchInMinutes, first);
+        var isKnown = LocalPrefs.GetInt(KeyTimeFirstLaunchInMinutes, ref first);
+        if (!isKnown) LocalPrefs.SetInt(KeyTimeFirstLaunchInMinutes, first);
         FirstLaunch = first;
         totalGameTimeInMinutes = LocalPrefs.GetInt(KeyTotalGameTimeInMinutes);
         timeSessionsStart = Time.LocalNow.Ticks;

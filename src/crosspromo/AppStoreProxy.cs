@@ -65,8 +65,9 @@ public sealed class AppStoreProxy : Script
         comeBackSource = ComeBackSource.InstalledApp;
         waitForComeBack = true;
         SendAnalytics(eventName, "openApp", app.AnalyticsTag, tagKey);
-        if (!SysUtilsProxy.OpenApp(UriUtil.GetAppLocalUri(app.AppId))) Forget();
-        return waitForComeBack;
+        var opened = SysUtilsProxy.OpenApp(UriUtil.GetAppLocalUri(app.AppId));
+        if (!opened) Forget();
+        return opened;
     }
 
     public bool OpenStore(AppIdentifierInfo app, string eventName, VornAppReferalsSource source)
@@ -80,13 +81,14 @@ public sealed class AppStoreProxy : Script
         return opened;
     }
 
-    /// <summary>Has no effect: a store page opens outside the game.</summary>
+    /// <summary>It has no effect, since a store page opens outside the game.</summary>
     public void PreloadAppStoreViewer(string? appTag) { }
 
     public void SendAnalytics(string eventName, string action, string appKey, string tagKey)
     {
         CPAnalytics.Send(eventName, new() { ["action"] = action, ["app"] = appKey, ["tag"] = tagKey },
             PromoSettings.promoUsageLog.analytics);
+        // Only an opening sends the user away, so only that is kept for the return.
         if (!action.Contains("open")) return;
         CPLocalPrefs.SetString(openLinkSourcePrefsKey, ComeBackAction);
         CPLocalPrefs.SetString(openLinkEventPrefsKey, eventName);
@@ -107,9 +109,8 @@ public sealed class AppStoreProxy : Script
         waitForComeBack = false;
         if (!CPLocalPrefs.HasKey(openLinkEventPrefsKey)) return;
         var away = Time.UtcNow - CPLocalPrefs.GetTimeOffset(openLinkTimePrefsKey, Time.UtcNow);
-        if (away.TotalSeconds < RemoteConfig.GetInteger(CPRemoteSettings.BannerComeBackTimeKey, UsualComeBackSeconds))
-            SendAnalytics(CPLocalPrefs.GetString(openLinkEventPrefsKey), CPLocalPrefs.GetString(openLinkSourcePrefsKey),
-                CPLocalPrefs.GetString(openLinkAppPrefsKey), CPLocalPrefs.GetString(openLinkTagPrefsKey));
+        var longest = RemoteConfig.GetInteger(CPRemoteSettings.BannerComeBackTimeKey, UsualComeBackSeconds);
+        if (away.TotalSeconds < longest) SendStoredLink();
         Forget();
     }
 
@@ -120,12 +121,23 @@ public sealed class AppStoreProxy : Script
         if (!paused && waitForComeBack) RegisterComebackFromStore();
     }
 
+    private void SendStoredLink()
+    {
+        var eventName = CPLocalPrefs.GetString(openLinkEventPrefsKey);
+        var action = CPLocalPrefs.GetString(openLinkSourcePrefsKey);
+        var app = CPLocalPrefs.GetString(openLinkAppPrefsKey);
+        var tag = CPLocalPrefs.GetString(openLinkTagPrefsKey);
+        SendAnalytics(eventName, action, app, tag);
+    }
+
     private void Forget()
     {
         waitForComeBack = false;
-        foreach (var key in (string[])[openLinkEventPrefsKey, openLinkSourcePrefsKey, openLinkAppPrefsKey, openLinkTagPrefsKey,
-            openLinkTimePrefsKey])
-            CPLocalPrefs.DeleteKey(key);
+        CPLocalPrefs.DeleteKey(openLinkEventPrefsKey);
+        CPLocalPrefs.DeleteKey(openLinkSourcePrefsKey);
+        CPLocalPrefs.DeleteKey(openLinkAppPrefsKey);
+        CPLocalPrefs.DeleteKey(openLinkTagPrefsKey);
+        CPLocalPrefs.DeleteKey(openLinkTimePrefsKey);
         CPLocalPrefs.TriggerSaveToFile();
     }
 

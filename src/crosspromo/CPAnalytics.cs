@@ -36,12 +36,16 @@ public static class CPAnalytics
     public static void SendEventAndLog(string? name, Dictionary<string, object?>? data, Color color)
     {
         if (TryToSendEvent(name, data))
+        {
+            var lines = data!.Select(pair => $"\n     * parameter = '{pair.Key}', value = '{pair.Value}'");
             ColorLogger.LogMsg(ColorLogger.MessageType.Info, color, LogSource, $"custom event = '{name}', {data!.Count} parameter(s): ",
-                string.Concat(data.Select(pair => $"\n     * parameter = '{pair.Key}', value = '{pair.Value}'")));
-        else
-            ColorLogger.LogMsg(ColorLogger.MessageType.Error, color, LogSource, string.IsNullOrEmpty(name)
-                ? "can't send anything, because event name is empty."
-                : "can't send anything, because there are no parameters to work with. Event name: " + name);
+                string.Concat(lines));
+            return;
+        }
+        var reason = string.IsNullOrEmpty(name)
+            ? "event name is empty."
+            : "there are no parameters to work with. Event name: " + name;
+        ColorLogger.LogMsg(ColorLogger.MessageType.Error, color, LogSource, "can't send anything, because " + reason);
     }
 
     /// <summary>Sends an event, with a copy in the log where the settings ask for one.</summary>

@@ -27,6 +27,8 @@ public sealed partial class CrossManager
     public CrossLoader CrossLoader => crossLoaderContainer ??=
         SceneObject.AddComponent<CrossLoader>(loader => loader.DownloadedIconEvent += AddIconToRegistry);
 
+    private IEnumerable<PromoIconOriginal> AllIcons => loadedIcons.Values.SelectMany(icons => icons).Where(icon => icon);
+
     /// <summary>The number for <c>none</c> holds for all languages without one of their own.</summary>
     public void SetNumberOfPromosForLanguage(VornAppUILang language, int count)
     {
@@ -36,13 +38,13 @@ public sealed partial class CrossManager
 
     public void LoadPromoForCurrentLanguage() => LoadPromoForLanguage(CurrentLanguage);
 
-    /// <summary>It does so once for a language; the icons arrive later.</summary>
+    /// <summary>Each language is loaded once, and its icons arrive later.</summary>
     public void LoadPromoForLanguage(VornAppUILang language)
     {
         CheckIconsList();
         if (loadedIcons.ContainsKey(language)) return;
-        var places = numberOfPromosToPlaceForLang.GetValueOrDefault(language,
-            numberOfPromosToPlaceForLang.GetValueOrDefault(VornAppUILang.none));
+        var usual = numberOfPromosToPlaceForLang.GetValueOrDefault(VornAppUILang.none);
+        var places = numberOfPromosToPlaceForLang.GetValueOrDefault(language, usual);
         if (places <= 0)
         {
             log.Error("can not load promo for ", language, " language - number of places is not specified!");
@@ -80,13 +82,13 @@ public sealed partial class CrossManager
         return copies;
     }
 
-    /// <summary>One loaded icon may then stand in several places.</summary>
+    /// <summary>When this is on, one loaded icon may stand in several places.</summary>
     public void EnableMultipleIconCopies(bool enable) => PromoIconOriginal.enableMultipleCopies = enable;
 
     public void RemoveAllActiveIcons()
     {
         log.Info("removing all active icons by request");
-        foreach (var icon in loadedIcons.Values.SelectMany(icons => icons).Where(icon => icon)) icon.RemoveAllCopies();
+        foreach (var icon in AllIcons) icon.RemoveAllCopies();
     }
 
     /// <summary>The new language is loaded after a wait, so that trying out languages downloads nothing.</summary>
@@ -94,8 +96,8 @@ public sealed partial class CrossManager
     {
         log.Info("language change (to ", AppState.instance.currentLangStr, ") registered. Waiting ", loadNewLangDelay,
             " to load promo for new language.");
-        foreach (var icon in loadedIcons.Values.SelectMany(icons => icons))
-            if (icon && icon.language != CurrentLanguage) icon.MarkAsUnused();
+        foreach (var icon in AllIcons)
+            if (icon.language != CurrentLanguage) icon.MarkAsUnused();
         StopRoutine(languageWait);
         languageWait = StartRoutine(LoadAfterDelay());
     }
@@ -110,11 +112,18 @@ public sealed partial class CrossManager
 
     private bool WasCounted(int index, string request)
     {
-        if (index < 0) log.Error(request, ": wrong index!");
-        else if (iconOriginals == null) log.Info(request, ": no icons available!");
-        else if (index >= iconOriginals.Count)
-            log.Warning(request, ": can't get it, because there are ", iconOriginals.Count, " icons available.");
-        else return true;
+        if (index < 0)
+        {
+            log.Error(request, ": wrong index!");
+            return false;
+        }
+        if (iconOriginals == null)
+        {
+            log.Info(request, ": no icons available!");
+            return false;
+        }
+        if (index < iconOriginals.Count) return true;
+        log.Warning(request, ": can't get it, because there are ", iconOriginals.Count, " icons available.");
         return false;
     }
 
@@ -149,7 +158,7 @@ public sealed partial class CrossManager
     {
         if (loadedIcons.Count == 0) return [];
         var icons = GetOriginalIconsForLanguage(CurrentLanguage);
-        // The container of views needs a frame to fit itself before a banner is laid out in it.
+        // Banners are laid out in the container of views, which needs a frame to fit itself and is therefore made now.
         if (icons.Count > 0) _ = AppState.instance.uiContainer;
         return icons;
     }
@@ -168,11 +177,16 @@ public sealed partial class CrossManager
     private PromoIconCopy? RequestIconCopy(PromoIconOriginal original)
     {
         if (!original || original.RequestCopy() is not { } copy) return null;
-        if (copy.GetComponentInChildren<OpenUIViewPromo>() is not { } button || !iconSubscriptions.Add(button)) return copy;
+        if (copy.GetComponentInChildren<OpenUIViewPromo>() is { } button) ListenTo(button);
+        return copy;
+    }
+
+    private void ListenTo(OpenUIViewPromo button)
+    {
+        if (!iconSubscriptions.Add(button)) return;
         button.Clicked += (_, item) => IconClicked.Raise(this, item);
         button.BannerOpened += (_, item) => BannerOpened.Raise(this, item);
         button.BannerClosed += (_, item) => BannerClosed.Raise(this, item);
         button.Destroyed += (_, _) => iconSubscriptions.Remove(button);
-        return copy;
     }
 }

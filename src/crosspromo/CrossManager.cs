@@ -38,7 +38,8 @@ public sealed partial class CrossManager : GlobalSingletonBehaviour<CrossManager
 
     private IEnumerator StartUp()
     {
-        var earliest = Time.Now + (Network.Online ? LeastOnlineSeconds : 0);
+        var shortestWait = Network.Online ? LeastOnlineSeconds : 0;
+        var earliest = Time.Now + shortestWait;
         // Offline a request fails at once, unless a folder stands for the store.
         while (Catalogue.waitingForUpdate || Time.Now < earliest) yield return null;
         var delays = CPRemoteSettings.ParseRemoteSettingsString(CPRemoteSettings.LangLoadingDelaysKey);

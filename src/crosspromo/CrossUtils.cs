@@ -12,8 +12,11 @@ public static class CrossUtils
     public static bool isTablet => SysUtilsProxy.screenSize >= TabletInches;
 
     public static Bounds GetRendBounds(Renderer? renderer) => Has(renderer) ? renderer.Bounds : default;
-    public static Bounds GetRendBounds(SceneObject? thing) =>
-        Has(thing, "GetObjRend") ? thing.GetComponent<Renderer>()?.Bounds ?? default : default;
+    public static Bounds GetRendBounds(SceneObject? thing)
+    {
+        if (!Has(thing, "GetObjRend")) return default;
+        return thing.GetComponent<Renderer>()?.Bounds ?? default;
+    }
 
     public static Vector3 GetRendSize(SceneObject? thing, bool takeScaleAway)
     {
@@ -40,13 +43,13 @@ public static class CrossUtils
     /// <summary>The bounds hold only what lies below the object and is not excluded by its name.</summary>
     public static Bounds GetBoundsOfFilteredObjectGroup(SceneObject? thing)
     {
-        // The object's own renderer would begin a list that is made below.
+        // Without this list the search would begin one with the object's own renderer, which does not count here.
         List<Renderer>? renderers = [];
         if (Has(thing)) GetAllAcceptableRenderers(thing.Transform, ref renderers);
         return GetBoundsOfObjectGroup(renderers!);
     }
 
-    /// <summary>Without a list it makes one, which begins with the parent's own renderer.</summary>
+    /// <summary>When there is no list, a new one begins with the parent's own renderer.</summary>
     public static void GetAllAcceptableRenderers(Transform? parent, ref List<Renderer>? renderers)
     {
         if (!Has(parent)) return;
@@ -61,7 +64,7 @@ public static class CrossUtils
         }
     }
 
-    /// <summary>Fits in x and y without distortion.</summary>
+    /// <summary>Makes the object fit in width and height without distortion.</summary>
     public static void SetSize(Transform? place, Vector3 baseSize, Vector3 targetSize)
     {
         var ratio = Divide(targetSize, baseSize);

@@ -18,10 +18,10 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
     public Material? Material;
     public TextureWrap Wrap;
 
-    // What filter and renderer were last given, so that later changes to them are not undone, in copies either.
+    // This names what filter and renderer were last given, so that later changes to them are not undone, not even in copies.
     [Authored] private string shown = "";
 
-    // Looked up from where the path is written, which may be a bundle.
+    // The file is looked up from where its path is written, which may be a bundle.
     [Authored] private PictureFile? written;
 
     /// <summary>The box of what it shows, in file units.</summary>
@@ -47,7 +47,7 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
 
     protected override void OnEnable() => Sharpen();
 
-    /// <summary>Has it drawn for the size that it now has; for a picture that has grown much since it was enabled.</summary>
+    /// <summary>Has the picture drawn anew for its present size, when it has grown much since it was enabled.</summary>
     /// <param name="atOnce">The next drawing waits for it, as a photo must.</param>
     public void Sharpen(bool atOnce = false)
     {
@@ -72,12 +72,16 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
     private string Source => Namer.File;
 
     /// <summary>The file that it shows, or shows a part of.</summary>
-    public PictureFile? Drawing => Namer switch
+    public PictureFile? Drawing
     {
-        { File: "" } => null,
-        { written: { } known } named when known.Path.Equals(named.File, StringComparison.OrdinalIgnoreCase) => known,
-        var named => Assets.Load<PictureFile>(named.File),
-    };
+        get
+        {
+            var namer = Namer;
+            if (namer.File == "") return null;
+            if (namer.written is { } known && known.Path.Equals(namer.File, StringComparison.OrdinalIgnoreCase)) return known;
+            return Assets.Load<PictureFile>(namer.File);
+        }
+    }
 
     public PicturePart? Content => Drawing?.Part(Part);
 
@@ -89,9 +93,7 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
         shown = asked;
         if (Content is not { } content)
         {
-            if (Drawing != null || !Assets.IsBroken(file))
-                EngineConsole.Error(
-                    Part == "" ? $"There is no picture \"{file}\"" : $"There is no part \"{Part}\" in the picture \"{file}\"", this);
+            TellMissing(file);
             return;
         }
         if (Wrap == TextureWrap.Repeat) content.Texture.Wrap = Wrap;
@@ -104,14 +106,22 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
             if (below.File == "") below.Refresh();
     }
 
+    private void TellMissing(string file)
+    {
+        // What is wrong with a broken file has been reported already.
+        if (Drawing == null && Assets.IsBroken(file)) return;
+        var missing = Part == "" ? "picture" : $"part \"{Part}\" in the picture";
+        EngineConsole.Error($"There is no {missing} \"{file}\"", this);
+    }
+
     private Vector3 Place(PicturePart content, string file)
     {
         var from = Drawing!.Whole.Box.Center;
         for (var t = Transform.Parent; t != null; t = t.Parent)
         {
-            if (t.GetComponent<Picture>() is not { Part: not "", Content: { } below } other
-                || !other.Source.Equals(file, StringComparison.OrdinalIgnoreCase)) continue;
-            from = below.Pivot;
+            if (t.GetComponent<Picture>() is not { Part: not "", Content: { } outer } other) continue;
+            if (!other.Source.Equals(file, StringComparison.OrdinalIgnoreCase)) continue;
+            from = outer.Pivot;
             break;
         }
         return new(content.Pivot.x - from.x, from.y - content.Pivot.y);

@@ -42,11 +42,12 @@ internal static class PictureDensity
     }
 
     /// <summary>
-    /// Redraws all when the window or the main camera shows them larger or much smaller for good: not while it is being dragged or zooms.
+    /// Redraws all pictures once the window or the main camera has come to rest and shows them larger or much smaller than they were drawn.
     /// </summary>
     private static void Check()
     {
-        var now = InWindow(Camera.Main is { Size: > 0 } camera ? Math.Clamp(UsualViewHeight / 2 / camera.Size, 1, ClosestZoom) : 1);
+        var zoom = Camera.Main is { Size: > 0 } camera ? UsualViewHeight / 2 / camera.Size : 1;
+        var now = InWindow(Math.Clamp(zoom, 1, ClosestZoom));
         if (now != wanted)
         {
             wanted = now;

@@ -20,9 +20,12 @@ public sealed class PictureFile : EngineObject
         Name = file.Name;
         Path = file.Path;
         if (!file.FullPath.EndsWith(".svg", StringComparison.OrdinalIgnoreCase))
+        {
             pixels = Texture.Decode(file.Bytes(), file.Name) ?? throw new FormatException("this is no picture of a usable size");
-        else drawing = ReadDrawing(file);
-        if (drawing != null && !Fits(drawing.Whole))
+            return;
+        }
+        drawing = ReadDrawing(file);
+        if (!Fits(drawing.Whole))
             throw new FormatException($"a picture cannot be {drawing.Whole.Box.width} x {drawing.Whole.Box.height} units large");
     }
 

@@ -9,19 +9,42 @@ internal static class PictureOutline
     public static Vector2[] Trace(ReadOnlySpan<Color32> pixels, int width, int height)
     {
         // A collider gains nothing from an outline finer than this grid.
-        int w = Math.Min(width, Cells), h = Math.Min(height, Cells);
-        var solid = new bool[w, h];
-        for (var y = 0; y < h; y++)
-            for (var x = 0; x < w; x++)
+        var columns = Math.Min(width, Cells);
+        var rows = Math.Min(height, Cells);
+        var solid = SolidCells(pixels, width, height, columns, rows);
+        var edge = LargestEdge(solid);
+        if (edge.Count == 0) return [];
+        List<Vector2> points;
+        var tolerance = 0.7f;
+        do
+        {
+            points = Simplify(edge, tolerance);
+            tolerance *= 1.4f;
+        }
+        while (points.Count > MostPoints);
+        return [.. points.Select(p => new Vector2(p.x / columns, p.y / rows))];
+    }
+
+    private static bool[,] SolidCells(ReadOnlySpan<Color32> pixels, int width, int height, int columns, int rows)
+    {
+        var solid = new bool[columns, rows];
+        for (var y = 0; y < rows; y++)
+            for (var x = 0; x < columns; x++)
             {
-                var row = (int)((y + 0.5f) * height / h);
-                var column = (int)((x + 0.5f) * width / w);
-                solid[x, y] = pixels[row * width + column].a >= 128;
+                var pixelY = (int)((y + 0.5f) * height / rows);
+                var pixelX = (int)((x + 0.5f) * width / columns);
+                solid[x, y] = pixels[pixelY * width + pixelX].a >= 128;
             }
+        return solid;
+    }
+
+    /// <summary>Finds the edges of all shapes, and clears the cells of each shape that it has seen.</summary>
+    private static List<Vector2> LargestEdge(bool[,] solid)
+    {
         List<Vector2> best = [];
         var largest = 0f;
-        for (var y = 0; y < h; y++)
-            for (var x = 0; x < w; x++)
+        for (var y = 0; y < solid.GetLength(1); y++)
+            for (var x = 0; x < solid.GetLength(0); x++)
             {
                 if (!solid[x, y]) continue;
                 var edge = Walk(solid, x, y);
@@ -31,19 +54,10 @@ internal static class PictureOutline
                 best = edge;
                 largest = area;
             }
-        if (best.Count == 0) return [];
-        List<Vector2> points;
-        var tolerance = 0.7f;
-        do
-        {
-            points = Simplify(best, tolerance);
-            tolerance *= 1.4f;
-        }
-        while (points.Count > MostPoints);
-        return [.. points.Select(p => new Vector2(p.x / w, p.y / h))];
+        return best;
     }
 
-    /// <summary>Along the borders between cells, the shape on the left hand, from its lowest cell.</summary>
+    /// <summary>Walks along the borders between cells from the shape's lowest cell, with the shape on the left hand.</summary>
     private static List<Vector2> Walk(bool[,] solid, int startX, int startY)
     {
         List<Vector2> edge = [];

@@ -97,8 +97,13 @@ internal static class StraightAlpha
         {
             var p = pixels[i];
             if (p.a == 255) continue;
-            if (p.a > 0) pixels[i] = new(Divide(p.r, p.a), Divide(p.g, p.a), Divide(p.b, p.a), p.a);
-            else if (i > 0 && i % width > 0 && HasColor(pixels[i - 1])) pixels[i] = Unseen(pixels[i - 1]);
+            if (p.a > 0)
+            {
+                pixels[i] = new(Divide(p.r, p.a), Divide(p.g, p.a), Divide(p.b, p.a), p.a);
+                continue;
+            }
+            var hasLeft = i % width > 0;
+            if (hasLeft && HasColor(pixels[i - 1])) pixels[i] = Unseen(pixels[i - 1]);
             else if (i >= width) pixels[i] = Unseen(pixels[i - width]);
         }
         for (var i = pixels.Length - 2; i >= 0; i--)

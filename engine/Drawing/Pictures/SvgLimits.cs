@@ -29,7 +29,9 @@ internal sealed class SvgLimits
         MaxCharactersInDocument = MostCharacters,
     };
 
-    /// <summary>Called for each element as often as it is read: a copy, a gradient and a clip count for everyone who uses them.</summary>
+    /// <summary>
+    /// It is called for each element as often as that is read: a copy, a gradient and a clip count for everyone who uses them.
+    /// </summary>
     public void Count(XElement e)
     {
         elements++;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Kelvo.Engine;
 
-/// <summary>One thing of a drawing, in file units, y down.</summary>
+/// <summary>A shape or a group of a drawing, in file units, y down.</summary>
 internal abstract class SvgNode
 {
     public SKMatrix Place = SKMatrix.Identity;

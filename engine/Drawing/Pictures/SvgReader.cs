@@ -88,7 +88,10 @@ internal sealed class SvgReader
         float N(string name) => Number(e, name, 0);
         var kind = e.Name.LocalName;
         if (kind == "path")
-            return SKPath.ParseSvgPathData(Text(e, "d") ?? "") ?? throw new FormatException($"a path cannot be read: {Text(e, "d")}");
+        {
+            var data = Text(e, "d") ?? "";
+            return SKPath.ParseSvgPathData(data) ?? throw new FormatException($"a path cannot be read: {data}");
+        }
         using var path = new SKPathBuilder();
         switch (kind)
         {
@@ -157,8 +160,10 @@ internal sealed class SvgReader
         {
             var n = Numbers(dashes);
             limits.CountDashes(e, path, n);
-            paint.PathEffect = SKPathEffect.CreateDash(n.Length % 2 == 0 ? n : [.. n, .. n],
-                SvgValues.Number(Inherited(e, "stroke-dashoffset") ?? "0"));
+            // After an odd number of lengths, dashes and gaps change places in the second round.
+            var rounds = n.Length % 2 == 0 ? n : [.. n, .. n];
+            var offset = SvgValues.Number(Inherited(e, "stroke-dashoffset") ?? "0");
+            paint.PathEffect = SKPathEffect.CreateDash(rounds, offset);
         }
         return paint;
     }
@@ -192,7 +197,11 @@ internal sealed class SvgReader
             _ => SKShaderTileMode.Clamp,
         };
         if (e.Name.LocalName == "linearGradient")
-            return SKShader.CreateLinearGradient(new(N("x1", 0), N("y1", 0)), new(N("x2", 1), N("y2", 0)), colors, offsets, mode, place);
+        {
+            var start = new SKPoint(N("x1", 0), N("y1", 0));
+            var end = new SKPoint(N("x2", 1), N("y2", 0));
+            return SKShader.CreateLinearGradient(start, end, colors, offsets, mode, place);
+        }
         var center = new SKPoint(N("cx", 0.5f), N("cy", 0.5f));
         var focus = new SKPoint(N("fx", center.X), N("fy", center.Y));
         return SKShader.CreateTwoPointConicalGradient(focus, 0, center, N("r", 0.5f), colors, offsets, mode, place);

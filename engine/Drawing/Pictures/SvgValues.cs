@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Reflection;
 using SkiaSharp;
 
 namespace Kelvo.Engine;
@@ -32,11 +33,8 @@ internal static class SvgValues
             Color32 c = hex;
             return new(c.r, c.g, c.b, c.a);
         }
-        return typeof(SKColors).GetField(text,
-            System.Reflection.BindingFlags.IgnoreCase | System.Reflection.BindingFlags.Public
-                | System.Reflection.BindingFlags.Static)?.GetValue(null) is SKColor named
-            ? named
-            : throw new FormatException($"\"{text}\" is no colour");
+        var field = typeof(SKColors).GetField(text, BindingFlags.IgnoreCase | BindingFlags.Public | BindingFlags.Static);
+        return field?.GetValue(null) is SKColor named ? named : throw new FormatException($"\"{text}\" is no colour");
     }
 
     public static SKMatrix Transform(string text)
@@ -47,7 +45,7 @@ internal static class SvgValues
             var open = call.IndexOf('(');
             if (open < 0) throw new FormatException($"\"{text}\" is no transform");
             var n = Numbers(call[(open + 1)..]);
-            all = SKMatrix.Concat(all, call[..open].Trim(' ', ',') switch
+            var step = call[..open].Trim(' ', ',') switch
             {
                 "translate" => SKMatrix.CreateTranslation(n[0], n.Length > 1 ? n[1] : 0),
                 "scale" => SKMatrix.CreateScale(n[0], n.Length > 1 ? n[1] : n[0]),
@@ -56,7 +54,8 @@ internal static class SvgValues
                 "skewY" => SKMatrix.CreateSkew(0, MathF.Tan(n[0] * Mathf.Deg2Rad)),
                 "matrix" => new SKMatrix(n[0], n[2], n[4], n[1], n[3], n[5], 0, 0, 1),
                 _ => throw new FormatException($"\"{text}\" is no transform"),
-            });
+            };
+            all = SKMatrix.Concat(all, step);
         }
         return all;
     }

@@ -40,7 +40,8 @@ internal static class SvgVocabulary
     {
         var kind = e.Name.LocalName;
         if (kind is "title" or "desc" or "metadata") return;
-        if (!Attributes.TryGetValue(kind, out var known) || kind == "svg" && e.Parent != null)
+        var isNestedFile = kind == "svg" && e.Parent != null;
+        if (isNestedFile || !Attributes.TryGetValue(kind, out var known))
             throw new SvgException(e, $"<{kind}> is not drawn");
         foreach (var attribute in e.Attributes())
         {
@@ -55,8 +56,12 @@ internal static class SvgVocabulary
         foreach (var child in e.Elements()) Check(child, ids);
     }
 
-    private static bool TakesShares(XElement e, string name) => name == "offset" || name.EndsWith("opacity", StringComparison.Ordinal)
-        || e.Name.LocalName.EndsWith("Gradient", StringComparison.Ordinal) && e.Attribute("gradientUnits")?.Value != "userSpaceOnUse";
+    private static bool TakesShares(XElement e, string name)
+    {
+        if (name == "offset" || name.EndsWith("opacity", StringComparison.Ordinal)) return true;
+        if (!e.Name.LocalName.EndsWith("Gradient", StringComparison.Ordinal)) return false;
+        return e.Attribute("gradientUnits")?.Value != "userSpaceOnUse";
+    }
 
     private static HashSet<string> Words(string words, string except = "") => [.. words.Split(' ').Except(except.Split(' '))];
 }

@@ -23,7 +23,7 @@ internal sealed class VectorTexture : Texture
         PictureDensity.Watch(this);
     }
 
-    /// <summary>A drawing that the GPU has not got yet is done or under way.</summary>
+    /// <summary>This is true while a drawing, finished or under way, waits for the GPU.</summary>
     public bool HasDrawing => drawing != null && !written;
 
     /// <summary>The drawing, once it is done.</summary>
@@ -32,7 +32,7 @@ internal sealed class VectorTexture : Texture
     /// <summary>Starts drawing the picture for display at this world scale.</summary>
     public void Prepare(float scale)
     {
-        // Far smaller than drawn it would flicker, larger it would blur.
+        // A picture that is shown far smaller than it was drawn would flicker, and a larger one would blur.
         if (scale is > 0 and < 0.7f) MipMaps = true;
         if (scale > shownScale * 1.3f)
         {
@@ -93,7 +93,8 @@ internal sealed class VectorTexture : Texture
         var size = part.Box.Size;
         density = MathF.Min(density, LargestSide / MathF.Max(size.x, size.y));
         density = MathF.Min(density, MathF.Sqrt(LargestArea / (size.x * size.y)));
-        int width = Math.Max(1, (int)MathF.Ceiling(size.x * density)), height = Math.Max(1, (int)MathF.Ceiling(size.y * density));
+        var width = Math.Max(1, (int)MathF.Ceiling(size.x * density));
+        var height = Math.Max(1, (int)MathF.Ceiling(size.y * density));
         return new(() => part.DrawForGpu(width, height));
     }
 }

@@ -39,7 +39,7 @@ vec4 fragment() {
     c.a *= _Color.a;
 #endif
 #ifdef ZONE
-    // As the baked picture is composed: dashes over the contour over the area.
+    // The baked picture is composed in the same way: dashes lie over the contour, and that over the area.
     vec4 m = coverage(_MainTexAt(uv)) * step(vec4(1.0 / 255.0), vec4(_ColorR.a, _ColorG.a, _ColorB.a, _ColorA.a));
     vec4 base = m.r >= m.g ? _ColorR : _ColorG, c;
     if (m.a > 0.0) {

@@ -3,7 +3,9 @@
 vec3 toHsv(vec3 c) {
     float high = max(c.r, max(c.g, c.b)), low = min(c.r, min(c.g, c.b)), range = high - low;
     if (range < 1e-5) return vec3(0.0, 0.0, high);
-    float h = high == c.r ? (c.g - c.b) / range : high == c.g ? 2.0 + (c.b - c.r) / range : 4.0 + (c.r - c.g) / range;
+    float h = 4.0 + (c.r - c.g) / range;
+    if (high == c.r) h = (c.g - c.b) / range;
+    else if (high == c.g) h = 2.0 + (c.b - c.r) / range;
     return vec3(fract(h / 6.0), range / high, high);
 }
 
@@ -18,7 +20,7 @@ vec3 shiftHsv(vec3 c, float h, float s, float v) {
     return fromHsv(vec3(fract(hsv.x + h), clamp(hsv.y + s, 0.0, 1.0), clamp(hsv.z + v, 0.0, 1.0)));
 }
 
-// Of a second texture: a grey picture counts as alpha.
+// A second texture gives its alpha, or as a grey picture its brightness.
 float alphaOf(vec4 c) { return c.a * max(c.r, max(c.g, c.b)); }
 
 vec4 over(vec4 top, vec4 below) {

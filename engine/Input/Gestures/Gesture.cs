@@ -34,10 +34,10 @@ public abstract class Gesture
         }
     }
 
-    /// <summary>It has begun or moved on.</summary>
+    /// <summary>It is raised when the gesture has begun or moved on.</summary>
     public event Action<Gesture>? Recognised;
 
-    /// <summary>A gesture that lasts is over.</summary>
+    /// <summary>It is raised when a gesture that lasts is over.</summary>
     public event Action<Gesture>? Completed;
 
     protected Vector2 Start { get; private set; }
@@ -50,7 +50,7 @@ public abstract class Gesture
     /// <summary>It is called in each frame while the touches are down.</summary>
     protected abstract void Held();
 
-    /// <summary>The touches went up; not after they were cancelled.</summary>
+    /// <summary>It is called when the touches went up, but not when they were cancelled.</summary>
     protected virtual void Lifted() { }
 
     protected void Recognise(GestureState state)
@@ -59,36 +59,61 @@ public abstract class Gesture
         Recognised.Raise(this);
     }
 
-    /// <summary>Some of its touches are down.</summary>
+    /// <summary>This is true while some of its touches are down.</summary>
     internal bool Follows => fingers.Count > 0;
 
     internal void See(Touch[] touches)
     {
         if (!enabled) return;
         var before = fingers.Count;
-        foreach (var touch in touches)
-            if (touch.Phase == TouchPhase.Began && Contains(touch.Position)) fingers.Add(touch.Finger);
+        AddNewFingers(touches);
         if (fingers.Count == 0) return;
         var own = Array.FindAll(touches, t => fingers.Contains(t.Finger));
-        var place = own.Aggregate(default(Vector2), (sum, t) => sum + t.Position) / Math.Max(1, own.Length);
-        if (before == 0) Begin(place);
-        // Adding or lifting a finger shifts the centre, which must not count as movement.
-        else if (own.Length != before || fingers.Count != before)
-        {
-            Start = Start + place - Location;
-            Location = place;
-        }
-        Step = place - Location;
-        Location = place;
+        var middle = Middle(own);
+        var sameFingers = own.Length == before && fingers.Count == before;
+        if (before == 0) Begin(middle);
+        else if (!sameFingers) Recentre(middle);
+        Step = middle - Location;
+        Location = middle;
         if (Touches >= 0 && fingers.Count > Touches) Finish(GestureState.Failed);
         if (State != GestureState.Failed && (Touches < 0 || fingers.Count == Touches)) Held();
-        if (Array.TrueForAll(own, t => t.Over)) End(cancelled: Array.Exists(own, t => t.Phase == TouchPhase.Cancelled));
-        else fingers.RemoveWhere(f => !IsDown(f));
+        ForgetLifted(own);
+    }
 
-        bool IsDown(int finger) => Array.Exists(own, t => t.Finger == finger && !t.Over);
+    private void AddNewFingers(Touch[] touches)
+    {
+        foreach (var touch in touches)
+            if (touch.Phase == TouchPhase.Began && Contains(touch.Position)) fingers.Add(touch.Finger);
     }
 
     private bool Contains(Vector2 place) => Area.width == 0 || Area.height == 0 || Area.Contains(place);
+
+    private static Vector2 Middle(Touch[] touches)
+    {
+        var sum = default(Vector2);
+        foreach (var touch in touches) sum += touch.Position;
+        return sum / Math.Max(1, touches.Length);
+    }
+
+    /// <summary>Adding or lifting a finger shifts the middle, which must not count as movement.</summary>
+    private void Recentre(Vector2 middle)
+    {
+        Start = Start + middle - Location;
+        Location = middle;
+    }
+
+    private void ForgetLifted(Touch[] own)
+    {
+        if (Array.TrueForAll(own, t => t.Over))
+        {
+            var cancelled = Array.Exists(own, t => t.Phase == TouchPhase.Cancelled);
+            End(cancelled);
+            return;
+        }
+        fingers.RemoveWhere(finger => !IsDown(own, finger));
+    }
+
+    private static bool IsDown(Touch[] touches, int finger) => Array.Exists(touches, t => t.Finger == finger && !t.Over);
 
     private void Begin(Vector2 place)
     {

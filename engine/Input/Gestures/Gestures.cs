@@ -18,8 +18,16 @@ public static class Gestures
     public static float PixelsPerCm => Screen.Dpi / CmPerInch;
 
     /// <summary>The world units that a pixel of the main camera covers.</summary>
-    public static Vector2 UnitsPerPixel =>
-        Camera.Main is { } camera ? (Vector2)(camera.ScreenToWorld(new(1, 1, 0)) - camera.ScreenToWorld(default)) : Vector2.One;
+    public static Vector2 UnitsPerPixel
+    {
+        get
+        {
+            if (Camera.Main is not { } camera) return Vector2.One;
+            var first = camera.ScreenToWorld(default);
+            var next = camera.ScreenToWorld(new(1, 1, 0));
+            return next - first;
+        }
+    }
 
     public static void Add(Gesture gesture)
     {
@@ -35,7 +43,9 @@ public static class Gestures
         if (All.Count == 0) FrameLoop.InputReady -= NextFrame;
     }
 
-    /// <summary>Stops the recognisers that exist now, until every holder has released; one that is enabled meanwhile works.</summary>
+    /// <summary>
+    /// Disables the recognisers that are enabled now, until every holder has released them. One that is enabled later works.
+    /// </summary>
     public static void Hold()
     {
         holders++;

@@ -18,8 +18,9 @@ public sealed class PanGesture : Gesture
         if (State == GestureState.Waiting)
         {
             if (ToCm((Location - Start).Magnitude) >= MinMoveCm) Move(GestureState.Began);
+            return;
         }
-        else if (Step != default) Move(GestureState.Moved);
+        if (Step != default) Move(GestureState.Moved);
         else if (Seconds - movedAt > RestSeconds) LastStep = default;
     }
 

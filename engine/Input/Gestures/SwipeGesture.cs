@@ -18,12 +18,15 @@ public sealed class SwipeGesture : Gesture
     {
         if (State != GestureState.Waiting) return;
         var way = Location - Start;
-        if (ToCm(MathF.Abs(way.y)) > MaxStrayCm) State = GestureState.Failed;
-        else if (ToCm(MathF.Abs(way.x)) >= MinMoveCm)
+        if (ToCm(MathF.Abs(way.y)) > MaxStrayCm)
         {
-            Direction = way.x < 0 ? SwipeDirection.Left : SwipeDirection.Right;
-            Speed = ToCm(MathF.Abs(way.x)) / MathF.Max(Seconds, Time.FrameLength);
-            Recognise(GestureState.Ended);
+            State = GestureState.Failed;
+            return;
         }
+        var moved = ToCm(MathF.Abs(way.x));
+        if (moved < MinMoveCm) return;
+        Direction = way.x < 0 ? SwipeDirection.Left : SwipeDirection.Right;
+        Speed = moved / MathF.Max(Seconds, Time.FrameLength);
+        Recognise(GestureState.Ended);
     }
 }

@@ -9,7 +9,7 @@ public abstract class ConsoleCommand
 {
     public abstract string Path { get; }
 
-    /// <summary>The console stays open while this is off, as a page wants it.</summary>
+    /// <summary>Whether the console closes after the command; one that opens a page switches this off.</summary>
     public bool CloseAfterExecute { get; set; } = true;
 
     public abstract void Execute();
@@ -117,12 +117,16 @@ public static class DebugConsole
     internal static void Draw()
     {
         var area = new Rect(40, 40, Math.Max(300, Screen.Width - 80), Math.Max(200, Screen.Height - 80));
-        var page = Pages.TryPeek(out var top) ? top : null;
-        DebugWindows.Window("console", area, page?.Title ?? "Console /" + folder, () =>
+        Pages.TryPeek(out var page);
+        var title = page?.Title ?? "Console /" + folder;
+        Action content = page != null ? page.Draw : ListCommands;
+        DebugWindows.Window("console", area, title, DrawInside, modal: true);
+
+        void DrawInside()
         {
             DebugWindows.Row(DrawButtons);
-            scroll = DebugWindows.Scroll(scroll, new(area.width - 20, area.height - 90), page != null ? page.Draw : ListCommands);
-        }, modal: true);
+            scroll = DebugWindows.Scroll(scroll, new(area.width - 20, area.height - 90), content);
+        }
     }
 
     private static bool IsCommand(Type type) =>

@@ -50,7 +50,7 @@ internal static class DebugPainter
         Fill(new(r.XMax - 1, r.y, 1, r.height), color);
     }
 
-    /// <summary>No wider than <paramref name="width"/>, when that is not 0.</summary>
+    /// <summary>The size of a text whose lines break at <paramref name="width"/>; 0 breaks none.</summary>
     public static Vector2 Measure(string text, float size, float width = 0)
     {
         Layout.Compose(text, Font, Settings);
@@ -68,20 +68,23 @@ internal static class DebugPainter
             {
                 var letter = Layout.Letters[i];
                 var g = letter.Glyph;
-                var box = letter.Glyph.Box;
                 if (!g.Visible) continue;
-                var place = new Rect(at.x + letter.X + box.x * size, top + line.Ascent - box.YMax * size, box.width * size,
-                    box.height * size);
-                AddQuad(place, new(g.X, g.Y, g.Width, g.Height), color);
+                var left = at.x + letter.X + g.Box.x * size;
+                var upper = top + line.Ascent - g.Box.YMax * size;
+                AddQuad(new(left, upper, g.Box.width * size, g.Box.height * size), new(g.X, g.Y, g.Width, g.Height), color);
             }
             top += line.Height;
         }
     }
 
+    /// <summary>The part of a rectangle that lies in <see cref="Clip"/>.</summary>
+    public static Rect Clipped(Rect r) =>
+        Rect.MinMax(MathF.Max(r.x, Clip.x), MathF.Max(r.y, Clip.y), MathF.Min(r.XMax, Clip.XMax), MathF.Min(r.YMax, Clip.YMax));
+
     /// <summary><paramref name="texels"/> count from the bottom of the letters' texture.</summary>
     private static void AddQuad(Rect r, Rect texels, Color color)
     {
-        var seen = Rect.MinMax(MathF.Max(r.x, Clip.x), MathF.Max(r.y, Clip.y), MathF.Min(r.XMax, Clip.XMax), MathF.Min(r.YMax, Clip.YMax));
+        var seen = Clipped(r);
         if (seen.width <= 0 || seen.height <= 0) return;
         var first = Corners.Count;
         var atlas = GlyphAtlas.Texture;

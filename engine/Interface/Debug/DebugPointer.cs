@@ -1,7 +1,7 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Which debug control has the pointer and which the keyboard. Controls are known by their window and their number in it.
+/// Tells which debug control has the pointer and which the keyboard. Controls are known by their window and their number in it.
 /// </summary>
 internal static class DebugPointer
 {
@@ -26,7 +26,7 @@ internal static class DebugPointer
     public static bool Released => InputState.Buttons.Released(0);
     public static bool Held => InputState.Buttons.Held(0);
 
-    /// <summary>A control took this frame's press.</summary>
+    /// <summary>Whether a control took this frame's press.</summary>
     public static bool Taken { get; private set; }
 
     public static void NextFrame()

@@ -55,7 +55,7 @@ public static class DebugWindows
     public static bool Released => DebugPointer.Released;
     public static bool Held => DebugPointer.Held;
 
-    /// <summary>A press on this window that no control before took.</summary>
+    /// <summary>Whether the pointer was pressed on this window, beside all controls drawn so far.</summary>
     public static bool PressIsFree => Pressed && !DebugPointer.Taken;
 
     /// <summary>A modal window takes the pointer from all others.</summary>
@@ -104,24 +104,31 @@ public static class DebugWindows
         var view = new Vector2(area.width - bar, area.height - bar);
         var length = Inside(new(area.Position, view), offset, content);
         if (area.Contains(DebugPointer.At) && IsPointerOver) offset.y -= InputState.Wheel.y * TextSize * 3;
-        for (var axis = 0; axis < 2; axis++)
-        {
-            number++;
-            var hidden = MathF.Max(0, length[axis] - view[axis]);
-            var rail = axis == 0 ? new Rect(area.x, area.YMax - bar, view.x, bar) : new(area.XMax - bar, area.y, bar, view.y);
-            if (hidden > 0 || alwaysShowBars) DebugPainter.Fill(rail, Lighter);
-            DebugPointer.Click((window, number), rail);
-            // The slider is to its rail as the view is to the content.
-            var scale = view[axis] / length[axis];
-            var slider = view[axis] * scale;
-            if (hidden > 0 && DebugPointer.IsHeld((window, number)))
-                offset[axis] = ((DebugPointer.At - rail.Position)[axis] - slider / 2) / scale;
-            offset[axis] = Math.Clamp(offset[axis], 0, hidden);
-            if (hidden <= 0) continue;
-            var from = offset[axis] * scale;
-            if (axis == 0) DebugPainter.Fill(rail with { x = rail.x + from, width = slider }, Brightest);
-            else DebugPainter.Fill(rail with { y = rail.y + from, height = slider }, Brightest);
-        }
+        var below = new Rect(area.x, area.YMax - bar, view.x, bar);
+        var beside = new Rect(area.XMax - bar, area.y, bar, view.y);
+        offset.x = ScrollBar(0, below, length.x, offset.x, alwaysShowBars);
+        offset.y = ScrollBar(1, beside, length.y, offset.y, alwaysShowBars);
+        return offset;
+    }
+
+    /// <summary>Gives the offset along the axis, which a press on the bar changes.</summary>
+    private static float ScrollBar(int axis, Rect rail, float contentLength, float offset, bool alwaysShown)
+    {
+        number++;
+        var control = (window, number);
+        var viewLength = rail.Size[axis];
+        var hidden = MathF.Max(0, contentLength - viewLength);
+        if (hidden > 0 || alwaysShown) DebugPainter.Fill(rail, Lighter);
+        DebugPointer.Click(control, rail);
+        if (hidden <= 0) return 0;
+        // The slider is to its rail as the view is to the content.
+        var scale = viewLength / contentLength;
+        var sliderLength = viewLength * scale;
+        if (DebugPointer.IsHeld(control)) offset = ((DebugPointer.At - rail.Position)[axis] - sliderLength / 2) / scale;
+        offset = Math.Clamp(offset, 0, hidden);
+        var way = offset * scale;
+        if (axis == 0) DebugPainter.Fill(rail with { x = rail.x + way, width = sliderLength }, Brightest);
+        else DebugPainter.Fill(rail with { y = rail.y + way, height = sliderLength }, Brightest);
         return offset;
     }
 
@@ -193,8 +200,11 @@ public static class DebugWindows
         var focused = DebugPointer.HasKeyboard((window, number));
         if (focused && Enabled) text = DebugPointer.Type(text, limit);
         DebugPainter.Fill(area, focused ? Brightest : Lighter);
-        var shown = focused && Time.Unscaled % 1 < 0.5 ? text.Insert(DebugPointer.Caret, "|") : text;
-        DebugPainter.Write(shown, area.Position + new Vector2(Gap, 2), TextSize, Shade(Content), height > 0 ? width - 2 * Gap : 0);
+        var showsCaret = focused && Time.Unscaled % 1 < 0.5;
+        var shown = showsCaret ? text.Insert(DebugPointer.Caret, "|") : text;
+        // Only a field with a height of its own has room for several lines.
+        var widest = height > 0 ? width - 2 * Gap : 0;
+        DebugPainter.Write(shown, area.Position + new Vector2(Gap, 2), TextSize, Shade(Content), widest);
         return text;
     }
 
@@ -263,15 +273,14 @@ public static class DebugWindows
         Take(size.x, size.y);
     }
 
-    /// <summary>Cuts off what reaches out; gives the size of what was drawn.</summary>
+    /// <summary>Draws content into an area, which cuts off what reaches out of it; gives the size of all that was drawn.</summary>
     private static Vector2 Inside(Rect area, Vector2 offset, Action content)
     {
         var outer = room;
         var clip = DebugPainter.Clip;
         var start = area.Position + new Vector2(Gap, Gap) - offset;
         room = new() { Area = area, Next = start, End = start };
-        DebugPainter.Clip = Rect.MinMax(MathF.Max(area.x, clip.x), MathF.Max(area.y, clip.y), MathF.Min(area.XMax, clip.XMax),
-            MathF.Min(area.YMax, clip.YMax));
+        DebugPainter.Clip = DebugPainter.Clipped(area);
         try
         {
             content();

@@ -23,7 +23,7 @@ public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
 
     public event Action? Opened, Closed;
 
-    /// <summary>It comes before the card closes, when that <c>rewards</c>.</summary>
+    /// <summary>Raised before <see cref="Closed"/>, by cards that reward.</summary>
     public event Action? RewardEarned;
     public event Action<string>? ShowFailed;
 
@@ -43,17 +43,18 @@ public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
     private string? Fault()
     {
         if (!IsLoaded) return "it is not loaded";
-        return open == null ? AdScript.ShowFault?.Invoke(Unit) : "another one is open";
+        if (open != null) return "another one is open";
+        return AdScript.ShowFault?.Invoke(Unit);
     }
 
-    /// <summary>It takes the input before anybody else sees it.</summary>
+    /// <summary>The open card takes the input before anybody else sees it.</summary>
     private static void TakeInput()
     {
         if (open is not { } card) return;
-        var tapped = Input.MousePressed() || Array.Exists(Input.Touches, static t => t.Phase == TouchPhase.Began)
-            || Input.KeyPressed(Keys.Escape);
+        var touched = Array.Exists(Input.Touches, static t => t.Phase == TouchPhase.Began);
+        var closes = touched || Input.MousePressed() || Input.KeyPressed(Keys.Escape);
         Input.Swallow();
-        if (tapped) card.Close();
+        if (closes) card.Close();
     }
 
     private protected override void Remove()

@@ -28,14 +28,15 @@ public abstract class StandInAd(string unit)
     public string Unit => unit;
     public bool IsLoaded { get; private protected set; }
 
-    /// <summary>It comes on the main thread, as all the others do.</summary>
+    /// <summary>Raised on the main thread, as all other events of an ad are.</summary>
     public event Action? Loaded;
     public event Action<string>? LoadFailed;
 
-    /// <summary>Another call before the end begins anew.</summary>
+    /// <summary>A call while the ad still loads begins anew.</summary>
     public async void Load()
     {
-        var mine = ++loads;
+        loads++;
+        var mine = loads;
         await MainThread.Delay(AdScript.LoadSeconds, real: true);
         if (mine != loads) return;
         if (AdScript.LoadFault?.Invoke(unit) is { } fault)
@@ -51,7 +52,7 @@ public abstract class StandInAd(string unit)
     public void Destroy()
     {
         IsLoaded = false;
-        loads += 1;
+        loads++;
         Remove();
     }
 

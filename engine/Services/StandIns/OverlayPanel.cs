@@ -37,8 +37,10 @@ internal static class OverlayPanel
 
     private static void Put(Rectangle r, Vector2 place, Vector2 size)
     {
-        (r.AnchorMin, r.AnchorMax) = size == default ? (Vector2.Zero, Vector2.One) : (place, place);
-        r.Pivot = size == default ? new(0.5f, 0.5f) : place;
+        var fills = size == default;
+        r.AnchorMin = fills ? Vector2.Zero : place;
+        r.AnchorMax = fills ? Vector2.One : place;
+        r.Pivot = fills ? new(0.5f, 0.5f) : place;
         r.SizeDelta = size;
         r.AnchoredPosition = default;
     }

@@ -18,8 +18,9 @@ public sealed class VideoClip : EngineObject
         Height = height;
         Sound = sound;
         this.read = read;
-        var end = 0.0;
-        ends = [.. seconds.Select(s => end += s)];
+        ends = [.. seconds];
+        // A frame ends its own time after the one before it.
+        for (var i = 1; i < ends.Length; i++) ends[i] += ends[i - 1];
     }
 
     public int Width { get; }
@@ -60,8 +61,9 @@ public sealed class VideoClip : EngineObject
     private static VideoClip FromPictures(AssetFile file)
     {
         var yaml = file.Yaml();
-        var pictures = Assets.LoadAll<Texture>(yaml["pictures"]?.Text ?? throw yaml.Error("a video names its folder of pictures"));
-        if (pictures.Length == 0) throw yaml.Error($"there are no pictures in {yaml["pictures"]}");
+        var folder = yaml["pictures"]?.Text ?? throw yaml.Error("a video names its folder of pictures");
+        var pictures = Assets.LoadAll<Texture>(folder);
+        if (pictures.Length == 0) throw yaml.Error($"there are no pictures in {folder}");
         if (!double.TryParse(yaml["seconds"]?.Text, CultureInfo.InvariantCulture, out var seconds) || seconds <= 0)
             throw yaml.Error("a video tells how many seconds each picture is shown");
         var width = pictures[0].Width;

@@ -13,7 +13,7 @@ internal sealed class VideoPlane(Camera camera, bool far, float alpha) : IDispos
         if (material == null) Build();
         material!.MainTexture = picture;
         var height = camera.Size * 2;
-        var width = camera.Size * 2 * camera.Aspect;
+        var width = height * camera.Aspect;
         var scale = Math.Min(width / picture.Width, height / picture.Height);
         // Just inside the view: what lies on its very end is cut off.
         var distance = far ? camera.Far * 0.999f : camera.Near + (camera.Far - camera.Near) * 0.001f;

@@ -77,7 +77,7 @@ public sealed class VideoPlayer : Component
         }
     }
 
-    /// <summary>Tells <see cref="Ready"/> or <see cref="Failed"/> in a later frame.</summary>
+    /// <summary>Reads the first frame in the background, and raises <see cref="Ready"/> or <see cref="Failed"/> in a later one.</summary>
     public void Prepare()
     {
         if (Prepared || preparing != null) return;
@@ -120,7 +120,7 @@ public sealed class VideoPlayer : Component
         time = 0;
     }
 
-    /// <summary>Fills the camera's view, behind everything or over it; no camera ends that.</summary>
+    /// <summary>Fills the camera's view, behind everything or over it; null ends that.</summary>
     public void ShowOn(Camera? camera, bool farPlane = true, float alpha = 1)
     {
         plane?.Dispose();
@@ -155,7 +155,8 @@ public sealed class VideoPlayer : Component
     private static async Task<VideoClip> Fetch(string address)
     {
         var answer = await new WebRequest(address) { TimeLimit = 60 }.SendAsync();
-        return answer.Error == null ? AnimatedPicture.Read(answer.Bytes, address) : throw new IOException($"{address}: {answer.Error}");
+        if (answer.Error != null) throw new IOException($"{address}: {answer.Error}");
+        return AnimatedPicture.Read(answer.Bytes, address);
     }
 
     private void FinishPreparing(Task<(VideoClip, Color32[])> done)
@@ -217,11 +218,9 @@ public sealed class VideoPlayer : Component
 
     private void FollowVolume()
     {
-        if (ownSource)
-        {
-            ownSource.Volume = Volume;
-            ownSource.Mute = Mute;
-        }
+        if (!ownSource) return;
+        ownSource.Volume = Volume;
+        ownSource.Mute = Mute;
     }
 
     /// <summary>The game never waits for a frame: it is shown when it is decoded, and the one after it is decoded meanwhile.</summary>

@@ -1,6 +1,6 @@
 namespace Kelvo.ToolKit.AdvertisementService;
 
-/// <summary>Hands the events of all ad units on to the handler of their kind, and its listeners with them.</summary>
+/// <summary>Passes each event on to the handler of its kind, which also keeps the listeners.</summary>
 public sealed class AdEventsHandler(IInterstitialEventsHandler interstitialEvents, IRewardEventsHandler rewardEvents,
     IBannerEventsHandler bannerEvents) : IAdEventsHandler
 {

@@ -117,7 +117,7 @@ public sealed class BannerAd : AdUnit, IBannerAd
 
     public BannerAdSize Size { get; }
 
-    /// <summary>Where it was first meant to stand.</summary>
+    /// <summary>The place that the app chose at first; moving the banner does not change it.</summary>
     public BannerPosition Position { get; }
     public Color BackgroundColor => AdNetworkSettings.DefaultColor;
     public float HeightInPixels => strip.PixelSize.y;

@@ -32,8 +32,8 @@ public sealed class SdkInitializer : ISdkInitializer
     {
         log.Debug("I/Ads-ToolKit Network Initialization complete");
         IsInitialized = Engine.Network.Online;
-        log.Debug("I/Ads-ToolKit Network adapter - {0} {1} {2}", AdUnit.Mediation, IsInitialized ? "Ready" : "NotReady",
-            "on this computer");
+        var state = IsInitialized ? "Ready" : "NotReady";
+        log.Debug("I/Ads-ToolKit Network adapter - {0} {1} on this computer", AdUnit.Mediation, state);
         OnInitialized.Raise(this);
     }
 }

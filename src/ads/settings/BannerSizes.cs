@@ -1,6 +1,6 @@
 namespace Kelvo.ToolKit.AdvertisementService;
 
-// The networks get the numbers of the first and the last of these.
+// The networks know sizes and positions by these numbers, so new values go at the end.
 public enum AdSizeType { Standard, SmartBanner, Adaptive }
 public enum BannerAdSize { Banner, MediumRectangle, IABBanner, Leaderboard, SmartBanner, Fixed, Adaptive }
 public enum BannerPosition { Top, Bottom, TopLeft, TopRight, BottomLeft, BottomRight, Center }

@@ -6,7 +6,7 @@ using static JollyDishes.QX_AnalyticsModelType;
 
 namespace JollyDishes;
 
-// As a component: stores the events when the app is paused, and sends them at the next start if it never came back.
+// The component stores the events when the app is paused, and sends them at the next start if the app never came back.
 public sealed partial class QX_Analytics
 {
     private static QX_Analytics? registered;
@@ -97,7 +97,8 @@ public sealed partial class QX_Analytics
     private static void Resend(string flag, params QX_AnalyticsModelType[] types)
     {
         var due = false;
-        if (!LocalPrefs.GetValue(flag, ref due) || !due) return;
+        LocalPrefs.GetValue(flag, ref due);
+        if (!due) return;
         foreach (var type in types) LoadValue(type, sendAnal: true);
         SaveBoolValues(flag, false);
     }

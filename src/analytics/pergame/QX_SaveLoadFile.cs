@@ -11,6 +11,8 @@ public static class QX_SaveLoadFile
     private const string Parameters = "miniGamesParamAnal", Pairs = "KeyValuePairs";
     private const string Generic = "System.Collections.Generic.", TextToObject = "`2[[System.String, mscorlib],[System.Object, mscorlib]]";
 
+    private static readonly string[] Members = [Parameters, "fileName", "firstName", "lastName", "instance"];
+
     public static void Save(string name, QX_AnalyticsBaseModel model)
     {
         var record = new BinaryObject(model.GetType().FullName!, Library);
@@ -29,7 +31,8 @@ public static class QX_SaveLoadFile
         if (!File.Exists(PathOf(name)) || BinaryRecords.Read(PathOf(name)) is not BinaryObject record) return;
         if (record.TypeName != model.GetType().FullName) return;
         model.miniGamesParamAnal = [];
-        foreach (var pair in record.Get<BinaryObject>(Parameters)?.Get<object?[]>(Pairs)?.OfType<BinaryObject>() ?? [])
+        var pairs = record.Get<BinaryObject>(Parameters)?.Get<object?[]>(Pairs) ?? [];
+        foreach (var pair in pairs.OfType<BinaryObject>())
             if (pair["key"] is string key && pair["value"] is null or string or int) model.miniGamesParamAnal[key] = pair["value"];
     }
 
@@ -37,8 +40,7 @@ public static class QX_SaveLoadFile
 
     private static void AddMembers(BinaryObject record, string prefix, params object?[] values)
     {
-        foreach (var (name, value) in new[] { Parameters, "fileName", "firstName", "lastName", "instance" }.Zip(values))
-            record[prefix + name] = value;
+        foreach (var (name, value) in Members.Zip(values)) record[prefix + name] = value;
     }
 
     private static BinaryObject Map(Dictionary<string, object?> parameters) => new(Generic + "Dictionary" + TextToObject)
@@ -46,9 +48,9 @@ public static class QX_SaveLoadFile
         ["Version"] = parameters.Count,
         ["Comparer"] = new BinaryObject(Generic + "GenericEqualityComparer`1[[System.String, mscorlib]]"),
         ["HashSize"] = parameters.Count,
-        [Pairs] = parameters
-            .Select(object (pair) =>
-                new BinaryObject(Generic + "KeyValuePair" + TextToObject) { ["key"] = pair.Key, ["value"] = pair.Value })
-            .ToArray(),
+        [Pairs] = parameters.Select(Pair).ToArray(),
     };
+
+    private static object Pair(KeyValuePair<string, object?> parameter) =>
+        new BinaryObject(Generic + "KeyValuePair" + TextToObject) { ["key"] = parameter.Key, ["value"] = parameter.Value };
 }

@@ -11,7 +11,7 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
     private static readonly Dictionary<Type, QX_AnalyticsSceneTimeModel> Registered = [];
 
     private DateTime? startTime;
-    private double deltaTime, tempTime;
+    private double sinceResume, beforePause;
 
     static QX_AnalyticsSceneTimeModel() => Statics.OnReset(Registered.Clear);
 
@@ -21,13 +21,13 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
     /// <summary>Hands the time to <see cref="QX_Analytics"/>. A timer that never started measures 0.</summary>
     public void GetTime()
     {
-        deltaTime = (Time.LocalNow - startTime)?.TotalSeconds ?? 0;
-        Tell(deltaTime + tempTime, deltaTime);
+        sinceResume = (Time.LocalNow - startTime)?.TotalSeconds ?? 0;
+        Tell(beforePause + sinceResume, sinceResume);
     }
 
     public void LoadFromFactoryAndSave(QX_AnalyticsModelType type) => QX_Analytics.SaveToFile(type);
 
-    /// <summary>The timer in charge of this class; this one when there is no other.</summary>
+    /// <summary>Gives the timer that is in charge of this class: it is this one when there was none.</summary>
     public QX_AnalyticsSceneTimeModel GetInstance()
     {
         if (InCharge(GetType()) is { } timer) return timer;
@@ -58,7 +58,7 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
         }
         else
         {
-            tempTime = deltaTime;
+            beforePause = sinceResume;
             startTime = Time.LocalNow;
         }
     }

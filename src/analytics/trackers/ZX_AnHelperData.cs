@@ -15,7 +15,7 @@ public sealed class ZX_AnHelperData
             int[] indexes = [.. TrackedApp.Current.GamesOf(category)];
             var names = NamesOf(indexes);
             categoriesDictionary.TryAdd(category, names);
-            // An unknown game: this list was written for another collection, and so were those after it.
+            // An unknown game shows that this list was written for another collection, and so were those after it.
             if (names.Count < indexes.Length) return;
         }
     }
@@ -24,11 +24,12 @@ public sealed class ZX_AnHelperData
     public string? GetMiniGameCategory(string? gameName) =>
         categoriesDictionary.FirstOrDefault(category => category.Value.Contains(gameName!)).Key;
 
-    /// <summary>-1 for an unknown game and for one without a category.</summary>
+    /// <summary>The result is -1 for an unknown game and for one without a category.</summary>
     public int GetMiniGameCategoryIndex(string? gameIndex)
     {
         if (!int.TryParse(gameIndex, CultureInfo.InvariantCulture, out var index)) return -1;
-        return GetMiniGameCategory(GetMiniGameNameByIndex(index)) is { } found ? categoriesDictionary.IndexOf(found) : -1;
+        var category = GetMiniGameCategory(GetMiniGameNameByIndex(index));
+        return category == null ? -1 : categoriesDictionary.IndexOf(category);
     }
 
     public List<string> GetFavouriteMinigameNames() => NamesOf(TrackedApp.Current.FavouriteGames);

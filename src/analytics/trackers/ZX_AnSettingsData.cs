@@ -23,13 +23,15 @@ public sealed class ZX_AnSettingsData(ZX_AnalyticsController controller) : Track
 
     public override void Notify(ActionTypes action)
     {
-        if (isActive) NotifyOpen(action);
-        else if (action == ActionTypes.SettingsButtonTapped)
+        if (isActive)
         {
-            isActive = true;
-            oldLanguage = TrackedApp.Current.Language;
-            newLanguage = oldLanguage;
+            NotifyOpen(action);
+            return;
         }
+        if (action != ActionTypes.SettingsButtonTapped) return;
+        isActive = true;
+        oldLanguage = TrackedApp.Current.Language;
+        newLanguage = oldLanguage;
     }
 
     public override void Notify(ActionTypes action, object? argument)

@@ -94,12 +94,17 @@ public sealed class ZX_AnalyticsController : GlobalSingletonBehaviour<ZX_Analyti
         SharedData = new(this);
         dataList =
             [SharedData, new ZX_AnMapData(this), new ZX_AnSettingsData(this), new ZX_AnGPFavData(this), new ZX_AnPuSurveyData(this)];
-        foreach (var tracker in dataList.Where(tracker => tracker.IsSaved() && PlayerPrefs.HasKey(KeyOf(tracker))))
-            tracker.LoadFromJSON(PlayerPrefs.GetString(KeyOf(tracker)));
+        foreach (var tracker in dataList) Load(tracker);
         if (initCompleted) return;
         initCompleted = true;
         StartRoutine(BeatSeconds());
         Notify(ActionTypes.AppStarted);
+    }
+
+    private static void Load(IZXAnalyticsData tracker)
+    {
+        var key = KeyOf(tracker);
+        if (tracker.IsSaved() && PlayerPrefs.HasKey(key)) tracker.LoadFromJSON(PlayerPrefs.GetString(key));
     }
 
     private void Save()

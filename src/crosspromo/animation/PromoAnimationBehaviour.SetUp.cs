@@ -34,10 +34,20 @@ public sealed partial class PromoAnimationBehaviour
         settings ??= new();
         introAnimation = null;
         backgroundAnimation = null;
-        var fault = settings.disabled ? null : FindParts(settings);
-        if (fault != null) LogError("GetAnimation() failed: ", fault, IsOff);
-        else Log(settings.disabled ? "Init(): animation playback disabled through settings" : "GetAnimation(): Successfully initialized");
-        AnimationState = settings.disabled || fault != null ? State.Disabled : State.Stop;
+        if (settings.disabled)
+        {
+            Log("Init(): animation playback disabled through settings");
+            AnimationState = State.Disabled;
+            return;
+        }
+        if (FindParts(settings) is { } fault)
+        {
+            LogError("GetAnimation() failed: ", fault, IsOff);
+            AnimationState = State.Disabled;
+            return;
+        }
+        Log("GetAnimation(): Successfully initialized");
+        AnimationState = State.Stop;
     }
 
     /// <summary>The result is null when all is there; else it says what is missing.</summary>
@@ -57,8 +67,8 @@ public sealed partial class PromoAnimationBehaviour
         if (used.useIntro) introAnimation = new(animation, CrossConstants.AnimIntroClipName);
         if (introAnimation is { disabled: true }) return "No intro animation found.";
         if (!used.useBckg) return null;
-        if (new PromoAnimationClip(animation, CrossConstants.AnimBackgroundClipName) is not { disabled: false } clip)
-            return FindScripts(container, root);
+        var clip = new PromoAnimationClip(animation, CrossConstants.AnimBackgroundClipName);
+        if (clip.disabled) return FindScripts(container, root);
         backgroundAnimation = clip;
         return null;
     }

@@ -52,14 +52,18 @@ public sealed partial class PromoAnimationBehaviour : Script
     /// </summary>
     public void ResetToFirstFrameAsync(Action? callback) => Pose("ResetToFirstFrameAsync()", idle: false, callback);
 
-    /// <summary>The intro's last frame with the background's first.</summary>
+    /// <summary>Shows the intro's last frame together with the background's first.</summary>
     public void ResetToIdleAsync(Action? callback) => Pose("ResetToIdleAsync()", idle: true, callback);
 
     public bool PlayAnimationSequence()
     {
         if (Refuses("Play()")) return false;
-        Log(IsPlaying ? "Play() is already working!" : "Play() started");
-        if (IsPlaying) return true;
+        if (IsPlaying)
+        {
+            Log("Play() is already working!");
+            return true;
+        }
+        Log("Play() started");
         if (animationState == State.Reset) StopAnimationRun();
         run = StartRoutine(PlayAnimationSequenceAsync());
         return true;
@@ -84,7 +88,7 @@ public sealed partial class PromoAnimationBehaviour : Script
         else callback.Raise();
     }
 
-    /// <summary>May run on another component. It calls back however it ends, also when its object is hidden or destroyed.</summary>
+    /// <summary>Another component may run it. It calls back however it ends, also when its object is hidden or destroyed.</summary>
     public IEnumerator PlayBackgroundClipRoutine(Action? callback)
     {
         try
@@ -94,7 +98,7 @@ public sealed partial class PromoAnimationBehaviour : Script
         finally { callback.Raise(); }
     }
 
-    // Hiding the object has ended its routines.
+    // Hiding the object has ended its routines, so nothing else would stop the clips.
     protected override void OnDisable()
     {
         if (IsPlaying) StopAnimationSequence();
@@ -219,7 +223,8 @@ public sealed partial class PromoAnimationBehaviour : Script
     {
         if (!isIcon || isCounted == enable) return;
         isCounted = enable;
-        activeIconAnimationsCounter = Math.Max(0, activeIconAnimationsCounter + (enable ? 1 : -1));
+        var change = enable ? 1 : -1;
+        activeIconAnimationsCounter = Math.Max(0, activeIconAnimationsCounter + change);
     }
 
     private bool Refuses(string call)

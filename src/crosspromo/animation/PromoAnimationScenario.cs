@@ -29,14 +29,17 @@ public sealed class PromoAnimationScenario : IPromoAnimationItem
     public bool isPlaying { get; private set; }
     public bool disabled => !resetScenarioObj || !playScenarioObj;
 
-    /// <summary>The clips of the lines "*anim CLIP object".</summary>
+    /// <summary>Finds the clips in the lines "*anim CLIP object".</summary>
     public static List<AnimationData> GetAnimationsFromResetScenario(ScenarioPlayer player)
     {
         List<AnimationData> found = [];
         foreach (var line in player.source_code.lines)
-            if (line.Split([' ', '\r', '\n', '\t'], StringSplitOptions.RemoveEmptyEntries) is ["*anim", var clip, _, ..]
-                && ParseSceneObjectFromLine(line, player.source_code.objects)?.GetComponent<Animation>() is { } animation)
-                found.Add(new(animation, clip));
+        {
+            var words = line.Split([' ', '\r', '\n', '\t'], StringSplitOptions.RemoveEmptyEntries);
+            if (words is not ["*anim", var clip, _, ..]) continue;
+            var thing = ParseSceneObjectFromLine(line, player.source_code.objects);
+            if (thing?.GetComponent<Animation>() is { } animation) found.Add(new(animation, clip));
+        }
         return found;
     }
 
@@ -108,7 +111,7 @@ public sealed class PromoAnimationScenario : IPromoAnimationItem
         EngineObject.Destroy(activeScenario);
         activeScenario = null;
         if (!script || Game.SceneUnloading || Game.Quitting) return;
-        // The originals are posed while scenes come and go.
+        // Originals are posed while scenes come and go, so the copy must outlive them too.
         activeScenario = EngineObject.Clone(script);
         Scenes.Keep(activeScenario);
         activeScenario.SetActive(true);

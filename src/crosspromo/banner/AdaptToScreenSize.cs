@@ -14,6 +14,7 @@ public sealed class AdaptToScreenSize : Script
         var height = 2 * camera.Size + Margin;
         Transform.Position = camera.Transform.Position with { z = Transform.Position.z };
         var size = CrossUtils.GetRendSize(SceneObject, takeScaleAway: true);
-        if (size.x > 0 && size.y > 0 && (size.x < width || size.y < height)) Transform.LocalScale = new(width / size.x, height / size.y, 1);
+        if (size.x <= 0 || size.y <= 0) return;
+        if (size.x < width || size.y < height) Transform.LocalScale = new(width / size.x, height / size.y, 1);
     }
 }

@@ -53,7 +53,7 @@ public sealed class DefaultBannerBehaviour : Script
 
     protected override void OnDisable() => Screen.Resized -= AdaptSoon;
 
-    /// <summary>Camera and container fit themselves to a new window first.</summary>
+    /// <summary>Waits two frames, in which camera and container fit themselves to the new window.</summary>
     private void AdaptSoon() => StartRoutine(VnRoutineHelper.WaitThenCallback(2, AdaptToScreenSize));
 
     private static float Fit(float size, float aspect)
@@ -62,7 +62,8 @@ public sealed class DefaultBannerBehaviour : Script
         {
             var stretch = aspect / LandscapeAspect;
             var isWidePhone = stretch > 1.1f && !CrossUtils.isTablet;
-            return size / LandscapeSize * (isWidePhone ? stretch : 1);
+            var fit = size / LandscapeSize;
+            return isWidePhone ? fit * stretch : fit;
         }
         if (aspect / PortraitAspect >= 0.9f) return size / PortraitSize;
         return CrossUtils.isTablet ? size / PortraitSize * aspect / PortraitAspect : size * aspect / PhoneWidth;

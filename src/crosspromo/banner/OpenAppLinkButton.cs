@@ -11,11 +11,11 @@ public sealed class OpenAppLinkButton : ButtonWidget
 {
     public string appKey = "";
 
-    /// <summary>The analytics event; empty means that of plain links.</summary>
+    /// <summary>This is the analytics event. When it is empty, the button reports that of plain links.</summary>
     public string uaEvent = "";
     public VornAppReferalsSource referalsSource = VornAppReferalsSource.Other;
 
-    /// <summary>Its looks for an app that is installed, and for one that is not.</summary>
+    /// <summary>The first is shown when the app is installed, and the second when it is not.</summary>
     public SceneObject? localAppLink, storeAppLink;
     public bool ignoreLockWidget;
 

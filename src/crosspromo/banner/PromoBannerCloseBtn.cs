@@ -17,7 +17,9 @@ public sealed class PromoBannerCloseBtn : Script
         if (CrossUtils.isTablet) return Math.Clamp((shortSide - 5) * 0.11f + 1.7f, 1.7f, 2) / CentimetresPerInch;
         var longSide = Math.Max(Screen.Width, Screen.Height) / SysUtilsProxy.dpi;
         var aspect = Camera.Main?.Aspect ?? 1;
-        return MathF.Ceiling(shortSide * longSide / MathF.Max(aspect, 1 / aspect) * 0.1656f * 10) / 10 / CentimetresPerInch;
+        var elongation = MathF.Max(aspect, 1 / aspect);
+        var centimetres = shortSide * longSide / elongation * 0.1656f;
+        return MathF.Ceiling(centimetres * 10) / 10 / CentimetresPerInch;
     }
 
     /// <summary>It takes the top and the height of the banner's box; the height is negative when that was not measured.</summary>
@@ -38,9 +40,12 @@ public sealed class PromoBannerCloseBtn : Script
 
         var box = CrossUtils.GetRendBounds(widget);
         var middle = camera.Transform.Position;
-        var left = middle.x - camera.HalfWidth + (camera.Aspect >= VeryWide ? VeryWideMarginInches * inch : 0);
-        Transform.Position += new Vector3(left - box.Min.x, onBanner ? bannerTop - box.Min.y : middle.y + camera.Size - box.Max.y, 0);
-        if (!hasAppeared) look.LocalScale = Vector3.Forward;
+        var margin = camera.Aspect >= VeryWide ? VeryWideMarginInches * inch : 0;
+        var left = middle.x - camera.HalfWidth + margin;
+        var rise = onBanner ? bannerTop - box.Min.y : middle.y + camera.Size - box.Max.y;
+        Transform.Position += new Vector3(left - box.Min.x, rise, 0);
+        // Until its animation plays, the button has neither width nor height.
+        if (!hasAppeared) look.LocalScale = new(0, 0, 1);
     }
 
     protected override void OnStart() => StartRoutine(Appear());

@@ -37,20 +37,19 @@ public sealed class PromoBannerCopy : Script
     public void Refresh()
     {
         if (Camera.Main is not { } camera) return;
-        var middle = camera.Transform.Position with { z = container ? container.Position.z : DepthBefore(camera) };
+        var depth = container ? container.Position.z : DepthBefore(camera);
+        var middle = camera.Transform.Position with { z = depth };
         CrossUtils.SetParent(Transform, parent: null, middle, Vector3.One);
         var art = Transform.Find(CrossConstants.PromoScalingContainerObjName);
-        var box = art && original.size.x > 0 && original.size.y > 0 ? Fit(art, camera) : new(middle, new(0, -1, 0));
+        var isMeasured = original.size is { x: > 0, y: > 0 };
+        // The negative height tells the close button that there is no artwork to sit on.
+        var box = art && isMeasured ? Fit(art, camera) : new(middle, new(0, -1, 0));
         Transform.SetParent(container);
 
         foreach (var backdrop in GetComponentsInChildren<AdaptToScreenSize>(includeInactive: true)) backdrop.Refresh();
-        if (GetComponentInChildren<PromoBannerCloseBtn>(includeInactive: true) is not { Transform: var close } button) return;
-        close.Parent!.Position = close.Parent.Position with { z = box.Max.z + 1 };
-        close.Position = close.Position with { z = box.Min.z - 1 };
-        button.Refresh(box.Max.y, box.Size.y);
-        if (Transform.Find(CrossBundleManager.MarkerObjName) is not { } marker) return;
-        marker.Position = new(2 * middle.x - close.Position.x, close.Position.y, marker.Position.z);
-        marker.SceneObject.SetActive(true);
+        if (GetComponentInChildren<PromoBannerCloseBtn>(includeInactive: true) is not { } button) return;
+        PlaceCloseButton(button, box);
+        ShowMarkerOpposite(button.Transform.Position, middle.x);
     }
 
     /// <summary>Where a banner stands without a container of views.</summary>
@@ -68,10 +67,25 @@ public sealed class PromoBannerCopy : Script
 
     protected override void OnDisable() => Screen.Resized -= RefreshSoon;
 
-    /// <summary>Camera and container fit themselves to a new window first.</summary>
+    /// <summary>Waits two frames, in which camera and container fit themselves to the new window.</summary>
     private void RefreshSoon() => StartRoutine(VnRoutineHelper.WaitThenCallback(2, Refresh));
 
-    /// <summary>Centres the link button, as far as the artwork then stays in view. Answers the artwork's box.</summary>
+    private static void PlaceCloseButton(PromoBannerCloseBtn button, Bounds box)
+    {
+        var place = button.Transform;
+        place.Parent!.Position = place.Parent.Position with { z = box.Max.z + 1 };
+        place.Position = place.Position with { z = box.Min.z - 1 };
+        button.Refresh(box.Max.y, box.Size.y);
+    }
+
+    private void ShowMarkerOpposite(Vector3 closeButton, float middle)
+    {
+        if (Transform.Find(CrossBundleManager.MarkerObjName) is not { } marker) return;
+        marker.Position = new(2 * middle - closeButton.x, closeButton.y, marker.Position.z);
+        marker.SceneObject.SetActive(true);
+    }
+
+    /// <summary>Centres the link button as far as the artwork stays in view. The result is the artwork's box.</summary>
     private Bounds Fit(Transform art, Camera camera)
     {
         var width = 2 * camera.HalfWidth;
@@ -80,7 +94,8 @@ public sealed class PromoBannerCopy : Script
         CrossUtils.SetSize(art, original.size, new(width, height, Depth));
         var size = Vector3.Scale(original.size, art.LocalScale);
         var room = MathF.Max(0, (width - size.x) / 2);
-        var center = Transform.Position - new Vector3(Math.Clamp(original.extraShift.x * art.LocalScale.x, -room, room), 0, 0);
+        var shift = Math.Clamp(original.extraShift.x * art.LocalScale.x, -room, room);
+        var center = Transform.Position - new Vector3(shift, 0, 0);
         Transform.Position = center - Vector3.Scale(original.centerShift, art.LocalScale);
         return new(center, size);
     }

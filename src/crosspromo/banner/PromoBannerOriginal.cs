@@ -12,7 +12,7 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
     public string appTag = "";
     public int bundleRevision;
 
-    /// <summary>The artwork's box, its centre from the root, and the link button's from that centre.</summary>
+    /// <summary>The artwork's size, the way from the root to its centre, and the way from there to the link button.</summary>
     public Vector3 size, centerShift, extraShift;
 
     protected override bool IsIcon => false;
@@ -35,7 +35,7 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
         return copy;
     }
 
-    /// <summary>What hangs below the link button does not count.</summary>
+    /// <summary>Measures the artwork down to the lower edge of the link button.</summary>
     protected override void ScaleTemplateAtStart()
     {
         if (!LinkButton)

@@ -32,8 +32,8 @@ public static class CPBundleLoadingAnalytics
         var started = CPLocalPrefs.GetInt(StartedKey);
         var loaded = CPLocalPrefs.GetInt(LoadedKey);
         if (started == 0 && loaded == 0) return;
-        foreach (var key in (string[])[StartedKey, LoadedKey])
-            if (CPLocalPrefs.HasKey(key)) CPLocalPrefs.SetInt(key, 0);
+        Clear(StartedKey);
+        Clear(LoadedKey);
         CPLocalPrefs.TriggerSaveToFile();
         SendAnalytics(new() { ["successRate"] = Rate(started, loaded) });
     }
@@ -48,6 +48,11 @@ public static class CPBundleLoadingAnalytics
         if (loaded == started) return "100%";
         var from = Math.Min(loaded * 10L / started, 9) * 10;
         return from == 0 ? "(0, 10)%" : $"[{from}, {from + 10})%";
+    }
+
+    private static void Clear(string key)
+    {
+        if (CPLocalPrefs.HasKey(key)) CPLocalPrefs.SetInt(key, 0);
     }
 
     private static void Increase(string key)

@@ -88,9 +88,10 @@ public sealed class CrossBundleLoader : Script
     private bool CheckInCache(string fullName)
     {
         var aliases = AppsIdentifiersContoller.instance.TryGetAppInfoByTag(StringUtils.GetAppTag(fullName), out var app) ? app.Aliases : [];
-        var cached = aliases.Where(AppBundleInfo.IsSafeWord)
-            .Select(alias => StringUtils.GetBundleNameWithoutAppTag(fullName).Replace("#", alias))
-            .Prepend(fullName).FirstOrDefault(name => BundleCache.IsCached(BundleCache.NameOf(name), hashSet));
+        var withoutTag = StringUtils.GetBundleNameWithoutAppTag(fullName);
+        var otherNames = aliases.Where(AppBundleInfo.IsSafeWord).Select(alias => withoutTag.Replace("#", alias));
+        string[] names = [fullName, .. otherNames];
+        var cached = Array.Find(names, name => BundleCache.IsCached(BundleCache.NameOf(name), hashSet));
         if (cached != null && cached != fullName) actualBundleName = cached;
         var tag = StringUtils.GetAppTag(actualBundleName);
         url = $"{Client.AppCommunicationContainer}/{AppConfig.BuildModeContainer}/{tag}/{cached ?? fullName}";
@@ -125,22 +126,26 @@ public sealed class CrossBundleLoader : Script
         var seconds = Time.Real - startTime + savedTime;
         if (response.Data is { } bundle)
         {
-            if (loadBundleFromCache) log.Info(Stage, "cache download finished successfully! Download time = ", Round(seconds), " sec.");
-            Finish(loadBundleFromCache
-                ? Outcome("") with { Bundle = bundle }
-                : Outcome(storage) with { Bundle = bundle, DownloadSpeed = GetDownloadSpeedRange(response, seconds) });
+            var delivery = Delivery(response, storage, seconds);
+            Finish(delivery with { Bundle = bundle });
+            return;
         }
-        else if (response.ErrorMessage == null)
+        if (response.ErrorMessage == null)
         {
             log.Error(Stage, "failed to process responce content (empty data). Url = ", response.Url);
             BundleDownloadFailed(storage, "emptyContent", repeat: true);
+            return;
         }
-        else
-        {
-            var reason = CrossStorageUtils.ParseErrorFromServerResponse(response.StatusCode, response.ErrorMessage);
-            log.Error(Stage, "received server response with error. Response error status = ", reason, ". Url = ", response.Url);
-            BundleDownloadFailed(storage, reason, repeat: response.StatusCode != HttpStatusCode.NotFound);
-        }
+        var reason = CrossStorageUtils.ParseErrorFromServerResponse(response.StatusCode, response.ErrorMessage);
+        log.Error(Stage, "received server response with error. Response error status = ", reason, ". Url = ", response.Url);
+        BundleDownloadFailed(storage, reason, repeat: response.StatusCode != HttpStatusCode.NotFound);
+    }
+
+    private PromoBundleLoadEventArgs Delivery(IRestResponse<Bundle> response, string storage, double seconds)
+    {
+        if (!loadBundleFromCache) return Outcome(storage) with { DownloadSpeed = GetDownloadSpeedRange(response, seconds) };
+        log.Info(Stage, "cache download finished successfully! Download time = ", Round(seconds), " sec.");
+        return Outcome("");
     }
 
     private void BundleDownloadFailed(string storage, string reason, bool repeat)

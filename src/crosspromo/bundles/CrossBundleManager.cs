@@ -79,7 +79,7 @@ public sealed class CrossBundleManager : Script
         else ReportFailure(data, BundleState.Unavailable);
     }
 
-    /// <summary>The first time comes with the <paramref name="download"/> that brought the bundle.</summary>
+    /// <summary>There is a <paramref name="download"/> only the first time, when it has just brought the bundle.</summary>
     private IEnumerator GetTemplateFromBundleAsync(BundleData data, PromoBundleLoadEventArgs? download)
     {
         data.State = BundleState.Processing;

@@ -16,8 +16,11 @@ public static class CrossStorageUtils
 
     public static string GetCurrentStorageType() => Label(Client.ovhClient.PrimaryEndpoint, Client.ovhClient.Account);
 
-    public static string GetStorageTypeFromUrl(string? url) =>
-        url?.Split(AccountMark, 2) is [_, var rest] && rest.Split('/') is [var account, _, ..] ? Label(url, account) : UnknownStorage;
+    public static string GetStorageTypeFromUrl(string? url)
+    {
+        if (url?.Split(AccountMark, 2) is not [_, var rest]) return UnknownStorage;
+        return rest.Split('/') is [var account, _, ..] ? Label(url, account) : UnknownStorage;
+    }
 
     public static string BuildStorageLabel(string region, string account) => $"{ProviderTag}{region}_{account}";
 
@@ -34,7 +37,8 @@ public static class CrossStorageUtils
     public static string GetStorageRegion(string address)
     {
         if (address.Split("//", 2) is not [_, var host]) return "";
-        var region = (address.Split("storage.", 2) is [_, var behind] ? behind : host).Split(".cloud.")[0];
+        var domain = address.Split("storage.", 2) is [_, var behind] ? behind : host;
+        var region = domain.Split(".cloud.")[0];
         return region[..Math.Min(region.Length, RegionLength)];
     }
 

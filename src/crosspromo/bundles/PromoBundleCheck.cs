@@ -75,7 +75,7 @@ internal static partial class PromoBundleCheck
 
     private static long PixelsOf(Texture texture) => (long)texture.Width * texture.Height;
 
-    /// <summary>The number is the one in the header, which is read before anything is unpacked.</summary>
+    /// <summary>The size comes from the header, which is read before anything is unpacked.</summary>
     private static long? PixelsOf(ReadOnlySpan<byte> png)
     {
         if (png.Length <= 24 || !png[1..].StartsWith("PNG"u8) || !png[12..].StartsWith("IHDR"u8)) return null;
@@ -84,7 +84,7 @@ internal static partial class PromoBundleCheck
         return Math.Max(width, height) <= MostPixelsAcross ? (long)width * height : null;
     }
 
-    /// <summary>Answers the number of objects in the tree.</summary>
+    /// <summary>The result is the number of objects in the tree.</summary>
     private static int CheckObject(YamlNode node)
     {
         var count = 1;
@@ -103,7 +103,7 @@ internal static partial class PromoBundleCheck
         return count;
     }
 
-    /// <summary>Paths from the scene's root or the parent would be looked up later, wherever the copy then stands.</summary>
+    /// <summary>A path from the scene's root or the parent could reach the game's own objects, wherever the copy then stands.</summary>
     private static void CheckValues(YamlNode node)
     {
         Require(!OutsidePath().IsMatch(node.Text ?? ""), $"{node.Place}: \"{node}\" leads out of the template");
@@ -119,15 +119,19 @@ internal static partial class PromoBundleCheck
     {
         Require(clip.Events.Count == 0, $"the clip {clip.Name} calls methods");
         foreach (var track in clip.Tracks)
-            Require(Look().IsMatch(track.Member) && !track.Path.Contains("..") && !OutsidePath().IsMatch(track.Path),
-                $"the clip {clip.Name} must not change \"{track.Path} {track.Member}\"");
+        {
+            var leadsOutside = track.Path.Contains("..") || OutsidePath().IsMatch(track.Path);
+            var isAllowed = Look().IsMatch(track.Member) && !leadsOutside;
+            Require(isAllowed, $"the clip {clip.Name} must not change \"{track.Path} {track.Member}\"");
+        }
     }
 
     private static void CheckScript(TextWithFields script, Transform root)
     {
         foreach (var line in script.lines) Require(ScriptLine().IsMatch(line), $"the script line \"{line.Trim()}\" is not allowed");
-        Require(script.objects.All(thing => thing is SceneObject own && own.Transform != root && own.Transform.IsChildOf(root)),
-            "a script names something that is not below its template's root");
+        Require(script.objects.All(IsBelowRoot), "a script names something that is not below its template's root");
+
+        bool IsBelowRoot(EngineObject? thing) => thing is SceneObject own && own.Transform != root && own.Transform.IsChildOf(root);
     }
 
     private static void Require(bool holds, string otherwise)

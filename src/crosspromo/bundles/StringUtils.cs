@@ -7,7 +7,7 @@ public static class StringUtils
 {
     public const string TemplateBundlePrefix = CrossConstants.DefaultTemplateBundleName + "-";
 
-    /// <summary>The position behind the word's first occurrence; -1 without one.</summary>
+    /// <summary>The result is the position behind the word's first occurrence, or -1 when there is none.</summary>
     public static int LastLetterInWordIndex(string? text, string? word)
     {
         if (string.IsNullOrEmpty(text) || string.IsNullOrEmpty(word)) return -1;
@@ -24,9 +24,13 @@ public static class StringUtils
         return type == "" ? tag : $"{tag}-{type}";
     }
 
-    /// <summary>The name has "#" in the tag's place.</summary>
-    public static string GetBundleNameWithoutAppTag(string name) =>
-        $"{name[..TagStart(name)]}#{name[(TagStart(name) + GetAppTag(name).Length)..]}";
+    /// <summary>The result has "#" in the tag's place.</summary>
+    public static string GetBundleNameWithoutAppTag(string name)
+    {
+        var start = TagStart(name);
+        var end = start + GetAppTag(name).Length;
+        return $"{name[..start]}#{name[end..]}";
+    }
 
     public static string GetBundleLoaderSceneObjectName(string name) =>
         GetBundleLoaderSceneObjectName(GetAppTagAndBundleType(name), GetLangFromBundleName(name));
@@ -49,7 +53,7 @@ public static class StringUtils
     public static string GetBannerObjName(string appTag, VornAppUILang language) =>
         GetTemplateObjName(appTag, language, CrossConstants.DefaultBannerBundleName);
 
-    /// <summary>The bundle's code.</summary>
+    /// <summary>The version of a bundle is its code.</summary>
     public static string GetBundleVersion(string? name) => string.Join('-', Split(name).rest.SkipLast(1));
 
     public static int GetBundleRevisionFromBundleCode(string? code) =>
@@ -63,10 +67,12 @@ public static class StringUtils
     private static (string tag, string type, string[] rest) Split(string? name)
     {
         var pieces = GetAnalyticsBundleName(name).Split('-');
-        var at = Array.FindIndex(pieces, 1, piece =>
-            piece is CrossConstants.DefaultIcoBundleName or CrossConstants.DefaultBannerBundleName);
-        return at < 0 ? (string.Join('-', pieces), "", []) : (string.Join('-', pieces[..at]), pieces[at], pieces[(at + 1)..]);
+        var at = Array.FindIndex(pieces, 1, IsType);
+        if (at < 0) return (string.Join('-', pieces), "", []);
+        return (string.Join('-', pieces[..at]), pieces[at], pieces[(at + 1)..]);
     }
+
+    private static bool IsType(string piece) => piece is CrossConstants.DefaultIcoBundleName or CrossConstants.DefaultBannerBundleName;
 
     private static string Lower(VornAppUILang language) => language.ToString().ToLowerInvariant();
 }

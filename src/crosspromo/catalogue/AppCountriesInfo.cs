@@ -9,7 +9,7 @@ public sealed class AppCountriesInfo
     [Authored] private string? _tag = "";
     [Authored] private string?[]? _google = [];
 
-    // Carried along for other stores, never read here.
+    // These are carried along for other stores and never read here.
     public string[]? _amazon = [], _apple = [];
 
     private readonly List<VornAppCountryCode> countries = [];
@@ -26,7 +26,8 @@ public sealed class AppCountriesInfo
         {
             CountryListUsageMode.LimitToList => country == VornAppCountryCode.UN || countries.Contains(country),
             CountryListUsageMode.ExcludeList => country == VornAppCountryCode.UN || !countries.Contains(country),
-            var other => other == CountryListUsageMode.All,
+            CountryListUsageMode.All => true,
+            _ => false,
         };
     }
 

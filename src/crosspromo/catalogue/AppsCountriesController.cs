@@ -27,7 +27,8 @@ public sealed class AppsCountriesController : GlobalSingletonBehaviour<AppsCount
 
     protected override void DoAwake()
     {
-        state = update.Announce(AppsCountriesState.CreateInstanceFromSavedData(out var source), source);
+        var saved = AppsCountriesState.CreateInstanceFromSavedData(out var source);
+        state = update.Announce(saved, source);
         HandleRemoteUpdate();
         RemoteConfig.Initialized += HandleRemoteUpdate;
     }
@@ -38,8 +39,11 @@ public sealed class AppsCountriesController : GlobalSingletonBehaviour<AppsCount
     {
         if (!update.IsDue(state, out var version, out _)) return;
         log.Info("requesting config: ", AppsCountriesState.remoteUri);
-        FileLoader.GetTextBlob(FileLoader.LoadSet.CROSS_PROMO,
-            response => state = update.Accept(response, version, AppsCountriesState.localUri, out _) ?? state,
-            AppsCountriesState.remoteUri);
+        FileLoader.GetTextBlob(FileLoader.LoadSet.CROSS_PROMO, response => TakeAnswer(response, version), AppsCountriesState.remoteUri);
+    }
+
+    private void TakeAnswer(RestResponse response, int version)
+    {
+        if (update.Accept(response, version, AppsCountriesState.localUri, out _) is { } loaded) state = loaded;
     }
 }

@@ -25,11 +25,18 @@ public sealed class AppsCountriesState : RemoteJsonConfig<AppsCountriesState>
 
     public int codeVersion => _codeVersion;
 
-    public Dictionary<string, AppCountriesInfo> apps => appsDictionary ??=
-        (_apps ?? []).OfType<AppCountriesInfo>().Where(app => app.tag != "").DistinctBy(app => app.tag).ToDictionary(app => app.tag);
+    public Dictionary<string, AppCountriesInfo> apps => appsDictionary ??= ByTag();
 
     public static AppsCountriesState CreateInstanceFromSavedData(out string source) =>
         CreateFromSavedData(localUri, $"{NestedFolder}/{AssetName}", out source);
 
     public bool SaveToFile() => SaveToFile(localUri);
+
+    private Dictionary<string, AppCountriesInfo> ByTag()
+    {
+        Dictionary<string, AppCountriesInfo> all = [];
+        foreach (var app in _apps ?? [])
+            if (app is { tag: not "" }) all.TryAdd(app.tag, app);
+        return all;
+    }
 }

@@ -39,13 +39,12 @@ public sealed class CrossPromoState : RemoteJsonConfig<CrossPromoState>
 
     public List<AppBundleInfo> GetTagsListForLanguage(VornAppUILang language, PriorityListEntry?[]? lists)
     {
-        var entry = lists?.FirstOrDefault(e => e?._lang == (int)language) ?? lists?.FirstOrDefault(e => e?._lang == 0);
+        var entry = EntryOf((int)language) ?? EntryOf(0);
         var tags = (entry?._tags ?? []).Distinct().Where(tag => tag != AppSettings.instance.appInfo.appTag).ToList();
-        return
-        [
-            .. tags.Where(tag => IsPromotedUnder(tag, tags)).Select(RecordOf).OfType<AppBundleInfo>()
-                .Where(app => app.ItemIsValid && app.IsLanguageAvailable(language) && !app.IsInstalled)
-        ];
+        var apps = tags.Where(tag => IsPromotedUnder(tag, tags)).Select(RecordOf).OfType<AppBundleInfo>();
+        return [.. apps.Where(app => app.ItemIsValid && app.IsLanguageAvailable(language) && !app.IsInstalled)];
+
+        PriorityListEntry? EntryOf(int number) => lists?.FirstOrDefault(list => list?._lang == number);
     }
 
     public string GetBannerBundleName(string appTag, VornAppUILang language) => RecordOf(appTag)?.GetBannerAssetBundleName(language) ?? "";
@@ -53,8 +52,11 @@ public sealed class CrossPromoState : RemoteJsonConfig<CrossPromoState>
     private AppBundleInfo? RecordOf(string tag) => _bundles?.FirstOrDefault(app => app?.AppTag == tag);
 
     /// <summary>An old tag gives way where the list also names the app's current one.</summary>
-    private static bool IsPromotedUnder(string tag, List<string> tags) =>
-        AppsIdentifiersContoller.instance.TryGetAppInfoByTag(tag, out var app) && (app.CurrentTag == tag || !tags.Contains(app.CurrentTag));
+    private static bool IsPromotedUnder(string tag, List<string> tags)
+    {
+        if (!AppsIdentifiersContoller.instance.TryGetAppInfoByTag(tag, out var app)) return false;
+        return app.CurrentTag == tag || !tags.Contains(app.CurrentTag);
+    }
 
     public sealed class PriorityListEntry
     {

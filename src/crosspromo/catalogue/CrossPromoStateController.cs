@@ -36,19 +36,20 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
     public List<AppBundleInfo> GetPromoAppList(VornAppUILang language)
     {
         if (requestedPromoTags.TryGetValue(language, out var known)) return known.FindAll(app => !app.IsInstalled);
-        var apps = state.GetPromoTagsListForLanguage(language).Where(app => app.IsAvailableInCurrentCountry).DistinctBy(app => app.AppTag);
+        var promoted = state.GetPromoTagsListForLanguage(language).Where(app => app.IsAvailableInCurrentCountry);
+        List<AppBundleInfo> apps = [.. promoted.DistinctBy(app => app.AppTag)];
         usageLog.Info("using v ", state.codeVersion, " in bundle loading.");
         if (requestedPromoTags.Count == 0) Send(new() { ["configUsedVersion"] = state.codeVersion });
-        List<AppBundleInfo> requested = [.. apps];
-        requestedPromoTags[language] = requested;
-        return [.. requested];
+        requestedPromoTags[language] = apps;
+        return [.. apps];
     }
 
     public string GetBannerBundleName(string appTag, VornAppUILang language) => state.GetBannerBundleName(appTag, language);
 
     protected override void DoAwake()
     {
-        state = update.Announce(CrossPromoState.CreateInstanceFromSavedData(out var source), source);
+        var saved = CrossPromoState.CreateInstanceFromSavedData(out var source);
+        state = update.Announce(saved, source);
         Send(new() { ["configSavedVersion"] = state.codeVersion });
         HandleRemoteUpdate();
         RemoteConfig.Initialized += HandleRemoteUpdate;
@@ -84,11 +85,13 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
         var server = CrossStorageUtils.GetCurrentStorageType();
         Log.Info("requesting ", shared ? "shared" : "stand-alone", " config from ", server, " server at ", path);
         SendStage("configRequest", attempt, new() { ["version"] = version, ["server"] = server });
-        FileLoader.GetTextBlob(FileLoader.LoadSet.CROSS_PROMO, response =>
+        FileLoader.GetTextBlob(FileLoader.LoadSet.CROSS_PROMO, GoOn, path);
+
+        void GoOn(RestResponse response)
         {
             TakeAnswer(response, version, attempt);
             TryToProcessRemoteUpdate();
-        }, path);
+        }
     }
 
     private void TakeAnswer(RestResponse response, int version, int attempt)
@@ -96,10 +99,15 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
         Dictionary<string, object?> data =
             new() { ["version"] = version, ["server"] = CrossStorageUtils.GetStorageTypeFromUrl(response.Url) };
         var loaded = update.Accept(response, version, CrossPromoState.localUri, out var failure);
+        if (loaded != null)
+        {
+            state = loaded;
+            SendStage("configUpdate", attempt, data);
+            return;
+        }
         if (response.IsError) failure = CrossStorageUtils.ParseErrorFromServerResponse(response.StatusCode, response.ErrorMessage);
-        if (loaded != null) state = loaded;
-        else data["configFailureReason"] = failure;
-        SendStage(loaded != null ? "configUpdate" : "configFailure", attempt, data);
+        data["configFailureReason"] = failure;
+        SendStage("configFailure", attempt, data);
     }
 
     private static void SendStage(string stage, int attempt, Dictionary<string, object?> data)

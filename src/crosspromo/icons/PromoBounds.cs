@@ -11,7 +11,7 @@ public abstract class PromoBounds
     public float zMin { get; set; }
     public float zMax { get; set; }
 
-    /// <summary>What it follows is gone.</summary>
+    /// <summary>It is true when the object that the box follows is gone.</summary>
     protected virtual bool StopProcessing => false;
 
     /// <summary>The result is true when the box was computed anew.</summary>
@@ -36,15 +36,21 @@ public abstract class PromoBounds
         }
         renderCamera!.SceneObject.GetOrAddComponent<DrawPromoBounds>().SetParameters(edges, color);
 
-        Vector3 Corner(int i, float y) => new(i % 4 is 0 or 3 ? rect.XMax : rect.XMin, y, i % 4 < 2 ? zMax : zMin);
+        Vector3 Corner(int i, float y)
+        {
+            var x = i % 4 is 0 or 3 ? rect.XMax : rect.XMin;
+            var z = i % 4 is 0 or 1 ? zMax : zMin;
+            return new(x, y, z);
+        }
     }
 
     protected bool Intersects(PromoBounds other, out float area)
     {
         var a = rect;
         var b = other.rect;
-        area = MathF.Max(0, MathF.Min(a.XMax, b.XMax) - MathF.Max(a.XMin, b.XMin))
-            * MathF.Max(0, MathF.Min(a.YMax, b.YMax) - MathF.Max(a.YMin, b.YMin));
+        var width = MathF.Min(a.XMax, b.XMax) - MathF.Max(a.XMin, b.XMin);
+        var height = MathF.Min(a.YMax, b.YMax) - MathF.Max(a.YMin, b.YMin);
+        area = MathF.Max(0, width) * MathF.Max(0, height);
         return a.Overlaps(b);
     }
 }

@@ -43,9 +43,12 @@ public sealed class PromoCameraBounds : PromoBounds
         RefreshBounds(true);
     }
 
-    /// <summary>Some of the icon's rectangle, and all of its depth.</summary>
-    public bool Contains(PromoBounds iconBounds, out float intersectionArea) =>
-        Intersects(iconBounds, out intersectionArea) && camera && zMax > iconBounds.zMax && zMin < iconBounds.zMin;
+    /// <summary>The icon counts as seen when some of its rectangle and all of its depth are in view.</summary>
+    public bool Contains(PromoBounds iconBounds, out float intersectionArea)
+    {
+        if (!Intersects(iconBounds, out intersectionArea)) return false;
+        return camera && zMax > iconBounds.zMax && zMin < iconBounds.zMin;
+    }
 
     private readonly record struct Margins(float Left, float Right, float Bottom, float Top, float Near, float Far);
 }

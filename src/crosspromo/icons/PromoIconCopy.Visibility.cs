@@ -24,7 +24,7 @@ public sealed partial class PromoIconCopy
     private PromoCameraBounds CameraBounds => cameraBounds ??= new(RenderCamera);
     private string KeySuffix => $"{appTag}_{original!.language}";
 
-    /// <summary>Null means the main camera. Margins that were set are lost.</summary>
+    /// <summary>Null means the main camera. Margins that were set before are lost.</summary>
     public void SetCamera(Camera? camera)
     {
         renderCamera = camera;
@@ -67,7 +67,7 @@ public sealed partial class PromoIconCopy
     {
         if (boundsForAnalytics != null && disabledTime is { } since)
             SetAnalyticsVisibOnStartOrEnable(isVisibleForAnalytics, Time.Real - since);
-        // An animation that does not follow visibility was stopped by hiding all the same.
+        // Hiding has stopped every animation. Those that follow visibility start again when their icon is seen.
         var plays = PromoIconOriginal.AnimatesByVisibility ? movementType == IconMovementType.Static : isVisibleForAnimation;
         if (plays) SetAnimationState(true);
     }
@@ -76,10 +76,8 @@ public sealed partial class PromoIconCopy
     {
         if (!TestsVisibility) return;
         CameraBounds.Refresh(false);
-        if (boundsForAnalytics != null && TestBoundsVisibility(boundsForAnalytics, newAnalyticsVisibState) != newAnalyticsVisibState)
-            ChangeAnalyticsVisibStateAsync(!newAnalyticsVisibState);
-        if (boundsForAnimation != null && TestBoundsVisibility(boundsForAnimation, isVisibleForAnimation) != isVisibleForAnimation)
-            SetAnimationState(!isVisibleForAnimation);
+        if (boundsForAnalytics != null) TestForAnalytics(boundsForAnalytics);
+        if (boundsForAnimation != null) TestForAnimation(boundsForAnimation);
         DrawBounds(CrossManager.LogSettings.analytics, CrossManager.LogSettings.animation);
     }
 
@@ -103,12 +101,30 @@ public sealed partial class PromoIconCopy
     {
         boundsForAnalytics = Own(master);
         var destroyed = CPLocalPrefs.GetTimeOffset(CPLocalPrefs.CreateKey(TimeKey + KeySuffix), DateTimeOffset.UnixEpoch);
-        SetAnalyticsVisibOnStartOrEnable(CPLocalPrefs.GetBool(CPLocalPrefs.CreateKey(StateKey + KeySuffix)),
-            (Time.UtcNow - destroyed).TotalSeconds);
-        // Older builds stored the two without the language.
-        foreach (var name in (string[])[TimeKey + KeySuffix, StateKey + KeySuffix, TimeKey + appTag, StateKey + appTag])
-            CPLocalPrefs.DeleteKey(CPLocalPrefs.CreateKey(name));
+        var wasVisible = CPLocalPrefs.GetBool(CPLocalPrefs.CreateKey(StateKey + KeySuffix));
+        SetAnalyticsVisibOnStartOrEnable(wasVisible, (Time.UtcNow - destroyed).TotalSeconds);
+        DeleteStored(KeySuffix);
+        // Older builds stored both values without the language.
+        DeleteStored(appTag);
         CPLocalPrefs.TriggerSaveToFile();
+    }
+
+    private static void DeleteStored(string suffix)
+    {
+        CPLocalPrefs.DeleteKey(CPLocalPrefs.CreateKey(TimeKey + suffix));
+        CPLocalPrefs.DeleteKey(CPLocalPrefs.CreateKey(StateKey + suffix));
+    }
+
+    private void TestForAnalytics(PromoIconBounds bounds)
+    {
+        var isVisible = TestBoundsVisibility(bounds, newAnalyticsVisibState);
+        if (isVisible != newAnalyticsVisibState) ChangeAnalyticsVisibStateAsync(isVisible);
+    }
+
+    private void TestForAnimation(PromoIconBounds bounds)
+    {
+        var isVisible = TestBoundsVisibility(bounds, isVisibleForAnimation);
+        if (isVisible != isVisibleForAnimation) SetAnimationState(isVisible);
     }
 
     private void SetAnalyticsVisibOnStartOrEnable(bool savedStateIsVisible, double timeDifference)
@@ -159,7 +175,8 @@ public sealed partial class PromoIconCopy
         if (drawsSeen)
         {
             var color = isVisibleForAnalytics ? seen.iconIsVisibleColor : seen.iconIsHiddenColor;
-            boundsForAnalytics?.DrawBoundingBox(analyticsWait != null ? seen.iconIsChangingStateColor : color);
+            if (analyticsWait != null) color = seen.iconIsChangingStateColor;
+            boundsForAnalytics?.DrawBoundingBox(color);
         }
         if (animated.drawIconBoundingBox)
             boundsForAnimation?.DrawBoundingBox(isVisibleForAnimation ? animated.iconIsVisibleColor : animated.iconIsHiddenColor);

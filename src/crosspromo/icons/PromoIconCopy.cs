@@ -54,11 +54,19 @@ public sealed partial class PromoIconCopy : Script
 
     public void SendAnalytics(string action)
     {
-        if (positionForAnalytics < 1) EngineConsole.Error(NoPosition, this);
-        else
-            CPAnalytics.Send(CPAnalytics.iconEvent,
-                new() { ["action"] = action, ["tag"] = appTag, ["position"] = positionForAnalytics, ["category"] = CategoryForAnalytics },
-                CrossManager.LogSettings.analytics);
+        if (positionForAnalytics < 1)
+        {
+            EngineConsole.Error(NoPosition, this);
+            return;
+        }
+        Dictionary<string, object?> data = new()
+        {
+            ["action"] = action,
+            ["tag"] = appTag,
+            ["position"] = positionForAnalytics,
+            ["category"] = CategoryForAnalytics,
+        };
+        CPAnalytics.Send(CPAnalytics.iconEvent, data, CrossManager.LogSettings.analytics);
     }
 
     public void SendVisibilityAnalytics()

@@ -36,12 +36,10 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
     public void Init(string appTagValue, VornAppUILang langValue, int revision)
     {
-        if (appTag == "")
-        {
-            appTag = appTagValue;
-            language = langValue;
-            bundleRevision = revision;
-        }
+        if (appTag != "") return;
+        appTag = appTagValue;
+        language = langValue;
+        bundleRevision = revision;
     }
 
     public void AssignLoadedBanner(PromoBannerOriginal? bannerCtrlComp) => knownBanner = bannerCtrlComp;
@@ -106,8 +104,10 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
         var art = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
         var fit = MathF.Min(target.x / width, target.y / height);
-        var scale = new Vector3(fit, fit, art.Size.z > LeastExtent ? MathF.Min(target.z / art.Size.z, 1) : 1);
-        var middle = Transform.InverseTransformPoint(((leftTop.Position + rightBottom.Position) / 2) with { z = art.center.z });
+        var depthFit = art.Size.z > LeastExtent ? MathF.Min(target.z / art.Size.z, 1) : 1;
+        var scale = new Vector3(fit, fit, depthFit);
+        var center = (leftTop.Position + rightBottom.Position) / 2;
+        var middle = Transform.InverseTransformPoint(center with { z = art.center.z });
         container.LocalPosition = -Vector3.Scale(middle, scale);
         container.LocalScale = scale;
 
@@ -115,9 +115,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
         MeasureForAnalytics(art, CPIconRemoteSettings.BoundsType.Visual);
         // This box is made also under manual control, since that holds for one map only and the original outlives it.
         boundsForAnimation = new(art, TemplateRealRoot, CPAnimRemoteSettings.visibilityProportion, 1);
-        if (container.Parent!.Find(CrossBundleManager.MarkerObjName) is not { } marker) return;
-        marker.Position = new(rightBottom.Position.x, leftTop.Position.y, marker.Position.z);
-        marker.SceneObject.SetActive(true);
+        ShowMarker(container.Parent!, rightBottom.Position.x, leftTop.Position.y);
     }
 
     protected override void AddTouchComponents()
@@ -128,6 +126,13 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
         touch.SceneObject.AddComponent<BoxCollider>(box => box.Size = size);
         MeasureForAnalytics(new(touch.Position, size), CPIconRemoteSettings.BoundsType.Collider);
         touch.SceneObject.GetOrAddComponent<OpenUIViewPromo>().widgetSettings.parentalGate = false;
+    }
+
+    private static void ShowMarker(Transform parent, float x, float y)
+    {
+        if (parent.Find(CrossBundleManager.MarkerObjName) is not { } marker) return;
+        marker.Position = new(x, y, marker.Position.z);
+        marker.SceneObject.SetActive(true);
     }
 
     private void MeasureForAnalytics(Bounds box, CPIconRemoteSettings.BoundsType type)

@@ -42,8 +42,11 @@ public class PromoObjectBounds : PromoBounds
     public void SetCamera(Camera? renderCamera) => SetRenderCamera(renderCamera);
 
     /// <summary>What lies wholly behind the icon covers nothing.</summary>
-    public bool Overlaps(PromoBounds iconBounds, out float intersectionArea) =>
-        Intersects(iconBounds, out intersectionArea) && !StopProcessing && zMin <= iconBounds.zMax;
+    public bool Overlaps(PromoBounds iconBounds, out float intersectionArea)
+    {
+        if (!Intersects(iconBounds, out intersectionArea)) return false;
+        return !StopProcessing && zMin <= iconBounds.zMax;
+    }
 
     private void InitStatic(Bounds bounds)
     {

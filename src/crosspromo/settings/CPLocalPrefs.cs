@@ -29,7 +29,7 @@ public static class CPLocalPrefs
         SetString(key, Time.UtcNow.ToString("yyyy.MM.dd HH:mm:ss.fff", CultureInfo.InvariantCulture), logResult);
 
     public static string GetString(string key, string defaultValue = "", bool logResult = false) =>
-        Got(key, LocalPrefs.HasKey(key) ? LocalPrefs.GetBy(key) ?? "" : defaultValue, logResult);
+        Got(key, LocalPrefs.GetBy(key) ?? defaultValue, logResult);
 
     public static int GetInt(string key, int defaultValue = 0, bool logResult = false) =>
         Got(key, LocalPrefs.GetInt(key, defaultValue), logResult);

@@ -21,11 +21,12 @@ public static class CPRemoteSettings
     public static string IconAnimationKey => CPAnalytics.CreateStoreSpecificKey("iconAnimation");
     public static string BannerAnimationKey => CPAnalytics.CreateStoreSpecificKey("bannerAnimation");
 
-    /// <summary>Malformed entries are ignored; of two with one name the first holds.</summary>
+    /// <summary>Malformed entries are ignored. Where two have the same name, the first one counts.</summary>
     public static Dictionary<string, string> ParseRemoteSettingsString(string key)
     {
         Dictionary<string, string> pairs = [];
-        foreach (var entry in SplitWithoutEmptyEntries(RemoteConfig.GetString(key.AsAnalyticsKey()).Replace(" ", ""), ','))
+        var text = RemoteConfig.GetString(key.AsAnalyticsKey()).Replace(" ", "");
+        foreach (var entry in SplitWithoutEmptyEntries(text, ','))
             if (SplitWithoutEmptyEntries(entry, '=') is [var name, var value]) pairs.TryAdd(name, value);
         return pairs;
     }
@@ -36,9 +37,14 @@ public static class CPRemoteSettings
     /// <summary>A failure leaves the value alone.</summary>
     public static bool TryParseBool(string? text, ref bool value)
     {
-        if (bool.TryParse(text, out var word)) value = word;
-        else if (Integer(text) is { } number and (0 or 1)) value = number == 1;
-        else return false;
+        if (bool.TryParse(text, out var word))
+        {
+            value = word;
+            return true;
+        }
+        var number = Integer(text);
+        if (number is not (0 or 1)) return false;
+        value = number == 1;
         return true;
     }
 

@@ -48,7 +48,7 @@ public sealed class OpenOverlay : ConsoleCommand
 
 public readonly record struct KeyValue(string Key, string? Value);
 
-/// <summary>A page whose rows can be copied, below what tells the app and the machine.</summary>
+/// <summary>A page whose text can be copied, headed by the app and the machine.</summary>
 public abstract class SharedPage : ConsolePage
 {
     public string Text =>

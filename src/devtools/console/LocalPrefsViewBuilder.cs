@@ -10,7 +10,14 @@ public sealed class LocalPrefsViewBuilder : SharedPage
 
     public override string Title => "Local Prefs";
 
-    protected override string Body => Lines(keys.Where(key => !Secrets.Names(key)).Select(key => new KeyValue(key, LocalPrefs.GetBy(key))));
+    protected override string Body
+    {
+        get
+        {
+            var shareable = keys.Where(key => !Secrets.Names(key));
+            return Lines(shareable.Select(key => new KeyValue(key, LocalPrefs.GetBy(key))));
+        }
+    }
 
     public override void BeforeShow()
     {

@@ -26,10 +26,8 @@ public sealed class RemotePrefsViewBuilder : SharedPage
             ("Clear", titles.Clear));
         foreach (var (source, title) in titles)
         {
-            var isOpen = DebugWindows.Button(title) != unfolded.Contains(source);
-            if (isOpen) unfolded.Add(source);
-            else unfolded.Remove(source);
-            if (!isOpen) continue;
+            if (DebugWindows.Button(title)) Fold(source);
+            if (!unfolded.Contains(source)) continue;
             foreach (var (key, value) in keyValues[source]) DebugWindows.Label($"{key}: {value}");
         }
     }
@@ -40,6 +38,12 @@ public sealed class RemotePrefsViewBuilder : SharedPage
         var keys = sources.Where(RemoteConfig.IsClientAvailableBy).SelectMany(each => RemoteConfig.GetKeys(each) ?? []);
         keyValues[source] = [.. keys.Order(StringComparer.Ordinal).Select(key => new KeyValue(key, Shown(key)))];
         titles[source] = $"{source} Is initialized :{RemoteConfig.IsClientAvailableBy(source)}, time: {Stamp}";
+    }
+
+    private void Fold(Source source)
+    {
+        var wasOpen = unfolded.Remove(source);
+        if (!wasOpen) unfolded.Add(source);
     }
 
     /// <summary>Every value of ours reads as a text. Looking must store nothing, least of all a token.</summary>

@@ -30,10 +30,11 @@ public sealed class CharacterGallery : Script
         Transform.LocalScale = Vector3.One * MathF.Min(area.x / (columns * Cell.x), area.y / (rows * Cell.y));
         for (var i = 0; i < names.Length; i++)
         {
-            var place = Vector2.Scale(new(i % columns - (columns - 1) / 2f, (rows - 1) / 2f - i / columns), Cell);
+            var x = i % columns - (columns - 1) / 2f;
+            var y = (rows - 1) / 2f - i / columns;
             // The list has animals and foods apart, and steps of five mix them.
             var id = subject == Subject.Characters ? ids[i] : ids[i * 5 % ids.Length];
-            Add(id, names[i], place);
+            Add(id, names[i], new(x * Cell.x, y * Cell.y));
         }
     }
 

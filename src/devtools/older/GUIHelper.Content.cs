@@ -18,7 +18,7 @@ public sealed class GuiStyle
 /// <summary>What the pointer does in a pass over the windows.</summary>
 public readonly record struct GuiEvent(Vector2 Pointer, bool Pressed, bool Held, bool Released);
 
-// Contents, styles and events as objects, for windows of other makers: the windows here need none of them.
+// These contents, styles and events serve windows of other makers: the windows here need none of them.
 public static partial class GUIHelper
 {
     private static GuiContent? shared;

@@ -11,7 +11,8 @@ public static partial class GUIHelper
     private static double tooltipTime;
 
     /// <summary>
-    /// Calls back for the cells in view. The cell's position is the gap between cells; a negative count is one stretched column or row.
+    /// Calls back for each cell in view. The position of <paramref name="cell"/> is the gap between cells, and a negative count means one
+    /// stretched column or row.
     /// </summary>
     public static Vector2 GridView(Rect area, Vector2 scroll, Rect cell, int nX, int nY, bool showH, bool showV,
         Action<Rect, int, int> draw)
@@ -46,7 +47,7 @@ public static partial class GUIHelper
         return x < 0 || y < 0 ? scroll : Vector2.Min(corner, Vector2.Max(scroll, corner + cell.Size - area.Size));
     }
 
-    /// <summary>The text belongs to the control before it, and shows once it has been asked for that long.</summary>
+    /// <summary>The text belongs to the control drawn before it, and appears when it has been asked for during the whole delay.</summary>
     public static void DisplayTooltip(string text, float delay)
     {
         if (text != tooltip)

@@ -49,7 +49,7 @@ public sealed class TestDropdown : MachineAction
             }
     }
 
-    /// <summary>One choice, for lists that keep theirs.</summary>
+    /// <summary>An entry for lists that remember which one is chosen.</summary>
     public sealed class GuiListItem(Transform child)
     {
         public bool Selected;

@@ -53,7 +53,8 @@ public sealed partial class DebugGUI
         private static void DrawZoomAndPause()
         {
             if (Button("<")) gui_scale_factor -= ZoomStep;
-            if (Button(Time.Scale == 0 ? "Resume" : "Pause")) Time.Scale = Time.Scale == 0 ? 1 : 0;
+            var isPaused = Time.Scale == 0;
+            if (Button(isPaused ? "Resume" : "Pause")) Time.Scale = isPaused ? 1 : 0;
             if (Button(">")) gui_scale_factor += ZoomStep;
         }
     }

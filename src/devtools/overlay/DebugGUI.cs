@@ -12,8 +12,11 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
 
     public bool ShowGUI = true, StartHidden = true, CenterOnShow = true;
 
-    /// <summary>The longest pause between two taps, and in pixels how near the third and how far the second lies from the first.</summary>
-    public float clickTimeWindow = 1, thresholdNear = 20, thresholdFar = 40;
+    /// <summary>The longest pause between two taps, in seconds.</summary>
+    public float clickTimeWindow = 1;
+
+    /// <summary>The third tap lies nearer to the first than this many pixels, and the second farther away.</summary>
+    public float thresholdNear = 20, thresholdFar = 40;
 
     private readonly List<Vector2> clicks = [];
     private readonly List<GuiWindow> extraWindows = [];
@@ -122,8 +125,9 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
         lastTimeClick = Time.Real;
         clicks.Add(at);
         if (clicks.Count > 3) clicks.RemoveAt(0);
-        if (clicks is [var first, var second, var third]
-            && Vector2.Distance(first, second) > thresholdFar && Vector2.Distance(first, third) < thresholdNear) wndMain.Show();
+        if (clicks is not [var first, var second, var third]) return;
+        var isGesture = Vector2.Distance(first, second) > thresholdFar && Vector2.Distance(first, third) < thresholdNear;
+        if (isGesture) wndMain.Show();
     }
 
     public readonly record struct Log(string logString, string stackTrace, LineKind logType, string? tag)

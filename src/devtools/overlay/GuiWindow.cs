@@ -16,13 +16,13 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     public Vector2 minWindowSize = new(96, 96), scrollPosition;
     public bool is_visible, modal;
 
-    /// <summary>The closing gesture only sets <see cref="attemptToClose"/>.</summary>
+    /// <summary>While this is on, the closing gesture only sets <see cref="attemptToClose"/>.</summary>
     public bool manualClose;
     public Action<GuiWindow>? BodyCallback = bodyCallback, ToolbarCallback = toolbarCallback;
     public object? object_data;
 
     private readonly string id = Guid.NewGuid().ToString();
-    private Rect resizeStart;
+    private Vector2 pressPoint, sizeBefore;
     private float lastScale = -1;
     private bool isResizing, isDragging;
 
@@ -49,8 +49,11 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
 
     public void Hide() => is_visible = false;
 
-    public void Center() =>
-        windowRect.Position = (Screen.Size / (lastScale > 0 ? lastScale : DebugGUI.GUIScaleFactor) - windowRect.Size) / 2;
+    public void Center()
+    {
+        var scale = lastScale > 0 ? lastScale : DebugGUI.GUIScaleFactor;
+        windowRect.Position = (Screen.Size / scale - windowRect.Size) / 2;
+    }
 
     public void Draw()
     {
@@ -63,7 +66,8 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
         DebugWindows.Background = GUI_backgroundColor * fade;
         DebugWindows.Content = GUI_contentColor * fade;
         DebugWindows.TextSize = TextSize * lastScale;
-        try { DebugWindows.Window(id, new(windowRect.Position * lastScale, windowRect.Size * lastScale), title, DoWindow, modal); }
+        var place = new Rect(windowRect.Position * lastScale, windowRect.Size * lastScale);
+        try { DebugWindows.Window(id, place, title, DoWindow, modal); }
         finally
         {
             DebugWindows.Background = GUI_backgroundColor;
@@ -88,7 +92,8 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     public virtual void DrawBody()
     {
         if (BodyCallback == null) return;
-        var height = (windowRect.height - Frame - (ToolbarCallback != null ? Toolbar : 0)) * lastScale;
+        var toolbar = ToolbarCallback != null ? Toolbar : 0;
+        var height = (windowRect.height - Frame - toolbar) * lastScale;
         // An offset beyond the end means the end, and must stay a number.
         var offset = Vector2.Min(scrollPosition, Vector2.One * 1e7f);
         scrollPosition = DebugWindows.Scroll(offset, new(0, height), () => BodyCallback(this), alwaysShowBars: true);
@@ -99,11 +104,12 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
         mayClose = false;
         attemptToClose = false;
         var handle = new Rect(windowRect.Size - new Vector2(Handle, Handle), new(Handle, Handle));
-        if (isResizing) Resize(resizeStart.Size + Pointer - resizeStart.Position);
+        if (isResizing) Resize(sizeBefore + Pointer - pressPoint);
         else if (DebugWindows.Pressed && handle.Contains(Pointer))
         {
             isResizing = true;
-            resizeStart = new(Pointer, windowRect.Size);
+            pressPoint = Pointer;
+            sizeBefore = windowRect.Size;
         }
         DebugWindows.Area(new(handle.Position * lastScale, handle.Size * lastScale), () =>
         {
@@ -116,11 +122,11 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     {
         if (isResizing) return;
         isDragging &= DebugWindows.Held;
-        if (isDragging) windowRect.Position += Pointer - resizeStart.Position;
+        if (isDragging) windowRect.Position += Pointer - pressPoint;
         else if (DebugWindows.PressIsFree)
         {
             isDragging = true;
-            resizeStart = new(Pointer, windowRect.Position);
+            pressPoint = Pointer;
         }
     }
 
@@ -134,7 +140,7 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
         {
             is_visible = false;
             mayClose = false;
-            windowRect.Size = resizeStart.Size;
+            windowRect.Size = sizeBefore;
         }
     }
 

@@ -77,8 +77,8 @@ public sealed class EJController : Script
         ReportUI.Hide();
         MessageUI.Tell("Reporting...");
         var assignee = Settings.Developers.ElementAtOrDefault(ReportUI.DeveloperIndex - 1)?.AccountID;
-        var issue = new Issue(report.Title, report.Description, projectData.IssueTypes.GetValueOrDefault("Bug"), report.VersionID,
-            assignee);
+        var bug = projectData.IssueTypes.GetValueOrDefault("Bug");
+        var issue = new Issue(report.Title, report.Description, bug, report.VersionID, assignee);
         var sent = false;
         yield return StartRoutine(trackerSettings!.SendBugRoutine(issue, [.. Attachments(report)], () => sent = true));
         if (sent) yield return Wait.RealSeconds(SuccessSeconds);

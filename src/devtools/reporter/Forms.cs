@@ -39,7 +39,7 @@ public sealed class LoginForm : UIFormBase
 {
     public Dropdown ReportersDropdown = null!;
 
-    /// <summary>-1 without testers.</summary>
+    /// <summary>The index is -1 without testers.</summary>
     public int ReporterIndex => ReportersDropdown.Interactable ? ReportersDropdown.Value : -1;
 
     protected override void DoStart()

@@ -18,8 +18,11 @@ public sealed class TrackerSettings(string site, string user, string password, s
         return new($"{site.TrimEnd('/')}/rest/api/2/{path}", method) { Headers = { ["Authorization"] = $"Basic {credentials}" } };
     }
 
-    public static bool IsSafe(string address) =>
-        Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == "https" || uri is { Scheme: "http", IsLoopback: true });
+    public static bool IsSafe(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri)) return false;
+        return uri.Scheme == "https" || uri is { Scheme: "http", IsLoopback: true };
+    }
 
     /// <summary>The result is null after a failure, and for an answer that is no JSON object.</summary>
     public static JsonObject? Answer(WebRequest? request)

@@ -10,7 +10,7 @@ public static class ScreenRows
 
     public static Vector2 HalfView => Camera.Main?.HalfView() ?? Vector2.Zero;
 
-    /// <summary>Endless.</summary>
+    /// <summary>The rows never end.</summary>
     public static IEnumerable<Vector3> Places(Vector2 step, float rightMargin)
     {
         var half = HalfView;

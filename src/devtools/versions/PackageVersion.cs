@@ -28,7 +28,7 @@ public sealed class PackageVersion(string name, string version)
     }
 
     /// <summary>
-    /// The result is true when packages of both lists agree. Where one does not, it says so and takes the module's version over.
+    /// The result is true when packages of both lists agree. One that does not is logged and gets the module's version.
     /// </summary>
     public static bool CheckModulesDiff(IReadOnlyList<PackageVersion> fromConfig, IEnumerable<PackageVersion> fromModules)
     {
@@ -51,5 +51,9 @@ public sealed class PackageVersion(string name, string version)
 
     private bool Begins(string prefix) => Name.StartsWith(prefix, StringComparison.Ordinal);
 
-    private static string Standard(string version) => string.Join('.', version.Split('.', '+').Take(version.Contains('+') ? 3 : 4));
+    private static string Standard(string version)
+    {
+        var compared = version.Contains('+') ? 3 : 4;
+        return string.Join('.', version.Split('.', '+').Take(compared));
+    }
 }

@@ -24,15 +24,8 @@ public sealed class QJ_ParentZoneFavouriteGames : Script
             var game = IconsPool.Order.vs.IndexOf(games[i].Name);
             if (IconsPool.CreatePicture(IconsContainerPath, game, place.Transform) is not { } icon) continue;
             var (scale, side) = Sizes[i];
-            var picture = icon.Transform.GetChild(0);
-            var label = icon.Transform.GetChild(1);
-            icon.Transform.LocalScale = new(scale, scale, 1);
-            side *= Camera.Main?.Aspect ?? 1;
-            if (icon.GetComponent<IRectangleMask>() is { } mask) mask.PositionSize = mask.PositionSize with { z = side, w = side };
-            place.Transform.GetChild(0).GetComponent<IText>()?.Text = label.GetComponent<IText>()?.Text ?? "";
-            label.SceneObject.SetActive(false);
-            // Without its own label the picture stands in the middle.
-            picture.LocalPosition = picture.LocalPosition with { y = 0 };
+            Resize(icon, scale, side * (Camera.Main?.Aspect ?? 1));
+            MoveLabel(icon.Transform, place.Transform);
             var size = icon.GetComponentInChildren<Renderer>()?.Bounds.Size ?? default;
             place.AddComponent<BoxCollider>().Size = size with { z = 1 };
             place.AddComponent<QJ_ParentZoneFavouriteGameButton>().scene = games[i].Name;
@@ -53,6 +46,22 @@ public sealed class QJ_ParentZoneFavouriteGames : Script
         }
         foreach (var spare in GamePosition.Skip(games.Count)) spare.SetActive(false);
         CreateIconsOfGames(games);
+    }
+
+    private static void Resize(SceneObject icon, float scale, float maskSide)
+    {
+        icon.Transform.LocalScale = new(scale, scale, 1);
+        if (icon.GetComponent<IRectangleMask>() is { } mask) mask.PositionSize = mask.PositionSize with { z = maskSide, w = maskSide };
+    }
+
+    /// <summary>The place shows the icon's text, and the picture stands alone in the middle.</summary>
+    private static void MoveLabel(Transform icon, Transform place)
+    {
+        var picture = icon.GetChild(0);
+        var label = icon.GetChild(1);
+        place.GetChild(0).GetComponent<IText>()?.Text = label.GetComponent<IText>()?.Text ?? "";
+        label.SceneObject.SetActive(false);
+        picture.LocalPosition = picture.LocalPosition with { y = 0 };
     }
 }
 

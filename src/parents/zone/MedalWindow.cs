@@ -40,11 +40,14 @@ public sealed class QJ_ParentZoneMedal : Script
     private IEnumerator Announce()
     {
         var fader = Search.Find(FaderName);
-        while (fader && fader.ActiveInHierarchy || IsViewOpen) yield return null;
+        bool IsFading() => fader && fader.ActiveInHierarchy;
+
+        while (IsFading() || IsViewOpen) yield return null;
         yield return Wait.Seconds(0.2f);
         while (IsViewOpen) yield return null;
         // A child who has already chosen a game sees the medal at the next visit.
-        if (fader && fader.ActiveInHierarchy || Search.Find(WindowName)?.Transform is not { } window) yield break;
+        if (IsFading()) yield break;
+        if (Search.Find(WindowName)?.Transform is not { } window) yield break;
         ChangeStateOfAchievement(Medals.Stored);
         foreach (var part in window.Children) part.SceneObject.SetActive(true);
         var medal = window.GetChild(0).GetComponent<Animation>()!;
@@ -75,7 +78,7 @@ public sealed class CoversMap : Script
 /// <summary>Brings the sign of the announced category onto the medal.</summary>
 public sealed class QJ_ParentZoneSetCategoryIconOnMedal : Script
 {
-    /// <summary>Hidden; its children are named like "MATH_GOLD".</summary>
+    /// <summary>It is hidden, and its children are named like "MATH_GOLD".</summary>
     public Transform CategoryIcons = null!;
 
     protected override void OnWake()
@@ -134,8 +137,8 @@ public sealed class QJ_ParentZoneCollectButton : ButtonWidget
         while (MedalAnimation.IsPlaying) yield return null;
         Fade.SetActive(false);
         MedalAnimation.Play(MedalLeavesFinish.Name);
-        if (Button)
-            MedalAnimation.Transform.MoveTo(Button.Position with { z = MedalAnimation.Transform.Position.z }, MedalLeavesFinish.Length);
+        var medal = MedalAnimation.Transform;
+        if (Button) medal.MoveTo(Button.Position with { z = medal.Position.z }, MedalLeavesFinish.Length);
         while (MedalAnimation.IsPlaying) yield return null;
         Ico?.PunchScale(Vector3.One * 0.2f, 0.5f, 3, Elasticity);
         Button?.PunchScale(Vector3.One * 0.25f, 0.5f, 5, Elasticity);

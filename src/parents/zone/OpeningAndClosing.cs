@@ -48,11 +48,14 @@ public sealed class QJ_ParentZoneFeatureClose : Script
 
     public void Drag(Vector2 positionValue)
     {
-        var y = positionValue.y;
+        if (!view.Enabled) return;
         // The wheel and the keys overshoot the ends too, and must not close the zone.
-        if (!view.Enabled || !view.IsDragging && ParentZone.LocalScale.x == 1) return;
+        if (!view.IsDragging && ParentZone.LocalScale.x == 1) return;
+        var y = positionValue.y;
         var scale = ScaleAt(y);
-        Fon.SetOffsets(new(0, y > 1 ? -Overhang : 0), new(0, y < 0 ? Overhang : 0));
+        var bottom = y > 1 ? -Overhang : 0;
+        var top = y < 0 ? Overhang : 0;
+        Fon.SetOffsets(new(0, bottom), new(0, top));
         ParentZone.LocalScale = new(scale, scale, ParentZone.LocalScale.z);
         if (y is > 1.05f or < -0.065f) ExitAnimation();
     }
@@ -85,7 +88,7 @@ public sealed class QJ_ParentZoneFeatureClose : Script
 
     protected override void OnDestroy() => TimeEnd = -1;
 
-    /// <summary>1 within the content, and less the further it is pulled past an end.</summary>
+    /// <summary>The scale is 1 within the content, and less the further it is pulled past an end.</summary>
     private static float ScaleAt(float y)
     {
         if (y > 1) return 11 - 10 * y;

@@ -28,7 +28,7 @@ public sealed partial class QJ_ParentZoneCategoryProgress : Script
     /// <summary>The categories that get a row.</summary>
     public List<string> Shown => CategoryNames.FindAll(name => IconsPool.Order.games.Exists(game => game.Category == name));
 
-    /// <summary>A finished game weighs 1, and so does the first of all interests. Equal ones stay in the order of the goals.</summary>
+    /// <summary>A finished game weighs 1, and so does the first interest. Equal categories stay in the order of the goals.</summary>
     public static List<CategoryPriority> Prioritize(IEnumerable<string> names)
     {
         var all = IconsPool.Order.category;
@@ -39,12 +39,11 @@ public sealed partial class QJ_ParentZoneCategoryProgress : Script
             var rank = interests.IndexOf(name);
             return rank < 0 ? 0 : (interests.Count - rank) / (float)all.Count;
         }
-        return
-        [
-            .. goals.Keys.Intersect(names).Union(names)
-                .Select(name => new CategoryPriority(name, Interest(name) + ProgressCategory.GetCountAllGamesPlayed(name)))
-                .OrderByDescending(entry => entry.Priority),
-        ];
+        float Weight(string name) => Interest(name) + ProgressCategory.GetCountAllGamesPlayed(name);
+
+        var inOrderOfGoals = goals.Keys.Intersect(names).Union(names);
+        var weighed = inOrderOfGoals.Select(name => new CategoryPriority(name, Weight(name)));
+        return [.. weighed.OrderByDescending(entry => entry.Priority)];
     }
 
     protected override void OnStart()
@@ -64,14 +63,14 @@ public sealed partial class QJ_ParentZoneCategoryProgress : Script
         ProgressCategories = [];
     }
 
-    /// <summary>One row a frame, so that the zone opens without a stutter.</summary>
+    /// <summary>Each frame makes one row, so that the zone opens without a stutter.</summary>
     private IEnumerator InitializeProgressCategories()
     {
         foreach (var (name, _) in Prioritize(Shown))
         {
             var form = Clone(ProgressForm, ProgressForm.Transform.Parent);
-            var goal = Medals.GoalOf(name);
-            ProgressCategories.Add(new(name, form, CategoryFormsName.Find(plate => plate.Name == name), ProgressCategories.Count, goal));
+            var plate = CategoryFormsName.Find(plate => plate.Name == name);
+            ProgressCategories.Add(new(name, form, plate, ProgressCategories.Count, Medals.GoalOf(name)));
             yield return null;
         }
         yield return Wait.FrameEnd;

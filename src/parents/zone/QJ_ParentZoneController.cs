@@ -8,14 +8,15 @@ namespace Kelvo.ToolKit.Parents;
 /// <summary>On the zone's root: stacks its sections, and lets each part come in when it is scrolled into view.</summary>
 public sealed partial class QJ_ParentZoneController
 {
-    /// <summary>The template has room for three rows of medals; the card beside them needs that of two.</summary>
+    /// <summary>The template has room for three rows of medals, and the card beside them is as high as two.</summary>
     private const int MostMedalRows = 3, LeastMedalRows = 2;
     private const float BottomMargin = 150;
 
     public Canvas MainCanvas = null!;
     public Rectangle Content = null!;
-    /// <summary>Its filling paces the intro, at this much a second.</summary>
+    /// <summary>It fills up during the intro, and each part waits for its share.</summary>
     public Image ScrollViewBackground = null!;
+    /// <summary>The share that is filled in a second.</summary>
     public float ScrollViewBackgroundSpeed = 1.5f;
     public Ease TweenEaseTitle = Ease.OutBack, TweenEaseRamka = Ease.Flash;
     /// <summary>The frame of the child's card, and its title.</summary>
@@ -49,7 +50,8 @@ public sealed partial class QJ_ParentZoneController
             rise += FavouritesGroup.GetComponent<BoxCollider2D>()!.Size.y;
         }
         ProgressGroup.At += new Vector3(0, rise, 0);
-        Content.SetSize(1, BottomMargin - ProgressGroup.At.y - (rows + 0.5f) * Progress.ProgressCategory.DistanceBetweenProgressForms);
+        var height = BottomMargin - ProgressGroup.At.y - (rows + 0.5f) * Progress.ProgressCategory.DistanceBetweenProgressForms;
+        Content.SetSize(axis: 1, height);
     }
 
     private void InitializeAnimation()

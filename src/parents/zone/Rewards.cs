@@ -46,7 +46,7 @@ public sealed class QJ_ParentZoneRewards : Script
         medal.LocalScale = Vector3.One;
         var title = TitlesUnderMedals.Find(named => named.Name == row.Name);
         Progress.ProgressCategory.Adopt(medal, title, new(0, -200, -1));
-        // Pale, but still to be read on the cream background.
+        // The title turns pale, but can still be read on the cream background.
         if (!row.HasMedal) title?.GetComponent<RichTextBase>()?.Color = new(0.345f, 0.349f, 0.357f, 0.75f);
         return medal;
     }

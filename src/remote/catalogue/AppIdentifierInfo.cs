@@ -14,7 +14,7 @@ public sealed class AppIdentifierInfo
     [Authored] private string _currentTag = "";
     [Authored] private string _googlePackageName = "";
 
-    // Carried along for other platforms, never read here.
+    // These are carried along for other platforms and never read here.
     public string _amazonPackageName = "";
     public string _appleId = "";
     public string _appleBrand = "";
@@ -56,7 +56,7 @@ public sealed class AppIdentifierInfo
         }
     }
 
-    /// <summary>A copy that remembers the tag it was found by and makes its own checks of the device.</summary>
+    /// <summary>Makes a copy that remembers the tag it was found by and asks the device anew.</summary>
     public AppIdentifierInfo With(string tag)
     {
         var copy = (AppIdentifierInfo)MemberwiseClone();
@@ -65,11 +65,13 @@ public sealed class AppIdentifierInfo
         return copy;
     }
 
-    /// <summary>The device is asked once, unless forced. Bundles of apps cannot be installed.</summary>
+    /// <summary>The device is asked once, or at every call that forces it. Bundles of apps cannot be installed.</summary>
     public bool IsInstalled(bool forceCheck = false)
     {
         if (ItemType == StoreItemType.Bundle) return false;
-        if (forceCheck || isInstalled == null) isInstalled = HasCurrentPlatformEntry && Device.IsInstalled(UriUtil.GetAppLocalUri(AppId));
+        if (forceCheck || isInstalled == null) isInstalled = IsOnDevice();
         return isInstalled.Value;
     }
+
+    private bool IsOnDevice() => HasCurrentPlatformEntry && Device.IsInstalled(UriUtil.GetAppLocalUri(AppId));
 }

@@ -35,20 +35,21 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
 
     public bool HasCurrentPlatformEntry(string tag) => TryGetAppInfoByTag(tag, out var app) && app.HasCurrentPlatformEntry;
 
-    /// <summary>The app itself or its paid edition.</summary>
+    /// <summary>An app also counts as installed when its paid edition is.</summary>
     public bool IsInstalled(string tag, bool forceCheck = false)
     {
         if (TryGetAppInfoByTag(GetTagOfPaidVersionOfTheApp(tag), out var paid) && paid.IsInstalled(forceCheck)) return true;
         return TryGetAppInfoByTag(tag, out var app) && app.IsInstalled(forceCheck);
     }
 
-    /// <summary>The result is empty for a tag that is a paid edition's already.</summary>
+    /// <summary>The result is empty when the tag already names a paid edition.</summary>
     public string GetTagOfPaidVersionOfTheApp(string? tag) =>
         string.IsNullOrEmpty(tag) || tag.EndsWith(PaidAppSuffix, StringComparison.Ordinal) ? "" : tag + PaidAppSuffix;
 
     protected override void DoAwake()
     {
-        UpdateAppLinks(update.Announce(AppsIdentifiersState.CreateInstanceFromSavedData(out var source), source));
+        var saved = AppsIdentifiersState.CreateInstanceFromSavedData(out var source);
+        UpdateAppLinks(update.Announce(saved, source));
         if (RemoteConfig.IsInitialized) HandleRemoteUpdate();
         else RemoteConfig.Initialized += HandleRemoteUpdate;
     }
@@ -58,7 +59,7 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
     private void UpdateAppLinks(AppsIdentifiersState newState)
     {
         state = newState;
-        // A build without a tag of its own takes it from here.
+        // A build without a tag of its own takes the one that the catalogue has for it.
         var build = AppSettings.instance.appInfo;
         if (build.appTag.IsNullOrEmpty() && GetAppIdentifierInfoById(build.appId) is { } own) build.UpdateAppTag(own.CurrentTag);
     }
@@ -67,8 +68,11 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
     {
         if (!update.IsDue(state, out var version, out _)) return;
         log.Info("requesting config at ", AppsIdentifiersState.RemoteUri);
-        FileLoader.GetTextBlob(FileLoader.LoadSet.CROSS_PROMO,
-            response => UpdateAppLinks(update.Accept(response, version, AppsIdentifiersState.LocalUri, out _) ?? state),
-            AppsIdentifiersState.RemoteUri);
+        FileLoader.GetTextBlob(FileLoader.LoadSet.CROSS_PROMO, response => TakeAnswer(response, version), AppsIdentifiersState.RemoteUri);
+    }
+
+    private void TakeAnswer(RestResponse response, int version)
+    {
+        if (update.Accept(response, version, AppsIdentifiersState.LocalUri, out _) is { } loaded) UpdateAppLinks(loaded);
     }
 }

@@ -34,8 +34,9 @@ public sealed class AppsIdentifiersState : RemoteJsonConfig<AppsIdentifiersState
     private OrderedDictionary<string, AppIdentifierInfo> ByTag()
     {
         OrderedDictionary<string, AppIdentifierInfo> all = [];
-        foreach (var app in _identifiers.Where(app => !string.IsNullOrEmpty(app.CurrentTag)))
+        foreach (var app in _identifiers)
         {
+            if (string.IsNullOrEmpty(app.CurrentTag)) continue;
             all[app.CurrentTag] = app;
             foreach (var alias in app.Aliases) all.TryAdd(alias, app.With(alias));
         }

@@ -36,36 +36,36 @@ public sealed class DocumentUpdate<T>(AnalyticsKey key, PromoLogger log, Func<T,
         return true;
     }
 
-    /// <summary>The downloaded document once it is stored; else null, and the reason for analytics.</summary>
+    /// <summary>Stores the downloaded document. The result is null when that fails, with the reason for analytics.</summary>
     public T? Accept(RestResponse response, int version, string file, out string failure)
     {
         if (response.IsError)
         {
             failure = "requestFailed";
             log.Error("received server responce with error. ", response.ErrorMessage, ". Url: ", response.Url);
+            return null;
         }
-        else if (RemoteJsonConfig<T>.CreateFromServerResponce(response.Content) is not { } loaded)
+        if (RemoteJsonConfig<T>.CreateFromServerResponce(response.Content) is not { } loaded)
         {
             failure = "parseError";
             log.Error("received server responce. Can not process file content. Url: ", response.Url);
+            return null;
         }
-        else if (versionOf(loaded) != version)
+        if (versionOf(loaded) != version)
         {
             failure = "versionMismatch";
             log.Warning($"received server responce. Version on server ({versionOf(loaded)}) is different from the requested one "
                 + $"({version}). Url: ", response.Url);
+            return null;
         }
-        else if (!loaded.SaveToFile(file))
+        if (!loaded.SaveToFile(file))
         {
             failure = "saveError";
             log.Error("failed to save new data to the device. Url: ", response.Url);
+            return null;
         }
-        else
-        {
-            failure = "";
-            log.Info("successfully updated from server (new version is ", version, ")");
-            return loaded;
-        }
-        return null;
+        failure = "";
+        log.Info("successfully updated from server (new version is ", version, ")");
+        return loaded;
     }
 }

@@ -11,7 +11,7 @@ public sealed class LocalPrefs : SingletonComponent<LocalPrefs>
     // The blank at the end belongs to the name.
     private static string _localUri => $"{Folders.Persistent}/kelvo.legacy.localprefs.localprefs.bytes ";
 
-    /// <summary>Reading a missing key makes it exist, empty.</summary>
+    /// <summary>Reading a missing key stores an empty text for it.</summary>
     public string? this[string? key]
     {
         get

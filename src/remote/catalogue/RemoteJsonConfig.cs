@@ -28,11 +28,17 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
     public static T CreateFromSavedData(string cachePath, string resourcePath, out string sourcePath)
     {
         var empty = new T();
-        sourcePath = cachePath;
-        if (empty.CanUseCachedConfig && File.Exists(cachePath)
-            && Guard(() => RecordJson.Read<T>(File.ReadAllText(cachePath))) is { } cached) return cached;
-        sourcePath = resourcePath;
-        if (Guard(() => RecordJson.Read<T>(Assets.Load<TextAsset>(resourcePath)?.Text)) is { } builtIn) return builtIn;
+        var hasCache = empty.CanUseCachedConfig && File.Exists(cachePath);
+        if (hasCache && Guard(() => RecordJson.Read<T>(File.ReadAllText(cachePath))) is { } cached)
+        {
+            sourcePath = cachePath;
+            return cached;
+        }
+        if (Guard(() => RecordJson.Read<T>(Assets.Load<TextAsset>(resourcePath)?.Text)) is { } builtIn)
+        {
+            sourcePath = resourcePath;
+            return builtIn;
+        }
         sourcePath = "";
         return empty;
     }

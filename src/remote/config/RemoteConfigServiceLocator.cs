@@ -24,9 +24,14 @@ public static class RemoteConfigServiceLocator
         Clients[client.Source] = client;
     }
 
-    /// <summary>The registry itself, not a copy.</summary>
-    public static IReadOnlyCollection<IRemoteConfig> All => Clients.Count > 0
-        ? Clients.Values
-        : throw new InvalidOperationException(
-            "There are no remote config clients. Please, use bootstrap for remote config client to configure it");
+    /// <summary>The result is the registry itself, so providers that register later appear in it.</summary>
+    public static IReadOnlyCollection<IRemoteConfig> All
+    {
+        get
+        {
+            if (Clients.Count > 0) return Clients.Values;
+            throw new InvalidOperationException(
+                "There are no remote config clients. Please, use bootstrap for remote config client to configure it");
+        }
+    }
 }

@@ -20,10 +20,12 @@ public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null)
     /// <summary>Being offline also completes the update; the provider then serves its cached values.</summary>
     protected override void Finish()
     {
-        Log.Debug(RemoteValues.Origin == ValuesOrigin.Remote
-            ? "The most recent fetch was a success, and its data is ready to be applied, if you have not already done so.\nFetch "
-                + "configuration was activated.\n"
-            : "The most recent fetch request failed.\nFetched configuration wasn't found or the configuration was previously activated.\n");
+        const string success =
+            "The most recent fetch was a success, and its data is ready to be applied, if you have not already done so.\n"
+            + "Fetch configuration was activated.\n";
+        const string failure = "The most recent fetch request failed.\n"
+            + "Fetched configuration wasn't found or the configuration was previously activated.\n";
+        Log.Debug(RemoteValues.Origin == ValuesOrigin.Remote ? success : failure);
         IsInitialized = true;
         RaiseUpdated();
     }

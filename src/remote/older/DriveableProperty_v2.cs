@@ -18,7 +18,7 @@ public sealed class DriveableProperty_v2
         public EngineObject? target { get => m_Target; set => m_Target = value; }
 
         /// <summary>
-        /// Member names joined by dots; a number picks an element. It comes from authored files alone, never from the remote values.
+        /// The path joins member names by dots, and a number picks an element. It comes from authored files, never from remote values.
         /// </summary>
         public string fieldPath { get => m_FieldPath; set => m_FieldPath = value; }
         public string rsKeyName { get => m_RSKeyName; set => m_RSKeyName = value; }

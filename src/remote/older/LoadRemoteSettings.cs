@@ -6,7 +6,7 @@ public enum VariableTypeRS { IntType = 0, StringType = 1, FloatType = 2 }
 
 public sealed class RemoteVariable
 {
-    /// <summary>Eight characters for the platform ("ANDROID_"), then the name that graphs use.</summary>
+    /// <summary>The name begins with eight characters for the platform ("ANDROID_"). The rest is the name that graphs use.</summary>
     public string RemoteVariableName = "";
     public VariableTypeRS VarType;
     public string DefaultValue = "";
@@ -20,12 +20,13 @@ public sealed class LoadRemoteSettings
 
     public List<RemoteVariable> RemoteVar = [];
 
-    /// <summary>Makes the variables that no file declares.</summary>
+    /// <summary>Variables that no file declares are added.</summary>
     public void SetGlobalValue(IEnumerable<RemoteVariable> variables)
     {
-        foreach (var variable in variables.Where(v => !v.RemoteVariableName.StartsWith("vnk", StringComparison.Ordinal)))
+        foreach (var variable in variables)
         {
             var remote = variable.RemoteVariableName;
+            if (remote.StartsWith("vnk", StringComparison.Ordinal)) continue;
             var name = "RemoteSettings/" + remote[PlatformLength..];
             switch (variable.VarType)
             {

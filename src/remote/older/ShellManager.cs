@@ -71,9 +71,16 @@ public static class ShellManager
     private static void UpdateListOfNewBundles(List<BundleVersion> old)
     {
         var known = New.Count > 0 ? New : LoadBundleInfoList();
-        var first = old.Count == 0;
-        New = first ? [.. known.Union(NotDownloaded)] : [.. known.Intersect(NotDownloaded).Union(NotDownloaded.Except(old))];
-        SaveBundleInfoList(first ? [] : New);
+        if (old.Count == 0)
+        {
+            New = [.. known.Union(NotDownloaded)];
+            SaveBundleInfoList([]);
+            return;
+        }
+        var stillNew = known.Intersect(NotDownloaded);
+        var added = NotDownloaded.Except(old);
+        New = [.. stillNew.Union(added)];
+        SaveBundleInfoList(New);
     }
 
     private static void OnBundleDownloaded(DownloadingProgress progress)
@@ -87,7 +94,8 @@ public static class ShellManager
 
     private static void SaveBundleInfoList(List<BundleVersion> list)
     {
-        LocalPrefs.SetBy(lNew, list.Count > 0 ? RecordJson.Write(list) : "");
+        var text = list.Count > 0 ? RecordJson.Write(list) : "";
+        LocalPrefs.SetBy(lNew, text);
         LocalPrefs.Save();
     }
 

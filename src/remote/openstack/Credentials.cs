@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Remote.OpenStack;
 /// <summary>What a client needs before it may send requests.</summary>
 public interface ICredential
 {
-    /// <summary>Holds the calling thread; not for the main one.</summary>
+    /// <summary>It holds the calling thread, which must not be the main one.</summary>
     bool Auth() => Task.Run(AuthAsync).GetAwaiter().GetResult();
 
     /// <summary>The result is true when requests may be sent.</summary>
@@ -15,7 +15,7 @@ public interface ICredential
     /// <summary>Adds the credential's headers.</summary>
     void Configure(HttpRequestMessage request);
 
-    /// <summary>The store refused it: the next request authenticates anew.</summary>
+    /// <summary>Is called when the store has refused the credential, so that the next request authenticates anew.</summary>
     void Expire() { }
 }
 
@@ -88,9 +88,8 @@ public sealed class ReadWriteCredential(CredentialStorage authDataModel) : ICred
     public async Task<bool> AuthAsync()
     {
         if (IsValid) return true;
-        // The body holds the password.
-        if (!Uri.TryCreate(authDataModel.AuthUrl, UriKind.Absolute, out var uri) || uri.Scheme != Uri.UriSchemeHttps && !uri.IsLoopback)
-            throw new HttpRequestException("The identity service must have an https address.");
+        // The body holds the password, which must not cross a network in the clear.
+        if (!IsSafe(authDataModel.AuthUrl)) throw new HttpRequestException("The identity service must have an https address.");
         using var body = new StringContent(JsonUtility.ToJson(OvhAuthContainer), Encoding.UTF8, "application/json");
         using var answer = await OVHClient.Http.PostAsync(authDataModel.AuthUrl + "/v3/auth/tokens", body);
         answer.EnsureSuccessStatusCode();
@@ -101,4 +100,10 @@ public sealed class ReadWriteCredential(CredentialStorage authDataModel) : ICred
 
     public void Configure(HttpRequestMessage request) => request.Headers.Add("X-Auth-Token", authToken);
     public void Expire() => authToken = null;
+
+    private static bool IsSafe(string url)
+    {
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var uri)) return false;
+        return uri.Scheme == Uri.UriSchemeHttps || uri.IsLoopback;
+    }
 }

@@ -59,8 +59,8 @@ public sealed class SmartEndPoint : IEndPointProvider
     {
         if (endPoint.TryGetValue(region, out var known)) return known;
         var store = credential.Tokens?.token?.catalog.FirstOrDefault(entry => entry is { type: "object-store", name: "swift" });
-        var found =
-            store?.endpoints.FirstOrDefault(point => point.@interface == "public" && (point.region == region || point.region_id == region));
+        var inRegion = store?.endpoints.Where(point => point.region == region || point.region_id == region);
+        var found = inRegion?.FirstOrDefault(point => point.@interface == "public");
         if (string.IsNullOrEmpty(found?.url)) return null;
         endPoint[region] = found.url;
         return found.url;

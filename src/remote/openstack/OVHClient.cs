@@ -40,9 +40,12 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
         return [.. items.Where(item => item.name != "").Select(item => item.ToInfo())];
     }
 
-    /// <summary>The last parts of the names.</summary>
-    public async Task<List<string>> FilesListAsync(string remotePath) =>
-        [.. (await FilesInfoListAsync(remotePath)).Select(file => file.Name[(file.Name.LastIndexOf('/') + 1)..])];
+    /// <summary>The result holds only the last part of each name.</summary>
+    public async Task<List<string>> FilesListAsync(string remotePath)
+    {
+        var files = await FilesInfoListAsync(remotePath);
+        return [.. files.Select(file => file.Name.Split('/')[^1])];
+    }
 
     public async Task<byte[]> LoadFileAsync(string remotePath)
     {
@@ -90,9 +93,14 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
         return answer.StatusCode == HttpStatusCode.NoContent;
     }
 
-    /// <summary>The source goes only when the copy is known to be there.</summary>
-    public async Task<bool> MoveFileAsync(string from, string to) =>
-        from.Trim('/') != to.Trim('/') && await UploadFileAsync(to, await LoadFileAsync(from)) && await DeleteFileAsync(from);
+    /// <summary>The source is deleted only when the copy is known to be there.</summary>
+    public async Task<bool> MoveFileAsync(string from, string to)
+    {
+        if (from.Trim('/') == to.Trim('/')) return false;
+        var content = await LoadFileAsync(from);
+        if (!await UploadFileAsync(to, content)) return false;
+        return await DeleteFileAsync(from);
+    }
 
     public List<OVHFileInfo> FilesInfoList(string remotePath) => Execute(() => FilesInfoListAsync(remotePath));
     public List<string> FilesList(string remotePath) => Execute(() => FilesListAsync(remotePath));
@@ -128,7 +136,7 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
 
     private static T Execute<T>(Func<Task<T>> action) => Task.Run(action).GetAwaiter().GetResult();
 
-    /// <summary>Authenticates anew, once, when the store no longer takes the token. Every error status throws.</summary>
+    /// <summary>When the store no longer takes the token, it authenticates anew and tries once more. Every error status throws.</summary>
     private async Task<HttpResponseMessage> SendAsync(HttpMethod method, string url, byte[]? body = null)
     {
         var answer = await TrySendAsync(method, url, body);
@@ -149,10 +157,12 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
         return await CreateResponseAsync(request);
     }
 
-    private string UrlOf(string remotePath) =>
-        UrlHelper.BuildQuery(ProjectPath, "", Join(SelectedFolder, remotePath.TrimStart('/'))) is { Length: > 0 } url
-            ? url
-            : throw new ArgumentException($"\"{remotePath}\" leads out of the container");
+    private string UrlOf(string remotePath)
+    {
+        var url = UrlHelper.BuildQuery(ProjectPath, "", Join(SelectedFolder, remotePath.TrimStart('/')));
+        if (url == "") throw new ArgumentException($"\"{remotePath}\" leads out of the container");
+        return url;
+    }
 
     private static string Join(string left, string right) => left == "" || right == "" ? left + right : $"{left}/{right}";
 

@@ -13,7 +13,7 @@ public sealed partial class AppSettings
     /// <summary>Names, identifiers and versions of the editions, read and written for the active one.</summary>
     public sealed class AppInformation
     {
-        /// <summary>Older settings files carry it; nothing reads it.</summary>
+        /// <summary>Older settings files carry this table, but nothing reads it.</summary>
         public VornAppTypesAndStringDictionary? _appIds;
         [Authored] private VornAppTypesAndStringDictionary _productNames = [];
         [Authored] private VornAppType _activeAppType = VornAppType.paid;
@@ -104,20 +104,26 @@ public sealed partial class AppSettings
             return Entry(_shortBundleIds, appType);
         }
 
-        public string GetBundleIdentifier(VornAppType appType) =>
-            Identifier(GetPrefixBundleId(appType), _shortBundleIds.IsNullOrEmpty() ? "" : _shortBundleIds.SafeGet(appType, value: ""));
+        public string GetBundleIdentifier(VornAppType appType)
+        {
+            var prefix = GetPrefixBundleId(appType);
+            var shortId = _shortBundleIds.IsNullOrEmpty() ? "" : _shortBundleIds.SafeGet(appType, value: "");
+            return Identifier(prefix, shortId);
+        }
 
-        /// <summary>Whether the short identifier is that of one of this app's editions.</summary>
-        public bool IsCurrentAppProduct(string shortBundleId) =>
-            ((VornAppType[])[VornAppType.free, VornAppType.freemium, VornAppType.paid]).Any(type =>
-                GetShortBundleId(type) == shortBundleId);
+        /// <summary>Tells whether the short identifier is that of one of this app's editions.</summary>
+        public bool IsCurrentAppProduct(string shortBundleId)
+        {
+            VornAppType[] editions = [VornAppType.free, VornAppType.freemium, VornAppType.paid];
+            return editions.Any(edition => GetShortBundleId(edition) == shortBundleId);
+        }
 
         private void __InitShortBundlesId()
         {
             if (!_shortBundleIds.IsNullOrEmpty()) return;
+            VornAppType[] editions = [VornAppType.freemium, VornAppType.paid, VornAppType.free];
             _shortBundleIds = [];
-            foreach (var type in (VornAppType[])[VornAppType.freemium, VornAppType.paid, VornAppType.free])
-                _shortBundleIds[type] = AppConfig.DefaultProductName + type;
+            foreach (var edition in editions) _shortBundleIds[edition] = AppConfig.DefaultProductName + edition;
         }
 
         private static string Identifier(string prefix, string shortId) => $"{prefix}.{shortId.Or("*")}";

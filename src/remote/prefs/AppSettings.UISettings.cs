@@ -11,7 +11,7 @@ public sealed partial class AppSettings
     /// <summary>Languages, resource folders of the interface, its click sound and the screen's sleep.</summary>
     public sealed class UISettings
     {
-        /// <summary>Entries of a complete table of languages; tables of this size or more are taken as they are.</summary>
+        /// <summary>A table with at least so many languages is complete and is taken as it is.</summary>
         public const int langCount = 19;
         private const string DefaultClick = "SingleClick";
 

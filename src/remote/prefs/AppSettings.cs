@@ -22,7 +22,7 @@ public sealed partial class AppSettings : DataAsset
 
     static AppSettings() => Statics.OnReset(() => held = null);
 
-    /// <summary>Loaded once; a missing asset gives the defaults.</summary>
+    /// <summary>The settings are loaded once, and a missing asset gives the defaults.</summary>
     public static AppSettings instance => held ??= LoadOrNew<AppSettings>(subPath + assetFullName);
 
     public static string assetNameSuffix => PrjSettings.GetAssetNameToActivePlatform("");

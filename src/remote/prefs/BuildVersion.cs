@@ -10,7 +10,7 @@ public static class BuildVersion
     private const int SmallestAssetCode = 1000;
     private static readonly Version First = new(1, 0, 0, 1);
 
-    /// <summary>Four parts, at least 1.0.0.1. A part beyond its limit adds one to the part before it.</summary>
+    /// <summary>The result has four parts and is at least 1.0.0.1. A part beyond its limit adds one to the part before it.</summary>
     public static Version Parse(string text)
     {
         if (!Regex.IsMatch(text, AppSettings.bundleVersionPattern)) return First;
@@ -50,8 +50,8 @@ public static class BuildVersion
     public static int AssetCode(string text)
     {
         var parts = text.Split('.');
-        if (parts.Length is not (3 or 4)
-            || !TryPart(parts[0], out var major) || !TryPart(parts[1], out var minor) || !TryPart(parts[2], out var build))
+        if (parts.Length is not (3 or 4)) return SmallestAssetCode;
+        if (!TryPart(parts[0], out var major) || !TryPart(parts[1], out var minor) || !TryPart(parts[2], out var build))
             return SmallestAssetCode;
         if (build > 99)
         {

@@ -20,7 +20,7 @@ public sealed class PrjSettings : DataAsset
 
     static PrjSettings() => Statics.OnReset(() => held = null);
 
-    /// <summary>Loaded once; a missing asset gives the defaults.</summary>
+    /// <summary>The settings are loaded once, and a missing asset gives the defaults.</summary>
     public static PrjSettings instance => held ??= LoadOrNew<PrjSettings>(SubPath + AssetName);
 
     public static VornAppPlatform ActiveRuntimePlatform => EnumExtensions.Platform;

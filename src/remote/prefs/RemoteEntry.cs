@@ -20,7 +20,7 @@ public sealed class RemoteEntry
     public RemoteEntryTypes Type;
     public RemoteEntrySourceTypes Source;
 
-    /// <summary>Lists may carry it, but the name itself tells.</summary>
+    /// <summary>Lists may carry this field, but only the name itself tells whether the key is an old one.</summary>
     [Authored] public bool IsLegacyKey { get => FullKeyName.Split('_') is not ["vnk" or "app", _, _]; set { } }
 
     public void SetType(string type) => Type = type switch
@@ -44,7 +44,7 @@ public sealed class RemoteEntry
             ? new AnalyticsKey(module, topic, action, setStore)
             : new LegacyAnalyticsKey(FullKeyName);
 
-    /// <summary>The name in the preferences: without the module.</summary>
+    /// <summary>In the preferences the name stands without its module.</summary>
     public string GetShortKeyName() => IsLegacyKey ? FullKeyName : FullKeyName[(FullKeyName.IndexOf('_') + 1)..];
 
     public void StoreDefault(string name)
@@ -58,7 +58,7 @@ public sealed class RemoteEntry
         }
     }
 
-    /// <summary>The remote value, else the default.</summary>
+    /// <summary>Stores the remote value, or the default where there is none.</summary>
     public void StoreRemote(string name)
     {
         var key = GetAnalyticsKey(setStore: true);

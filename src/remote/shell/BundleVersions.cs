@@ -18,7 +18,8 @@ public sealed partial class BundleVersions
     {
         try
         {
-            return RecordJson.Read<BundleVersions>(text) is { } file && file.ErrorCheck() == "" ? file : null;
+            var file = RecordJson.Read<BundleVersions>(text);
+            return file?.ErrorCheck() == "" ? file : null;
         }
         catch (System.Text.Json.JsonException) { return null; }
     }
@@ -43,19 +44,19 @@ public sealed partial class BundleVersions
         if (rewriteHash) present.Hash = record.Hash;
     }
 
-    /// <summary>The first thing that is wrong, else an empty text. Names become parts of addresses, so they are checked strictly.</summary>
+    /// <summary>The result names the first fault, or is empty. Names become parts of addresses, so they are checked strictly.</summary>
     public string ErrorCheck()
     {
         if (VersionsInfo is not { Length: > 0 }) return "Empty.";
         return CheckBundleNames() ?? CheckBundleSubpath() ?? CheckForNameAndPathCopys()
-            ?? First(CheckHash) ?? CheckForHashCopy() ?? First(CheckCRC) ?? CheckForCRCCopy() ?? "";
+            ?? FirstFault(CheckHash) ?? CheckForHashCopy() ?? FirstFault(CheckCRC) ?? CheckForCRCCopy() ?? "";
     }
 
-    private string? CheckBundleNames() => First(CheckName);
-    private string? CheckBundleSubpath() => First(CheckSubpath);
-    private string? CheckForNameAndPathCopys() => Copy(entry => entry, entry => $"Bundle {entry.Name} has copy!");
-    private string? CheckForHashCopy() => Copy(entry => entry.Hash, entry => $"Hash '{entry.Hash}' has copy!");
-    private string? CheckForCRCCopy() => Copy(entry => entry.CRC, entry => $"CRC '{entry.CRC}' has copy!");
+    private string? CheckBundleNames() => FirstFault(CheckName);
+    private string? CheckBundleSubpath() => FirstFault(CheckSubpath);
+    private string? CheckForNameAndPathCopys() => CopyFault(entry => entry, entry => $"Bundle {entry.Name} has copy!");
+    private string? CheckForHashCopy() => CopyFault(entry => entry.Hash, entry => $"Hash '{entry.Hash}' has copy!");
+    private string? CheckForCRCCopy() => CopyFault(entry => entry.CRC, entry => $"CRC '{entry.CRC}' has copy!");
 
     private static string? CheckName(BundleVersion entry)
     {
@@ -84,10 +85,10 @@ public sealed partial class BundleVersions
         return entry.CRC < SmallestCrc ? $"CRC '{entry.CRC}' is not correct!" : null;
     }
 
-    private string? First(Func<BundleVersion, string?> check) =>
+    private string? FirstFault(Func<BundleVersion, string?> check) =>
         VersionsInfo.Select(check).FirstOrDefault(error => error != null);
 
-    private string? Copy<TKey>(Func<BundleVersion, TKey> key, Func<BundleVersion, string> error) =>
+    private string? CopyFault<TKey>(Func<BundleVersion, TKey> key, Func<BundleVersion, string> error) =>
         VersionsInfo.GroupBy(key).FirstOrDefault(group => group.Count() > 1) is { } copies ? error(copies.First()) : null;
 
     [GeneratedRegex(@"^[a-zA-Z0-9_]+\z")]

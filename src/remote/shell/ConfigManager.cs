@@ -63,8 +63,8 @@ public static class ConfigManager
     private static void TakeStoredCopy()
     {
         var version = LocalPrefs.GetBy(PREFSAPPVERSIONKEY);
-        if (version == RemoteSettingsManager.GetCompatibleAppVersionString
-            && BundleVersions.Parse(LocalPrefs.GetBy(PREFSCONFIGKEY)) is { } stored) Take(stored, version);
+        if (version != RemoteSettingsManager.GetCompatibleAppVersionString) return;
+        if (BundleVersions.Parse(LocalPrefs.GetBy(PREFSCONFIGKEY)) is { } stored) Take(stored, version);
     }
 
     private static void LoadConfigFile()
@@ -91,7 +91,8 @@ public static class ConfigManager
             if (version != RemoteSettingsManager.GetCompatibleAppVersionString) LoadConfigFile();
             return;
         }
-        await MainThread.Delay(response.IsError ? DelayAfterFailure : DelayAfterRubbish);
+        var delay = response.IsError ? DelayAfterFailure : DelayAfterRubbish;
+        await MainThread.Delay(delay);
         LoadConfigFile();
     }
 

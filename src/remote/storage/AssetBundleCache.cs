@@ -7,7 +7,7 @@ public sealed class AssetBundleCache
 {
     private readonly Dictionary<string, Bundle> cache = [];
 
-    /// <summary>The first live bundle of a name stays.</summary>
+    /// <summary>A live bundle of the same name stays, and the new one is not kept.</summary>
     public void Add(string name, Bundle? bundle)
     {
         if (name != "" && bundle && !Has(name)) cache[name] = bundle;

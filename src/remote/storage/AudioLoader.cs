@@ -67,14 +67,16 @@ public static class AudioLoader
         return progress;
     }
 
-    /// <summary>-1 when there is none. The app's own version decides, else the nearest lower one that lists the bundle.</summary>
+    /// <summary>
+    /// The app's own version decides, else the nearest lower one that lists the bundle. The result is -1 when there is none.
+    /// </summary>
     public static int GetBundleVersion(string bundleName)
     {
         var app = AppSettings.AppInformation.GetAppVersion(AppSettings.instance.appInfo.bundleVersion);
         return GetHighestSupportedBundleVersion(new Version(app.Major, app.Minor, app.Build), bundleName);
     }
 
-    /// <summary>The highest app version that the table lists up to the given one; 0.0.0 when there is none.</summary>
+    /// <summary>The result is the highest app version that the table lists up to the given one, or 0.0.0 when there is none.</summary>
     public static Version GetHighestSupportedAppVersion(Version maxVersion, bool includeMaxVersion)
     {
         var versions = (audioVersions.VersionsInfo ?? []).Select(app => app.GetAppVersion());
@@ -120,8 +122,8 @@ public static class AudioLoader
     /// <summary>Only a valid table that is at least as new is taken.</summary>
     public static void OnLoadedNewConfig(RestResponse response)
     {
-        if (response.IsError || AudioVersions_r1.Parse(response.Json) is not { } loaded
-            || loaded.VersionOfFile < audioVersions.VersionOfFile) return;
+        if (response.IsError || AudioVersions_r1.Parse(response.Json) is not { } loaded) return;
+        if (loaded.VersionOfFile < audioVersions.VersionOfFile) return;
         audioVersions = loaded;
         isUpdated = true;
         LocalPrefs.SetValue(configversionKey, response.Json);

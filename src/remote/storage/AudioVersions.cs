@@ -20,7 +20,7 @@ public sealed partial class AudioVersions_r1
     {
         public string AppVersion;
 
-        /// <summary>Valid from this version of the app on.</summary>
+        /// <summary>These bundles are valid from this version of the app on.</summary>
         public BundleVersions[] BundleVersions;
 
         public readonly Version? GetAppVersion() => Version.TryParse(AppVersion, out var version) ? version : null;
@@ -37,12 +37,13 @@ public sealed partial class AudioVersions_r1
     {
         try
         {
-            return RecordJson.Read<AudioVersions_r1>(json) is { } file && file.ErrorCheck() == "" ? file : null;
+            var file = RecordJson.Read<AudioVersions_r1>(json);
+            return file?.ErrorCheck() == "" ? file : null;
         }
         catch (System.Text.Json.JsonException) { return null; }
     }
 
-    /// <summary>The first thing that is wrong, else an empty text. Names become parts of addresses, so they are checked strictly.</summary>
+    /// <summary>The result names the first fault, or is empty. Names become parts of addresses, so they are checked strictly.</summary>
     public string ErrorCheck()
     {
         var apps = VersionsInfo ?? [];
@@ -71,8 +72,12 @@ public sealed partial class AudioVersions_r1
         return Repeated(app.BundleVersions, bundle => bundle.Name) is { } copy ? $"Bundle with name '{copy.Name}' has copy!" : null;
     }
 
-    private static T? Repeated<T>(T[] items, Func<T, object?> key) where T : struct =>
-        items.GroupBy(key).Where(group => group.Count() > 1).Select(group => (T?)group.First()).FirstOrDefault();
+    private static T? Repeated<T>(T[] items, Func<T, object?> key) where T : struct
+    {
+        foreach (var group in items.GroupBy(key))
+            if (group.Count() > 1) return group.First();
+        return null;
+    }
 
     [GeneratedRegex(@"^[a-zA-Z0-9_]+\z")]
     private static partial Regex BundleName();

@@ -22,7 +22,7 @@ public sealed class DownloadingProgress
         EndTimeUTC = StartTimeUTC;
     }
 
-    /// <summary>Sends the request. Without a creator of further ones there is just this attempt.</summary>
+    /// <summary>Sends the request. Without a creator of further requests there is only this attempt.</summary>
     public DownloadingProgress(RestRequest restRequest, BundleVersion bundleVersion, Func<RestRequest?>? requestCreator, int attempts,
         float attemptsDelay)
     {
@@ -52,7 +52,7 @@ public sealed class DownloadingProgress
     public HttpStatusCode responseCode { get; private set; }
     public float progress => isDone ? 1 : restRequest?.Request.Progress ?? 0;
 
-    /// <summary>Allowed in all; 0 once the bundle is known not to exist.</summary>
+    /// <summary>So many attempts are allowed in all. It is 0 once the bundle is known not to exist.</summary>
     public int Attempts { get; private set; }
     public int AttemptsPast { get; private set; }
 

@@ -48,7 +48,7 @@ public static class FileLoader
     public static void GetAssetBundle(LoadSet loadSet, Action<IRestResponse<Bundle>>? callback, string path, int version, uint crc = 0) =>
         GetStorageService(loadSet).GetAssetBundle(callback, path, version, crc);
 
-    /// <summary>Unsent, for <see cref="DownloadingProgress"/>.</summary>
+    /// <summary>The request is not sent yet; <see cref="DownloadingProgress"/> does that.</summary>
     public static RestRequest GetAssetBundleRequest(LoadSet loadSet, string path, Hash128 hash, uint crc = 0) =>
         GetStorageService(loadSet).GetAssetBundleRequest(path, hash, crc);
 }

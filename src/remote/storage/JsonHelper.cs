@@ -5,10 +5,10 @@ namespace Kelvo.ToolKit.Remote;
 
 public static partial class JsonHelper
 {
-    /// <summary>A text that is nothing but a list.</summary>
+    /// <summary>Reads a text that is nothing but a list.</summary>
     public static T[]? FromJsonArray<T>(string json) => RecordJson.Read<T[]>(json);
 
-    /// <summary>A text that wraps its list with a count.</summary>
+    /// <summary>Reads a text that wraps its list with a count.</summary>
     public static N? FromJsonNestedArray<T, N>(string json) where N : class, INestedResults<T> => RecordJson.Read<N>(json);
 
     /// <summary>Leaves out the members that the table service fills itself.</summary>

@@ -10,10 +10,15 @@ public abstract partial class RestClient(string url, bool forceHttps = false)
     public override string ToString() => Url;
 
     /// <summary>The safe form of an address, without slashes at its end.</summary>
-    public static string HttpsUri(string url) =>
-        (url.StartsWith("http://", StringComparison.OrdinalIgnoreCase) ? "https://" + url["http://".Length..] : url).TrimEnd('/');
+    public static string HttpsUri(string url)
+    {
+        const string plain = "http://";
+        var isPlain = url.StartsWith(plain, StringComparison.OrdinalIgnoreCase);
+        var safe = isPlain ? "https://" + url[plain.Length..] : url;
+        return safe.TrimEnd('/');
+    }
 
-    /// <summary>The host without "www."; what is no web address is answered as it is.</summary>
+    /// <summary>The result is the host without "www.". A text that is no web address is returned as it is.</summary>
     public static string DomainName(string url) => Host().Match(url) is { Success: true } match ? match.Groups[1].Value : url;
 
     [GeneratedRegex(@"^https?://(?:www\.)?([a-z0-9_-]+\.[a-z]+)", RegexOptions.IgnoreCase)]

@@ -27,7 +27,7 @@ public class RestRequest(WebRequest request) : IDisposable
         foreach (var (key, value) in headers) AddHeader(key, value);
     }
 
-    /// <summary>The first body stays.</summary>
+    /// <summary>A body that was added earlier stays, and the new one is ignored.</summary>
     public void AddBody(byte[] bytes, string contentType)
     {
         if (request.Body != null) return;
@@ -47,7 +47,7 @@ public class RestRequest(WebRequest request) : IDisposable
 
     public void SetQueryParams(QueryParams replacement) => queryParams = replacement;
 
-    /// <summary>May be called again after each change.</summary>
+    /// <summary>Puts the parameters into the address. It may be called again after each change.</summary>
     public void UpdateRequestUrl() => request.Address = baseUrl + queryParams;
 
     /// <summary>The listener comes on the main thread, never inside this call.</summary>
@@ -58,7 +58,7 @@ public class RestRequest(WebRequest request) : IDisposable
     public RestResponse GetText(Action<RestResponse>? callback, bool expectedBodyContent = true) =>
         End(new RestResponse(GetRestResult(expectedBodyContent)) { Content = request.Text }, callback);
 
-    /// <summary>The text alone: nothing is made of it.</summary>
+    /// <summary>Gives only the text, and makes no object of it.</summary>
     public RestResponse<T> GetText<T>(Action<IRestResponse<T>>? callback) =>
         End<RestResponse<T>>(new(GetRestResult(expectedBodyContent: true)) { Content = request.Text }, callback);
 
@@ -74,8 +74,8 @@ public class RestRequest(WebRequest request) : IDisposable
         // Bundles that were kept from an earlier download come without a status.
         if (Bundle && result.StatusCode == 0 && !request.NetworkFailed)
             result = result with { IsError = false, ErrorMessage = null, StatusCode = HttpStatusCode.OK };
-        return End<RestResponse<Bundle>>(new(result) { IsError = result.IsError || !Bundle, Data = result.IsError ? null : Bundle },
-            callback);
+        var data = result.IsError ? null : Bundle;
+        return End<RestResponse<Bundle>>(new(result) { IsError = !data, Data = data }, callback);
     }
 
     public RestResponse<T> ParseJson<T>(Action<IRestResponse<T>>? callback) where T : class =>
@@ -106,15 +106,20 @@ public class RestRequest(WebRequest request) : IDisposable
     {
         var result = GetRestResult(expectedBodyContent: false);
         var data = result.IsError ? null : payload();
-        return End<RestResponse<T>>(new(result) { IsError = data == null, Data = data, Content = data == null ? request.Text : null },
-            callback);
+        // Where there is no payload, the text tells what the store answered instead.
+        var text = data == null ? request.Text : null;
+        return End<RestResponse<T>>(new(result) { IsError = data == null, Data = data, Content = text }, callback);
     }
 
     private RestResponse<T> Parse<T>(Action<IRestResponse<T>>? callback, Func<string, T?> parse, string what) where T : class
     {
         var response = new RestResponse<T>(GetRestResult(expectedBodyContent: true)) { Content = request.Text };
         if (response.IsError) return End<RestResponse<T>>(response, callback);
-        try { response = response with { Data = parse(request.Text) ?? throw new InvalidDataException("there is none") }; }
+        try
+        {
+            var data = parse(request.Text) ?? throw new InvalidDataException("there is none");
+            response = response with { Data = data };
+        }
         catch (Exception e)
         {
             response = response with { IsError = true, ErrorMessage = $"Failed to parse {what} Exception message: {e.Message}" };

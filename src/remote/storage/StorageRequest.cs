@@ -12,9 +12,8 @@ public class StorageRequest(WebRequest request) : RestRequest(request)
     /// <summary>Adds the account's token, which never crosses a network in the clear. Returns this request.</summary>
     public StorageRequest AuthorizeRequest(StorageServiceClient client)
     {
-        if (!string.IsNullOrEmpty(client.AuthToken) && Uri.TryCreate(Request.Address, UriKind.Absolute, out var uri)
-            && (uri.Scheme == Uri.UriSchemeHttps || uri.IsLoopback))
-            AddHeader(TokenHeader, client.AuthToken);
+        if (string.IsNullOrEmpty(client.AuthToken) || !Uri.TryCreate(Request.Address, UriKind.Absolute, out var uri)) return this;
+        if (uri.Scheme == Uri.UriSchemeHttps || uri.IsLoopback) AddHeader(TokenHeader, client.AuthToken);
         return this;
     }
 }

@@ -26,7 +26,7 @@ public abstract class StorageServiceBase
     public void GetAssetBundle(Action<IRestResponse<Bundle>>? callback, string path, int version, uint crc = 0) =>
         GetAssetBundle(callback, path, new Hash128(0, 0, 0, (uint)version), crc);
 
-    /// <summary>Unsent, for <see cref="DownloadingProgress"/>.</summary>
+    /// <summary>The request is not sent yet; <see cref="DownloadingProgress"/> does that.</summary>
     public RestRequest GetAssetBundleRequest(string path, Hash128 hash, uint crc = 0) =>
         CreateBundleRequest(CheckPath(path), new(BundleCache.NameOf(path), hash), crc);
 

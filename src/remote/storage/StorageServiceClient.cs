@@ -43,10 +43,11 @@ public sealed partial class StorageServiceClient : RestClient
         return new(GetPrimaryEndpoint(account), account, token);
     }
 
-    public static string GetPrimaryEndpoint(string account) =>
-        BaseUrl() is { } url
-            ? $"{url}AUTH_{account}/{AppConfig.ObjectStore.containerFolder.Or("KVS")}/"
-            : new Uri(Path.Combine(Folders.Streaming, StandInFolder) + "/").AbsoluteUri;
+    public static string GetPrimaryEndpoint(string account)
+    {
+        if (BaseUrl() is { } url) return $"{url}AUTH_{account}/{AppConfig.ObjectStore.containerFolder.Or("KVS")}/";
+        return new Uri(Path.Combine(Folders.Streaming, StandInFolder) + "/").AbsoluteUri;
+    }
 
     public StorageService GetBlobService() => new(this);
 

@@ -15,11 +15,12 @@ public static class UrlHelper
     public static string BuildQuery(string baseUrl, IReadOnlyDictionary<string, string>? queryParams, params string[] paths) =>
         BuildQuery(baseUrl, Query(queryParams ?? new Dictionary<string, string>()), paths);
 
-    /// <summary>The result is empty for a path that would leave the base address: no request goes there.</summary>
+    /// <summary>The result is empty for a path that would leave the base address, so that no request goes there.</summary>
     public static string BuildQuery(string baseUrl, string queryString, params string[] paths)
     {
         if (paths.Any(path => path.Split('/', '\\').Any(segment => segment is ".." or "."))) return "";
-        return baseUrl + (baseUrl.EndsWith('/') ? "" : "/") + string.Concat(paths.Select(Escape)) + queryString;
+        var folder = baseUrl.EndsWith('/') ? baseUrl : baseUrl + "/";
+        return folder + string.Concat(paths.Select(Escape)) + queryString;
     }
 
     internal static string Query(IEnumerable<KeyValuePair<string, string>> pairs)

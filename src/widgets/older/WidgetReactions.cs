@@ -141,6 +141,7 @@ public sealed class WidgetSwirlReaction : Script
         if (SpriteGUIController.Instance is not { Alive: true } menus || MouseEmulator.Instance is not { Alive: true } pointer)
             return false;
         if (menus.WidgetUnderMouse != widget) return false;
-        return pointer.GetButtonDown(0) || pointer.GetButton(0) && menus.ClickedWidget == widget;
+        if (pointer.GetButtonDown(0)) return true;
+        return pointer.GetButton(0) && menus.ClickedWidget == widget;
     }
 }

@@ -29,7 +29,7 @@ public sealed class QV_GetAnimTime : JD1_GetAnimTime
     protected override float Seconds(AnimationState state) => state.Length;
 }
 
-/// <summary>The name of an object's clip; for an index that it lacks, of its last one.</summary>
+/// <summary>Stores the name of an object's clip; an index beyond its clips means the last one.</summary>
 public sealed class QV_GetAnimByIndex : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -87,8 +87,8 @@ public sealed class QX_GetRandomAnimationName : InstantAction
 
     protected override void Work()
     {
-        var choices = animationNames.Zip(weights, (name, weight) => (name: name.Value, weight: weight.Value)).Where(c => c.weight > 0)
-            .ToList();
+        var weighed = animationNames.Zip(weights, (name, weight) => (name: name.Value, weight: weight.Value));
+        var choices = weighed.Where(choice => choice.weight > 0).ToList();
         var left = Rng.Range(0, choices.Sum(choice => choice.weight));
         foreach (var (name, weight) in choices)
         {

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Whether an object plays any clip. A missing one does not.</summary>
+/// <summary>Tells whether an object plays any clip; a missing object plays none.</summary>
 [AlsoNamed("JD1_WJ_IsAnimationPlaying", "JD2_WJ_IsAnimationPlaying", "JD3_WJ_IsAnimationPlaying")]
 public sealed class WJ_IsAnimationPlaying : VariableRepeatAction
 {

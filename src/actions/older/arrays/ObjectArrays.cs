@@ -23,7 +23,7 @@ public sealed class ZJ_GetAllChild : InstantAction
 /// <summary>Fills an array with the children that are to blink: the last of a row, or from the ends of two rows.</summary>
 public sealed class XJ_GetBlinkObjectsArray : InstantAction
 {
-    /// <summary>Six to ten children stand in two rows; this is who of them blinks first, second and so on.</summary>
+    /// <summary>Six to ten children stand in two rows; each line lists the indices that blink first, second and so on.</summary>
     private static readonly int[][] TwoRows = [[2, 1, 5, 4, 0], [3, 2, 6, 5, 1], [3, 2, 7, 6, 1], [4, 3, 8, 7, 2], [4, 3, 9, 8, 2]];
 
     public OwnerVar sceneObject = new();
@@ -79,7 +79,9 @@ public sealed class ZX_SceneObjectArrayToStringArray : InstantAction
 
     protected override void Work()
     {
-        if (sceneObjectsInputArray.Bound) stringResultArray.Set(sceneObjectsInputArray.Items.Select(item => item ? item.Name : ""));
+        if (!sceneObjectsInputArray.Bound) return;
+        var names = sceneObjectsInputArray.Items.Select(item => item ? item.Name : "");
+        stringResultArray.Set(names);
     }
 }
 
@@ -90,7 +92,7 @@ public abstract class HandOverAction<T> : InstantAction
     public ArrayVar<SceneObject?> array = new();
     public ArrayVar<string> arrayNames = new();
 
-    /// <summary>Takes the depth from the receiving object.</summary>
+    /// <summary>While this is on, the depth comes from the receiving object.</summary>
     public Var<bool> SetPosition = false;
 
     protected override void Work()

@@ -60,6 +60,8 @@ public sealed class ZJ_CalcPosByResolution : InstantAction
 
     protected override void Work()
     {
-        if (Camera.Main is { } camera) wndStep.Value *= ScreenClass.Of(camera.Aspect) == Aspect.IphoneX ? WidestFactor : camera.Aspect;
+        if (Camera.Main is not { } camera) return;
+        var isWidest = ScreenClass.Of(camera.Aspect) == Aspect.IphoneX;
+        wndStep.Value *= isWidest ? WidestFactor : camera.Aspect;
     }
 }

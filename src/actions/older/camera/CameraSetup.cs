@@ -47,7 +47,7 @@ public sealed class JW_COO_AspectSetter : Script
 {
     public float CameraXShift, CameraYShift;
 
-    /// <summary>The camera on this object instead of the main one.</summary>
+    /// <summary>While this is on, the camera on this object is fitted instead of the main one.</summary>
     public bool CorrectThisCam;
     public List<SceneObject?> SetActiveSceneObjects = [];
 

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 [AlsoNamed("JD2_WJ_PositionGUIElements", "JD3_WJ_PositionGUIElements")]
 public class WJ_PositionGUIElements : MachineAction
 {
-    /// <summary>The machine's own object unless the graph names another, or <c>none</c>.</summary>
+    /// <summary>This is the machine's own object unless the graph names another, or <c>none</c>.</summary>
     public OwnerVar leftTop = new();
     public OwnerVar rightTop = new(new Var<SceneObject?>());
     public OwnerVar leftBottom = new(new Var<SceneObject?>()), rightBottom = new(new Var<SceneObject?>());
@@ -60,8 +60,12 @@ public sealed class QZ_PositionGUIElements : WJ_PositionGUIElements
 
     protected override Vector2? BoxOf(SceneObject target) => base.BoxOf(target) ?? target.GetComponent<BoxCollider2D>()?.Size;
 
-    protected override Vector2 Reach(Camera camera, Corner corner) =>
-        Vector2.Scale(camera.HalfView(), new(corner.Direction.y > 0 && camera.Aspect >= VeryWide ? NarrowRow : 1, 1));
+    protected override Vector2 Reach(Camera camera, Corner corner)
+    {
+        var half = camera.HalfView();
+        var isNarrow = corner.Direction.y > 0 && camera.Aspect >= VeryWide;
+        return isNarrow ? half with { x = NarrowRow * half.x } : half;
+    }
 }
 
 /// <summary>Scales the back and reload buttons and puts them into the two top corners. Does not finish.</summary>
@@ -100,7 +104,7 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
 {
     public Var<float> rightIndentX = 0f, maxWidth = 0f;
 
-    /// <summary>The margin on 4:3 screens, and on wider ones.</summary>
+    /// <summary>The first is the margin on 4:3 screens, and the second that on wider ones.</summary>
     public Var<float> topIndentY_TOP_Aspect = 0f, topIndentY_LOW_Aspect = 0f;
 
     protected override void Work()
@@ -115,8 +119,9 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
         var view = camera.HalfView();
         var half = box.Size * Owner.Transform.LocalScale.x / 2;
         var margin = ScreenClass.Of(camera.Aspect) == Aspect._4on3 ? topIndentY_TOP_Aspect : topIndentY_LOW_Aspect;
-        Owner.Transform.LocalPosition =
-            new(MathF.Min(view.x, maxWidth.Value) - half.x - rightIndentX.Value, view.y - half.y / 2 - margin.Value, depth);
+        var x = MathF.Min(view.x, maxWidth.Value) - half.x - rightIndentX.Value;
+        var y = view.y - half.y / 2 - margin.Value;
+        Owner.Transform.LocalPosition = new(x, y, depth);
     }
 }
 

@@ -18,9 +18,12 @@ public sealed class ZJ_SetPosByGo : Script
     private Vector3 seen;
 
     /// <summary>What the main camera shows, in world units; very wide windows count as 1.7:1.</summary>
-    public static (float height, float width) GetAspect() => Camera.Main is { Aspect: var aspect and <= 1.8f } camera
-        ? (2 * camera.Size, 2 * camera.Size * aspect)
-        : (WideHeight, 1.7f * WideHeight);
+    public static (float height, float width) GetAspect()
+    {
+        if (Camera.Main is not { Aspect: <= 1.8f } camera) return (WideHeight, 1.7f * WideHeight);
+        var height = 2 * camera.Size;
+        return (height, height * camera.Aspect);
+    }
 
     protected override void OnEnable()
     {

@@ -50,7 +50,9 @@ public sealed class WJ_SetScreenOrientation : InstantAction
 
     protected override void Work()
     {
-        var allowed = (autorotateToLandscape ? ScreenTurns.Landscape : 0) | (autorotateToPortrait ? ScreenTurns.Portrait : 0);
+        var allowed = ScreenTurns.None;
+        if (autorotateToLandscape) allowed |= ScreenTurns.Landscape;
+        if (autorotateToPortrait) allowed |= ScreenTurns.Portrait;
         if (fixOrientation) Screen.Turns = ScreenTurns.None;
         else if (allowed == ScreenTurns.None) Screen.Orientation = orientation;
         else Screen.Turns |= allowed;

@@ -16,13 +16,13 @@ public sealed class ZX_FindAndDestroyFanfares : InstantAction
     }
 }
 
-/// <summary>Draws a start below the view, away from the one before, and a target above it.</summary>
+/// <summary>Draws a start below the view, at some distance from the last start, and a target above the view.</summary>
 [AlsoNamed("Omnix_FanfaresControl", "JD3_Omnix_FanfaresControl")]
 public sealed class JD2_Omnix_FanfaresControl : InstantAction
 {
     private const int MostDraws = 300;
 
-    /// <summary>The start before, and then the new one.</summary>
+    /// <summary>It holds the last start, and then the new one.</summary>
     public Var<Vector3> resultPosition = new();
     public Var<float> distsance = 0f;
     public Var<Vector3> moveToPos = new();
@@ -34,7 +34,8 @@ public sealed class JD2_Omnix_FanfaresControl : InstantAction
         var half = camera.HalfView();
         var start = Vector3.Zero;
         var farthest = -1f;
-        for (var i = 0; i < MostDraws && farthest <= MathF.Max(0, distsance.Value); i++)
+        var wanted = MathF.Max(0, distsance.Value);
+        for (var i = 0; i < MostDraws && farthest <= wanted; i++)
         {
             var drawn = middle + new Vector3(Rng.Range(-half.x, half.x), -1.7f * half.y, Rng.Range(2f, 15f));
             var distance = Vector3.Distance(drawn, resultPosition.Value);

@@ -31,10 +31,10 @@ public sealed class XQ_SelectRandomSceneObject : WeightedObjectChoice
 /// <summary>Picks an object by weight, avoiding the oldest names in a history that all graphs share.</summary>
 public sealed class XQ_SelectRandomSceneObjectWithoutLastArray : WeightedObjectChoice
 {
-    /// <summary>Names, since the history outlives the objects' scene.</summary>
+    /// <summary>It holds names, since it outlives the objects' scene.</summary>
     private static readonly List<string?> History = [];
 
-    /// <summary>When it is the number of candidates, each comes once before any comes again.</summary>
+    /// <summary>If this is the number of candidates, each comes once before any comes again.</summary>
     public Var<int> dontReturnLastUsedCount = 0;
 
     static XQ_SelectRandomSceneObjectWithoutLastArray() => Statics.OnReset(History.Clear);

@@ -8,7 +8,7 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
 {
     public Var<bool> colliderOnHead = false, OldNames = false, setTag = false;
 
-    /// <summary>Two colours of one food then never come together.</summary>
+    /// <summary>While this is on, two colours of one food never come together.</summary>
     public Var<bool> noFoodDifferentColor = true;
 
     /// <summary>The clips are added wherever the reference object has an animation.</summary>
@@ -21,7 +21,8 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
     {
         var rows = Rows(LetterContainer.Shipped(GameLang.Value, firstEdition ? "JD1" : "JD2"));
         if (LoadByName.Length == 0) MakeByChance(rows);
-        foreach (var row in LoadByName.Items.SelectMany(id => rows.Where(row => row.FoodName == id))) Make(row);
+        foreach (var id in LoadByName.Items)
+            foreach (var row in rows.Where(row => row.FoodName == id)) Make(row);
         Finish();
     }
 
@@ -54,7 +55,8 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
         var missing = loadFoodCount.Value;
         foreach (var row in rows.TakeWhile(_ => missing > 0))
         {
-            if (excluded.Contains(row.FoodName) || OldNames.Value && OldName(row.FoodName).name == "") continue;
+            if (excluded.Contains(row.FoodName)) continue;
+            if (OldNames.Value && OldName(row.FoodName).name == "") continue;
             if (noFoodDifferentColor.Value && !takenKinds.Add(row.FoodName.Split('_')[0])) continue;
             if (Make(row)) missing--;
         }
@@ -64,7 +66,9 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
     private bool Make(Letter row)
     {
         if (Create(row) is not { } food) return false;
-        if (!OldNames.Value || OldName(row.FoodName) is not { name: not "" } old) return true;
+        if (!OldNames.Value) return true;
+        var old = OldName(row.FoodName);
+        if (old.name == "") return true;
         food.Name = old.name;
         if (setTag.Value) food.Tag = old.tag;
         return true;
@@ -80,7 +84,7 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
 
 public sealed class JD1_XJ_LoadFoodByLang() : EditionFoodLoader(firstEdition: true)
 {
-    /// <summary>Each food stands in a copy of the reference object's parent.</summary>
+    /// <summary>While this is on, each food stands in a copy of the reference object's parent.</summary>
     public Var<bool> largeHierarhy = false;
 
     protected override void Equip(SceneObject food, SceneObject etalon, TouchArea? collider)

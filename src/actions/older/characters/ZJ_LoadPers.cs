@@ -33,7 +33,8 @@ public sealed class ZJ_LoadPers : MachineAction
 
     private static void Equip(SceneObject animal, SceneObject model)
     {
-        if ((model.GetComponent<BoxCollider2D>() ?? (TouchArea?)model.GetComponent<BoxCollider>()) is { } box)
+        var box = model.GetComponent<BoxCollider2D>() ?? (TouchArea?)model.GetComponent<BoxCollider>();
+        if (box != null)
         {
             EngineObject.DestroyNow(animal.GetComponent<PolygonCollider2D>());
             animal.AddComponent(box)?.Enabled = true;

@@ -56,7 +56,8 @@ internal static class FlatColliders
 
     public static void AddOver(BoxCollider box, string meshName)
     {
-        Vector3 min = box.Center - box.Size / 2, max = box.Center + box.Size / 2;
+        var min = box.Center - box.Size / 2;
+        var max = box.Center + box.Size / 2;
         var mesh = new Mesh(meshName)
         {
             Vertices = [new(min.x, min.y, Depth), new(max.x, min.y, Depth), new(max.x, max.y, Depth), new(min.x, max.y, Depth)],

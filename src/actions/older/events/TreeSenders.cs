@@ -16,7 +16,8 @@ public class WJ_SendEventToChild : InstantAction
     protected override void Work()
     {
         if (sceneObject.Value is not { } start || childLevel.Count == 0) return;
-        StateMachine.Send(childLevel is [var only] ? Children.At(start, only.Value) : Walk(start), sendEvent);
+        var receiver = childLevel is [var only] ? Children.At(start, only.Value) : Walk(start);
+        StateMachine.Send(receiver, sendEvent);
     }
 
     private SceneObject Walk(SceneObject reached)
@@ -51,7 +52,8 @@ public sealed class WJ_SendEventToParent : InstantAction
 
     protected override void Work()
     {
-        if (sceneObject.Value?.Transform is not { } reached || parentLevel.Value <= 1 && reached.Parent == null) return;
+        if (sceneObject.Value?.Transform is not { } reached) return;
+        if (parentLevel.Value <= 1 && reached.Parent == null) return;
         for (var left = Math.Max(1, parentLevel.Value); left > 0; left--)
         {
             reached = reached.Parent ?? reached;

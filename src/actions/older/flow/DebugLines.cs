@@ -26,8 +26,11 @@ public sealed class WJ_DebugVector2 : InstantAction
     public ZJ_DebugLogger.Level logLevel;
     public Var<Vector2> vector2Variable = new();
 
-    protected override void Work() =>
-        Log.Write(ZJ_DebugLogger.KindOf(logLevel), vector2Variable.Bound ? $"{vector2Variable.Name}: {vector2Variable}" : "None");
+    protected override void Work()
+    {
+        var text = vector2Variable.Bound ? $"{vector2Variable.Name}: {vector2Variable}" : "None";
+        Log.Write(ZJ_DebugLogger.KindOf(logLevel), text);
+    }
 }
 
 /// <summary>Appends a message to a text on the screen, by default that of the object "debugText".</summary>

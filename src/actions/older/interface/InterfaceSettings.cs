@@ -20,8 +20,10 @@ public sealed class QV_SetAnchoredPosition : VariableRepeatAction
             vector.Value = at;
             x.Value = at.x;
             y.Value = at.y;
+            return;
         }
-        else element.AnchoredPosition = new(x.Or(vector.Or(at).x), y.Or(vector.Or(at).y));
+        var wanted = vector.Or(at);
+        element.AnchoredPosition = new(x.Or(wanted.x), y.Or(wanted.y));
     }
 }
 

@@ -62,7 +62,7 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
     }
 }
 
-/// <summary>Arcs at their size in the world, whatever the group stands on; a small grandparent grows for nine or ten foods.</summary>
+/// <summary>Makes arcs at their size in the world, whatever carries the group; a small grandparent grows for nine or ten foods.</summary>
 public sealed class testFoodMaskComposeV3 : CurvedWindowLayout
 {
     protected override void Arrange(Transform group, FoodWindows windows)
@@ -91,7 +91,7 @@ public sealed class testFoodMaskComposeV3 : CurvedWindowLayout
     }
 }
 
-/// <summary>Arcs that are a little wider than the mask, in a group that ends upright.</summary>
+/// <summary>Makes arcs that are a little wider than the mask, and leaves the group upright.</summary>
 public sealed class JW_SPA_FoodMaskCompose_V2 : CurvedWindowLayout
 {
     protected override void Arrange(Transform group, FoodWindows windows)

@@ -25,7 +25,7 @@ public class XJ_Composition : InstantAction
         if (sceneObject.Value is not { } group || plate2.Get<MeshFilter>() is not { Transform.Parent: { } table } plate) return;
         foods = [.. group.Transform.Children];
         if (foods.Length == 0) return;
-        var mesh = foods[0].Children.FirstOrDefault()?.Children.FirstOrDefault()?.GetComponent<MeshFilter>().MeshSize() ?? Vector3.Zero;
+        var mesh = foods[0].FirstBelow(2)?.GetComponent<MeshFilter>().MeshSize() ?? Vector3.Zero;
         foodSize = mesh * table.LocalScale.x;
         foodScale = foods[0].LocalScale.x;
         plateWidth = plate.MeshSize().x * plate.Transform.LocalScale.x * table.LocalScale.x;
@@ -40,10 +40,10 @@ public class XJ_Composition : InstantAction
         }
     }
 
-    /// <summary>How far each next food of the top row lies above the one before.</summary>
+    /// <summary>Gives how far each food of the top row lies above the one before.</summary>
     protected virtual IEnumerable<float> Arch(int count, float height) => Curve(count, 0.08f * height, 1.5f, 1, 1);
 
-    /// <summary>How far each next food of the bottom row lies below the one before.</summary>
+    /// <summary>Gives how far each food of the bottom row lies below the one before.</summary>
     protected virtual IEnumerable<float> Dip(int count, float height) => Curve(count, 0.15f * height, 1 / 1.5f, 1, 1);
 
     /// <summary>
@@ -85,7 +85,9 @@ public class XJ_Composition : InstantAction
     private void TouchingRow(int count)
     {
         var overflow = count * Width - plateWidth;
-        var (step, start) = overflow < 0 ? (Width, -count * Width / 2) : (plateWidth / count, (overflow - plateWidth) / 2);
+        var fits = overflow < 0;
+        var step = fits ? Width : plateWidth / count;
+        var start = fits ? -count * Width / 2 : (overflow - plateWidth) / 2;
         for (var i = 0; i < count; i++) Place(i, start + step * (i + 0.5f), Height / 2, Depth(i));
     }
 

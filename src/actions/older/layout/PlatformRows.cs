@@ -12,7 +12,7 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
     public OwnerVar FoodGroup = new();
     public ArrayVar<Vector3> vectorArray = new();
 
-    /// <summary>The first food's picture, the platform's collider and the first food's, as found at the last entry.</summary>
+    /// <summary>At the last entry it found the first food's picture, the platform's collider and the first food's collider here.</summary>
     public MeshFilter? _mf;
     public BoxCollider? _bcP, _childBC;
 
@@ -37,14 +37,16 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
         var scale = food.LocalScale.x;
         var step = _bcP.Size.x / 4;
         var twoRows = count > 5;
-        var first = count > 5 ? count - count / 2 : count;
+        var first = twoRows ? count - count / 2 : count;
         var enlarged = ScaleFor(scale, first, _bcP.Size.x);
         var size = _mf.MeshSize() * enlarged;
         foreach (var (i, slot) in group.Children.Index())
         {
-            var (column, inRow) = i < first ? (i, first) : (i - first, count - first);
+            var inSecondRow = i >= first;
+            var column = inSecondRow ? i - first : i;
+            var inRow = inSecondRow ? count - first : first;
             var place = new Vector3((column - (inRow - 1) / 2f) * step, 0);
-            vectorArray.Items.Add(place + Offset(i, inSecondRow: i >= first, size.y, scale));
+            vectorArray.Items.Add(place + Offset(i, inSecondRow, size.y, scale));
             if (twoRows) Enlarge(slot, enlarged);
         }
 
@@ -70,6 +72,10 @@ public sealed class XJ_Cosmoport_Food_Compose_2 : XJ_Cosmoport_Food_Compose
     protected override float ExtraWidth(float row) => row;
     protected override void Enlarge(Transform slot, float scale) => slot.FirstBelow()?.ScaleFlat(scale);
 
-    protected override Vector3 Offset(int item, bool inSecondRow, float foodHeight, float scale) =>
-        new(0, inSecondRow ? foodHeight / 2 : -scale * (_mf?.Transform.LocalPosition.y ?? 0), 10 * item);
+    protected override Vector3 Offset(int item, bool inSecondRow, float foodHeight, float scale)
+    {
+        var pictureHeight = _mf?.Transform.LocalPosition.y ?? 0;
+        var y = inSecondRow ? foodHeight / 2 : -scale * pictureHeight;
+        return new(0, y, 10 * item);
+    }
 }

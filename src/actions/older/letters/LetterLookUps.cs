@@ -47,7 +47,7 @@ public sealed class QX_LoadTranslitFromTemplateName : LetterTemplateLookUp
     }
 }
 
-/// <summary>The letter of each food, in the same order; empty for a food without a label.</summary>
+/// <summary>Stores the letter of each food, in the same order; a food without a label gives an empty text.</summary>
 public sealed class QX_GetAllFirstLettersFood : MachineAction
 {
     public ArrayVar allFood = new();

@@ -58,6 +58,9 @@ public sealed class Puzzle_QOV_Quest : MachineAction
     {
         var point = useMousePosition.Value ? Camera.Main?.ScreenRay(InputMT.mousePosition).origin : positioner.Value?.Transform.Position;
         if (!mat || point is not { } p) return;
-        mat.SetVector(ScaleAndCenter, mat.GetVector(ScaleAndCenter) with { z = 0.5f + p.x / texSize.x, w = 0.5f + p.y / texSize.y });
+        var scaleAndCenter = mat.GetVector(ScaleAndCenter);
+        scaleAndCenter.z = 0.5f + p.x / texSize.x;
+        scaleAndCenter.w = 0.5f + p.y / texSize.y;
+        mat.SetVector(ScaleAndCenter, scaleAndCenter);
     }
 }

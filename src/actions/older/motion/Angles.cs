@@ -35,7 +35,8 @@ public sealed class QX_AngleBeetwenTwoVectors : MachineAction
     {
         var min = minAngle.Value;
         var max = maxAngle.Value;
-        if (min == 0 || max == 0 || angle > min && angle < max) return angle;
+        if (min == 0 || max == 0) return angle;
+        if (angle > min && angle < max) return angle;
         if (angle > max) return max;
         return angle < min ? min : null;
     }
@@ -52,7 +53,8 @@ public sealed class ZJ_GetPosByAngleAndDistance : InstantAction
 
     protected override void Work()
     {
-        var origin = useVectorPos.Value ? startPos.Value : sceneObject.Value?.Transform.LocalPosition ?? Vector3.Zero;
+        var own = sceneObject.Value?.Transform.LocalPosition ?? Vector3.Zero;
+        var origin = useVectorPos.Value ? startPos.Value : own;
         var (sin, cos) = MathF.SinCos(angle.Value * Mathf.Deg2Rad);
         vector3Variable.Value = origin + new Vector3(sin, cos) * distance.Value;
     }

@@ -28,9 +28,14 @@ public class Quorsy_MoveToWithCircle : MoveAction
 
     protected override bool Step(Transform moved)
     {
-        var arrived = Elapsed >= time.Value;
-        moved.Position = arrived ? target.Value : Vector3.Lerp(firstCentre, lastCentre, Elapsed / time.Value) + Spoke(Elapsed / time.Value);
-        return arrived;
+        if (Elapsed >= time.Value)
+        {
+            moved.Position = target.Value;
+            return true;
+        }
+        var share = Elapsed / time.Value;
+        moved.Position = Vector3.Lerp(firstCentre, lastCentre, share) + Spoke(share);
+        return false;
     }
 
     private Vector3 Spoke(float share)

@@ -88,12 +88,13 @@ public class WJ_CheckDistanceToAllChildren : VariableRepeatAction
     public Var<float> permissibleDistance = new();
     public Var<bool> storeResult = new();
 
-    protected override void Work() => storeResult.Value = fromObj.Value is not { } o || parent.Value is not { } group || IsClear(o, group);
+    protected override void Work() => storeResult.Value = IsClear();
 
-    private bool IsClear(SceneObject o, SceneObject group)
+    private bool IsClear()
     {
-        for (var i = 0; i < group.Transform.ChildCount; i++)
-            if (Vector2.Distance(o.Transform.Position, group.Transform.GetChild(i).Position) < permissibleDistance.Value) return false;
+        if (fromObj.Value?.Transform is not { } own || parent.Value?.Transform is not { } group) return true;
+        for (var i = 0; i < group.ChildCount; i++)
+            if (Vector2.Distance(own.Position, group.GetChild(i).Position) < permissibleDistance.Value) return false;
         return true;
     }
 }

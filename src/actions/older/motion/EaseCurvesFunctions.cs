@@ -38,7 +38,7 @@ public static class EaseCurvesFunctions
         easeInElastic, easeOutElastic, easeInOutElastic,
     ];
 
-    public static EaseFunction GetMethod(EaseType easeType) => ByType[(int)(Enum.IsDefined(easeType) ? easeType : EaseType.linear)];
+    public static EaseFunction GetMethod(EaseType easeType) => Enum.IsDefined(easeType) ? ByType[(int)easeType] : linear;
 
     public static Vector3 EaseForVector(Vector3 start, Vector3 end, float value, EaseFunction function) =>
         new(function(start.x, end.x, value), function(start.y, end.y, value), function(start.z, end.z, value));
@@ -78,7 +78,8 @@ public static class EaseCurvesFunctions
     public static float easeInOutBack(float start, float end, float value)
     {
         const float swing = 1.70158f * 1.525f;
-        return Mathf.LerpUnclamped(start, end, value < 0.5f ? Half(2 * value) : 1 - Half(2 - 2 * value));
+        var share = value < 0.5f ? Half(2 * value) : 1 - Half(2 - 2 * value);
+        return Mathf.LerpUnclamped(start, end, share);
         static float Half(float t) => t * t * ((swing + 1) * t - swing) / 2;
     }
 

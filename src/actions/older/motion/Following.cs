@@ -19,7 +19,7 @@ public sealed class YJ_TwoDimentionFollowAction : MachineAction
     public Var<bool> restrictXAxis = new(), restrictYAxis = new(), clampsY = new();
     public Var<float> minY = new(), maxY = new();
 
-    /// <summary>Have no effect.</summary>
+    /// <summary>These two have no effect.</summary>
     public Var<float> speedMultiplier = new(), speedGain = new();
 
     private Transform? follower, followed;
@@ -37,7 +37,9 @@ public sealed class YJ_TwoDimentionFollowAction : MachineAction
 
     public override void Update()
     {
-        if (follower && followed) follower.Position = Vector3.MoveTowards(follower.Position, Goal(follower.Position, followed), NextStep());
+        if (!follower || !followed) return;
+        var goal = Goal(follower.Position, followed);
+        follower.Position = Vector3.MoveTowards(follower.Position, goal, NextStep());
     }
 
     private Vector3 Goal(Vector3 own, Transform other)

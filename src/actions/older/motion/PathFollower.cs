@@ -51,6 +51,7 @@ public sealed class PathFollower : Script
         if (SceneObject.IsMarked) return;
         foreach (var child in Transform.Children.ToArray())
         {
+            // A destroyed parent counts as none.
             child.SetParent(parent ? parent : null);
             child.LocalPosition = Vector3.Zero;
             child.LocalRotation = Quaternion.Identity;

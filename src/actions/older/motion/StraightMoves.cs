@@ -23,7 +23,8 @@ public sealed class QX_MoveTowards : MachineAction
     public override void Update()
     {
         var target = targetObject.Value;
-        if (sceneObject.Value?.Transform is not { } moved || !target && !targetPosition.Bound) return;
+        if (!target && !targetPosition.Bound) return;
+        if (sceneObject.Value?.Transform is not { } moved) return;
         goalWithHeight = target ? target.Transform.TransformPoint(targetPosition.Value) : targetPosition.Value;
         goal = goalWithHeight;
         if (ignoreVertical.Value) goal.y = moved.Position.y;
@@ -68,7 +69,7 @@ public sealed class QZ_MoveObjBySpeed : MoveAction
 
     public OwnerVar obj = new();
 
-    /// <summary>Hundredths of a unit in each frame.</summary>
+    /// <summary>The speeds are in hundredths of a unit a frame.</summary>
     public Var<float> xSpeed = new(), ySpeed = new();
     public Var<bool> checkX = new(), checkY = new();
     public Var<Vector3> finalPos = new();
@@ -153,7 +154,7 @@ public sealed class MoveToPositionByTime : MoveToCoordinates
 {
     public Var<float> time = new();
 
-    /// <summary>A coordinate of 0 is meant.</summary>
+    /// <summary>On a flagged axis, a coordinate of 0 means 0.</summary>
     public Var<bool> X = new(), Y = new(), Z = new();
 
     private Transform? travelling;

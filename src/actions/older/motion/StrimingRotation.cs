@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Leaves a trail of particles behind a moving object, each turned as the object was there.</summary>
+/// <summary>Leaves a trail of particles behind a moving object, each turned like the object when it was there.</summary>
 public sealed class StrimingRotation : Script
 {
     // One particle leaves in each physics step, so a fast object would queue points without end.
@@ -38,8 +38,11 @@ public sealed class StrimingRotation : Script
         }
         var now = Sample(planeTr);
         var count = stepEmit > 0 ? (int)(Vector3.Distance(last.place, now.place) / stepEmit) : 0;
-        for (var i = 0f; i < count && waiting.Count < MostWaiting; i++)
-            waiting.Enqueue((Vector3.Lerp(last.place, now.place, i / count), Mathf.LerpAngle(last.angle, now.angle, i / count)));
+        for (var i = 0; i < count && waiting.Count < MostWaiting; i++)
+        {
+            var share = (float)i / count;
+            waiting.Enqueue((Vector3.Lerp(last.place, now.place, share), Mathf.LerpAngle(last.angle, now.angle, share)));
+        }
         last = now;
     }
 

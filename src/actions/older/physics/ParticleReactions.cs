@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// A drain for particles: after a hit it hands the effect its particles back when one has come as near the middle as itself.
+/// A drain for particles: after a hit it hands the effect its particles back, if one of them is as near the world's middle line as the
+/// drain.
 /// </summary>
 public sealed class Dirka : Script
 {
@@ -35,7 +36,8 @@ public sealed class Dirka : Script
         var particles = buffer.AsSpan(0, from.GetParticles(buffer));
         foreach (var particle in particles)
         {
-            if (MathF.Abs(from.Transform.TransformPoint(particle.position).y) - MathF.Abs(Transform.Position.y) >= Epsilon) continue;
+            var place = from.Transform.TransformPoint(particle.position);
+            if (MathF.Abs(place.y) - MathF.Abs(Transform.Position.y) >= Epsilon) continue;
             from.SetParticles(particles);
             return;
         }

@@ -7,13 +7,17 @@ public sealed class ScaleOnMouseDrag : MachineAction
 {
     private const float Depth = 0.005f;
 
-    /// <summary>The present scale, the limits and the step.</summary>
+    /// <summary>These are the present scale, its limits and the step.</summary>
     public Var<float> scaleX = new(), scaleY = new(), scaleXForMult = new(), scaleYForMult = new(), scaleSpeed = new();
     public Var<Vector3> ResScale = new();
 
-    public override void Enter() => ResScale.Value = scaleX.Value < scaleXForMult.Value && scaleY.Value < scaleYForMult.Value
-        ? new(scaleX.Value + scaleSpeed.Value, scaleY.Value + scaleSpeed.Value, Depth)
-        : new(scaleXForMult.Value, scaleYForMult.Value, Depth);
+    public override void Enter()
+    {
+        var canGrow = scaleX.Value < scaleXForMult.Value && scaleY.Value < scaleYForMult.Value;
+        ResScale.Value = canGrow
+            ? new(scaleX.Value + scaleSpeed.Value, scaleY.Value + scaleSpeed.Value, Depth)
+            : new(scaleXForMult.Value, scaleYForMult.Value, Depth);
+    }
 }
 
 /// <summary>Keeps a dragged point away from the sphere collider of the object "GUSAK", the tap of the washing games.</summary>

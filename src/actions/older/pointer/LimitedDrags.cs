@@ -21,7 +21,7 @@ public class WJ_SwitchSound : DragAction
     public string? onTap;
     public Extr extrX = new(), extrY = new();
 
-    /// <summary>That axis stays fixed.</summary>
+    /// <summary>A flagged axis stays fixed.</summary>
     public Var<bool> axisX = false, axisY = false;
     public Space space = Space.Local;
 

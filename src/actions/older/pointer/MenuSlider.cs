@@ -14,7 +14,7 @@ public sealed class MenuSlider : Script
     /// <summary>Axes that the finger does not move.</summary>
     public BoolXYZ blockCoordinats = new();
 
-    /// <summary>The share of the way from which a release goes on in place of going back.</summary>
+    /// <summary>A panel released beyond this share of the way goes on, and before it goes back.</summary>
     public float noReturnPercentToOpen, noReturnPercentToClose;
 
     /// <summary>The slow speed is for a panel that was pulled beyond its track.</summary>
@@ -30,7 +30,7 @@ public sealed class MenuSlider : Script
     /// <summary>Shows while the panel is open.</summary>
     public SceneObject? border;
 
-    /// <summary>When the panel is first touched, and when it is closed again.</summary>
+    /// <summary>The first is raised when the panel is touched, and the second when it is closed again.</summary>
     public Notice blockEvent = new(), unblockEvent = new();
 
     // Older scenes carry these switches of an editor; nothing reads them.
@@ -114,13 +114,13 @@ public sealed class MenuSlider : Script
     private void Snap()
     {
         var at = Transform.Position;
-        var (from, to, share) = isOpen
-            ? (openedPosition, hidePosition, noReturnPercentToClose)
-            : (startPosition, openedPosition, noReturnPercentToOpen);
+        var from = isOpen ? openedPosition : startPosition;
+        var to = isOpen ? hidePosition : openedPosition;
+        var share = isOpen ? noReturnPercentToClose : noReturnPercentToOpen;
         var goesOn = wasTap || Vector3.Distance(from, at) >= share * Vector3.Distance(from, to);
         var speed = wasTap || OnTrack(at, 0) == at ? attractionSpeed : slowAttractionSpeed;
-        var whenClosed = isOpen ? SlideStates.Reset : SlideStates.Closed;
-        Slide(goesOn ? to : from, speed, goesOn != isOpen ? SlideStates.Opened : whenClosed);
+        if (goesOn) Slide(to, speed, isOpen ? SlideStates.Reset : SlideStates.Opened);
+        else Slide(from, speed, isOpen ? SlideStates.Opened : SlideStates.Closed);
     }
 
     private void Slide(Vector3 to, float speed, SlideStates then)

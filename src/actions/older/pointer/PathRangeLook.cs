@@ -39,7 +39,8 @@ public sealed class PathRangeLook : Script
             }
         }
         if (b > Distatnce) return 2 * Distatnce;
-        Vector2 along = second - nearest, away = point - nearest;
+        Vector2 along = second - nearest;
+        Vector2 away = point - nearest;
         return along == Vector2.Zero ? a : MathF.Abs(along.x * away.y - along.y * away.x) / along.Magnitude;
     }
 

@@ -18,7 +18,7 @@ public sealed class WJ_FirecrackerExploser : Script
     public string soundName = "";
     public float volume;
 
-    /// <summary>Goes into the variable "yspd" of its machine.</summary>
+    /// <summary>It goes into the variable "yspd" of the firecracker's machine.</summary>
     public float slowSpeed = 400;
 
     private int explodedFrame = -1;

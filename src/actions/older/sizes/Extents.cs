@@ -18,7 +18,7 @@ public sealed class GetMaxBounds : AxisMeasure
 {
     public OwnerVar sceneObject = new();
 
-    /// <summary>Takes the meshes' world scale into account.</summary>
+    /// <summary>While this is on, the meshes' world scale counts too.</summary>
     public Var<bool> isRealSize = false;
 
     private float low, high;
@@ -37,7 +37,8 @@ public sealed class GetMaxBounds : AxisMeasure
         if (!part.SceneObject.ActiveInHierarchy) return;
         if (part.GetComponent<MeshFilter>()?.SharedMesh is { } mesh)
         {
-            var half = mesh.Bounds.extents[Axis] * (isRealSize.Value ? MathF.Abs(part.WorldScale[Axis]) : 1);
+            var scale = isRealSize.Value ? MathF.Abs(part.WorldScale[Axis]) : 1;
+            var half = mesh.Bounds.extents[Axis] * scale;
             low = MathF.Min(low, part.Position[Axis] - half);
             high = MathF.Max(high, part.Position[Axis] + half);
         }

@@ -75,7 +75,7 @@ public sealed class JD2_JW_SetAudioClip : JD1_JW_SetAudioClip
     }
 }
 
-/// <summary>Tells authors which of all the paths a/bc have no clip. It never finishes.</summary>
+/// <summary>Logs every path "a/bc" that has no clip, with a, b and c taken from the three arrays. It never finishes.</summary>
 public sealed class CheckSoundExist : MachineAction
 {
     public OwnerVar owner = new();
@@ -83,7 +83,8 @@ public sealed class CheckSoundExist : MachineAction
 
     public override void Enter()
     {
-        foreach (var path in from a in arr.Items from b in arr2.Items from c in arr3.Items select $"{a}/{b}{c}")
+        var paths = from a in arr.Items from b in arr2.Items from c in arr3.Items select $"{a}/{b}{c}";
+        foreach (var path in paths)
             if (!Assets.Load<AudioClip>($"Sounds/{path}")) Log.Info(path);
     }
 }

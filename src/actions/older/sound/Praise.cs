@@ -24,7 +24,7 @@ public abstract class PraiseAction : SoundAction
     }
 }
 
-/// <summary>Praise or a friendly no in the language of a variable; removes earlier lines that hang below the camera.</summary>
+/// <summary>Speaks praise or a friendly no in the language of a variable, and removes earlier lines that hang below the camera.</summary>
 public class JD1_WJ_GoodBadSound : PraiseAction
 {
     public GoodOrBad GoodOrBadValue;
@@ -66,7 +66,7 @@ public sealed class JD2_WJ_GoodBadSound : JD1_WJ_GoodBadSound
     protected override bool MakeRoom(SceneObject[] earlierLines) => earlierLines.Length == 0;
 }
 
-/// <summary>Praise or a friendly no in the app's language, without waiting for it; the mode mute stops such lines.</summary>
+/// <summary>Speaks praise or a friendly no in the app's language without waiting for its end; the mode mute stops such lines.</summary>
 public sealed class JD3_WJ_GoodBadSound : PraiseAction
 {
     private static readonly string[] TryAgainLines = [.. Narrator.TryAgainLines, "W_077", "W_088"];
@@ -75,8 +75,10 @@ public sealed class JD3_WJ_GoodBadSound : PraiseAction
 
     public override void Enter()
     {
-        if (mode == GoodOrBad.mute) PlayingSounds.Stop(PlayingSounds.All.Where(source => AllLines.Contains(source.Clip!.Name)));
-        if (Audio.PlaySound(Draw(mode, GameLanguage.Name, TryAgainLines, out _), volume.Value, speed.Value) == null) Finish();
+        var earlierLines = PlayingSounds.All.Where(source => AllLines.Contains(source.Clip!.Name));
+        if (mode == GoodOrBad.mute) PlayingSounds.Stop(earlierLines);
+        var line = Draw(mode, GameLanguage.Name, TryAgainLines, out _);
+        if (Audio.PlaySound(line, volume.Value, speed.Value) == null) Finish();
         else FinishAfter(0, finishEvent);
     }
 }

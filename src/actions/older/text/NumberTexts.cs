@@ -14,8 +14,10 @@ public sealed class WJ_ConvertStringToFloat : RepeatableAction
 
     protected override void Work()
     {
-        if (float.TryParse(stringVariable.Value, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
-            || float.TryParse(stringVariable.Value, NumberStyles.Float, WithComma, out number)) floatVariable.Value = number;
+        var text = stringVariable.Value;
+        var isNumber = float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
+            || float.TryParse(text, NumberStyles.Float, WithComma, out number);
+        if (isNumber) floatVariable.Value = number;
     }
 }
 

@@ -13,10 +13,16 @@ public sealed class JW_COO_StringComarator : RepeatableAction
     protected override void Work()
     {
         if (!stringVariable.Bound || !containsString.Bound) return;
-        var found = false;
-        foreach (var part in containsString.Items) found = found || stringVariable.Value.Contains(part, StringComparison.Ordinal);
+        var found = ContainsAny(stringVariable.Value);
         storeResult.Value = found;
         Send(found ? trueEvent : falseEvent);
+    }
+
+    private bool ContainsAny(string text)
+    {
+        foreach (var part in containsString.Items)
+            if (text.Contains(part, StringComparison.Ordinal)) return true;
+        return false;
     }
 }
 

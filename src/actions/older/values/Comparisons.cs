@@ -10,8 +10,11 @@ public sealed class ZJ_Multiplicity : RepeatableAction
 
     public override string? Check() => SendsNothing(multiplicity, notMultiplicity);
 
-    protected override void Work() =>
-        Send(int1.Value != 0 && int2.Value != 0 && int1.Value % int2.Value == 0 ? multiplicity : notMultiplicity);
+    protected override void Work()
+    {
+        var isMultiple = int1.Value != 0 && int2.Value != 0 && int1.Value % int2.Value == 0;
+        Send(isMultiple ? multiplicity : notMultiplicity);
+    }
 }
 
 /// <summary>Compares two floats on entering and, after a wait that passes only once, every frame.</summary>
