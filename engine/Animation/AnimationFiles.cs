@@ -43,7 +43,8 @@ internal static class AnimationFiles
                         if (path == "self") path = "";
                         var member = name.Text[(cut + 1)..];
                         // Asking also compiles the track's setter, here and not in the frame that first plays it.
-                        if (Channels.Fault(member) is { } fault && AuthoredCheck.Running) throw name.Error(fault);
+                        var fault = Channels.Fault(member);
+                        if (fault != null && AuthoredCheck.Running) throw name.Error(fault);
                         clip.Track(path, member, reader.Read<Curve>(curve)!);
                     }
                     break;

@@ -67,16 +67,23 @@ internal static class Channels
     private static MemberChannel? OfComponent(SceneObject target, string[] names, Curve curve)
     {
         if (target.GetComponent(names[0]) is not { } component) return null;
-        return Setters.Of(component.GetType(), string.Join('.', names.Skip(1))) is { } set ? new(component, set, curve) : null;
+        return SetterOf(component.GetType(), names) is { } set ? new(component, set, curve) : null;
     }
 
     /// <summary>Tells why no object could ever have such a member; null when some could.</summary>
-    public static string? Fault(string member) => member.Split('.') switch
+    public static string? Fault(string member) => CanExist(member.Split('.')) ? null : $"a clip cannot move \"{member}\"";
+
+    private static bool CanExist(string[] names)
     {
-    ["at" or "turn" or "scale" or "active"] or ["at" or "turn" or "scale", "x" or "y" or "z"] or ["material", _, ..] => null,
-        [var name, _, ..] when TypeRegistry.Component(name) is { } type && Setters.Of(type, member[(name.Length + 1)..]) != null => null,
-        _ => $"a clip cannot move \"{member}\"",
-    };
+        if (names.Length == 1) return names[0] is "at" or "turn" or "scale" or "active";
+        if (names[0] == "material") return true;
+        if (names[0] is "at" or "turn" or "scale") return names is [_, "x" or "y" or "z"];
+        return TypeRegistry.Component(names[0]) is { } type && SetterOf(type, names) != null;
+    }
+
+    /// <summary>The first name is the component's own.</summary>
+    private static Action<object, float>? SetterOf(Type component, string[] names) =>
+        Setters.Of(component, string.Join('.', names.Skip(1)));
 
     /// <summary>The curves for x, y and z; a track of the whole value counts for all.</summary>
     private static Curve?[] Curves(ClipCurve[] tracks)
