@@ -14,7 +14,7 @@ public static class AssetKinds
 
     static AssetKinds()
     {
-        foreach (var text in (string[])[".txt", ".json", ".csv", ".xml"]) Register(text, f => new TextAsset(f.Text()));
+        foreach (var extension in (string[])[".txt", ".json", ".csv", ".xml"]) Register(extension, f => new TextAsset(f.Text()));
         Register(".bytes", f => new BytesAsset(f.Bytes()));
         Register(".yaml", ObjectBuilder.Template);
         Register(".data.yaml", DataAsset.Read);
@@ -38,8 +38,8 @@ public static class AssetKinds
     }
 
     /// <summary>
-    /// For each resource in <paramref name="folder"/>, given by its name, more files exist that nobody has to write. A real file of the
-    /// same path takes their place.
+    /// For each resource in <paramref name="folder"/> (which ends with a slash), given by its name, more files exist that nobody has to
+    /// write. A real file of the same path takes their place.
     /// </summary>
     public static void Derive(string folder, Func<string, (string path, string text)[]> make)
     {

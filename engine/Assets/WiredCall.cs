@@ -64,12 +64,14 @@ public sealed class WiredCall : IAuthored
             var name = call[(dot + 1)..];
             var type = typeName == nameof(SceneObject) ? typeof(SceneObject) : TypeRegistry.Component(typeName);
             if (type == null) return null;
-            var methods = type.GetMethods(BindingFlags.Instance | BindingFlags.Public)
+            var overloads = type.GetMethods(BindingFlags.Instance | BindingFlags.Public)
                 .Where(m => m.Name == name && !m.ContainsGenericParameters && m.DeclaringType != typeof(object))
-                .ToLookup(m => m.GetParameters().Length);
-            var method = methods[1].Concat(methods[0]).Concat(methods[2]).FirstOrDefault();
-            method ??= type.GetProperty(name)?.GetSetMethod();
+                .ToArray();
+            // "with" gives one value, so the overload that takes one goes first. No event has more than two arguments.
+            var method = Taking(1) ?? Taking(0) ?? Taking(2) ?? type.GetProperty(name)?.GetSetMethod();
             return method == null ? null : new(type, method);
+
+            MethodInfo? Taking(int count) => Array.Find(overloads, m => m.GetParameters().Length == count);
         }
     }
 }
