@@ -61,7 +61,9 @@ internal static class Channels
     private static MaterialChannel? OfMaterial(SceneObject target, string[] names, Curve curve)
     {
         if (target.GetComponent<Renderer>() is not { } renderer) return null;
-        return new(renderer, Shader.PropertyId(names[1]), PartOf(names.ElementAtOrDefault(2)), curve);
+        // A plain number has no parts and stands in the place of the first.
+        var part = Math.Max(0, PartOf(names.ElementAtOrDefault(2)));
+        return new(renderer, Shader.PropertyId(names[1]), part, curve);
     }
 
     private static MemberChannel? OfComponent(SceneObject target, string[] names, Curve curve)
@@ -95,8 +97,9 @@ internal static class Channels
         return curves;
     }
 
+    /// <summary>The place in a vector that "x" or "r" and their like mean; −1 for anything else.</summary>
     private static int PartOf(string? name) =>
-        name is not { Length: 1 } ? -1 : Math.Max(Parts.IndexOf(name[0]), ColorParts.IndexOf(name[0]));
+        name is { Length: 1 } ? Math.Max(Parts.IndexOf(name[0]), ColorParts.IndexOf(name[0])) : -1;
 }
 
 internal abstract class VectorChannel(Curve?[] curves) : Channel
@@ -140,7 +143,7 @@ internal sealed class MaterialChannel(Renderer renderer, int property, int part,
     {
         if (renderer.Material is not { } material) return;
         var value = material.GetVector(property);
-        value[Math.Max(0, part)] = curve.Evaluate(time);
+        value[part] = curve.Evaluate(time);
         material.SetVector(property, value);
     }
 }

@@ -125,7 +125,8 @@ public sealed class TimelineDirector : Component
         public void Show(double time)
         {
             // What ends with the timeline is still shown by its last frame.
-            var inside = time >= from && (time < to || time == to && to >= behaviour.Director.Duration);
+            var isLastFrame = time == to && to >= behaviour.Director.Duration;
+            var inside = time >= from && (time < to || isLastFrame);
             if (!inside && !active) return;
             // The last moment is shown too, so that nothing stops short of its end.
             now = (float)(Math.Clamp(time, from, to) - from);

@@ -64,13 +64,16 @@ public static class AssetKinds
     {
         lock (Kinds)
         {
-            var fitting = Kinds.Where(k => k.Extension == extension && (k.Type.IsAssignableTo(wanted) || wanted.IsAssignableTo(k.Type)));
+            var fitting = Kinds.Where(k => k.Extension == extension && MayGive(k.Type, wanted));
             // The kind that was asked for is tried first.
             Kind[] readers = [.. fitting.OrderByDescending(k => k.Type == wanted)];
             Readers[(extension, wanted)] = readers;
             return readers;
         }
     }
+
+    /// <summary>A reader that is registered for a base class may give the wanted class too.</summary>
+    private static bool MayGive(Type read, Type wanted) => read.IsAssignableTo(wanted) || wanted.IsAssignableTo(read);
 
     /// <summary>The longest registered extension that the file name ends with, else the plain one.</summary>
     internal static string ExtensionOf(string file)

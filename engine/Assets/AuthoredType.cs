@@ -15,11 +15,14 @@ internal sealed class AuthoredType
     private static readonly ConcurrentDictionary<Type, AuthoredType> Known = new();
 
     private readonly Dictionary<string, AuthoredField> exact = [], byName = new(StringComparer.OrdinalIgnoreCase);
-
     private readonly Type type;
-    private AuthoredField[] references = [], others = [];
-    private volatile Action<object, object>? copySimple;
     private int copied;
+
+    /// <summary>Assigns all simple fields at once; null until the type was copied often enough to be worth it.</summary>
+    private volatile Action<object, object>? copySimple;
+
+    /// <summary>What is left to do after <see cref="copySimple"/>: references to redirect, and fields that are not simple.</summary>
+    private AuthoredField[] references = [], others = [];
 
     private AuthoredType(Type type)
     {

@@ -19,7 +19,8 @@ public sealed class WiredCall : IAuthored
 
     void IAuthored.ReadFrom(YamlNode node, AuthoredReader reader)
     {
-        reader.Put(this, nameof(on), node["on"] ?? throw node.Error("\"on\" is missing: the object that is called"));
+        var target = node["on"] ?? throw node.Error("\"on\" is missing: the object that is called");
+        reader.Put(this, nameof(on), target);
         var name = node["call"] ?? throw node.Error("\"call\" is missing: Component.Method");
         call = reader.Read<string>(name)!;
         if (Member.Of(call) is not { } member) throw name.Error($"no registered component has a public \"{call}\"");

@@ -75,7 +75,8 @@ internal sealed unsafe class SdlDesktop(GlWindow window) : Desktop
         {
             var language = Marshal.PtrToStringUTF8((nint)locales![i].language);
             var country = Marshal.PtrToStringUTF8((nint)locales[i].country);
-            if (language is not (null or "" or "C" or "POSIX")) tags.Add(country is { Length: > 0 } ? $"{language}-{country}" : language);
+            if (language is null or "" or "C" or "POSIX") continue;
+            tags.Add(string.IsNullOrEmpty(country) ? language : $"{language}-{country}");
         }
         return tags.Count > 0 ? [.. tags] : ["en-US"];
     }
