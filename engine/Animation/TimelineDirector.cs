@@ -18,7 +18,7 @@ public sealed class TimelineDirector : Component
     public float Duration => Timeline?.Length ?? 0;
 
     /// <summary>The seconds since the begin; setting them shows that moment with the next frame.</summary>
-    public double Time { get; set; }
+    [NotCopied] public double Time { get; set; }
 
     public event Action<TimelineDirector>? Played, Stopped;
 

@@ -169,6 +169,7 @@ public partial class Transform : Component
 
     protected internal void Moved() => Moved(force: false);
 
+    /// <summary><paramref name="force"/> is for a caller that has invalidated this matrix but not those of the descendants.</summary>
     private void Moved(bool force)
     {
         // If the matrix is already invalid, so are those of all descendants.
@@ -191,6 +192,7 @@ public partial class Transform : Component
         OnMoved();
     }
 
+    /// <summary>Gives back the world placement from before. A matrix that is turned back holds nothing but the scale.</summary>
     private void Restore(in Matrix4 old, Quaternion rotation, Vector3 position)
     {
         worldValid = false;
