@@ -59,10 +59,7 @@ public sealed class JW_COO_ColorChooser : InstantAction
 
     protected override void Work()
     {
-        // The first code only counts when none of the others is known.
-        var codes = colorsCur.Value.Split('.');
-        var strongest = Array.Find(StrongestFirst, entry => codes.Skip(1).Contains(entry.code));
-        var chosen = strongest.code ?? codes[0];
+        var chosen = Strongest(colorsCur.Value.Split('.'));
         color.Value = chosen;
         var hex = Array.Find(StrongestFirst, entry => entry.code == chosen).hex;
         var tint = Color.TryParse(hex, out var known) ? known : Color.Clear;
@@ -73,6 +70,13 @@ public sealed class JW_COO_ColorChooser : InstantAction
         foreach (var part in switched) part?.GetComponent<Renderer>()?.SetShader(Shaders.Picture);
         Transform?[] tinted = [.. switched, first, first.Descend(0)];
         foreach (var part in tinted) part?.GetComponent<Renderer>()?.Tint(tint);
+    }
+
+    /// <summary>The first code only counts when none of the others is known.</summary>
+    private static string Strongest(string[] codes)
+    {
+        var others = codes.Skip(1);
+        return Array.Find(StrongestFirst, entry => others.Contains(entry.code)).code ?? codes[0];
     }
 }
 

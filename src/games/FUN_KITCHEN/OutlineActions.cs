@@ -25,7 +25,8 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
             outline.Points = points;
             return;
         }
-        outline.Paths = [outline.Points, outline.PathCount > 1 ? outline.GetPath(1) : []];
+        var second = outline.PathCount > 1 ? outline.GetPath(1) : [];
+        outline.Paths = [outline.Points, second];
         var origin = drawn.Transform.Parent?.Parent?.Position ?? Vector3.Zero;
         points = Moved(points, drawn.Bounds.center - origin - drawn.Transform.LocalPosition);
         newColl.Set(points);

@@ -88,8 +88,9 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
         wasPasteFood = true;
         if (place.GetComponent<BoxCollider2D>() is not { } box) return;
         box.Enabled = true;
-        if (FoodMeasure.Of(food.SceneObject) is { } size)
-            food.LocalScale = food.WorldScale * FoodMeasure.Fit(Vector2.Scale(size, food.WorldScale), box.Size);
+        if (FoodMeasure.Of(food.SceneObject) is not { } size) return;
+        var shownSize = Vector2.Scale(size, food.WorldScale);
+        food.LocalScale = food.WorldScale * FoodMeasure.Fit(shownSize, box.Size);
     }
 
     private IEnumerator PickLetter()

@@ -10,7 +10,8 @@ public static class ScalesRules
     {
         var aside = index % 2 == 1 ? width : -width;
         if (count == 5 && index >= 3) return new(aside / 2, upperY, 30);
-        var steps = count % 2 == 1 ? (index + 1) / 2 : 0.5f + index / 2;
+        // An odd row has a piece in its middle, an even one a gap.
+        var steps = count % 2 == 1 ? (index + 1) / 2 : index / 2 + 0.5f;
         return new(aside * steps, 0, 0);
     }
 

@@ -24,11 +24,14 @@ public sealed class JW_VES_getTrueCount : InstantAction
         if (!more && !less) return;
         loopCount.Value++;
         var tired = loopCount.Value > Patience;
-        if (more) result = tired ? Rng.Range(1, 3) : Rng.Range(now + 1, Math.Max(5, now + 2));
-        else result = tired ? Rng.Range(3, 5) : Rng.Range(1, now);
+        result = more ? DrawMore(now, tired) : DrawFewer(now, tired);
         trueNumber.Value = StringUtils.PrintInt(result);
         if (more) hasMore.Value = now != 1;
     }
+
+    private static int DrawMore(int now, bool tired) => tired ? Rng.Range(1, 3) : Rng.Range(now + 1, Math.Max(5, now + 2));
+
+    private static int DrawFewer(int now, bool tired) => tired ? Rng.Range(3, 5) : Rng.Range(1, now);
 }
 
 /// <summary>Silences the spoken numbers 1 to 5, except the one that the owner is named after.</summary>

@@ -18,7 +18,7 @@ public sealed class Sponge : Script
     private bool held;
     private float movedAt;
 
-    private Transform? Head => bath.ChildCount > 0 ? bath.GetChild(0).SceneObject.Descend(0, 0) : null;
+    private Transform? Head => bath.Descend(0, 0, 0);
 
     protected override void OnStart() => home = Transform.Position;
 
@@ -29,13 +29,16 @@ public sealed class Sponge : Script
         var goal = held ? (Vector3)Finger.Point with { z = home.z } : home;
         if (held && Vector3.Distance(Transform.Position, goal) > LeastStep) movedAt = Time.SinceSceneLoad;
         Transform.Position = Vector3.Lerp(Transform.Position, goal, 0.4f);
-        water.Hits = held && Time.SinceSceneLoad - movedAt < Patience && Rub();
+        var isRubbing = held && Time.SinceSceneLoad - movedAt < Patience;
+        water.Hits = isRubbing && Rub();
     }
 
     private bool IsTaken() =>
         InputMT.Raycast(InputMT.mousePosition) is { } touched && (touched == SceneObject || touched.Transform.IsChildOf(bath));
 
-    // The water takes the last piece of mud first, so the one below the sponge becomes the last. Rubbing makes it come off sooner.
+    /// <summary>
+    /// Loosens the mud below the sponge, if there is any. That piece becomes the last, since the water washes the last one off first.
+    /// </summary>
     private bool Rub()
     {
         var mud = Head?.Children.Where(WaterDrops.IsDirt).MinBy(Distance);
