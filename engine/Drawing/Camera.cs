@@ -10,6 +10,8 @@ public sealed class Camera : Component, IOrdered
     private float size = 768, near = 0.3f, far = 10000;
     private float? aspect;
     private Matrix4? projection;
+
+    /// <summary>The last round in which it drew.</summary>
     private int drawnIn;
 
     static Camera() => Statics.OnReset(() => { List.Clear(); Current = null; });
@@ -17,7 +19,7 @@ public sealed class Camera : Component, IOrdered
     internal int Order { get; private set; }
     int IOrdered.Order { get => Order; set => Order = value; }
 
-    /// <summary>This is true for the camera of a canvas, which draws that alone and is not listed.</summary>
+    /// <summary>This is true for the camera of a canvas, which draws that alone. <see cref="All"/> leaves it out.</summary>
     internal bool IsOverlay;
 
     /// <summary>Half the height of the view in world units.</summary>
@@ -149,6 +151,7 @@ public sealed class Camera : Component, IOrdered
     {
         var p = Projection;
         var z = point.z;
+        // The projection turns the distance into a depth, from which its inverse then leads back.
         var clip = p * new Vector4(0, 0, z, 1);
         var depth = clip.w == 0 ? 0 : clip.z / clip.w;
         var view = p.Inverse.MultiplyPoint(new(point.x * 2 - 1, point.y * 2 - 1, depth));
@@ -172,9 +175,12 @@ public sealed class Camera : Component, IOrdered
 
     public Ray ViewportRay(Vector3 point)
     {
-        if (projection is not { m33: 0 }) return new(ViewportToWorld(point with { z = 0 }), Transform.Forward);
-        var eye = Transform.Position;
-        return new(eye, ViewportToWorld(point with { z = 1 }) - eye);
+        if (projection is { IsPerspective: true })
+        {
+            var eye = Transform.Position;
+            return new(eye, ViewportToWorld(point with { z = 1 }) - eye);
+        }
+        return new(ViewportToWorld(point with { z = 0 }), Transform.Forward);
     }
 
     /// <summary>
@@ -204,6 +210,7 @@ public sealed class Camera : Component, IOrdered
         foreach (var c in List)
         {
             if (c.drawnIn == round || !c.Steps) continue;
+            // One that was switched on after its turn begins in the next round.
             if (last != null && Before(c, last)) continue;
             c.drawnIn = round;
             return c;

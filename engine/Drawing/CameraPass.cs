@@ -3,8 +3,11 @@ namespace Kelvo.Engine;
 /// <summary>Draws one camera's picture and runs its four callbacks.</summary>
 internal static class CameraPass
 {
-    private static readonly List<VisibleSet> Sets = [];
+    /// <summary>Callbacks that create something each time would otherwise never end.</summary>
     private const int MostRounds = 3;
+
+    /// <summary>A callback may have another camera draw, so each pass in a pass has a set of its own.</summary>
+    private static readonly List<VisibleSet> Sets = [];
     private static int nesting, lastPass;
 
     static CameraPass() => Statics.OnReset(() => nesting = 0);
@@ -24,6 +27,7 @@ internal static class CameraPass
         {
             Tell(camera, BeforeCull);
             See(camera, set);
+            // Without a target, what the callbacks draw is skipped too.
             RenderTexture.Active = toGpu ? camera.TargetTexture : null;
             if (toGpu) Clear(camera);
             Tell(camera, BeforeRender);

@@ -54,6 +54,7 @@ internal static unsafe class DrawBuffers
         gl.VertexAttribPointer(VertexSlot.Color, 4, VertexAttribPointerType.UnsignedByte, true, size, (void*)20);
         gl.EnableVertexAttribArray(VertexSlot.Values);
         gl.VertexAttribIPointer(VertexSlot.Values, 1, VertexAttribIType.Int, size, (void*)24);
+        // A mesh without colours is white.
         gl.VertexAttrib4(VertexSlot.Color, 1f, 1, 1, 1);
     }
 }

@@ -43,12 +43,13 @@ internal static unsafe class DrawQueue
         if (part.Length == 0) return;
         var packed = PackedValues.Of(material, replacement);
         var place = PutValues(matrix, packed, over);
-        if (packed.Program(material, pass, Unset(packed.Shader)) is not { Works: true } program) return;
-        var box = program.Shader.MeshBoxPlace;
-        if (box >= 0)
+        var program = packed.Program(material, pass, Unset(packed.Shader));
+        if (!program.Works) return;
+        var boxPlace = program.Shader.MeshBoxPlace;
+        if (boxPlace >= 0)
         {
             var bounds = mesh.Bounds;
-            values[place + ShaderWriter.MatrixRows + box] = new(bounds.center.x, bounds.center.y, bounds.Size.x, bounds.Size.y);
+            values[place + ShaderWriter.MatrixRows + boxPlace] = new(bounds.center.x, bounds.center.y, bounds.Size.x, bounds.Size.y);
         }
         var gpu = GpuMesh.Of(mesh);
         var kind = KindOf(mesh.GetTopology(subMesh));
@@ -78,7 +79,8 @@ internal static unsafe class DrawQueue
         if (loose.Length == 0) return;
         var packed = PackedValues.Of(material, null);
         var place = PutValues(matrix, packed, over: null);
-        if (packed.Program(material, pass, Unset(packed.Shader)) is not { Works: true } program) return;
+        var program = packed.Program(material, pass, Unset(packed.Shader));
+        if (!program.Works) return;
         Room(ref corners, cornerCount + loose.Length);
         for (var i = 0; i < loose.Length; i++)
             corners[cornerCount + i] = new() { Position = loose[i].Position, Uv = loose[i].Uv, Color = loose[i].Color, Values = place };
@@ -173,6 +175,7 @@ internal static unsafe class DrawQueue
         }
         call.Program.Use(view, premultiplied);
         GpuState.SetStencil(call.Stencil);
+        // A mask draws no colours, and setting a blend would switch them on again.
         if (call.Stencil != Stencil.Write) GpuState.SetBlend(call.Program.Shader.Row.Blend);
         GpuState.SetDepth(call.Program.Shader.Row.WritesDepth);
         if (call.Mesh == null) GpuState.BindVertexArray(DrawBuffers.StreamArray);
@@ -184,6 +187,7 @@ internal static unsafe class DrawQueue
         gl.DrawElements(call.Kind, (uint)call.Count, DrawElementsType.UnsignedInt, (void*)(call.First * sizeof(int)));
     }
 
+    /// <summary>Counts in the corners and indices that were just written, and lets the last call draw them if it can.</summary>
     private static void Stream(ShaderProgram program, PrimitiveType kind, int newCorners, int newIndices, Stencil stencil)
     {
         var first = indexCount;

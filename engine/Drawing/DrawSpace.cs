@@ -17,7 +17,7 @@ public readonly record struct DrawSpace
         this.top = top;
     }
 
-    /// <summary>The world as the drawing camera sees it, else the main camera.</summary>
+    /// <summary>The world as the drawing camera sees it, else the main camera. Without either, the coordinates are pixels.</summary>
     public static DrawSpace Camera => default;
 
     /// <summary>The coordinates are pixels of the target from its bottom left.</summary>

@@ -5,6 +5,7 @@ internal readonly struct DrawView(int number, in Matrix4 viewProjection, float w
 {
     private static int last;
 
+    /// <summary>Tells a shader program whether it already has these values.</summary>
     public readonly int Number = number;
     public readonly Matrix4 ViewProjection = viewProjection;
     public readonly float Width = width, Height = height;

@@ -34,6 +34,7 @@ internal static class DrawingStep
         Layout.Raise();
         DrawCameras();
         Overlay.Raise();
+        // They are raised like an event, so that a fault in them is logged and the frame goes on.
         Action debugWindows = DebugWindows.Run;
         debugWindows.Raise();
         Finished = Number;
@@ -42,13 +43,13 @@ internal static class DrawingStep
     /// <summary>Cameras draw by rising depth.</summary>
     public static void DrawCameras()
     {
-        var now = ++round;
+        var thisRound = ++round;
         var toGpu = GraphicsDevice.Attached && !Graphics.FrameRests;
-        var camera = Camera.Next(null, now);
+        var camera = Camera.Next(null, thisRound);
         while (camera is not null)
         {
             CameraPass.Run(camera, toGpu);
-            camera = Camera.Next(camera, now);
+            camera = Camera.Next(camera, thisRound);
         }
     }
 

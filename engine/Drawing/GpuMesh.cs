@@ -23,7 +23,7 @@ internal sealed class GpuMesh
 
     private readonly int generation = GraphicsDevice.Generation;
     private StreamCorner[] corners = [];
-    private int cornersOf = -1, buffersOf = -1;
+    private int cornersVersion = -1, buffersVersion = -1;
     private uint vertexArray, vertices, indices;
 
     ~GpuMesh() => Release();
@@ -39,21 +39,21 @@ internal sealed class GpuMesh
 
     public void Release()
     {
-        GraphicsDevice.Throw(GraphicsDevice.Trash.VertexArray, vertexArray, generation);
-        GraphicsDevice.Throw(GraphicsDevice.Trash.Buffer, vertices, generation);
-        GraphicsDevice.Throw(GraphicsDevice.Trash.Buffer, indices, generation);
+        GraphicsDevice.Discard(GraphicsDevice.Trash.VertexArray, vertexArray, generation);
+        GraphicsDevice.Discard(GraphicsDevice.Trash.Buffer, vertices, generation);
+        GraphicsDevice.Discard(GraphicsDevice.Trash.Buffer, indices, generation);
         vertexArray = 0;
         vertices = 0;
         indices = 0;
-        buffersOf = -1;
+        buffersVersion = -1;
         GC.SuppressFinalize(this);
     }
 
     public ReadOnlySpan<StreamCorner> Corners(Mesh mesh)
     {
         var count = mesh.DrawnCount;
-        if (cornersOf == mesh.Version) return corners.AsSpan(0, count);
-        cornersOf = mesh.Version;
+        if (cornersVersion == mesh.Version) return corners.AsSpan(0, count);
+        cornersVersion = mesh.Version;
         if (corners.Length < count) corners = new StreamCorner[count];
         var positions = mesh.VertexSpan;
         var uvs = mesh.UvSpan(0);
@@ -72,8 +72,8 @@ internal sealed class GpuMesh
 
     public void Upload(Mesh mesh)
     {
-        if (buffersOf == mesh.Version) return;
-        buffersOf = mesh.Version;
+        if (buffersVersion == mesh.Version) return;
+        buffersVersion = mesh.Version;
         var gl = GraphicsDevice.Gl;
         if (vertexArray == 0)
         {

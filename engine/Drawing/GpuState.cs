@@ -35,6 +35,7 @@ internal static class GpuState
         gl.Disable(EnableCap.CullFace);
         gl.Disable(EnableCap.ScissorTest);
         gl.Enable(EnableCap.Blend);
+        // Setting what is remembered already does nothing, so another value is remembered first.
         blend = Blend.Opaque;
         SetBlend(Blend.Alpha);
         depth = true;

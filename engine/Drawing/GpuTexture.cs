@@ -50,13 +50,13 @@ internal sealed class GpuTexture
 
     public void Release()
     {
-        GraphicsDevice.Throw(GraphicsDevice.Trash.Framebuffer, smoothFramebuffer, generation);
-        GraphicsDevice.Throw(GraphicsDevice.Trash.Renderbuffer, smoothColor, generation);
+        GraphicsDevice.Discard(GraphicsDevice.Trash.Framebuffer, smoothFramebuffer, generation);
+        GraphicsDevice.Discard(GraphicsDevice.Trash.Renderbuffer, smoothColor, generation);
         smoothFramebuffer = 0;
         smoothColor = 0;
-        GraphicsDevice.Throw(GraphicsDevice.Trash.Texture, id, generation);
-        GraphicsDevice.Throw(GraphicsDevice.Trash.Framebuffer, framebuffer, generation);
-        GraphicsDevice.Throw(GraphicsDevice.Trash.Renderbuffer, depth, generation);
+        GraphicsDevice.Discard(GraphicsDevice.Trash.Texture, id, generation);
+        GraphicsDevice.Discard(GraphicsDevice.Trash.Framebuffer, framebuffer, generation);
+        GraphicsDevice.Discard(GraphicsDevice.Trash.Renderbuffer, depth, generation);
         id = 0;
         framebuffer = 0;
         depth = 0;
@@ -146,12 +146,12 @@ internal sealed class GpuTexture
         var gl = GraphicsDevice.Gl;
         GpuState.BindForUpload(id);
         var smooth = texture.Filter == TextureFilter.Bilinear;
-        var large = smooth ? GLEnum.Linear : GLEnum.Nearest;
-        var small = large;
-        if (texture.MipMaps) small = smooth ? GLEnum.LinearMipmapLinear : GLEnum.NearestMipmapNearest;
+        var whenEnlarged = smooth ? GLEnum.Linear : GLEnum.Nearest;
+        var whenShrunk = whenEnlarged;
+        if (texture.MipMaps) whenShrunk = smooth ? GLEnum.LinearMipmapLinear : GLEnum.NearestMipmapNearest;
         var wrap = (int)(texture.Wrap == TextureWrap.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)small);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)large);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)whenShrunk);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)whenEnlarged);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
     }

@@ -55,6 +55,7 @@ public static class Graphics
         var before = RenderTexture.Active;
         var camera = Camera.Current;
         RenderTexture.Active = target;
+        // A camera that draws a part of this target would let only that part be filled.
         Camera.Current = null;
         try
         {

@@ -82,7 +82,7 @@ public static class GraphicsDevice
     }
 
     /// <summary>Queues a GPU object for deletion at the end of one of the next frames. Any thread may call it.</summary>
-    internal static void Throw(Trash kind, uint id, int generation)
+    internal static void Discard(Trash kind, uint id, int generation)
     {
         if (id != 0) Garbage.Enqueue((kind, id, generation));
     }

@@ -120,9 +120,10 @@ public sealed class LineRenderer : Renderer
         var after = Way(i);
         var goesOn = after.SqrMagnitude > 0;
         var along = (before + after).Normalized;
-        if (along.SqrMagnitude == 0) along = goesOn ? after : before;
+        // Where the line turns straight back, the two directions cancel each other out.
+        if (along.SqrMagnitude == 0) along = after;
         // At a bend the edges meet farther out, within reason.
-        var cosine = Vector2.Dot(along, goesOn ? after : along);
+        var cosine = goesOn ? Vector2.Dot(along, after) : 1;
         var stretch = 1 / MathF.Max(0.5f, cosine);
         Vector3 side = new Vector2(-along.y, along.x) * (half * stretch);
         vertices.Add(points[i] + side);

@@ -60,7 +60,7 @@ public sealed class Mesh : EngineObject
     /// <summary>The vertices themselves, until they are set anew.</summary>
     public ReadOnlySpan<Vector3> VertexSpan => vertices.Span;
 
-    /// <summary>The triangles of all parts, or one part in place of all.</summary>
+    /// <summary>Reading gives the triangles of all parts; setting leaves a single part.</summary>
     public int[] Triangles
     {
         get => parts.Count == 1 ? parts[0].Indices.ToArray() : [.. parts.SelectMany(p => p.Indices.ToArray())];
@@ -158,7 +158,7 @@ public sealed class Mesh : EngineObject
     {
         SetVertices((ReadOnlySpan<Vector3>)[new(r.XMin, r.YMin), new(r.XMin, r.YMax), new(r.XMax, r.YMax), new(r.XMax, r.YMin)]);
         SetUv(0, (ReadOnlySpan<Vector2>)[new(uv.XMin, uv.YMin), new(uv.XMin, uv.YMax), new(uv.XMax, uv.YMax), new(uv.XMax, uv.YMin)]);
-        if (parts.Count != 1) SubMeshCount = 1;
+        SubMeshCount = 1;
         SetTriangles(QuadTriangles);
     }
 

@@ -3,6 +3,7 @@ namespace Kelvo.Engine;
 /// <summary>A material's values in the order in which its shader reads them, kept until something changes.</summary>
 internal sealed class PackedValues
 {
+    /// <summary>The program of each pass, with the unset textures for which it was made.</summary>
     private readonly (ShaderProgram program, int unset)[] programs = new (ShaderProgram, int)[8];
     private int kindVersion = -1, valuesVersion = -1, globalsVersion = -1, generation;
 

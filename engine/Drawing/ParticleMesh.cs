@@ -15,7 +15,9 @@ internal sealed class ParticleMesh
         // The longer side of the picture has the particle's size.
         var picture = look.Picture is { Alive: true } p ? p.ShownSize : Vector2.One;
         shape = picture / MathF.Max(picture.x, picture.y);
-        if (items.Length > quads || quads > items.Length * 4 + 64) Resize(items.Length);
+        // Spare quads are sent to the GPU too, so there must not be too many.
+        var mostQuads = items.Length * 4 + 64;
+        if (quads < items.Length || quads > mostQuads) Resize(items.Length);
         for (var i = 0; i < items.Length; i++) Put(i, look, items[i], toWorld, scale);
         // A quad without a particle shrinks to a point, which draws nothing.
         places.AsSpan(items.Length * 4).Clear();
@@ -38,7 +40,10 @@ internal sealed class ParticleMesh
         places[to + 1] = center - x + y;
         places[to + 2] = center + x + y;
         places[to + 3] = center + x - y;
-        colors.AsSpan(to, 4).Fill(color);
+        colors[to] = color;
+        colors[to + 1] = color;
+        colors[to + 2] = color;
+        colors[to + 3] = color;
     }
 
     private static Color ColorAt(List<Color> over, float age)

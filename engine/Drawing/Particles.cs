@@ -14,7 +14,10 @@ public sealed class Particles : Renderer
     private readonly ParticleMesh mesh = new();
     private Particle[] items = new Particle[16];
     private int count;
-    private float time, due;
+    private float time;
+
+    /// <summary>The share of the next particle that the rate has brought so far.</summary>
+    private float due;
     private bool paused, burstDue;
 
     public Particles() => SharedMaterial = plain ??= new("KelvoUber/RGBA/TVC/Blend: Alpha") { Name = "particles" };
@@ -186,6 +189,7 @@ public sealed class Particles : Renderer
             }
             var box = Bounds.MinMax(min, max);
             if (!InWorldSpace) box = box.Transformed(Transform.LocalToWorld);
+            // This leaves room for particles that turn or grow.
             box.Expand(reach * Scale * 2);
             return box;
         }

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A texture that cameras and <see cref="Graphics"/> draw into. What lies on a clear background holds straight alpha.</summary>
+/// <summary>A texture that cameras and <see cref="Graphics"/> draw into. Reads give colours with straight alpha.</summary>
 public class RenderTexture : Texture
 {
     private static readonly List<(RenderTexture texture, int frame)> Pool = [];

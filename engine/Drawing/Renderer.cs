@@ -6,6 +6,8 @@ public enum ShadowMode { Off, On, TwoSided, ShadowsOnly }
 public abstract class Renderer : Component, IOrdered
 {
     private Material?[] materials = [null];
+
+    /// <summary>Tells of each material whether it is this renderer's own copy.</summary>
     private bool[] own = [false];
     private MaterialValues? values;
     private Camera? onlyFor;
@@ -14,7 +16,12 @@ public abstract class Renderer : Component, IOrdered
     internal int Order { get; private set; }
     int IOrdered.Order { get => Order; set => Order = value; }
     internal int ListIndex = -1;
-    internal int SeenIn = -1, ToldIn = -1;
+
+    /// <summary>The last drawing in which a camera saw it.</summary>
+    internal int SeenIn = -1;
+
+    /// <summary>The last camera pass that told its object that it is drawn.</summary>
+    internal int ToldIn = -1;
 
     /// <summary>The canvas that it lies on, if any; kept by <see cref="RendererList"/>.</summary>
     internal Canvas? Canvas;

@@ -4,7 +4,7 @@ namespace Kelvo.Engine;
 internal static class RendererList
 {
     private static Renderer[] items = new Renderer[256];
-    private static int count, orderOf = -1;
+    private static int count, orderVersion = -1;
     private static bool unordered;
 
     static RendererList() => Statics.OnReset(() =>
@@ -42,9 +42,9 @@ internal static class RendererList
     /// <summary>Numbers renderers and cameras in scene order; costs nothing while the hierarchy is unchanged.</summary>
     public static void Order()
     {
-        if (!unordered && orderOf == Transform.OrderVersion) return;
+        if (!unordered && orderVersion == Transform.OrderVersion) return;
         unordered = false;
-        orderOf = Transform.OrderVersion;
+        orderVersion = Transform.OrderVersion;
         var next = 0;
         foreach (var scene in Scenes.WithKept)
             foreach (var root in scene.RootList) Number(root, canvas: null, ref next);

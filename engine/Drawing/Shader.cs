@@ -12,7 +12,7 @@ public sealed class Shader : EngineObject
     private static readonly int MeshBoxId = PropertyId("MeshBox");
 
     private readonly Dictionary<int, Vector4> defaults = [];
-    private readonly HashSet<int> single = [], declared = [];
+    private readonly HashSet<int> numbers = [], declared = [];
     private readonly int aliasFrom, aliasTo;
 
     static Shader() => Statics.OnReset(() => Globals.Clear());
@@ -38,7 +38,7 @@ public sealed class Shader : EngineObject
                 default:
                     vectors.Add(id);
                     defaults[id] = ParseVector(parts[1]);
-                    if (!parts[1].Contains(',')) single.Add(id);
+                    if (!parts[1].Contains(',')) numbers.Add(id);
                     break;
             }
         }
@@ -114,11 +114,11 @@ public sealed class Shader : EngineObject
 
     public bool Declares(string name) => Declares(Resolve(PropertyId(name)));
     internal bool Declares(int id) => declared.Contains(id);
-    internal bool IsNumber(int id) => single.Contains(id);
+    internal bool IsNumber(int id) => numbers.Contains(id);
     internal Vector4 DefaultOf(int id) => defaults.GetValueOrDefault(id);
 
     /// <summary>Some shaders know a property under a second name.</summary>
-    internal int Resolve(int id) => id == aliasFrom && aliasTo != 0 ? aliasTo : id;
+    internal int Resolve(int id) => id == aliasFrom ? aliasTo : id;
 
     internal static string NameOf(int id)
     {

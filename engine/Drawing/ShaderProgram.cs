@@ -5,7 +5,7 @@ namespace Kelvo.Engine;
 /// <summary>A shader as the GPU runs it: one for each pass, set of keywords and set of missing textures.</summary>
 internal sealed class ShaderProgram
 {
-    private static readonly Dictionary<(Shader, string, int, int), ShaderProgram> Known = [];
+    private static readonly Dictionary<(Shader shader, string keywords, int pass, int unset), ShaderProgram> Known = [];
     private static readonly Dictionary<string, string> Sources = [];
     private static int generation;
     private static readonly int LightPlaceId = Shader.PropertyId("_LightPosSize"), LightColorId = Shader.PropertyId("_LightColor");
@@ -64,7 +64,7 @@ internal sealed class ShaderProgram
 
     public static ShaderProgram Of(Shader shader, IReadOnlyList<string> keywords, int pass, int unset = Unlit)
     {
-        if (Known.Count > 0 && generation != GraphicsDevice.Generation) Known.Clear();
+        if (generation != GraphicsDevice.Generation) Known.Clear();
         generation = GraphicsDevice.Generation;
         var known = keywords.Where(shader.Row.Keywords.Contains).Order();
         var words = string.Join(' ', known);

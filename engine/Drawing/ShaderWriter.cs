@@ -8,13 +8,16 @@ namespace Kelvo.Engine;
 /// </summary>
 internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int unset, string source)
 {
-    /// <summary>The fragment shader reads the buffer itself above this many floats, since the number of varyings is limited.</summary>
-    private const int HandedOver = 48;
+    /// <summary>
+    /// The vertex shader hands the values over to the fragment shader if they have no more floats than this, since varyings are limited.
+    /// Otherwise the fragment shader reads the buffer too.
+    /// </summary>
+    private const int MostHandedOver = 48;
     public const int MatrixRows = 3;
 
     private static string Common => ShaderProgram.SourceOf("common");
 
-    private readonly bool handsOver = shader.VectorIds.Sum(id => shader.IsNumber(id) ? 1 : 4) <= HandedOver;
+    private readonly bool handsOver = shader.VectorIds.Sum(id => shader.IsNumber(id) ? 1 : 4) <= MostHandedOver;
 
     public string Vertex()
     {

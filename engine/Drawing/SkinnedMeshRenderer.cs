@@ -13,7 +13,9 @@ public sealed class SkinnedMeshRenderer : Renderer
     private Vector3[] places = [];
     private Mesh? posedFrom;
     private int posedVersion;
-    private long posedAt = -1;
+
+    /// <summary>The sum of all versions at the last pose. Versions only grow, so any change changes the sum.</summary>
+    private long posedSum = -1;
 
     [Authored] public Mesh? SharedMesh { get; set; }
 
@@ -54,13 +56,13 @@ public sealed class SkinnedMeshRenderer : Renderer
     internal override void Prepare(Camera camera)
     {
         if (SharedMesh is not { Alive: true } mesh || !IsBent(mesh)) return;
-        long at = mesh.Version + (long)Transform.Version;
-        foreach (var bone in Bones) at += bone?.Version ?? 0;
-        if (posedFrom == mesh && posedAt == at) return;
+        long sum = mesh.Version + (long)Transform.Version;
+        foreach (var bone in Bones) sum += bone?.Version ?? 0;
+        if (posedFrom == mesh && posedSum == sum) return;
         if (posedFrom != mesh || posedVersion != mesh.Version) posed.CopyFrom(mesh);
         posedFrom = mesh;
         posedVersion = mesh.Version;
-        posedAt = at;
+        posedSum = sum;
         Pose(mesh);
     }
 

@@ -12,7 +12,7 @@ public sealed class TextureNotReadableException(string name) : InvalidOperationE
 /// <summary>Holds 8-bit RGBA pixels with straight alpha, row 0 at the bottom. The GPU gets them when the texture is first drawn.</summary>
 public class Texture : EngineObject
 {
-    /// <summary>A small file may unpack into any number of pixels, so this many are allowed.</summary>
+    /// <summary>A small file may unpack into any number of pixels, so no more than this are allowed.</summary>
     private const int MostPixelsInFile = 1 << 24;
 
     private Color32[]? pixels;
@@ -94,7 +94,7 @@ public class Texture : EngineObject
         Changed();
     }
 
-    /// <summary>Interpolated between the four nearest pixels; outside 0..1 by the wrap mode.</summary>
+    /// <summary>Interpolates between the four nearest pixels. The wrap mode tells what lies outside 0 to 1.</summary>
     public Color GetPixelBilinear(float u, float v)
     {
         float x = u * Width - 0.5f, y = v * Height - 0.5f;
@@ -140,7 +140,7 @@ public class Texture : EngineObject
     }
 
     /// <summary>
-    /// Reads any format that the picture library knows; null for anything else and for 16 million pixels or more. Texels stay as stored,
+    /// Reads any format that the picture library knows; null for anything else and for more than 16 million pixels. Texels stay as stored,
     /// never premultiplied.
     /// </summary>
     public static Texture? Decode(ReadOnlySpan<byte> file, string name = "")

@@ -3,8 +3,9 @@ namespace Kelvo.Engine;
 /// <summary>Holds what one camera sees, in drawing order. It is kept and reused, so that a steady frame makes no garbage.</summary>
 internal sealed class VisibleSet
 {
-    /// <summary>Queues come last of all from this number on.</summary>
+    /// <summary>Materials whose queue has this number or a higher one come after everything else.</summary>
     private const int LateQueue = 5000;
+    private const int QueueBits = 17;
 
     private Renderer[] seen = new Renderer[256];
     private Entry[] entries = new Entry[256];
@@ -13,6 +14,7 @@ internal sealed class VisibleSet
     public ReadOnlySpan<Renderer> Seen => seen.AsSpan(0, seenCount);
     public ReadOnlySpan<Entry> Entries => entries.AsSpan(0, entryCount);
 
+    /// <summary>One material of a renderer, with the two halves of the number by which it is sorted.</summary>
     public readonly struct Entry(ulong first, ulong second, int renderer, int slot) : IComparable<Entry>
     {
         private readonly ulong first = first, second = second;
@@ -37,7 +39,7 @@ internal sealed class VisibleSet
         }
     }
 
-    /// <summary>Sorting order, queue, depth with far first, scene order; late queues after everything, by queue.</summary>
+    /// <summary>Sorts by sorting order, then queue, then depth with the farthest first, then scene order.</summary>
     public void Sort(Camera camera)
     {
         var view = camera.WorldToCamera;
@@ -75,8 +77,8 @@ internal sealed class VisibleSet
     private static ulong OrderAndQueue(int sortingOrder, int drawQueue)
     {
         var order = (ulong)Sortable(sortingOrder);
-        var queue = (ulong)drawQueue & 0x1ffff;
-        if (queue < LateQueue) return order << 17 | queue;
+        var queue = (ulong)drawQueue & ((1 << QueueBits) - 1);
+        if (queue < LateQueue) return order << QueueBits | queue;
         return 1ul << 63 | queue << 32 | order;
     }
 

@@ -28,6 +28,7 @@ internal static class Axes
 
     public static void NextFrame()
     {
+        // Replacing a value does not disturb the enumeration; only a new name would.
         foreach (var (name, value) in Values)
         {
             var raw = Raw(name);

@@ -4,6 +4,8 @@ namespace Kelvo.Engine;
 internal static class InputState
 {
     private static readonly Queue<InputEvent> Waiting = new();
+
+    /// <summary>The mouse, fingers and keys of which a press or release has come in this frame.</summary>
     private static readonly HashSet<(InputKind, long)> Changed = [];
 
     static InputState() => Statics.OnReset(() =>
@@ -42,7 +44,12 @@ internal static class InputState
         Keyboard.NextFrame();
         Touches.NextFrame();
         lock (Waiting)
-            while (Waiting.TryPeek(out var e) && !MustWait(e)) Apply(Waiting.Dequeue());
+            while (Waiting.TryPeek(out var e) && !MustWait(e))
+            {
+                Waiting.Dequeue();
+                NoteChange(e);
+                Apply(e);
+            }
         Axes.NextFrame();
         Tilt.NextFrame();
     }
@@ -51,11 +58,12 @@ internal static class InputState
     /// A press and its release take two frames, and the place of a press or release is the pointer's place in that frame:
     /// what follows on the same mouse, finger or key stays for the next frame.
     /// </summary>
-    private static bool MustWait(InputEvent e)
+    private static bool MustWait(InputEvent e) => SourceOf(e) is { } source && Changed.Contains(source);
+
+    private static void NoteChange(InputEvent e)
     {
-        if (SourceOf(e) is not { } source) return false;
-        if (e.Kind is InputKind.MouseMove or InputKind.TouchMove) return Changed.Contains(source);
-        return !Changed.Add(source);
+        var isMove = e.Kind is InputKind.MouseMove or InputKind.TouchMove;
+        if (!isMove && SourceOf(e) is { } source) Changed.Add(source);
     }
 
     /// <summary>The mouse, finger or key that an event comes from, named by the event with which its press begins.</summary>

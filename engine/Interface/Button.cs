@@ -3,6 +3,7 @@ namespace Kelvo.Engine;
 /// <summary>Holds what all controls that are pressed have in common: a switch, and a tint while the pointer holds them.</summary>
 public abstract class PressedControl : Component
 {
+    /// <summary>The colour of the target before the press; null while nothing is pressed.</summary>
     private Color? restColor;
 
     [Authored] public bool Interactable { get; set; } = true;
@@ -23,7 +24,9 @@ public abstract class PressedControl : Component
         shown.Color *= PressedTint;
     }
 
-    protected virtual void OnReleased(PointerPress press)
+    protected virtual void OnReleased(PointerPress press) => TakeTintAway();
+
+    private void TakeTintAway()
     {
         if (restColor is { } rest && Shown is { } shown) shown.Color = rest;
         restColor = null;
@@ -36,7 +39,7 @@ public abstract class PressedControl : Component
 
     protected abstract void Click();
 
-    protected override void OnDisable() => OnReleased(null!);
+    protected override void OnDisable() => TakeTintAway();
 }
 
 public class Button : PressedControl

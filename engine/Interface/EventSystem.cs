@@ -4,8 +4,7 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// Tells which pointer pressed an element, and where. It is sent with "OnPressed", "OnReleased" and "OnClicked". The pointer is the number
-/// of
-/// a finger, or −1 for the mouse.
+/// of a finger, or −1 for the mouse.
 /// </summary>
 public sealed record PointerPress(int Pointer, Vector2 Start, Graphic Element)
 {

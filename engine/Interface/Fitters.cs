@@ -10,6 +10,8 @@ public sealed class AspectFitter : Component, ISizeListener
 {
     private AspectMode mode;
     private float ratio = 1;
+
+    /// <summary>Its own changes of the size are reported to it too, and must not start it again.</summary>
     private bool working;
 
     [Authored]

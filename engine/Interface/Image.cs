@@ -15,7 +15,10 @@ public sealed class Image : Graphic
     private Texture? picture;
     private float fillAmount = 1;
     private FillSide fillSide;
-    private bool keepShape, hasTexture;
+    private bool keepShape;
+
+    /// <summary>This is true while the values of this renderer name a picture.</summary>
+    private bool hasTexture;
 
     static Image() => Statics.OnReset(() => usual = null);
 

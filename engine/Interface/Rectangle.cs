@@ -9,8 +9,13 @@ public sealed class Rectangle : Transform
     private static readonly Vector2 Middle = new(0.5f, 0.5f);
 
     private Vector2 anchorMin = Middle, anchorMax = Middle, pivot = Middle, sizeDelta = new(100, 100), size = new(100, 100);
-    private Vector2 anchored, placed;
-    private bool placedBefore;
+    private Vector2 anchored;
+
+    /// <summary>The local position that follows from the anchors. When the present one differs, plain coordinates moved it.</summary>
+    private Vector2 placed;
+
+    /// <summary>This is true until it first gets its place among the other objects.</summary>
+    private bool isNew = true;
 
     /// <summary>The lower left anchor, 0 to 1 across the parent.</summary>
     [Authored] public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }
@@ -102,8 +107,8 @@ public sealed class Rectangle : Transform
         placed = LocalPosition;
         if (keptWorld) anchored = placed - AnchorPoint;
         // The position that a new rectangle was given counts from its anchors.
-        else if (!placedBefore) anchored = placed;
-        placedBefore = true;
+        else if (isNew) anchored = placed;
+        isNew = false;
         Refresh();
     }
 

@@ -4,10 +4,12 @@ namespace Kelvo.Engine;
 [Needs(typeof(Rectangle))]
 public sealed class TextInput : Component
 {
-    private const float FirstRepeat = 0.4f, NextRepeats = 0.05f;
+    private const float BeforeRepeats = 0.4f, BetweenRepeats = 0.05f;
 
     private string text = "";
     private int caret;
+
+    /// <summary>The seconds for which a key has been held, without those that its repeats have used up.</summary>
     private float heldFor;
 
     /// <summary>The one that has the keyboard.</summary>
@@ -125,8 +127,8 @@ public sealed class TextInput : Component
         }
         if (!Input.KeyHeld(key)) return false;
         heldFor += Time.UnscaledDelta;
-        if (heldFor < FirstRepeat + NextRepeats) return false;
-        heldFor -= NextRepeats;
+        if (heldFor < BeforeRepeats + BetweenRepeats) return false;
+        heldFor -= BetweenRepeats;
         return true;
     }
 

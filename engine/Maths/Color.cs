@@ -34,7 +34,7 @@ public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
     public static Color Lerp(Color x, Color y, float t) => LerpUnclamped(x, y, Mathf.Clamp01(t));
     public static Color LerpUnclamped(Color x, Color y, float t) => x + (y - x) * t;
 
-    /// <summary>The text is "#rgb", "#rrggbb" or "#rrggbbaa".</summary>
+    /// <summary>The text is "#rgb", "#rgba", "#rrggbb" or "#rrggbbaa".</summary>
     public static bool TryParse(string? text, out Color color)
     {
         color = White;

@@ -26,7 +26,7 @@ public static class Mathf
     public static bool Approximately(float a, float b) =>
         MathF.Abs(a - b) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 8 * float.Epsilon);
 
-    /// <summary>Brings a value into 0 up to (not including) <paramref name="length"/>, also a negative one.</summary>
+    /// <summary>Brings any value into 0 up to <paramref name="length"/>, which only rounding can reach.</summary>
     public static float Repeat(float value, float length) =>
         Math.Clamp(value - MathF.Floor(value / length) * length, 0, length);
 
@@ -51,7 +51,7 @@ public static class Mathf
         return MathF.Abs(delta) <= step ? target : MoveTowards(current, current + delta, step);
     }
 
-    /// <summary>The share, 0 to 1, that is done of something that takes so long. What takes no time is over.</summary>
+    /// <summary>The share of the <paramref name="seconds"/> that is over, 0 to 1. What takes no time is over at once.</summary>
     public static float Progress(double elapsed, float seconds) => seconds > 0 ? Clamp01((float)elapsed / seconds) : 1;
 
     public static float SmoothStep(float from, float to, float t)

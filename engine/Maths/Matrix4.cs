@@ -92,6 +92,9 @@ public struct Matrix4 : IEquatable<Matrix4>
 
     public readonly Vector3 Position => new(m03, m13, m23);
 
+    /// <summary>This is true for a projection that divides by the distance, so that far things look small.</summary>
+    public readonly bool IsPerspective => m33 == 0;
+
     /// <summary>The inverse; all zero when there is none.</summary>
     public readonly Matrix4 Inverse
     {

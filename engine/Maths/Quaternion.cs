@@ -160,6 +160,7 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
     {
         if (x == 0 && y == 0) return new(0, 0, Positive(2 * MathF.Atan2(z, w)));
         var sinX = 2 * (w * x - y * z);
+        // Straight up or down, turns about y and z are the same, and all of them count as y.
         if (MathF.Abs(sinX) > 0.99999f)
             return new(Positive(MathF.CopySign(MathF.PI / 2, sinX)), Positive(2 * MathF.Atan2(y, w)), 0);
         return new(

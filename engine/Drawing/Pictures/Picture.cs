@@ -100,7 +100,7 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
         SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = content.Mesh;
         SceneObject.GetOrAddComponent<MeshRenderer>().SharedMaterial = Material ? content.Dress(Material) : content.Material;
         if (Part != "") Transform.Rest = Place(content, file);
-        if (IsActiveAndEnabled) OnEnable();
+        if (IsActiveAndEnabled) Sharpen();
         if (File == "") return;
         foreach (var below in SceneObject.GetComponentsInChildren<Picture>(includeInactive: true))
             if (below.File == "") below.Refresh();

@@ -6,18 +6,21 @@ internal static class PictureDensity
     private const float UsualViewHeight = 1536, ClosestZoom = 4;
     private const int FramesToSettle = 10, FewTextures = 1000;
 
+    /// <summary>A smaller window gets no coarser pictures.</summary>
+    private const int LeastHeight = 200;
+
     private static readonly List<WeakReference<VectorTexture>> Textures = [];
     private static int cleanAt = FewTextures;
     private static float wanted;
     private static int settled;
-    private static Scene? zoomedIn;
+    private static Scene? closeUpScene;
 
     static PictureDensity() => Statics.Begin(() =>
     {
         lock (Textures) Textures.Clear();
         PixelsPerUnit = 0;
         wanted = 0;
-        zoomedIn = null;
+        closeUpScene = null;
         DrawingStep.Layout += Check;
     });
 
@@ -54,12 +57,13 @@ internal static class PictureDensity
             settled = 0;
         }
         // A close-up's pixels cost memory, so they end with its scene.
-        var least = zoomedIn != null && zoomedIn != Scenes.Active ? 0.9f : 0.5f;
-        if (now <= PixelsPerUnit * 1.1f && now >= PixelsPerUnit * least) return;
+        var closeUpIsOver = closeUpScene != null && closeUpScene != Scenes.Active;
+        var leastShare = closeUpIsOver ? 0.9f : 0.5f;
+        if (now <= PixelsPerUnit * 1.1f && now >= PixelsPerUnit * leastShare) return;
         settled++;
         if (settled < FramesToSettle) return;
         PixelsPerUnit = now;
-        zoomedIn = now > InWindow(1) ? Scenes.Active : null;
+        closeUpScene = now > InWindow(1) ? Scenes.Active : null;
         lock (Textures)
         {
             ForgetDead();
@@ -75,5 +79,5 @@ internal static class PictureDensity
         cleanAt = Math.Max(FewTextures, 2 * Textures.Count);
     }
 
-    private static float InWindow(float zoom) => Math.Max(GraphicsDevice.Height, 200) / UsualViewHeight * zoom;
+    private static float InWindow(float zoom) => Math.Max(GraphicsDevice.Height, LeastHeight) / UsualViewHeight * zoom;
 }

@@ -67,6 +67,7 @@ internal static class PictureOutline
             edge.Add(new(x, y));
             x += dx;
             y += dy;
+            // Where a cell lies ahead on the right the way turns right, and where none lies ahead at all it turns left.
             if (Ahead(right: true)) (dx, dy) = (dy, -dx);
             else if (!Ahead(right: false)) (dx, dy) = (-dy, dx);
         }
@@ -75,7 +76,7 @@ internal static class PictureOutline
 
         bool Ahead(bool right)
         {
-            // The cell that touches the present corner before and beside the way.
+            // This cell touches the present corner, ahead and on that side.
             int sideX = right ? dy : -dy, sideY = right ? -dx : dx;
             int cellX = x + (dx + sideX - 1) / 2, cellY = y + (dy + sideY - 1) / 2;
             return cellX >= 0 && cellY >= 0 && cellX < solid.GetLength(0) && cellY < solid.GetLength(1) && solid[cellX, cellY];
@@ -109,6 +110,7 @@ internal static class PictureOutline
     /// <summary>Leaves out points that lie nearly on the line between others.</summary>
     private static List<Vector2> Simplify(List<Vector2> edge, float tolerance)
     {
+        // The outline is a ring, which the first point and the one farthest from it part into two lines.
         var far = 0;
         for (var i = 1; i < edge.Count; i++)
             if (Vector2.Distance(edge[i], edge[0]) > Vector2.Distance(edge[far], edge[0])) far = i;

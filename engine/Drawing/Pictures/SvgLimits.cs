@@ -52,7 +52,7 @@ internal sealed class SvgLimits
     public void CountPaint(XElement e, SKRect box)
     {
         paint += (double)box.Width * box.Height;
-        if (!(paint <= MostPaint)) throw new SvgException(e, "too many large shapes lie over each other");
+        if (paint > MostPaint || double.IsNaN(paint)) throw new SvgException(e, "too many large shapes lie over each other");
     }
 
     public void CountDashes(XElement e, SKPath path, float[] pattern)
@@ -60,6 +60,6 @@ internal sealed class SvgLimits
         using var measure = new SKPathMeasure(path);
         do dashes += measure.Length / pattern.Sum();
         while (measure.NextContour());
-        if (!(dashes <= MostDashes)) throw new SvgException(e, "there are too many dashes");
+        if (dashes > MostDashes || double.IsNaN(dashes)) throw new SvgException(e, "there are too many dashes");
     }
 }

@@ -26,7 +26,8 @@ internal static class SvgValues
         if (text.StartsWith("rgb"))
         {
             var n = Numbers(text[(text.IndexOf('(') + 1)..].TrimEnd(')'));
-            return new((byte)n[0], (byte)n[1], (byte)n[2], (byte)MathF.Round((n.Length > 3 ? n[3] : 1) * 255));
+            var alpha = n.Length > 3 ? n[3] : 1;
+            return new((byte)n[0], (byte)n[1], (byte)n[2], (byte)MathF.Round(alpha * 255));
         }
         if (Engine.Color.TryParse(text, out var hex))
         {

@@ -37,7 +37,7 @@ internal sealed class VectorTexture : Texture
         if (scale > shownScale * 1.3f)
         {
             shownScale = MathF.Min(scale, 4);
-            if (Gpu != null || drawing != null) Redraw();
+            Redraw();
         }
         if (GraphicsDevice.Attached && Gpu == null && drawing == null && !written) Begin();
     }

@@ -41,7 +41,8 @@ vec4 fragment() {
 #ifdef ZONE
     // The baked picture is composed in the same way: dashes lie over the contour, and that over the area.
     vec4 m = coverage(_MainTexAt(uv)) * step(vec4(1.0 / 255.0), vec4(_ColorR.a, _ColorG.a, _ColorB.a, _ColorA.a));
-    vec4 base = m.r >= m.g ? _ColorR : _ColorG, c;
+    vec4 base = m.r >= m.g ? _ColorR : _ColorG;
+    vec4 c;
     if (m.a > 0.0) {
         vec4 i = vec4(mix(_ColorB.rgb, _ColorA.rgb, m.a), mix(m.b, _ColorA.a, m.a));
         c = mix(base, i, i.a);

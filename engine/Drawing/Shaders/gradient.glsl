@@ -1,5 +1,5 @@
-// Meshes whose corners name a row of a gradient table. Without a second channel the first one is (place, row); with it, that one
-// is (kind, row): -1 solid, 0 along x, 1 by distance. Without any, the corners have colours.
+// Meshes whose corners name a row of a gradient table. The second channel holds (kind, row), where -1 is solid, 0 along x and 1 by
+// distance. With the first channel alone, that one holds (place, row); with neither, the corners have their own colours.
 VARYING vec4 tint;
 VARYING vec2 at;
 flat VARYING vec2 kind;

@@ -13,12 +13,11 @@ void vertex() {
     corner = vec2(Uv.x * 2.0 - 1.0, 0.0);
     // Decoded here: packed channels do not interpolate.
     along = dot(Tint.rgb, vec3(1.0, 1.0 / 255.0, 1.0 / 65025.0));
-    float swelling = mix(_InflateEnd0, _InflateEnd1, along) * _InflationScale;
+    float swelling = 0.0;
 #ifdef PARTIALLY_FILLED
-    // It bulges where the front passes.
-    swelling *= clamp(1.0 - abs(_FillAmount - along) / max(_FillFade, 1e-4), 0.0, 1.0);
-#else
-    swelling = 0.0;
+    // The tube bulges where the front passes.
+    float nearFront = clamp(1.0 - abs(_FillAmount - along) / max(_FillFade, 1e-4), 0.0, 1.0);
+    swelling = mix(_InflateEnd0, _InflateEnd1, along) * _InflationScale * nearFront;
 #endif
     gl_Position = project(Position + vec3(Uv3.xy * swelling, 0.0));
 }

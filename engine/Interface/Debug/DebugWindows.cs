@@ -119,6 +119,7 @@ public static class DebugWindows
         var viewLength = rail.Size[axis];
         var hidden = MathF.Max(0, contentLength - viewLength);
         if (hidden > 0 || alwaysShown) DebugPainter.Fill(rail, Lighter);
+        // A press takes hold of the rail, on which the slider then follows the pointer.
         DebugPointer.Click(control, rail);
         if (hidden <= 0) return 0;
         // The slider is to its rail as the view is to the content.

@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.Content;
 /// <summary>
 /// The voice that speaks to the child, one line at a time. Lines are paths below the language's folder of the sounds: "CARROT", "3",
 /// "_LETTERS/B". A food id is said without its colour. What has not been said when the scene changes is dropped.
+/// A pause keeps remarks and sentences apart, or "please give me", "three" and "one" would be heard as one.
 /// </summary>
 public static class Narrator
 {
@@ -16,17 +17,25 @@ public static class Narrator
 
     public static readonly string[] TryAgainLines = ["W_011", "W_022", "W_033", "W_044", "W_055", "W_066", "W_077", "W_088"];
 
-    private static readonly Queue<(string line, Scene? scene)> waiting = [];
-    private static Routine? instruction;
+    private const float Pause = 0.4f;
 
-    static Narrator() => Statics.OnReset(Forget);
+    private static readonly List<Line> waiting = [];
+    private static Routine? instruction, speech;
+    private static bool lastWasRemark, isBrokenOff;
+
+    static Narrator() => Statics.OnReset(() =>
+    {
+        Forget();
+        speech = null;
+    });
 
     /// <summary>This also holds while somebody else's line is heard in the voice group.</summary>
-    public static bool IsSpeaking => waiting.Count > 0 || IsHeard || IsInstructing;
+    public static bool IsSpeaking => waiting.Count > 0 || IsBusy;
 
     private static AudioController.Group Group => AudioController.GetGroup(Audio.GroupName_Voice);
     private static bool IsHeard => Group.isPlaying;
     private static bool IsInstructing => instruction is { Done: false };
+    private static bool IsBusy => IsHeard || IsInstructing;
 
     /// <summary>Says the lines at once and cuts short whatever is being said; only an instruction is heard to its end first.</summary>
     public static void Say(params ReadOnlySpan<string> lines)
@@ -46,9 +55,28 @@ public static class Narrator
     /// <summary>Says the lines after all that is being said.</summary>
     public static void SayNext(params ReadOnlySpan<string> lines)
     {
-        var idle = waiting.Count == 0;
-        foreach (var line in lines) waiting.Enqueue((line, Scenes.Active));
-        if (idle) VnRoutineHelper.StartRoutine(SpeakInTurn());
+        isBrokenOff = false;
+        Add(lines, isRemark: false);
+    }
+
+    /// <summary>
+    /// Says what the child's last move has brought, such as a number or a name. It cuts nothing short, but takes the place of remarks that
+    /// still wait. After <see cref="TakeBack"/> it would seem to end the broken sentence, so it is left out until the next one.
+    /// </summary>
+    public static void Remark(params ReadOnlySpan<string> lines)
+    {
+        if (isBrokenOff) return;
+        waiting.RemoveAll(line => line.IsRemark);
+        Add(lines, isRemark: true);
+    }
+
+    /// <summary>Breaks off the sentences that a move has made untrue. The instruction and remarks are heard to their end.</summary>
+    public static void TakeBack()
+    {
+        waiting.RemoveAll(line => !line.IsRemark);
+        if (!IsHeard || IsInstructing || lastWasRemark) return;
+        Hush();
+        isBrokenOff = true;
     }
 
     public static void Hush()
@@ -62,27 +90,49 @@ public static class Narrator
     {
         waiting.Clear();
         instruction = null;
+        isBrokenOff = false;
+    }
+
+    private static void Add(ReadOnlySpan<string> lines, bool isRemark)
+    {
+        foreach (var line in lines) waiting.Add(new(line, isRemark, Scenes.Active));
+        if (speech is not { Done: false }) speech = VnRoutineHelper.StartRoutine(SpeakInTurn());
     }
 
     private static IEnumerator SpeakWhenSeen(string line, Func<bool> covered, Scene? scene)
     {
         while (covered()) yield return null;
+        lastWasRemark = false;
         if (scene == Scenes.Active) Speak(line);
         while (IsHeard && scene == Scenes.Active) yield return null;
     }
 
+    /// <summary>Goes on until the last line has died away, to know how long the voice has been silent.</summary>
     private static IEnumerator SpeakInTurn()
     {
-        while (waiting.Count > 0)
+        var silence = Pause;
+        while (waiting.Count > 0 || silence < Pause)
         {
-            if (IsHeard || IsInstructing)
-            {
-                yield return null;
-                continue;
-            }
-            var (line, scene) = waiting.Dequeue();
-            if (scene == Scenes.Active) Speak(line);
+            if (IsBusy) silence = 0;
+            if (IsNextDue(silence)) SpeakNext();
+            else yield return null;
+            silence += Time.Delta;
         }
+    }
+
+    private static bool IsNextDue(float silence)
+    {
+        if (waiting.Count == 0 || IsBusy) return false;
+        return silence >= Pause || waiting[0].IsRemark == lastWasRemark;
+    }
+
+    private static void SpeakNext()
+    {
+        var next = waiting[0];
+        waiting.RemoveAt(0);
+        if (next.Scene != Scenes.Active) return;
+        lastWasRemark = next.IsRemark;
+        Speak(next.Text);
     }
 
     private static void Speak(string line)
@@ -92,4 +142,6 @@ public static class Narrator
     }
 
     private static AudioClip? Find(string line) => line == "" ? null : JW_SoundLoader.GetAudioclip($"{GameLanguage.Name}/{line}");
+
+    private sealed record Line(string Text, bool IsRemark, Scene? Scene);
 }

@@ -23,8 +23,9 @@ public sealed class JW_HOL_SetTemplate : InstantAction
     private void GiveGraphs(Transform top)
     {
         if (inactiveChild.Value) top.SceneObject.SetActive(true);
+        Graph?[] graphs = [template1, template2, template3, template4, template5];
         var level = top;
-        foreach (var graph in (Graph?[])[template1, template2, template3, template4, template5])
+        foreach (var graph in graphs)
         {
             if (graph != null) level.SceneObject.AddComponent<StateMachine>().Graph = graph;
             if (level.ChildCount == 0) break;

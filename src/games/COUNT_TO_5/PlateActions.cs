@@ -70,7 +70,8 @@ public sealed class JW_HOL_AddCollider : InstantAction
     {
         if (owner.Value is not { } target) return;
         var drawn = target.GetComponentsInChildren<Renderer>().Select(renderer => renderer.Bounds);
-        var bounds = drawn.DefaultIfEmpty(new(target.Transform.Position, Vector3.Zero)).Aggregate(BoundsTool.Add);
+        var nothing = new Bounds(target.Transform.Position, Vector3.Zero);
+        var bounds = drawn.DefaultIfEmpty(nothing).Aggregate(BoundsTool.Add);
         var box = target.AddComponent<BoxCollider>();
         box.Center = bounds.center - target.Transform.Position;
         box.Size = bounds.Size;

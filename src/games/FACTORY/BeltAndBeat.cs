@@ -20,10 +20,11 @@ public sealed class QZ_MoveKonveerUV : MachineAction
     public override void Enter()
     {
         belt = konveer.Get<Renderer>()?.Material;
-        step = MathF.Abs(speed.Value) / 10000;
+        var distance = MathF.Abs(speed.Value) / 10000;
+        step = moveDirection == MoveDirection.Right ? -distance : distance;
     }
 
-    public override void Update() => belt?.MainTextureOffset += new Vector2(moveDirection == MoveDirection.Right ? -step : step, 0);
+    public override void Update() => belt?.MainTextureOffset += new Vector2(step, 0);
 }
 
 /// <summary>Waits as long again as the present half beat has lasted.</summary>
@@ -38,8 +39,13 @@ public sealed class TaktChecker : MachineAction
 
     public override void Enter()
     {
-        if (startTime.Value == 0 || taktLength.Value == 0) Finish();
-        else left = (Time.SinceSceneLoad - startTime.Value) % (taktLength.Value / 2);
+        if (startTime.Value == 0 || taktLength.Value == 0)
+        {
+            Finish();
+            return;
+        }
+        var halfBeat = taktLength.Value / 2;
+        left = (Time.SinceSceneLoad - startTime.Value) % halfBeat;
     }
 
     public override void Update()

@@ -41,11 +41,12 @@ public sealed class StockLine : PackingAction
         Packed.DiscardChildren();
         Group.DiscardChildren();
         for (var i = 0; i < count.Value; i++) Add(food.Value, Group.AddChild(Slot));
+        var hasTooFew = count.Value < wanted.Value;
         foreach (var (ring, mark) in Rings.Zip(marks.Items))
         {
             ring.DiscardChildren();
             if (mark == 0) Add(Rng.Pick(others).Value, ring);
-            else if (count.Value < wanted.Value) Add(food.Value, ring);
+            else if (hasTooFew) Add(food.Value, ring);
         }
     }
 
@@ -72,6 +73,8 @@ public sealed class ShiftFood : PackingAction
     public Var<SceneObject?> cells = new();
     public string? noRoom;
 
+    private IEnumerable<Transform> Cells => cells.Value!.Transform.Children;
+
     protected override void Work()
     {
         var body = touched.Value!.Transform;
@@ -92,21 +95,30 @@ public sealed class ShiftFood : PackingAction
 
     private Transform? FreePlace(float x) => to switch
     {
-        Goal.Pool => Rings.Where(each => each.ChildCount == 0).MinBy(each => MathF.Abs(each.Position.x - x)),
-        Goal.Box => FreeCell() is { } cell ? SlotAt(cell) : null,
-        _ => Group.ChildCount < FoodWindows.Most ? Group.AddChild(Slot) : null,
+        Goal.Pool => NearestFreeRing(x),
+        Goal.Box => SlotInFreeCell(),
+        _ => SlotOnBelt(),
     };
 
-    private Transform? FreeCell() => cells.Value!.Transform.Children.FirstOrDefault(cell => !Packed.Children.Any(slot => IsAt(slot, cell)));
-
-    private static bool IsAt(Transform slot, Transform cell) => Vector2.Distance(slot.Position, cell.Position) < 1;
-
-    private Transform SlotAt(Transform cell)
+    private Transform? NearestFreeRing(float x)
     {
+        var free = Rings.Where(ring => ring.ChildCount == 0);
+        return free.MinBy(ring => MathF.Abs(ring.Position.x - x));
+    }
+
+    private Transform? SlotInFreeCell()
+    {
+        if (Cells.FirstOrDefault(IsFree) is not { } cell) return null;
         var slot = Packed.AddChild(Slot);
         slot.Position = cell.Position + new Vector3(0, 0, InCell);
         return slot;
     }
+
+    private Transform? SlotOnBelt() => Group.ChildCount < FoodWindows.Most ? Group.AddChild(Slot) : null;
+
+    private bool IsFree(Transform cell) => !Packed.Children.Any(slot => IsAt(slot, cell));
+
+    private static bool IsAt(Transform slot, Transform cell) => Vector2.Distance(slot.Position, cell.Position) < 1;
 
     private void Jump(Transform body, Transform place, string landing)
     {
@@ -123,7 +135,8 @@ public sealed class ShiftFood : PackingAction
 
     private void Tell(Transform slot, string what)
     {
-        if (cells.Value!.Transform.Children.FirstOrDefault(cell => IsAt(slot, cell)) is { } cell) StateMachine.Send(cell.SceneObject, what);
+        var cell = Cells.FirstOrDefault(each => IsAt(slot, each));
+        if (cell) StateMachine.Send(cell.SceneObject, what);
     }
 }
 
@@ -144,6 +157,32 @@ public sealed class FindNextJumper : PackingAction
     };
 }
 
+/// <summary>Stores the voice lines that compare the belt with the box, and that tell what to do about it.</summary>
+public sealed class PutIntoWords : InstantAction
+{
+    public Var<int> count = 0, wanted = 0;
+    public Var<string> comparison = "", task = "";
+
+    protected override void Work()
+    {
+        var missing = wanted.Value - count.Value;
+        comparison.Value = missing switch
+        {
+            > 0 => "less than",
+            < 0 => "more than",
+            _ => "equal to",
+        };
+        task.Value = missing switch
+        {
+            > 1 => "FACTORY/ADD",
+            1 => "FACTORY/ADD_ONE",
+            0 => "FACTORY/PRESS",
+            -1 => "FACTORY/TAKE_ONE",
+            _ => "FACTORY/TAKE",
+        };
+    }
+}
+
 /// <summary>Slides the children of an object to the places of a layout, and empties the array for the next.</summary>
 public sealed class SlideToPlaces : InstantAction
 {
@@ -153,7 +192,8 @@ public sealed class SlideToPlaces : InstantAction
 
     protected override void Work()
     {
-        foreach (var (child, place) in (target.Value?.Transform.Children ?? []).Zip(places.Items))
+        if (target.Value?.Transform is not { } group) return;
+        foreach (var (child, place) in group.Children.Zip(places.Items))
         {
             Tweens.Complete(child);
             if (seconds > 0) child.MoveLocalTo(place, seconds);

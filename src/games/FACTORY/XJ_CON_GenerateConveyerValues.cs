@@ -20,22 +20,39 @@ public sealed class XJ_CON_GenerateConveyerValues : InstantAction
     protected override void Work()
     {
         checkBuff.Clear();
-        var relaxed = false;
+        var isStrict = true;
         for (var stage = 0; stage < Stages; stage++)
         {
             var beltHasMore = stage != 1;
-            var strict = Find(beltHasMore, pair => IsFresh(pair) && IsEasyToCompare(pair));
-            var (belt, box) = strict ?? Find(beltHasMore, IsFresh) ?? Draw(beltHasMore);
-            relaxed |= strict == null;
-            checkBuff.AddRange(IsSmall ? [belt] : [belt, box]);
-            ConvValuesArray.Items.Add(belt);
-            BoxBaluesArray.Items.Add(box);
+            var pair = Find(beltHasMore, IsFreshAndEasy);
+            isStrict &= pair != null;
+            pair ??= Find(beltHasMore, IsFresh);
+            pair ??= Draw(beltHasMore);
+            Keep(pair);
         }
-        if (relaxed) Log.Warning($"the numbers up to {maxValue.Value} are too few for three different stages");
+        if (!isStrict) Log.Warning($"the numbers up to {maxValue.Value} are too few for three different stages");
     }
 
-    private bool IsFresh(Pair pair) => !checkBuff.Contains(pair.Belt) && (IsSmall || !checkBuff.Contains(pair.Box));
-    private bool IsEasyToCompare(Pair pair) => IsSmall || Math.Abs(pair.Belt - pair.Box) is >= 2 and <= 5;
+    private void Keep(Pair pair)
+    {
+        checkBuff.Add(pair.Belt);
+        if (!IsSmall) checkBuff.Add(pair.Box);
+        ConvValuesArray.Items.Add(pair.Belt);
+        BoxBaluesArray.Items.Add(pair.Box);
+    }
+
+    private bool IsFresh(Pair pair)
+    {
+        if (checkBuff.Contains(pair.Belt)) return false;
+        return IsSmall || !checkBuff.Contains(pair.Box);
+    }
+
+    private bool IsFreshAndEasy(Pair pair)
+    {
+        var difference = Math.Abs(pair.Belt - pair.Box);
+        var isEasy = IsSmall || difference is >= 2 and <= 5;
+        return isEasy && IsFresh(pair);
+    }
 
     private Pair? Find(bool beltHasMore, Func<Pair, bool> fits) =>
         Enumerable.Range(0, Tries).Select(_ => Draw(beltHasMore)).FirstOrDefault(fits);

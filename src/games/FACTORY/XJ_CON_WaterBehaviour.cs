@@ -26,7 +26,9 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
         isMoving = false;
         sinksNext = dropped.Value || Rng.Range(0, 2) == 1;
         rotationZ = Rng.Range(8, 16);
-        swimmer.LocalRotation = Quaternion.Euler(0, 0, Rng.Range(0, 2) == 1 ? 1 : -1);
+        // The first bob tilts to the other side.
+        var startTilt = Rng.Range(0, 2) == 1 ? 1 : -1;
+        swimmer.LocalRotation = Quaternion.Euler(0, 0, startTilt);
     }
 
     public override void Update()
@@ -45,9 +47,13 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
         to = sinksNext ? low : high;
         fromTurn = body.LocalRotation;
         var tilt = fromTurn.z >= 0 ? -rotationZ : rotationZ;
-        toTurn = Quaternion.Euler(0, 0, dropped.Value ? 0 : tilt);
-        // The field is replaced, not its value, so that the graph's variable stays true.
-        if (dropped.Value) dropped = false;
+        if (dropped.Value)
+        {
+            tilt = 0;
+            // The field is replaced, not its value, so that the graph's variable stays true.
+            dropped = false;
+        }
+        toTurn = Quaternion.Euler(0, 0, tilt);
         var distance = Vector3.Distance(from, to);
         sinksNext = !sinksNext;
         progress = 0;

@@ -43,8 +43,8 @@ public abstract class Answer : Say
 
     protected override void Speak(string[] paths)
     {
-        if (!next) Narrator.Hush();
-        Narrator.SayNext(paths);
+        if (!next && !remark) Narrator.Hush();
+        base.Speak(paths);
     }
 }
 
@@ -68,7 +68,8 @@ public sealed class Wrong : Answer
 
     protected override void Speak(string[] paths)
     {
-        base.Speak(paths);
-        Answers.Wrong(target.Value, tryAgain);
+        string[] said = tryAgain ? [.. paths, Rng.Pick(Narrator.TryAgainLines)] : paths;
+        base.Speak(said);
+        Answers.Wrong(target.Value, tryAgain: false);
     }
 }

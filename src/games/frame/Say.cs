@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
@@ -14,6 +15,9 @@ public class Say : MachineAction
 
     /// <summary>Lets what is being said come to its end first.</summary>
     public bool next;
+
+    /// <summary>For a number or a name that answers a move: it is said after all else, unless a newer one takes its place.</summary>
+    public bool remark;
 
     /// <summary>Finishes only when all is said.</summary>
     public bool wait;
@@ -31,7 +35,8 @@ public class Say : MachineAction
 
     protected virtual void Speak(string[] paths)
     {
-        if (next) Narrator.SayNext(paths);
+        if (remark) Narrator.Remark(paths);
+        else if (next) Narrator.SayNext(paths);
         else Narrator.Say(paths);
     }
 
@@ -40,4 +45,10 @@ public class Say : MachineAction
         var name = (line.Boxed as SceneObject)?.GetComponent<Character>()?.id ?? line.ToString();
         return folder == "" ? name : $"{folder}/{name}";
     }
+}
+
+/// <summary>Breaks off a sentence that the child's move has made untrue. The instruction and remarks are heard to their end.</summary>
+public sealed class TakeBackWords : InstantAction
+{
+    protected override void Work() => Narrator.TakeBack();
 }

@@ -69,6 +69,30 @@ public sealed class VoiceTests : GameTest
         });
     }
 
+    [Fact]
+    public void A_remark_cuts_nothing_short_and_only_the_newest_is_said()
+    {
+        Narrator.Say("CARROT", "3");
+        Narrator.Remark("1");
+        Narrator.Remark("2");
+        Assert.Equal(["CARROT", "3", "2"], HearOut("CARROT", "1", "2", "3"));
+    }
+
+    [Fact]
+    public void Half_a_sentence_gets_no_remark_to_end_with()
+    {
+        Narrator.Say("CARROT", "APPLE");
+        Host.Step();
+        Narrator.TakeBack();
+        Narrator.Remark("1");
+        Host.Step();
+        Assert.False(Narrator.IsSpeaking);
+
+        Narrator.SayNext("PEAR");
+        Narrator.Remark("2");
+        Assert.Equal(["PEAR", "2"], HearOut("CARROT", "APPLE", "PEAR", "1", "2"));
+    }
+
     [Theory]
     [InlineData(VornAppUILang.zhTW, "zhTW", "en")]
     [InlineData(VornAppUILang.de, "de", "de")]
@@ -94,4 +118,16 @@ public sealed class VoiceTests : GameTest
     [InlineData("CABBAGE", "CABBAGE_PURPLE")]
     [InlineData("korn", "korn")]
     public void An_old_name_has_its_food(string old, string id) => Assert.Equal(id, JW_OldNameComparer.ConvertToNew(old));
+
+    /// <summary>Which of the lines are heard until the voice is silent.</summary>
+    private List<string> HearOut(params string[] lines)
+    {
+        List<string> heard = [];
+        Host.StepUntil(() =>
+        {
+            heard.AddRange(lines.Where(Host.Hears).Except(heard));
+            return !Narrator.IsSpeaking;
+        });
+        return heard;
+    }
 }
