@@ -43,7 +43,8 @@ internal sealed class AssetSource
     }
 
     public IEnumerable<AssetFile> Files => Index.Values.SelectMany(f => f);
-    public IEnumerable<AssetSlot> Slots => Files.SelectMany(f => f.Slots.Values);
+    // The property Values would lock and copy the list of every file.
+    public IEnumerable<AssetSlot> Slots => Files.SelectMany(static f => f.Slots).Select(static slot => slot.Value);
 
     /// <summary>The paths that begin so, in name order.</summary>
     public string[] PathsFrom(string start) => listed.GetOrAdd(start, FindPathsFrom);
@@ -90,7 +91,10 @@ internal sealed class AssetSource
         while (Preloads.TryPeek(out var first) && first.IsCompleted) Preloads.TryDequeue(out _);
     }
 
-    /// <summary>Registers a task that reads assets on another thread, so that a reset waits for it.</summary>
+    /// <summary>
+    /// Registers a task that reads assets on another thread, so that a reset waits for it. What is waited for is an empty task behind it,
+    /// since that never throws.
+    /// </summary>
     public static void FinishBeforeReset(Task work) => Preloads.Enqueue(work.ContinueWith(static _ => { }, TaskScheduler.Default));
 
     /// <summary>Waits for all background reads, which would otherwise run into the next game after a reset.</summary>
