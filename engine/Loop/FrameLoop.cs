@@ -3,6 +3,7 @@ namespace Kelvo.Engine;
 /// <summary>One frame, always in this order. Both hosts run it.</summary>
 public static class FrameLoop
 {
+    /// <summary>Game seconds that no physics step has covered yet; between two frames less than a step.</summary>
     private static double physicsTime;
 
     static FrameLoop() => Statics.OnReset(() =>
@@ -61,6 +62,7 @@ public static class FrameLoop
             Time.InPhysicsStep(false);
             physicsTime -= Time.PhysicsStep;
         }
-        Physics.EndSteps((float)(physicsTime / Time.PhysicsStep));
+        var shareOfNextStep = (float)(physicsTime / Time.PhysicsStep);
+        Physics.EndSteps(shareOfNextStep);
     }
 }

@@ -96,6 +96,7 @@ public sealed partial class StateMachine : Component, IAuthored
     public static void Broadcast(string? sentEvent)
     {
         if (string.IsNullOrEmpty(sentEvent)) return;
+        // An event may switch machines on or off, so this walks over a copy. It is borrowed, to make no garbage.
         var all = System.Buffers.ArrayPool<StateMachine>.Shared.Rent(Machines.Count);
         var count = Machines.Count;
         Machines.CopyTo(all);

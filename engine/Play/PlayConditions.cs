@@ -48,6 +48,7 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
     private bool IsThere(string word) => values.Read(word) switch
     {
         null or false or 0 or 0f or "" => false,
+        // A word that reads as itself names an object; any other text is the value of a variable.
         string name when name == word.Replace("\"", "") => PlayValues.ObjectOf(name) != null,
         SceneObject o => o.ActiveInHierarchy,
         var other => PlayValues.Items(other) is not [],

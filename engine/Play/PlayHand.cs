@@ -15,6 +15,7 @@ internal sealed class PlayHand(Random chance)
         yield return 0;
     }
 
+    /// <summary>The game sees the release in the first frame, and has a second one to react.</summary>
     public IEnumerable<int> Release()
     {
         pointer.Release();
@@ -81,11 +82,13 @@ internal sealed class PlayHand(Random chance)
         var down = new Vector2?[Fingers];
         foreach (var frame in Frames(seconds))
         {
+            // In half of the frames no finger moves.
             var finger = chance.Next(Fingers * 2);
             if (finger < Fingers && !Lift(finger)) Land(finger);
             yield return frame;
         }
         for (var finger = 0; finger < Fingers; finger++) Lift(finger);
+        // The game has two frames again, as after every release.
         yield return 0;
         yield return 0;
 

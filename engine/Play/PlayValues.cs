@@ -112,7 +112,9 @@ internal sealed partial class PlayValues(Random chance)
     private static object? Member(object owner, string name)
     {
         var actions = (owner as SceneObject)?.GetComponents<StateMachine>().SelectMany(m => m.AllActions) ?? [];
-        var value = actions.Where(a => a.GetType().Name == name).MaxBy(a => (a.Entered, a.Visit)) ?? Members.Get(owner, name);
+        // Of several alike the one whose state is active counts, else the one that was visited most.
+        var action = actions.Where(a => a.GetType().Name == name).MaxBy(a => (a.Entered, a.Visit));
+        var value = action ?? Members.Get(owner, name);
         return value switch { Variable variable => variable.Boxed, OwnerVar own => own.Value, _ => value };
     }
 

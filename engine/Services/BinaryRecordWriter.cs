@@ -25,6 +25,7 @@ internal sealed class BinaryRecordWriter(Stream stream)
     {
         Begin(Record.Header);
         output.Write(IdOf(root));
+        // There is no call beside the objects, and this is version 1.0 of the format.
         output.Write(-1);
         output.Write(1);
         output.Write(0);
@@ -51,6 +52,7 @@ internal sealed class BinaryRecordWriter(Stream stream)
     private void WriteClass(BinaryObject o)
     {
         var library = LibraryOf(o);
+        // Libraries stand before the first record that names them, so those of the members are written now.
         foreach (var inner in o.Members.Values.OfType<BinaryObject>()) LibraryOf(inner);
         Begin(library > 0 ? Record.ClassWithMembers : Record.SystemClassWithMembers);
         output.Write(IdOf(o));
@@ -63,6 +65,7 @@ internal sealed class BinaryRecordWriter(Stream stream)
         foreach (var value in o.Members.Values) WriteValue(value);
     }
 
+    /// <summary>The number of the object's library, which is written when it is new; 0 for the platform's own types.</summary>
     private int LibraryOf(BinaryObject o)
     {
         if (o.Library == "") return 0;
