@@ -18,7 +18,10 @@ public static class FrameLoop
     /// <summary>The pointer layer refreshes and sends its messages here.</summary>
     public static event Action? InputReady;
 
-    /// <summary>Runs one frame; with <paramref name="draw"/> off only the GPU's work is left out.</summary>
+    /// <summary>
+    /// Runs one frame; with <paramref name="draw"/> off only the GPU's work is left out. Starts come several times, since input and physics
+    /// may make new objects.
+    /// </summary>
     public static void Run(bool draw)
     {
         MainThread.Adopt();

@@ -12,6 +12,7 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
 
     public Func<bool> Of(string[] words)
     {
+        // "and" binds more closely, so "or" comes first.
         if (Sides(words, "or") is (var either, var other)) return () => either() || other();
         if (Sides(words, "and") is (var first, var second)) return () => first() && second();
         return words switch

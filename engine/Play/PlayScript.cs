@@ -13,6 +13,8 @@ public sealed partial class PlayScript : IDisposable
     private readonly PlayPlaces places;
     private readonly PlayHand hand;
     private readonly IEnumerator<int> steps;
+
+    /// <summary>The line that is read or runs, for the message if it fails.</summary>
     private PlayLine? current;
     private float patience = UsualPatience;
 

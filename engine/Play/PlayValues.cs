@@ -148,6 +148,10 @@ internal sealed partial class PlayValues(Random chance)
 
     private static object? Alive(object? value) => value is EngineObject { Alive: false } ? null : value;
 
+    /// <summary>
+    /// A variable or a name, then any steps from there: <c>$variable</c>, <c>.member</c>, <c>/child</c> and <c>[item]</c>. What stands in
+    /// quotation marks may hold any signs.
+    /// </summary>
     [GeneratedRegex("""^(?<start>\$\w+|(\$\$)?("[^"]*"|[^"$.\[])+)(?<step>[$./]("[^"]*"|[^"$./\[\]])+|\[([^\[\]]|\[[^\]]*\])+\])*$""")]
     private static partial Regex Notation();
 }

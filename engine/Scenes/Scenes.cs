@@ -140,6 +140,7 @@ public static class Scenes
     {
         foreach (var scene in Unloads.ToArray()) Remove(scene);
         Unloads.Clear();
+        // A scene that wakes may ask for further loads. They are added at the end, and come in this frame too if they are ready.
         var i = 0;
         while (i < Loads.Count)
         {
@@ -168,7 +169,7 @@ public static class Scenes
         }
         var objects = TakePreloaded(path);
         if (background) objects ??= SceneFiles.Prepare(path);
-        var load = new SceneLoad(path, mode, objects, background);
+        var load = new SceneLoad(path, mode, objects, patient: background);
         Loads.Add(load);
         return load;
     }

@@ -7,12 +7,14 @@ namespace Kelvo.Engine;
 /// </summary>
 internal sealed class BinaryRecordWriter(Stream stream)
 {
+    /// <summary>What follows in the file, by the format's numbers.</summary>
     private enum Record : byte
     {
-        Header, ClassWithMembers = 5, SystemClassWithMembers = 4, Text = 6, Reference = 9, Null = 10, End = 11, Library = 12,
+        Header = 0, SystemClassWithMembers = 4, ClassWithMembers = 5, Text = 6, Reference = 9, Null = 10, End = 11, Library = 12,
         Primitives = 15, Objects = 16, Texts = 17
     }
 
+    /// <summary>What a member holds. The format numbers them in this order, from 0.</summary>
     private enum Kind : byte { Primitive, Text, Object, SystemClass, Class, Objects, Texts, Primitives }
 
     private readonly BinaryWriter output = new(stream, Encoding.UTF8);
