@@ -43,7 +43,8 @@ internal sealed class AssetSource
     }
 
     public IEnumerable<AssetFile> Files => Index.Values.SelectMany(f => f);
-    public IEnumerable<AssetSlot> Slots => Files.SelectMany(f => f.Slots.Values);
+    // The property Values would lock and copy the list of every file.
+    public IEnumerable<AssetSlot> Slots => Files.SelectMany(static f => f.Slots).Select(static slot => slot.Value);
 
     /// <summary>The paths that begin so, in name order.</summary>
     public string[] PathsFrom(string start) => listed.GetOrAdd(start, FindPathsFrom);

@@ -40,7 +40,10 @@ internal sealed class ParticleMesh
         places[to + 1] = center - x + y;
         places[to + 2] = center + x + y;
         places[to + 3] = center + x - y;
-        colors.AsSpan(to, 4).Fill(color);
+        colors[to] = color;
+        colors[to + 1] = color;
+        colors[to + 2] = color;
+        colors[to + 3] = color;
     }
 
     private static Color ColorAt(List<Color> over, float age)

@@ -1,7 +1,7 @@
 namespace Kelvo.Engine;
 
 /// <summary>Hands the pictures that workers have drawn to the GPU, a few each frame, so that no frame has to take many at once.</summary>
-internal static class PictureUploads
+public static class PictureUploads
 {
     private const int PixelsPerFrame = 200_000, MostPerFrame = 8;
 
@@ -13,24 +13,38 @@ internal static class PictureUploads
         DrawingStep.Layout += SendSome;
     });
 
-    public static void Add(VectorTexture texture)
+    /// <summary>Hands over all that are drawn or under way, for the time behind a fader: a single large one can fill a frame.</summary>
+    public static void Finish()
+    {
+        ForgetDone();
+        foreach (var texture in Waiting) Send(texture);
+    }
+
+    internal static void Add(VectorTexture texture)
     {
         if (!Waiting.Contains(texture)) Waiting.Add(texture);
     }
 
     private static void SendSome()
     {
-        Waiting.RemoveAll(static t => !t.Alive || !t.HasDrawing);
+        ForgetDone();
         var pixels = 0;
         var count = 0;
         foreach (var texture in Waiting)
         {
             if (texture.Drawn is not { } drawn) continue;
             pixels += drawn.Width * drawn.Height;
-            texture.ShowDrawing();
-            texture.Upload();
+            Send(texture);
             count++;
             if (pixels >= PixelsPerFrame || count == MostPerFrame) return;
         }
+    }
+
+    private static void ForgetDone() => Waiting.RemoveAll(static t => !t.Alive || !t.HasDrawing);
+
+    private static void Send(VectorTexture texture)
+    {
+        texture.ShowDrawing();
+        texture.Upload();
     }
 }

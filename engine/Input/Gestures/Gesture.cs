@@ -110,10 +110,11 @@ public abstract class Gesture
             End(cancelled);
             return;
         }
-        fingers.RemoveWhere(finger => !IsDown(own, finger));
+        var down = Array.FindAll(own, t => !t.Over);
+        if (down.Length == own.Length) return;
+        fingers.IntersectWith(down.Select(t => t.Finger));
+        Recentre(Middle(down));
     }
-
-    private static bool IsDown(Touch[] touches, int finger) => Array.Exists(touches, t => t.Finger == finger && !t.Over);
 
     private void Begin(Vector2 place)
     {

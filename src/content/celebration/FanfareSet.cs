@@ -9,7 +9,7 @@ internal sealed record FanfareSet(GoAndSound[] Templates, AudioClip[] WinSounds)
 {
     public static FanfareSet Load(Omnix_fanfares_Data options, Fanfare variant)
     {
-        GoAndSound[] own = [.. variant.fanfares.Where(entry => entry.fanfareGO)];
+        var own = Array.FindAll(variant.fanfares, static entry => entry.fanfareGO);
         if (options.loadUse == TypeLoad.Templates) return new(own, options.soundsWin);
         var name = options.nameAssetBandl;
         var bundle = Bundle.Loaded.FirstOrDefault(b => b.Name == name) ?? ShippedBundles.Open(name);

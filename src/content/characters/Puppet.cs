@@ -49,7 +49,8 @@ public sealed class Puppet : Component
     /// <summary>Clips call this to show the face of a <see cref="Mood"/> until the movement ends.</summary>
     public void Show(string name)
     {
-        acted = Enum.Parse<Mood>(name);
+        // The generic parser would be compiled in the middle of the first movement.
+        acted = (Mood)Enum.Parse(typeof(Mood), name);
         actedIn = FindPlaying();
     }
 

@@ -143,6 +143,8 @@ public sealed class SceneManager : KeptInstance<SceneManager>
         if (Time.Unscaled >= limit) EngineConsole.Error($"Scene {scene} did not report ready within {Patience} seconds");
 
         while (Fader.Animating) yield return null;
+        // Pictures that are out of view would otherwise reach the GPU in the first frames of play.
+        PictureUploads.Finish();
         // Twice, so that all that was loaded reaches the old generation now and not in a frame of play.
         GC.Collect(1);
         GC.Collect(1);

@@ -132,6 +132,8 @@ public sealed class ColouringPage : Script
     {
         if (!sheet.DrawingEnabled) return 0;
         var painting = sheet.PaintingPixmap;
-        return path.Points.Average(point => painting.Get((int)(point.x * painting.w), (int)(point.y * painting.h), default).a);
+        var sum = 0;
+        foreach (var point in path.Points) sum += painting.Get((int)(point.x * painting.w), (int)(point.y * painting.h), default).a;
+        return (double)sum / path.Points.Count;
     }
 }

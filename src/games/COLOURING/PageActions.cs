@@ -39,7 +39,8 @@ public sealed class PaintPage : MachineAction
         painted = false;
         ContourDrawable.OnPainterDraw += NotePaint;
         open = page.Value!.GetComponent<ColouringPage>()!;
-        foreach (var picture in open.GetComponentsInChildren<Picture>()) picture.Sharpen();
+        foreach (var picture in open.GetComponentsInChildren<Picture>())
+            if (picture.GetComponent<Renderer>()!.Enabled) picture.Sharpen();
 
         ScenarioPlayer.SetBoolVar("[enddraw]", false, brackets: false);
         running = EngineObject.Clone(script.Value!);

@@ -28,6 +28,18 @@ public sealed class AheadTests : DrawingTest
     }
 
     [SkippableFact]
+    public void A_picture_out_of_view_reaches_the_GPU_before_the_screen_is_uncovered()
+    {
+        Author("resources/Red.svg", Red);
+        var far = new SceneObject("Red").AddComponent<Picture>(p => p.File = "Red");
+        far.Transform.Position = new(1000, 0, 0);
+
+        PictureUploads.Finish();
+
+        Assert.NotNull(far.Content!.Texture.Gpu);
+    }
+
+    [SkippableFact]
     public void A_listed_shader_is_compiled_at_the_start_and_draws_nothing()
     {
         List<string> compiled = [];

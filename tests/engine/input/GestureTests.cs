@@ -73,6 +73,21 @@ public sealed class GestureTests : HeadlessTest
     }
 
     [Fact]
+    public void Lifting_one_of_two_fingers_is_no_movement()
+    {
+        Watch(new PanGesture { Touches = -1 });
+        Host.TouchDown(1, new(20, 20));
+        Host.TouchDown(2, new(400, 20));
+        Host.Step();
+        Host.TouchUp(1, new(20, 20));
+        Host.Step(3);
+        Assert.Empty(seen);
+        Host.TouchMove(2, new(300, 20));
+        Host.Step();
+        Assert.Equal(["Pan Began"], seen);
+    }
+
+    [Fact]
     public void Holders_stop_those_that_exist()
     {
         Watch(new TapGesture());
