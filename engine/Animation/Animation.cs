@@ -6,6 +6,8 @@ namespace Kelvo.Engine;
 public sealed class Animation : Component, IEnumerable<AnimationState>
 {
     private readonly List<AnimationState> states = [];
+
+    /// <summary>The object has not been active yet, or was deactivated. It stays false while only this component is disabled.</summary>
     private bool wasHidden = true;
 
     /// <summary>Played by <see cref="Play()"/> and when the object becomes active.</summary>
@@ -21,7 +23,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     /// <summary>The wrap mode of states and clips that do not set one.</summary>
     [Authored] public WrapMode Wrap { get; set; }
 
-    // The value is stored and has no effect.
+    // These two values are stored and have no effect.
     [Authored] public bool AnimatesPhysics { get; set; }
     [Authored] public int Culling { get; set; }
 

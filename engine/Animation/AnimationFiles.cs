@@ -23,7 +23,6 @@ internal static class AnimationFiles
         return asset;
     }
 
-    /// <summary>Tracks are named "path member", with "self" for the animated object.</summary>
     private static Clip ReadClip(YamlNode node)
     {
         var clip = new Clip();
@@ -35,21 +34,26 @@ internal static class AnimationFiles
                 case "wrap": clip.Wrap = reader.Read<WrapMode>(value); break;
                 case "events": clip.Events.AddRange(value.Items.Select(e => ReadEvent(e, reader)).OrderBy(e => e.At)); break;
                 case "tracks":
-                    foreach (var (name, curve) in value.Entries)
-                    {
-                        var cut = name.Text!.LastIndexOf(' ');
-                        if (cut <= 0) throw name.Error("a track is named by path and member, as in \"Body/Head turn.z\" or \"self at.x\"");
-                        var path = name.Text[..cut].Trim();
-                        if (path == "self") path = "";
-                        var member = name.Text[(cut + 1)..];
-                        // Asking also compiles the track's setter, here and not in the frame that first plays it.
-                        if (Channels.Fault(member) is { } fault && AuthoredCheck.Running) throw name.Error(fault);
-                        clip.Track(path, member, reader.Read<Curve>(curve)!);
-                    }
+                    foreach (var (name, curve) in value.Entries) AddTrack(clip, name, curve, reader);
                     break;
                 default: throw key.Error($"a clip has no \"{key}\"");
             }
         return clip;
+    }
+
+    /// <summary>The name is "path member", with "self" for the animated object.</summary>
+    private static void AddTrack(Clip clip, YamlNode name, YamlNode curve, AuthoredReader reader)
+    {
+        var cut = name.Text!.LastIndexOf(' ');
+        if (cut <= 0) throw name.Error("a track is named by path and member, as in \"Body/Head turn.z\" or \"self at.x\"");
+        var path = name.Text[..cut].Trim();
+        if (path == "self") path = "";
+        var member = name.Text[(cut + 1)..];
+        // Asking also compiles the track's setter, here and not in the frame that first plays it.
+        var fault = Channels.Fault(member);
+        // A game that runs plays the other tracks of such a clip.
+        if (fault != null && AuthoredCheck.Running) throw name.Error(fault);
+        clip.Track(path, member, reader.Read<Curve>(curve)!);
     }
 
     private static ClipEvent ReadEvent(YamlNode node, AuthoredReader reader)

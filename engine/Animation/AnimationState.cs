@@ -64,7 +64,7 @@ public sealed class AnimationState
             run.MoveTo(to, wrap);
             return;
         }
-        // A finished clip keeps its last pose and is rewound; whatever its last events start is not touched.
+        // A finished clip keeps its last pose and is rewound, unless one of its last events has started it again.
         Enabled = false;
         run.MoveTo(Speed < 0 ? 0 : Length, wrap);
         if (!Enabled) run.Time = 0;

@@ -12,7 +12,11 @@ public sealed class Animator : Component
     private AnimatorState? state;
     private ClipRun? run;
     private string name = "";
-    private double time;
+
+    /// <summary>The time in the state as a share of its clip; it grows past 1 in loops.</summary>
+    private double progress;
+
+    /// <summary>The object has not been active yet, or was deactivated. It stays false while only this component is disabled.</summary>
     private bool wasHidden = true;
 
     [Authored]
@@ -43,7 +47,7 @@ public sealed class Animator : Component
         get
         {
             EnsureStarted();
-            return new(name, state?.Clip, (float)time);
+            return new(name, state?.Clip, (float)progress);
         }
     }
 
@@ -86,8 +90,8 @@ public sealed class Animator : Component
     public void Play(int hash, float normalizedTime = 0)
     {
         Enter(NameOf(hash) ?? throw new ArgumentException($"The animator of {SceneObject.Name} has no such state"));
-        time = normalizedTime;
-        if (run != null) run.Time = time * run.Clip.Length;
+        progress = normalizedTime;
+        if (run != null) run.Time = progress * run.Clip.Length;
     }
 
     /// <summary>Runs on and poses at once; 0 only poses.</summary>
@@ -100,19 +104,18 @@ public sealed class Animator : Component
             Enter(next);
         }
         if (state == null) return;
-        if (state.Time != null) time = GetFloat(state.Time);
-        else if (run is { Clip.Length: > 0 }) time += seconds * Speed * state.Speed / run.Clip.Length;
-        if (run == null) return;
-        var wrap = Wrap != WrapMode.Default ? Wrap : run.Clip.Wrap;
-        if (state.Time != null || wrap == WrapMode.Default) wrap = WrapMode.ClampForever;
-        if (seconds != 0 && state.Time == null)
+        if (state.Time is { } parameter)
         {
-            run.MoveTo(time * run.Clip.Length, wrap);
+            progress = GetFloat(parameter);
+            if (run != null) Show(run, WrapMode.ClampForever);
             return;
         }
-        run.Time = time * run.Clip.Length;
-        run.Refresh();
-        run.Show(wrap);
+        if (run == null) return;
+        if (run.Clip.Length > 0) progress += seconds * Speed * state.Speed / run.Clip.Length;
+        var wrap = Wrap != WrapMode.Default ? Wrap : run.Clip.Wrap;
+        if (wrap == WrapMode.Default) wrap = WrapMode.ClampForever;
+        if (seconds == 0) Show(run, wrap);
+        else run.MoveTo(progress * run.Clip.Length, wrap);
     }
 
     protected override void OnEnable()
@@ -133,6 +136,14 @@ public sealed class Animator : Component
         wasHidden = Enabled;
     }
 
+    /// <summary>Poses without raising the clip's events.</summary>
+    private void Show(ClipRun clip, WrapMode wrap)
+    {
+        clip.Time = progress * clip.Clip.Length;
+        clip.Refresh();
+        clip.Show(wrap);
+    }
+
     private void EnsureStarted()
     {
         if (state == null && plan?.States.Count > 0) Enter(plan.Start ?? plan.States.Keys.First());
@@ -144,7 +155,7 @@ public sealed class Animator : Component
         Tell(state, static (b, a) => b.OnLeave(a));
         state = entered;
         name = next;
-        time = 0;
+        progress = 0;
         Wrap = WrapMode.Default;
         run = entered.Clip is { } clip ? new(clip, SceneObject) : null;
         Tell(entered, static (b, a) => b.OnEnter(a));
@@ -166,7 +177,7 @@ public sealed class Animator : Component
     private bool IsClipOver()
     {
         if (run is not { Clip.Length: > 0 }) return true;
-        return Speed >= 0 && time >= 1 - Wrapping.Epsilon;
+        return Speed >= 0 && progress >= 1 - Wrapping.Epsilon;
     }
 
     private string? NameOf(int hash)

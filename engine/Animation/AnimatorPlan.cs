@@ -17,7 +17,7 @@ public sealed class AnimatorState
     public string? Time;
     public List<AnimatorBehaviour> Behaviours = [];
 
-    /// <summary>Trigger → state; "end" is the end of the clip.</summary>
+    /// <summary>Trigger → state; "end" is the end of the clip, which a clip that runs backwards never reaches.</summary>
     public Dictionary<string, string> On = [];
 }
 

@@ -5,6 +5,8 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
 {
     private Pose? pose;
     private double time;
+
+    /// <summary>The time was set and nothing has run on from it yet, so an event exactly there is still due.</summary>
     private bool atStart = true;
 
     public Clip Clip => clip;
@@ -36,32 +38,34 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
     public void MoveTo(double to, WrapMode wrap)
     {
         var from = time;
-        var fresh = atStart;
+        var isStartDue = atStart;
         time = to;
         atStart = false;
         Show(wrap);
-        if (clip.Events.Count > 0 && clip.Length > 0) RaiseEvents(from, to, fresh, wrap);
+        if (clip.Events.Count > 0 && clip.Length > 0) RaiseEvents(from, to, isStartDue, wrap);
     }
 
     /// <summary>Raises the events between two times, in the order in which they were passed.</summary>
-    private void RaiseEvents(double from, double to, bool fresh, WrapMode wrap)
+    private void RaiseEvents(double from, double to, bool isStartDue, WrapMode wrap)
     {
         double length = clip.Length;
         var repeats = wrap is WrapMode.Loop or WrapMode.PingPong;
-        var way = from <= to ? 1 : -1;
+        var forwards = from <= to;
+        var way = forwards ? 1 : -1;
         var first = repeats ? (int)Math.Floor(from / length) : 0;
         var last = repeats ? (int)Math.Floor(to / length) : 0;
         for (var round = first; round != last + way; round += way)
         {
             var mirrored = wrap == WrapMode.PingPong && round % 2 != 0;
-            var fromFirst = way > 0 ? !mirrored : mirrored;
+            // Time that runs backwards through a mirrored round passes the events from the first to the last again.
+            var fromFirst = forwards ? !mirrored : mirrored;
             for (var i = 0; i < clip.Events.Count; i++)
             {
                 var call = fromFirst ? clip.Events[i] : clip.Events[^(i + 1)];
                 var atInRound = mirrored ? length - call.At : call.At;
                 var at = round * length + atInRound;
-                var passed = way > 0 ? at > from && at <= to : at < from && at >= to;
-                if (passed || fresh && at == from) Raise(call);
+                var passed = forwards ? at > from && at <= to : at < from && at >= to;
+                if (passed || isStartDue && at == from) Raise(call);
             }
         }
     }
@@ -71,7 +75,8 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         foreach (var c in target.GetComponents<Component>())
         {
             if (c.IsMarked || !Messages.Has(c.GetType(), call.Call)) continue;
-            try { Messages.Call(c, call.Call, call.As(Messages.ParameterOf(c.GetType(), call.Call))); }
+            var parameter = Messages.ParameterOf(c.GetType(), call.Call);
+            try { Messages.Call(c, call.Call, call.As(parameter)); }
             catch (Exception e) { EngineConsole.Exception(e, c); }
         }
     }

@@ -82,19 +82,29 @@ public static class PlaceTweens
     }
 
     private static Tween Punch(Transform t, Func<Vector3> get, Action<Vector3> set, Vector3 strength, float seconds, int vibrations,
-        float elasticity) =>
-        new Tween<Vector3>(get, set, strength, seconds, (start, way, share) =>
+        float elasticity)
+    {
+        return new Tween<Vector3>(get, set, strength, seconds, Swing).With(Ease.Linear).For(t);
+
+        Vector3 Swing(Vector3 start, Vector3 way, float share)
         {
             var swing = share >= 1 ? 0 : MathF.Sin(share * MathF.PI * Math.Max(1, vibrations)) * (1 - share);
             if (swing < 0) swing *= elasticity;
             return start + way * swing;
-        }).With(Ease.Linear).For(t);
+        }
+    }
 
-    private static Tween Jump(Transform t, Func<Vector3> get, Action<Vector3> set, Vector3 end, float height, int count, float seconds) =>
-        new Tween<Vector3>(get, set, end, seconds, (start, to, share) =>
+    private static Tween Jump(Transform t, Func<Vector3> get, Action<Vector3> set, Vector3 end, float height, int count, float seconds)
+    {
+        return new Tween<Vector3>(get, set, end, seconds, Hop).With(Ease.Linear).For(t);
+
+        Vector3 Hop(Vector3 start, Vector3 to, float share)
         {
             if (share >= 1) return to;
             var hop = Mathf.Repeat(share * Math.Max(1, count), 1);
-            return Vector3.LerpUnclamped(start, to, share) + Vector3.Up * (height * 4 * hop * (1 - hop));
-        }).With(Ease.Linear).For(t);
+            // The way through one hop is a parabola, which is 1 in its middle.
+            var rise = 4 * hop * (1 - hop);
+            return Vector3.LerpUnclamped(start, to, share) + Vector3.Up * (height * rise);
+        }
+    }
 }

@@ -61,22 +61,31 @@ internal static class Channels
     private static MaterialChannel? OfMaterial(SceneObject target, string[] names, Curve curve)
     {
         if (target.GetComponent<Renderer>() is not { } renderer) return null;
-        return new(renderer, Shader.PropertyId(names[1]), PartOf(names.ElementAtOrDefault(2)), curve);
+        // A plain number has no parts and stands in the place of the first.
+        var part = Math.Max(0, PartOf(names.ElementAtOrDefault(2)));
+        return new(renderer, Shader.PropertyId(names[1]), part, curve);
     }
 
     private static MemberChannel? OfComponent(SceneObject target, string[] names, Curve curve)
     {
         if (target.GetComponent(names[0]) is not { } component) return null;
-        return Setters.Of(component.GetType(), string.Join('.', names.Skip(1))) is { } set ? new(component, set, curve) : null;
+        return SetterOf(component.GetType(), names) is { } set ? new(component, set, curve) : null;
     }
 
     /// <summary>Tells why no object could ever have such a member; null when some could.</summary>
-    public static string? Fault(string member) => member.Split('.') switch
+    public static string? Fault(string member) => CanExist(member.Split('.')) ? null : $"a clip cannot move \"{member}\"";
+
+    private static bool CanExist(string[] names)
     {
-    ["at" or "turn" or "scale" or "active"] or ["at" or "turn" or "scale", "x" or "y" or "z"] or ["material", _, ..] => null,
-        [var name, _, ..] when TypeRegistry.Component(name) is { } type && Setters.Of(type, member[(name.Length + 1)..]) != null => null,
-        _ => $"a clip cannot move \"{member}\"",
-    };
+        if (names.Length == 1) return names[0] is "at" or "turn" or "scale" or "active";
+        if (names[0] == "material") return true;
+        if (names[0] is "at" or "turn" or "scale") return names is [_, "x" or "y" or "z"];
+        return TypeRegistry.Component(names[0]) is { } type && SetterOf(type, names) != null;
+    }
+
+    /// <summary>The first name is the component's own.</summary>
+    private static Action<object, float>? SetterOf(Type component, string[] names) =>
+        Setters.Of(component, string.Join('.', names.Skip(1)));
 
     /// <summary>The curves for x, y and z; a track of the whole value counts for all.</summary>
     private static Curve?[] Curves(ClipCurve[] tracks)
@@ -88,8 +97,9 @@ internal static class Channels
         return curves;
     }
 
+    /// <summary>The place in a vector that "x" or "r" and their like mean; −1 for anything else.</summary>
     private static int PartOf(string? name) =>
-        name is not { Length: 1 } ? -1 : Math.Max(Parts.IndexOf(name[0]), ColorParts.IndexOf(name[0]));
+        name is { Length: 1 } ? Math.Max(Parts.IndexOf(name[0]), ColorParts.IndexOf(name[0])) : -1;
 }
 
 internal abstract class VectorChannel(Curve?[] curves) : Channel
@@ -133,7 +143,7 @@ internal sealed class MaterialChannel(Renderer renderer, int property, int part,
     {
         if (renderer.Material is not { } material) return;
         var value = material.GetVector(property);
-        value[Math.Max(0, part)] = curve.Evaluate(time);
+        value[part] = curve.Evaluate(time);
         material.SetVector(property, value);
     }
 }

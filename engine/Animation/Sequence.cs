@@ -43,6 +43,7 @@ public sealed class Sequence : Tween
 
     private protected override void Pose(float seconds)
     {
+        // On the way back, tweens that have not begun yet at this time return to their starts, the last one first.
         if (seconds < shown)
             for (var i = items.Count - 1; i >= 0; i--)
                 if (items[i].at > seconds) items[i].tween.Follow(-1);

@@ -40,6 +40,7 @@ internal static class Setters
         for (var t = owner.Type; t != null; t = t.BaseType)
         {
             var alike = t.GetMember(name, MemberTypes.Field | MemberTypes.Property, all | BindingFlags.DeclaredOnly);
+            // The exact spelling goes before one that differs in upper and lower case.
             foreach (var member in alike.OrderByDescending(m => m.Name == name))
                 switch (member)
                 {
@@ -54,9 +55,8 @@ internal static class Setters
     {
         if (type == typeof(float)) return value;
         if (type == typeof(bool)) return Expression.GreaterThanOrEqual(value, Expression.Constant(0.5f));
-        if (type.IsEnum) return Expression.Convert(Expression.Convert(Round(value), typeof(int)), type);
         if (type == typeof(double)) return Expression.Convert(value, type);
-        return type.IsPrimitive ? Expression.Convert(Round(value), type) : null;
+        return type.IsPrimitive || type.IsEnum ? Expression.Convert(Round(value), type) : null;
     }
 
     private static Expression Round(Expression value) => Expression.Call(typeof(Mathf), nameof(Mathf.RoundToInt), null, value);

@@ -8,7 +8,6 @@ public sealed class TimelineDirector : Component
 {
     private readonly Dictionary<string, EngineObject> references = [];
     private readonly List<Part> parts = [];
-    private double time;
 
     [Authored] public Timeline? Timeline { get; set; }
     [Authored] public TimelineWrap Wrap { get; set; }
@@ -19,7 +18,7 @@ public sealed class TimelineDirector : Component
     public float Duration => Timeline?.Length ?? 0;
 
     /// <summary>The seconds since the begin; setting them shows that moment with the next frame.</summary>
-    public double Time { get => time; set => time = value; }
+    [NotCopied] public double Time { get; set; }
 
     public event Action<TimelineDirector>? Played, Stopped;
 
@@ -48,7 +47,7 @@ public sealed class TimelineDirector : Component
         if (!IsPlaying) return;
         IsPlaying = false;
         Paused = false;
-        time = 0;
+        Time = 0;
         foreach (var part in parts) part.SetActive(false);
         foreach (var part in parts) part.Guard(static p => p.Behaviour.GraphStop());
         foreach (var part in parts) part.Guard(static p => p.Behaviour.Destroy());
@@ -68,17 +67,17 @@ public sealed class TimelineDirector : Component
     /// <summary>Shows the present moment at once.</summary>
     public void Evaluate()
     {
-        foreach (var part in parts.ToArray()) part.Show(time);
+        foreach (var part in parts.ToArray()) part.Show(Time);
     }
 
     internal void Advance(float seconds)
     {
         if (!IsPlaying || Paused) return;
-        time += seconds;
-        var over = time >= Duration - Wrapping.Epsilon;
-        if (over && Wrap == TimelineWrap.Loop && Duration > 0) time = Math.Max(0, time - Duration);
-        else if (over) time = Duration;
-        for (var i = 0; i < parts.Count; i++) parts[i].Show(time);
+        Time += seconds;
+        var over = Time >= Duration - Wrapping.Epsilon;
+        if (over && Wrap == TimelineWrap.Loop && Duration > 0) Time = Math.Max(0, Time - Duration);
+        else if (over) Time = Duration;
+        for (var i = 0; i < parts.Count; i++) parts[i].Show(Time);
         if (over && Wrap == TimelineWrap.None) Stop();
     }
 
@@ -126,10 +125,11 @@ public sealed class TimelineDirector : Component
         public void Show(double time)
         {
             // What ends with the timeline is still shown by its last frame.
-            var inside = time >= from && (time < to || time == to && to >= behaviour.Director.Duration);
-            // The last moment is shown too, so that nothing stops short of its end.
-            if (inside || active) now = (float)(Math.Clamp(time, from, to) - from);
+            var isLastFrame = time == to && to >= behaviour.Director.Duration;
+            var inside = time >= from && (time < to || isLastFrame);
             if (!inside && !active) return;
+            // The last moment is shown too, so that nothing stops short of its end.
+            now = (float)(Math.Clamp(time, from, to) - from);
             SetActive(true);
             Guard(static p => p.Behaviour.Frame(p.Bound, p.now));
             if (!inside) SetActive(false);

@@ -7,8 +7,11 @@ namespace Kelvo.Engine;
 public abstract class Tween : IKeepsWaiting
 {
     private const float Epsilon = (float)Wrapping.Epsilon;
-    private Action? done, step, update;
-    private float delay, time;
+    private Action? done, looped, update;
+    private float delay;
+
+    /// <summary>The seconds since the delay was over; while it lasts they are negative.</summary>
+    private float time;
     private int loops = 1, loop;
     private bool back, begun;
 
@@ -42,7 +45,7 @@ public abstract class Tween : IKeepsWaiting
     /// <summary>Waits this long before it begins.</summary>
     public Tween After(float seconds)
     {
-        time = time + delay - seconds;
+        time += delay - seconds;
         delay = seconds;
         return this;
     }
@@ -70,7 +73,7 @@ public abstract class Tween : IKeepsWaiting
     public Tween Then(Action call) { done += call; return this; }
 
     /// <summary>The call comes at the end of each loop.</summary>
-    public Tween EachLoop(Action call) { step += call; return this; }
+    public Tween EachLoop(Action call) { looped += call; return this; }
 
     /// <summary>The call comes after each change of the value.</summary>
     public Tween EachFrame(Action call) { update += call; return this; }
@@ -102,7 +105,9 @@ public abstract class Tween : IKeepsWaiting
     internal void Advance(float seconds)
     {
         if (Orphaned) Stop();
-        if (!IsPlaying || seconds == 0 && begun) return;
+        if (!IsPlaying) return;
+        // While time stands still, a tween only takes its first value.
+        if (seconds == 0 && begun) return;
         time += seconds;
         if (time < -Epsilon) return;
         EnsureBegun();
@@ -110,7 +115,7 @@ public abstract class Tween : IKeepsWaiting
         var passed = LoopAt(time) - loop;
         loop += passed;
         Show();
-        for (var i = 0; i < passed && !Done; i++) Call(step);
+        for (var i = 0; i < passed && !Done; i++) Call(looped);
         if (time >= TotalDuration && !Done) End();
     }
 
@@ -140,7 +145,7 @@ public abstract class Tween : IKeepsWaiting
     private void End()
     {
         Done = true;
-        Call(step);
+        Call(looped);
         Call(done);
     }
 
@@ -153,6 +158,7 @@ public abstract class Tween : IKeepsWaiting
 
     private int LoopAt(float seconds)
     {
+        // Without a duration, an endless tween passes a loop each time, and any other is in its last loop at once.
         if (Duration <= 0) return loops < 0 ? loop + 1 : loops - 1;
         var at = (int)MathF.Floor((seconds + Epsilon) / Duration);
         return loops < 0 ? at : Math.Clamp(at, 0, loops - 1);

@@ -24,7 +24,7 @@ public sealed class TweenComponent : Component
     [Authored] public bool BackAndForth { get; set; }
     [Authored] public bool PlayOnEnable { get; set; } = true;
 
-    /// <summary>The value of a tween of that kind, 0 to 1.</summary>
+    /// <summary>The progress, 0 to 1, of a tween whose kind is <see cref="TweenKind.Value"/>.</summary>
     public float Value { get; private set; }
     public bool IsPlaying => tween is { IsPlaying: true };
 

@@ -46,8 +46,9 @@ public static class Tweens
     internal static void Advance(float seconds)
     {
         var over = false;
-        // Tweens that are started meanwhile move from the next frame on.
-        for (int i = 0, count = Live.Count; i < count && i < Live.Count; i++)
+        // Tweens that are started meanwhile move from the next frame on. A reset empties the list meanwhile.
+        var count = Live.Count;
+        for (var i = 0; i < count && i < Live.Count; i++)
         {
             var tween = Live[i];
             try

@@ -7,6 +7,8 @@ public sealed class Tween<T> : Tween
     private readonly Action<T> set;
     private readonly Func<T, T, float, T>? shape;
     private T start = default!, end;
+
+    /// <summary>The seconds; until an <see cref="AtSpeed"/> tween begins, its speed.</summary>
     private float duration;
     private bool atSpeed, relative, fromGiven;
     private Ease ease = Ease.OutQuad;
@@ -51,8 +53,8 @@ public sealed class Tween<T> : Tween
     private protected override void Begin()
     {
         if (!fromGiven) start = get();
-        if (relative) end = Blend<T>.Add(start, end);
-        if (atSpeed) duration = duration <= 0 ? 0 : Blend<T>.Distance(start, end) / duration;
+        if (relative) end = Blend<T>.Default.Add(start, end);
+        if (atSpeed) duration = duration <= 0 ? 0 : Blend<T>.Default.Distance(start, end) / duration;
     }
 
     private protected override void Pose(float seconds)
@@ -60,33 +62,28 @@ public sealed class Tween<T> : Tween
         var t = duration <= 0 ? 1 : seconds / duration;
         var share = curve?.Evaluate(t) ?? ease.At(t);
         if (shape != null) set(shape(start, end, share));
-        else set(share == 1 ? end : Blend<T>.Mix(start, end, share));
+        else set(share == 1 ? end : Blend<T>.Default.Mix(start, end, share));
     }
 }
 
 /// <summary>Interpolates values of a type.</summary>
-internal static class Blend<T>
+internal sealed record Blend<T>(Func<T, T, float, T> Mix, Func<T, T, T> Add, Func<T, T, float> Distance)
 {
-    public static readonly Func<T, T, float, T> Mix;
-    public static readonly Func<T, T, T> Add;
-    public static readonly Func<T, T, float> Distance;
-
-    static Blend() => (Mix, Add, Distance) = ((Func<T, T, float, T>, Func<T, T, T>, Func<T, T, float>))(object)Blends.Of(typeof(T));
+    public static readonly Blend<T> Default = (Blend<T>)Blends.Of(typeof(T));
 }
 
 internal static class Blends
 {
     public static object Of(Type kind) => kind switch
     {
-        _ when kind == typeof(float) => Make<float>(Mathf.LerpUnclamped, (a, b) => a + b, (a, b) => MathF.Abs(a - b)),
-        _ when kind == typeof(int) => Make<int>((a, b, t) => Mathf.RoundToInt(a + (b - a) * t), (a, b) => a + b, (a, b) => Math.Abs(a - b)),
-        _ when kind == typeof(Vector2) => Make<Vector2>(Vector2.LerpUnclamped, (a, b) => a + b, Vector2.Distance),
-        _ when kind == typeof(Vector3) => Make<Vector3>(Vector3.LerpUnclamped, (a, b) => a + b, Vector3.Distance),
-        _ when kind == typeof(Vector4) => Make<Vector4>(Vector4.LerpUnclamped, (a, b) => a + b, Vector4.Distance),
-        _ when kind == typeof(Color) => Make<Color>(Color.LerpUnclamped, (a, b) => a + b, (a, b) => Vector4.Distance(a, b)),
-        _ when kind == typeof(Quaternion) => Make<Quaternion>(Quaternion.SlerpUnclamped, (a, b) => a * b, Quaternion.Angle),
+        _ when kind == typeof(float) => new Blend<float>(Mathf.LerpUnclamped, (a, b) => a + b, (a, b) => MathF.Abs(a - b)),
+        _ when kind == typeof(int) =>
+            new Blend<int>((a, b, t) => Mathf.RoundToInt(a + (b - a) * t), (a, b) => a + b, (a, b) => Math.Abs(a - b)),
+        _ when kind == typeof(Vector2) => new Blend<Vector2>(Vector2.LerpUnclamped, (a, b) => a + b, Vector2.Distance),
+        _ when kind == typeof(Vector3) => new Blend<Vector3>(Vector3.LerpUnclamped, (a, b) => a + b, Vector3.Distance),
+        _ when kind == typeof(Vector4) => new Blend<Vector4>(Vector4.LerpUnclamped, (a, b) => a + b, Vector4.Distance),
+        _ when kind == typeof(Color) => new Blend<Color>(Color.LerpUnclamped, (a, b) => a + b, (a, b) => Vector4.Distance(a, b)),
+        _ when kind == typeof(Quaternion) => new Blend<Quaternion>(Quaternion.SlerpUnclamped, (a, b) => a * b, Quaternion.Angle),
         _ => throw new NotSupportedException($"{kind.Name} has nothing between two values"),
     };
-
-    private static object Make<T>(Func<T, T, float, T> mix, Func<T, T, T> add, Func<T, T, float> distance) => (mix, add, distance);
 }

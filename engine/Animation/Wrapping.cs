@@ -2,7 +2,9 @@ namespace Kelvo.Engine;
 
 internal static class Wrapping
 {
-    /// <summary>The same as <see cref="Time.Epsilon"/>, for times of clips and tweens, which are floats.</summary>
+    /// <summary>
+    /// Does what <see cref="Time.Epsilon"/> does, for times of clips and tweens. It is larger because these pass through floats.
+    /// </summary>
     public const double Epsilon = 1e-4;
 
     /// <summary>The place in the clip that a running time shows. A time equal to the length shows the last key, in a loop too.</summary>

@@ -14,7 +14,7 @@ public static class AssetKinds
 
     static AssetKinds()
     {
-        foreach (var text in (string[])[".txt", ".json", ".csv", ".xml"]) Register(text, f => new TextAsset(f.Text()));
+        foreach (var extension in (string[])[".txt", ".json", ".csv", ".xml"]) Register(extension, f => new TextAsset(f.Text()));
         Register(".bytes", f => new BytesAsset(f.Bytes()));
         Register(".yaml", ObjectBuilder.Template);
         Register(".data.yaml", DataAsset.Read);
@@ -38,8 +38,8 @@ public static class AssetKinds
     }
 
     /// <summary>
-    /// For each resource in <paramref name="folder"/>, given by its name, more files exist that nobody has to write. A real file of the
-    /// same path takes their place.
+    /// For each resource in <paramref name="folder"/> (which ends with a slash), given by its name, more files exist that nobody has to
+    /// write. A real file of the same path takes their place.
     /// </summary>
     public static void Derive(string folder, Func<string, (string path, string text)[]> make)
     {
@@ -64,13 +64,16 @@ public static class AssetKinds
     {
         lock (Kinds)
         {
-            var fitting = Kinds.Where(k => k.Extension == extension && (k.Type.IsAssignableTo(wanted) || wanted.IsAssignableTo(k.Type)));
+            var fitting = Kinds.Where(k => k.Extension == extension && MayGive(k.Type, wanted));
             // The kind that was asked for is tried first.
             Kind[] readers = [.. fitting.OrderByDescending(k => k.Type == wanted)];
             Readers[(extension, wanted)] = readers;
             return readers;
         }
     }
+
+    /// <summary>A reader that is registered for a base class may give the wanted class too.</summary>
+    private static bool MayGive(Type read, Type wanted) => read.IsAssignableTo(wanted) || wanted.IsAssignableTo(read);
 
     /// <summary>The longest registered extension that the file name ends with, else the plain one.</summary>
     internal static string ExtensionOf(string file)

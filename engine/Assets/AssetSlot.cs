@@ -6,9 +6,16 @@ internal sealed class AssetSlot
     private static readonly object Gate = new();
     private static readonly Dictionary<int, AssetSlot> WaitingFor = [];
 
+    /// <summary>The asset. While it is being read, this is null or what <see cref="Publish"/> has made visible.</summary>
     private volatile EngineObject? value;
+
+    /// <summary>Reading has ended; when <see cref="value"/> is null then, it has failed or the asset was let go.</summary>
     private volatile bool done;
+
+    /// <summary>The asset since it was let go, until somebody asks for it again.</summary>
     private WeakReference<EngineObject>? unused;
+
+    /// <summary>The thread that reads the asset now, or 0.</summary>
     private int reader;
 
     public EngineObject? Value => value;
@@ -69,9 +76,13 @@ internal sealed class AssetSlot
                 Monitor.Wait(Gate);
                 WaitingFor.Remove(me);
             }
-            if (unused?.TryGetTarget(out var used) == true) value = used;
+            if (unused?.TryGetTarget(out var used) == true)
+            {
+                value = used;
+                unused = null;
+            }
             known = value;
-            // A null result means that reading failed, and it would fail again.
+            // What failed would fail again, so only a lost or destroyed asset is read anew.
             var holds = known is null ? unused is null : known.Alive;
             if (done && holds) return false;
             reader = me;
@@ -82,6 +93,7 @@ internal sealed class AssetSlot
         }
     }
 
+    /// <summary>The thread reads this slot, or something for which this slot's reader waits, so waiting here would never end.</summary>
     private bool WaitsFor(int thread)
     {
         for (var slot = this; slot != null; slot = WaitingFor.GetValueOrDefault(slot.reader))

@@ -91,7 +91,10 @@ internal sealed class AssetSource
         while (Preloads.TryPeek(out var first) && first.IsCompleted) Preloads.TryDequeue(out _);
     }
 
-    /// <summary>Registers a task that reads assets on another thread, so that a reset waits for it.</summary>
+    /// <summary>
+    /// Registers a task that reads assets on another thread, so that a reset waits for it. What is waited for is an empty task behind it,
+    /// since that never throws.
+    /// </summary>
     public static void FinishBeforeReset(Task work) => Preloads.Enqueue(work.ContinueWith(static _ => { }, TaskScheduler.Default));
 
     /// <summary>Waits for all background reads, which would otherwise run into the next game after a reset.</summary>

@@ -99,9 +99,11 @@ public static class Assets
             ? Path.GetRelativePath(Path.GetDirectoryName(Folder) ?? Folder, path).Replace('\\', '/')
             : path;
 
-    private static IEnumerable<AssetFile> FilesOf(AssetSource source) =>
-        AssetSource.WithDerived(source,
-            AssetSource.FilesIn(source, Path.Combine(Folder, "resources")).Concat(GameFolders.AssetsOf(source)));
+    private static IEnumerable<AssetFile> FilesOf(AssetSource source)
+    {
+        var shared = AssetSource.FilesIn(source, Path.Combine(Folder, "resources"));
+        return AssetSource.WithDerived(source, shared.Concat(GameFolders.AssetsOf(source)));
+    }
 
     private static string FindFolder()
     {

@@ -24,7 +24,10 @@ internal abstract class AuthoredField(MemberInfo member, Type type, Shape shape)
     public Shape Shape => shape;
     public bool IsSetting { get; } = !member.IsDefined(typeof(NotASettingAttribute), inherit: true);
 
-    /// <summary>This is null for properties with code of their own.</summary>
+    /// <summary>
+    /// The field that may be assigned directly. This is null for properties with code of their own, and for notices, which are never
+    /// replaced.
+    /// </summary>
     public virtual FieldInfo? Store => null;
 
     public virtual void Copy(object from, object to, Copier copier)
@@ -72,6 +75,7 @@ internal abstract class AuthoredField(MemberInfo member, Type type, Shape shape)
         public override object? Get(object owner) => get((TOwner)owner);
         public override void Set(object owner, object? value) => set((TOwner)owner, (TValue)value!);
 
+        /// <summary>Plain values, which most are, go over without being boxed.</summary>
         public override void Copy(object from, object to, Copier copier)
         {
             if (plain) set((TOwner)to, get((TOwner)from));

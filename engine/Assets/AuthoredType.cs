@@ -15,11 +15,14 @@ internal sealed class AuthoredType
     private static readonly ConcurrentDictionary<Type, AuthoredType> Known = new();
 
     private readonly Dictionary<string, AuthoredField> exact = [], byName = new(StringComparer.OrdinalIgnoreCase);
-
     private readonly Type type;
-    private AuthoredField[] references = [], others = [];
-    private volatile Action<object, object>? copySimple;
     private int copied;
+
+    /// <summary>Assigns all simple fields at once; null until the type was copied often enough to be worth it.</summary>
+    private volatile Action<object, object>? copySimple;
+
+    /// <summary>What is left to do after <see cref="copySimple"/>: references to redirect, and fields that are not simple.</summary>
+    private AuthoredField[] references = [], others = [];
 
     private AuthoredType(Type type)
     {
@@ -77,9 +80,13 @@ internal sealed class AuthoredType
 
     private static IEnumerable<AuthoredField> OwnFields(Type type, HashSet<string> settled)
     {
-        foreach (var member in type.GetMembers(Own).Where(m => m is FieldInfo or PropertyInfo).OrderBy(m => m.MetadataToken & 0xffffff))
+        var members = type.GetMembers(Own).Where(m => m is FieldInfo or PropertyInfo);
+        // The reflection promises no order; the lower bytes of the tokens count in that of the source.
+        foreach (var member in members.OrderBy(m => m.MetadataToken & 0xffffff))
         {
-            if (member.Name.Contains('<') || member is PropertyInfo p && p.GetIndexParameters().Length > 0) continue;
+            var isMadeByCompiler = member.Name.Contains('<');
+            var isIndexer = member is PropertyInfo p && p.GetIndexParameters().Length > 0;
+            if (isMadeByCompiler || isIndexer) continue;
             // An overriding property takes the place of the base property.
             if (member is PropertyInfo { GetMethod.IsVirtual: true } && !settled.Add(member.Name)) continue;
             if (member.IsDefined(typeof(NotCopiedAttribute), inherit: false)) continue;
@@ -92,14 +99,20 @@ internal sealed class AuthoredType
         var backing = member as FieldInfo ?? owner.GetField($"<{member.Name}>k__BackingField", Own);
         if (backing?.FieldType.IsAssignableTo(typeof(NoticeBase)) == true)
             return new AuthoredField.OfNotice(member, backing, Shape.Of(backing.FieldType)!);
-        if (member is FieldInfo f)
-        {
-            var isOpen = f.IsPublic && !f.IsInitOnly;
-            if (!marked && !isOpen) return null;
-            return Shape.Of(f.FieldType) is { } held ? new AuthoredField.OfField(f, f, held) : null;
-        }
-        var property = (PropertyInfo)member;
-        if (!marked && (backing == null || property is not { SetMethod.IsPublic: true, GetMethod.IsPublic: true })) return null;
+        return member is FieldInfo field ? DescribeField(field, marked) : DescribeProperty(owner, (PropertyInfo)member, backing, marked);
+    }
+
+    private static AuthoredField.OfField? DescribeField(FieldInfo field, bool marked)
+    {
+        var isOpen = field.IsPublic && !field.IsInitOnly;
+        if (!marked && !isOpen) return null;
+        return Shape.Of(field.FieldType) is { } shape ? new AuthoredField.OfField(field, field, shape) : null;
+    }
+
+    private static AuthoredField? DescribeProperty(Type owner, PropertyInfo property, FieldInfo? backing, bool marked)
+    {
+        var isOpen = backing != null && property is { SetMethod.IsPublic: true, GetMethod.IsPublic: true };
+        if (!marked && !isOpen) return null;
         if (Shape.Of(property.PropertyType) is not { } shape) return null;
         if (backing != null) return new AuthoredField.OfField(property, backing, shape);
         if (!property.CanWrite || !property.CanRead)

@@ -109,6 +109,7 @@ public static class BundleCache
         lock (Gate)
         {
             if (!Directory.Exists(Folder)) return;
+            // The marks of refused bundles, which end with more than ".zip", expire too.
             foreach (var file in Directory.GetFiles(Folder, "*.zip*", SearchOption.AllDirectories))
                 if (Time.UtcNow - File.GetLastWriteTimeUtc(file) > Expiry) File.Delete(file);
         }

@@ -19,7 +19,7 @@ internal sealed class Copier
     /// <summary>The copy wakes when it is taken into a scene.</summary>
     public SceneObject Tree(SceneObject source)
     {
-        var copy = Shape(source, null);
+        var copy = MakeObjects(source, null);
         foreach (var (from, to) in components)
         {
             Fields(from, to);
@@ -68,15 +68,16 @@ internal sealed class Copier
     public void Remember(object value, object copy) => copies[value] = copy;
 
     /// <summary>Makes all objects and components before any value is copied, so that references find them.</summary>
-    private SceneObject Shape(SceneObject source, SceneObject? parent)
+    private SceneObject MakeObjects(SceneObject source, SceneObject? parent)
     {
         var copy = SceneObject.Dormant(source.Name);
-        if (source.Transform.GetType() != typeof(Transform)) copy.AddComponent(source.Transform.GetType());
+        // A rectangle takes the place of the plain transform and is copied like any component.
+        if (source.Transform is Rectangle) copy.AddComponent<Rectangle>();
         copy.Tag = source.Tag;
         copy.Layer = source.Layer;
         copy.ActiveSelf = source.ActiveSelf;
         copies[source] = copy;
-        if (source.Transform.GetType() != typeof(Transform)) Pair(source.Transform, copy.Transform);
+        if (source.Transform is Rectangle) Pair(source.Transform, copy.Transform);
         else
         {
             copies[source.Transform] = copy.Transform;
@@ -86,7 +87,7 @@ internal sealed class Copier
         foreach (var c in source.ComponentList)
             if (c is not Transform && !c.IsMarked) Pair(c, copy.AddCopyOf(c));
         foreach (var child in source.Transform.ChildList)
-            if (!child.SceneObject.IsMarked) Shape(child.SceneObject, copy);
+            if (!child.SceneObject.IsMarked) MakeObjects(child.SceneObject, copy);
         return copy;
     }
 

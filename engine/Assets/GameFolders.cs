@@ -25,6 +25,10 @@ internal static class GameFolders
         AssetSource.FilesIn(Assets.Resources, Scenes).Where(f => f.Extension == ".yaml" && !BelongsToGame(f));
 
     /// <summary>The file lies in a game's folder and is not its scene.</summary>
-    private static bool BelongsToGame(AssetFile file) => file.Path.Split('/') is [Games, var game, var first, .. var deeper]
-        && (file.Extension != ".yaml" || deeper.Length > 0 || first != game);
+    private static bool BelongsToGame(AssetFile file)
+    {
+        if (file.Path.Split('/') is not [Games, var game, _, ..]) return false;
+        var isScene = file.Extension == ".yaml" && file.Path == $"{Games}/{game}/{game}";
+        return !isScene;
+    }
 }

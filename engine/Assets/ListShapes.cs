@@ -63,13 +63,13 @@ internal sealed class MapShape<TMap, TKey, TValue> : Shape where TMap : IDiction
 
     public override object? Copy(object value, Copier copier)
     {
-        if (keys.Value is not { } key || values.Value is not { } shape) return LeftOut;
+        if (keys.Value is not { } keyShape || values.Value is not { } valueShape) return LeftOut;
         var copy = new TMap();
         copier.Remember(value, copy);
         foreach (var (k, v) in (TMap)value)
         {
-            if (key.Copy(k, copier) is not TKey newKey) continue;
-            var newValue = v == null ? null : shape.Copy(v, copier);
+            if (keyShape.Copy(k, copier) is not TKey newKey) continue;
+            var newValue = v == null ? null : valueShape.Copy(v, copier);
             copy[newKey] = newValue == LeftOut ? default! : (TValue)newValue!;
         }
         return copy;
@@ -80,11 +80,13 @@ internal sealed class MapShape<TMap, TKey, TValue> : Shape where TMap : IDiction
         var map = new TMap();
         if (node.IsEmpty) return map;
         if (!node.IsMap) throw node.Error($"a map is wanted, as in {{ key: value }}, not {node}");
-        if (keys.Value is not { } key || values.Value is not { } shape) throw node.Error($"{typeof(TMap).Name} cannot be written in files");
+        if (keys.Value is not { } keyShape || values.Value is not { } valueShape)
+            throw node.Error($"{typeof(TMap).Name} cannot be written in files");
         foreach (var (k, v) in node.Entries)
         {
-            var read = key.Read(k, reader, present: null) ?? throw k.Error($"\"{k}\" cannot be a key");
-            map[(TKey)read] = (TValue)reader.ReadAt(new KeyPlace<TKey, TValue>((TKey)read), () => shape.Read(v, reader, present: null))!;
+            var key = (TKey)(keyShape.Read(k, reader, present: null) ?? throw k.Error($"\"{k}\" cannot be a key"));
+            var place = new KeyPlace<TKey, TValue>(key);
+            map[key] = (TValue)reader.ReadAt(place, () => valueShape.Read(v, reader, present: null))!;
         }
         return map;
     }

@@ -16,8 +16,9 @@ internal sealed class RecordShape(Type type) : Shape
     public static bool Fits(Type type)
     {
         if (type.IsAssignableTo(typeof(Delegate)) || type == typeof(Scene) || type == typeof(Routine)) return false;
-        if (IsOfSystem(type)) return type.IsAssignableTo(typeof(System.Runtime.CompilerServices.ITuple)) && type.IsValueType;
-        return HasConstructor(type) || type.IsAbstract || type.GetMethod("<Clone>$") != null;
+        if (IsOfSystem(type)) return type.IsAssignableTo(typeof(ITuple)) && type.IsValueType;
+        var isRecord = type.GetMethod("<Clone>$") != null;
+        return HasConstructor(type) || type.IsAbstract || isRecord;
     }
 
     /// <summary>Makes a blank instance, even of a type whose constructors all take arguments.</summary>

@@ -5,6 +5,8 @@ namespace Kelvo.Engine;
 /// <summary>Texts, numbers, flags, enumerations and moments: one plain word, whose type comes from the field.</summary>
 internal sealed class ScalarShape(Type type, string wanted, Func<string, object?> parse) : Shape
 {
+    /// <summary>An error message stays short, whatever could be written.</summary>
+    private const int MostNamesInError = 12;
     private static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
 
     public override bool IsPlain => true;
@@ -22,7 +24,10 @@ internal sealed class ScalarShape(Type type, string wanted, Func<string, object?
     public static Shape? TryMake(Type type)
     {
         if (type.IsEnum)
-            return new ScalarShape(type, $"one of {string.Join(", ", Enum.GetNames(type).Take(12))}", text => Named(type, text));
+        {
+            var names = string.Join(", ", Enum.GetNames(type).Take(MostNamesInError));
+            return new ScalarShape(type, $"one of {names}", text => Named(type, text));
+        }
         Func<string, object?>? parse = Type.GetTypeCode(type) switch
         {
             TypeCode.String => text => text,

@@ -43,6 +43,7 @@ internal abstract class Shape
     }
 
     private static bool IsList(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>);
+
     protected static bool IsOfSystem(Type type) =>
         type.Namespace is "System" || type.Namespace?.StartsWith("System.", StringComparison.Ordinal) == true;
 
@@ -79,8 +80,11 @@ internal abstract class Shape
     /// <summary>A field without a type: what the value is decides.</summary>
     private sealed class AnyShape : Shape
     {
-        public override object? Copy(object value, Copier copier) =>
-            value.GetType() == typeof(object) || Of(value.GetType()) is not { } shape ? LeftOut : shape.Copy(value, copier);
+        public override object? Copy(object value, Copier copier)
+        {
+            if (value.GetType() == typeof(object)) return LeftOut;
+            return Of(value.GetType()) is { } shape ? shape.Copy(value, copier) : LeftOut;
+        }
 
         public override object? Read(YamlNode node, AuthoredReader reader, object? present) => reader.ReadByLook(node);
     }

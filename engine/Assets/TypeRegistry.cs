@@ -126,6 +126,7 @@ public static class TypeRegistry
     {
         if (!reader.StringComparer.Equals(NameOf(reader, attribute), nameof(AlsoNamedAttribute))) return [];
         var value = reader.GetBlobReader(attribute.Value);
+        // Two bytes that are the same for all attributes stand before the array.
         value.ReadUInt16();
         var names = new string[value.ReadInt32()];
         for (var i = 0; i < names.Length; i++) names[i] = value.ReadSerializedString()!;

@@ -19,7 +19,8 @@ public sealed class WiredCall : IAuthored
 
     void IAuthored.ReadFrom(YamlNode node, AuthoredReader reader)
     {
-        reader.Put(this, nameof(on), node["on"] ?? throw node.Error("\"on\" is missing: the object that is called"));
+        var target = node["on"] ?? throw node.Error("\"on\" is missing: the object that is called");
+        reader.Put(this, nameof(on), target);
         var name = node["call"] ?? throw node.Error("\"call\" is missing: Component.Method");
         call = reader.Read<string>(name)!;
         if (Member.Of(call) is not { } member) throw name.Error($"no registered component has a public \"{call}\"");
@@ -64,12 +65,14 @@ public sealed class WiredCall : IAuthored
             var name = call[(dot + 1)..];
             var type = typeName == nameof(SceneObject) ? typeof(SceneObject) : TypeRegistry.Component(typeName);
             if (type == null) return null;
-            var methods = type.GetMethods(BindingFlags.Instance | BindingFlags.Public)
+            var overloads = type.GetMethods(BindingFlags.Instance | BindingFlags.Public)
                 .Where(m => m.Name == name && !m.ContainsGenericParameters && m.DeclaringType != typeof(object))
-                .ToLookup(m => m.GetParameters().Length);
-            var method = methods[1].Concat(methods[0]).Concat(methods[2]).FirstOrDefault();
-            method ??= type.GetProperty(name)?.GetSetMethod();
+                .ToArray();
+            // "with" gives one value, so the overload that takes one goes first. No event has more than two arguments.
+            var method = Taking(1) ?? Taking(0) ?? Taking(2) ?? type.GetProperty(name)?.GetSetMethod();
             return method == null ? null : new(type, method);
+
+            MethodInfo? Taking(int count) => Array.Find(overloads, m => m.GetParameters().Length == count);
         }
     }
 }

@@ -8,7 +8,11 @@ public sealed class AudioClip : EngineObject
     private readonly byte[]? ogg;
     private readonly string from = "";
     private short[] samples = [];
+
+    /// <summary>The number of samples of each channel that are ready.</summary>
     private volatile int decoded;
+
+    /// <summary>This is 1 once decoding was asked for, so that only one task begins it.</summary>
     private int asked;
     private Task? decoding;
 
@@ -43,6 +47,7 @@ public sealed class AudioClip : EngineObject
     public int SampleCount { get; }
     public float Length => (float)SampleCount / Rate;
 
+    /// <summary>This stays false for a sound that was made from samples: without a file they could not be decoded again.</summary>
     internal bool IsDecoded => decoding is { IsCompleted: true };
 
     /// <summary>Begins to decode, for a sound that must start at once later on.</summary>
@@ -64,6 +69,7 @@ public sealed class AudioClip : EngineObject
     /// <summary>Returns false while the sample at that place is still being decoded.</summary>
     internal bool Has(int index) => index < decoded;
 
+    /// <summary>A single channel is heard on both sides.</summary>
     internal (float left, float right) At(int index)
     {
         const float scale = 1f / short.MaxValue;

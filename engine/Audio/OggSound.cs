@@ -19,6 +19,7 @@ internal static class OggSound
         var packet = ogg.IndexOf("\u0001vorbis"u8);
         if (!ogg.StartsWith("OggS"u8) || packet < 0 || ogg.Length < packet + 16)
             throw new InvalidDataException("This is no Ogg Vorbis file");
+        // The packet's name and version take 11 bytes; the number of channels and the rate follow.
         int channels = ogg[packet + 11];
         var rate = BinaryPrimitives.ReadInt32LittleEndian(ogg[(packet + 12)..]);
         var page = ogg.LastIndexOf("OggS"u8);

@@ -3,7 +3,7 @@ namespace Kelvo.Engine;
 /// <summary>A source's position in its clip. The main thread starts and stops it, the audio thread advances it.</summary>
 internal sealed class Voice(AudioSource source)
 {
-    /// <summary>The level is null until the first samples, which start at it without a ramp.</summary>
+    /// <summary>The volume at which the last block ended; null before the first one, which has its full volume without a ramp.</summary>
     private float? level;
 
     /// <summary>The position in samples of the clip.</summary>

@@ -11,7 +11,8 @@ internal static class Activation
     /// <summary>Call it after a change of an object's own switch or its parent.</summary>
     public static void Refresh(SceneObject o)
     {
-        var active = o.Scene != null && o.ActiveSelf && o.Transform.Parent is not { SceneObject.ActiveInHierarchy: false };
+        var isParentActive = o.Transform.Parent?.SceneObject.ActiveInHierarchy ?? true;
+        var active = o.Scene != null && o.ActiveSelf && isParentActive;
         if (active == o.ActiveInHierarchy) return;
         if (active) Activate([o]);
         else Deactivate(o);
@@ -39,6 +40,7 @@ internal static class Activation
 
     public static void Refresh(Component c, bool objectActive)
     {
+        // Below a marked parent an object still wakes: it survives if it leaves that parent, and nothing would wake it then.
         if (objectActive && !c.Woken && c.Alive && !c.SceneObject.IsMarkedItself)
         {
             c.Woken = true;

@@ -27,9 +27,9 @@ internal sealed class Callbacks
 
         bool Has(string name)
         {
+            const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
             for (var t = type; t != null && t != typeof(Component); t = t.BaseType)
-                foreach (var m in t.GetMember(name, MemberTypes.Method,
-                    BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public | BindingFlags.DeclaredOnly))
+                foreach (var m in t.GetMember(name, MemberTypes.Method, own))
                     if (((MethodInfo)m).GetBaseDefinition().DeclaringType == typeof(Component)) return true;
             return false;
         }

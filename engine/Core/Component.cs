@@ -103,7 +103,7 @@ public abstract class Component : EngineObject
     public Routine? StartRoutine(IEnumerator steps)
     {
         var routine = SceneObject.StartRoutine(steps, this);
-        if (routine is not { Done: false }) return routine;
+        if (routine == null || routine.Done) return routine;
         routines ??= [];
         routines.Add(routine);
         return routine;

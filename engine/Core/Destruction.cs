@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Marks at once, destroys at the frame's end.</summary>
+/// <summary>Marks at once, destroys at the frame's end. A transform is never destroyed alone: it goes with its object.</summary>
 internal static class Destruction
 {
     private static readonly List<EngineObject> Marked = [];

@@ -6,9 +6,10 @@ namespace Kelvo.Engine;
 /// <summary>A named place in a scene with components; its <see cref="Transform"/> holds placement and hierarchy.</summary>
 public sealed partial class SceneObject : EngineObject
 {
+    /// <summary>The first one is always the transform.</summary>
     private readonly List<Component> components = [];
     private List<Routine>? routines;
-    private bool activeSelf = true, isMarkedItself;
+    private bool activeSelf = true;
 
     /// <summary>The new object lies in the active scene and is awake at once.</summary>
     public SceneObject(string name = "New Object", params Type[] types) : this(name, Scenes.ForNewObjects)
@@ -55,7 +56,9 @@ public sealed partial class SceneObject : EngineObject
     public void SetActive(bool active) => ActiveSelf = active;
 
     internal List<Component> ComponentList => components;
-    internal bool IsMarkedItself => isMarkedItself;
+
+    /// <summary>Destruction was asked for this very object, not only for one above it.</summary>
+    internal bool IsMarkedItself { get; private set; }
 
     public T AddComponent<T>() where T : Component => (T)AddComponent(typeof(T));
 
@@ -196,14 +199,14 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Marks the whole tree for destruction: no updates, events or drawing from here on.</summary>
     internal void MarkForDestruction()
     {
-        isMarkedItself = true;
+        IsMarkedItself = true;
         RefreshMark();
     }
 
     /// <summary>A child that leaves a parent marked for destruction survives.</summary>
     internal void RefreshMark()
     {
-        var marked = isMarkedItself || Transform.Parent is { SceneObject.IsMarked: true };
+        var marked = IsMarkedItself || Transform.Parent is { SceneObject.IsMarked: true };
         if (marked == IsMarked) return;
         IsMarked = marked;
         foreach (var c in components) c.IsMarked = marked;

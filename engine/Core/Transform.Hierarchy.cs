@@ -113,11 +113,11 @@ public partial class Transform
     internal void Leave()
     {
         var list = Siblings;
-        var left = parent;
+        var oldParent = parent;
         if (list == null || !list.Remove(this)) return;
         parent = null;
         SiblingsChanged();
-        left?.TellChildrenChanged();
+        oldParent?.TellChildrenChanged();
     }
 
     internal void MoveToScene(Scene? scene)

@@ -169,6 +169,7 @@ public partial class Transform : Component
 
     protected internal void Moved() => Moved(force: false);
 
+    /// <summary><paramref name="force"/> is for a caller that has invalidated this matrix but not those of the descendants.</summary>
     private void Moved(bool force)
     {
         // If the matrix is already invalid, so are those of all descendants.
@@ -182,9 +183,7 @@ public partial class Transform : Component
         inverseValid = false;
         CountMove();
         var children = ChildList;
-        for (var i = 0; i < children.Count; i++)
-            if (children[i].worldValid || children[i].ChildList.Count > 0) children[i].Invalidate();
-            else children[i].CountMove();
+        for (var i = 0; i < children.Count; i++) children[i].Invalidate();
     }
 
     private void CountMove()
@@ -193,6 +192,7 @@ public partial class Transform : Component
         OnMoved();
     }
 
+    /// <summary>Gives back the world placement from before. A matrix that is turned back holds nothing but the scale.</summary>
     private void Restore(in Matrix4 old, Quaternion rotation, Vector3 position)
     {
         worldValid = false;
@@ -217,7 +217,8 @@ public partial class Transform : Component
     private static Matrix4 FiniteInverse(in Matrix4 m)
     {
         var result = m.Inverse;
-        if (result.m33 != 0) return result;
+        var hasInverse = result.m33 != 0;
+        if (hasInverse) return result;
         // Axes of zero length get a length of 1 for the inversion, and then read as 0.
         Span<Vector3> axes = [m.GetColumn(0), m.GetColumn(1), m.GetColumn(2)];
         Span<bool> collapsed = [IsCollapsed(axes[0]), IsCollapsed(axes[1]), IsCollapsed(axes[2])];

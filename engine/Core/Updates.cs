@@ -116,7 +116,8 @@ internal static class Updates
         {
             if (unsorted || holes) Tidy();
             // Components added during the loop are updated from the next frame on.
-            for (int i = 0, count = items.Count; i < count; i++)
+            var count = items.Count;
+            for (var i = 0; i < count; i++)
             {
                 var c = items[i];
                 if (c is not { Steps: true }) continue;

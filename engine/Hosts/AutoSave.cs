@@ -12,6 +12,8 @@ public sealed class AutoSave(Func<Action> snapshot, Action<Exception>? failed = 
     private static readonly List<AutoSave> Stores = [];
 
     private Task<Exception?>? writing;
+
+    /// <summary>The real time at which the changes are to be written; null when there are none.</summary>
     private double? due;
     private bool isFailing;
 
@@ -62,6 +64,7 @@ public sealed class AutoSave(Func<Action> snapshot, Action<Exception>? failed = 
         writing = Task.Factory.StartNew(() => Try(write), default, TaskCreationOptions.LongRunning, TaskScheduler.Default);
     }
 
+    /// <summary>Waits for the thread that writes, if there is one.</summary>
     private void EndWriting()
     {
         if (writing is not { } task) return;

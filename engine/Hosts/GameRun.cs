@@ -51,12 +51,15 @@ public static class GameRun
         using var secondStart = new SecondStart(Folders.Persistent, WindowHost.AskToShow);
         Begin(options);
         host.BeforeFrame = guide.NextFrame;
-        return Math.Max(host.Run(), guide.Conclude());
+        var exitCode = host.Run();
+        return Math.Max(exitCode, guide.Conclude());
     }
 
     private static int InMemory(PlayOptions options, AppInfo app, Action prepare)
     {
-        using var host = new HeadlessHost(options.Size.Width, options.Size.Height, draw: options.Shot != null || HeadlessHost.CanDraw);
+        // Where nothing can be drawn, the run fails only if a picture was asked for.
+        var draw = options.Shot != null || HeadlessHost.CanDraw;
+        using var host = new HeadlessHost(options.Size.Width, options.Size.Height, draw);
         using var guide = new Guide(options);
         Device.App = app;
         prepare();

@@ -43,6 +43,7 @@ internal sealed unsafe class GlWindow : IDisposable
         if (fullScreen) flags |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
         var window = Open(title, width, height, flags);
         SDL_SetWindowMinimumSize(window.Handle, SmallestWidth, SmallestHeight);
+        // A maximum of 0 is no limit: a wider window has bars.
         SDL_SetWindowAspectRatio(window.Handle, Letterbox.NarrowestShape, 0);
         return window;
     }

@@ -66,6 +66,7 @@ public sealed class HeadlessHost : IDisposable
         }
     }
 
+    /// <summary>The small number keeps a rounding error from costing another frame.</summary>
     public void StepSeconds(float seconds) => Step(Mathf.CeilToInt(seconds * 60 - 0.001f));
 
     /// <summary>
@@ -91,7 +92,7 @@ public sealed class HeadlessHost : IDisposable
         return load.Scene ?? throw new InvalidOperationException($"The scene {scene} did not load: {string.Join("; ", Errors)}");
     }
 
-    /// <summary>Presses and releases the mouse; both have been handled when this returns.</summary>
+    /// <summary>Presses and releases the mouse; both have been handled when this returns. A bare <c>new(x, y)</c> is a point.</summary>
     [OverloadResolutionPriority(1)]
     public void Tap(Vector2 at)
     {
@@ -107,7 +108,7 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>The object is named by name or path, and must be active.</summary>
     public void Tap(string name) => Tap(Find(name));
 
-    /// <summary>Presses, moves in even steps, one a frame, and releases.</summary>
+    /// <summary>Presses, moves in even steps, one a frame, and releases. A bare <c>new(x, y)</c> is a point.</summary>
     [OverloadResolutionPriority(1)]
     public void Drag(Vector2 from, Vector2 to, int frames = 10)
     {

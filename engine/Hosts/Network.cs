@@ -7,7 +7,7 @@ public enum Reach { None, Carrier, Local }
 /// <summary>Whether the world outside can be reached.</summary>
 public static class Network
 {
-    private const long AskedAnewAfter = 1000;
+    private const long CacheMilliseconds = 1000;
     private static (bool online, long until) known;
 
     static Network() => Statics.OnReset(() => Setting = null);
@@ -24,7 +24,7 @@ public static class Network
         if (Environment.TickCount64 < known.until) return known.online;
         try { known.online = NetworkInterface.GetIsNetworkAvailable(); }
         catch (NetworkInformationException) { known.online = false; }
-        known.until = Environment.TickCount64 + AskedAnewAfter;
+        known.until = Environment.TickCount64 + CacheMilliseconds;
         return known.online;
     }
 }

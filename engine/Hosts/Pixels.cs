@@ -56,6 +56,7 @@ internal static class Pixels
 
     private static Camera? EyeOf(SceneObject o)
     {
+        // This also tells each renderer its canvas.
         RendererList.Order();
         if (o.GetComponent<Renderer>()?.Canvas?.Eye is { } eye) return eye;
         if (Camera.Main is { } main && Sees(main)) return main;

@@ -35,9 +35,9 @@ public sealed record PlayOptions
     public static PlayOptions Parse(IReadOnlyList<string> args)
     {
         var options = new PlayOptions();
-        var i = 0;
-        for (; i < args.Count; i++)
-            options = args[i] switch
+        var left = new Queue<string>(args);
+        while (left.TryDequeue(out var option))
+            options = option switch
             {
                 "--scene" => options with { Scene = Next() },
                 "--shot" => options with { Shot = Next() },
@@ -49,14 +49,10 @@ public sealed record PlayOptions
                 "--language" => options with { Language = Next() },
                 "--headless" => options with { Headless = true },
                 "--full" => options with { FullScreen = true },
-                var other => throw new FormatException($"{other} is not known"),
+                _ => throw new FormatException($"{option} is not known"),
             };
         return options;
 
-        string Next()
-        {
-            i++;
-            return i < args.Count ? args[i] : throw new FormatException($"{args[^1]} needs a value");
-        }
+        string Next() => left.TryDequeue(out var value) ? value : throw new FormatException($"{args[^1]} needs a value");
     }
 }

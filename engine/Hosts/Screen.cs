@@ -73,6 +73,7 @@ public static class Screen
     public static void ToggleFullScreen()
     {
         if (!FullScreen) windowed = (Width, Height);
+        // No display has a resolution of 0, so the desktop keeps its own.
         var (width, height) = FullScreen ? windowed : (0, 0);
         Set(width, height, !FullScreen);
     }

@@ -21,7 +21,8 @@ internal sealed unsafe class SdlDesktop(GlWindow window) : Desktop
         {
             using var modes = SDL_GetFullscreenDisplayModes(SDL_GetDisplayForWindow(window.Handle));
             List<Resolution> all = [];
-            for (var i = 0; i < (modes?.Count ?? 0); i++)
+            var count = modes?.Count ?? 0;
+            for (var i = 0; i < count; i++)
             {
                 var mode = modes![i];
                 var hertz = mode.refresh_rate > 0 ? (int)MathF.Round(mode.refresh_rate) : UsualHertz;
@@ -41,8 +42,9 @@ internal sealed unsafe class SdlDesktop(GlWindow window) : Desktop
         {
             SDL_DisplayMode mode;
             var found = SDL_GetClosestFullscreenDisplayMode(SDL_GetDisplayForWindow(window.Handle), width, height, 0, true, &mode);
-            // The desktop's own mode is the sharpest where none fits.
-            SDL_SetWindowFullscreenMode(window.Handle, found && (mode.w, mode.h) == (width, height) ? &mode : null);
+            var fits = found && (mode.w, mode.h) == (width, height);
+            // Where none fits, null takes the desktop's own mode, which is the sharpest.
+            SDL_SetWindowFullscreenMode(window.Handle, fits ? &mode : null);
         }
         SDL_SetWindowFullscreen(window.Handle, fullScreen);
         if (!fullScreen)
@@ -68,11 +70,13 @@ internal sealed unsafe class SdlDesktop(GlWindow window) : Desktop
     {
         using var locales = SDL_GetPreferredLocales();
         List<string> tags = [];
-        for (var i = 0; i < (locales?.Count ?? 0); i++)
+        var count = locales?.Count ?? 0;
+        for (var i = 0; i < count; i++)
         {
             var language = Marshal.PtrToStringUTF8((nint)locales![i].language);
             var country = Marshal.PtrToStringUTF8((nint)locales[i].country);
-            if (language is not (null or "" or "C" or "POSIX")) tags.Add(country is { Length: > 0 } ? $"{language}-{country}" : language);
+            if (language is null or "" or "C" or "POSIX") continue;
+            tags.Add(string.IsNullOrEmpty(country) ? language : $"{language}-{country}");
         }
         return tags.Count > 0 ? [.. tags] : ["en-US"];
     }

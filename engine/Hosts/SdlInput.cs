@@ -73,6 +73,7 @@ internal sealed unsafe class SdlInput(GlWindow window)
     private bool Finger(InputKind kind, in SDL_TouchFingerEvent e)
     {
         var box = window.Box;
+        // The highest bit is left out, since negative ids are those of pens.
         var id = (long)(ulong)e.fingerID & long.MaxValue;
         var pixel = box.ToPicture(e.x * box.WindowWidth, e.y * box.WindowHeight);
         Add(new(kind, id, pixel));

@@ -9,7 +9,7 @@ namespace Kelvo.Engine;
 internal sealed class SecondStart : IDisposable
 {
     private const string Question = "show.window";
-    private const int Interval = 250;
+    private const int IntervalMilliseconds = 250;
 
     private readonly string question;
     private readonly Action show;
@@ -23,7 +23,7 @@ internal sealed class SecondStart : IDisposable
     {
         question = Path.Combine(folder, Question);
         this.show = show;
-        timer = new(_ => Look(), null, Interval, Interval);
+        timer = new(_ => Look(), null, IntervalMilliseconds, IntervalMilliseconds);
     }
 
     /// <summary>Returns false when no running game has answered in time. One that is just loading a scene may need some seconds.</summary>

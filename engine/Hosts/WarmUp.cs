@@ -9,22 +9,24 @@ internal static class WarmUp
 
     public static void Begin()
     {
+        // Asking for anything at all lists the files and the types.
         Run(() => Assets.Load<TextAsset>(""));
         Run(() => TypeRegistry.Component("Camera"));
         // The first paint looks through all fonts of the system.
         Run(() => SvgReader.Read(new MemoryStream(Drawing)).Whole.Draw(8, 8));
         Run(ShaderProgram.WarmUp);
-        Run(PlayUnheard);
+        Run(DecodeOneSound);
         Run(Context.Rehearse);
         Run(QueryWarmUp.Run);
     }
 
-    /// <summary>Plays a silent sound, so that the first real one has no start-up delay.</summary>
-    private static void PlayUnheard()
+    /// <summary>Decodes the begin of any sound, so that the first one that is played has no start-up delay.</summary>
+    private static void DecodeOneSound()
     {
         var file = Directory.EnumerateFiles(Assets.Folder, "*.ogg", SearchOption.AllDirectories).First();
-        var clip = new AudioClip("", File.ReadAllBytes(file));
-        OggSound.Decode(File.ReadAllBytes(file), new short[4096], clip.Channels, _ => { });
+        var ogg = File.ReadAllBytes(file);
+        var (channels, _, _) = OggSound.ReadHeader(ogg);
+        OggSound.Decode(ogg, new short[4096], channels, _ => { });
     }
 
     private static void Run(Action work) => Task.Run(() =>

@@ -87,8 +87,8 @@ public sealed unsafe class WindowHost : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static SDLBool GoOnWhileHeld(nint data, SDL_Event* e)
     {
-        if (e->Type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || !MainThread.IsCurrent
-            || current is not { shown: true, minimised: false, insideFrame: false } host) return true;
+        if (e->Type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || !MainThread.IsCurrent) return true;
+        if (current is not { shown: true, minimised: false, insideFrame: false } host) return true;
         try
         {
             host.FollowSize();

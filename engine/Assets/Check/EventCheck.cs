@@ -13,15 +13,15 @@ internal sealed class EventCheck
 
     public void Add(Graph graph, MachineAction action, WrittenAction written)
     {
-        if (action is Call { with: { Name: "", Boxed: string } } raise && raise.call.EndsWith(nameof(StateMachine.RaiseEvent))
-            && written.Fields?["with"] is { } raised) sentAway.Add(raised);
+        if (action is Call call && RaisedBy(call, written) is { } raised) sentAway.Add(raised);
         var fields = action.GetType().GetFields();
         var target = fields.FirstOrDefault(f => f.FieldType == typeof(EventTarget))?.GetValue(action) as EventTarget;
         foreach (var (key, value) in written.Fields?.Entries ?? [])
         {
             if (value.Text is null or "" or "none" or GraphState.FinishedEvent or ['$', ..] || graph.Takes(value.Text)) continue;
             if (AuthoredType.Of(action.GetType()).Find(key.Text!)?.Store is not { } field || !IsEvent(field)) continue;
-            if (target?.IsOwnMachine ?? !MayLeave(action, field)) Report(value, "no state of this graph");
+            var staysHere = target?.IsOwnMachine ?? !MayLeave(action, field);
+            if (staysHere) Report(value, "no state of this graph");
             else sentAway.Add(value);
         }
     }
@@ -33,12 +33,20 @@ internal sealed class EventCheck
             if (!graphs.Any(graph => graph.Takes(sent.Text!))) Report(sent, "no state of any graph");
     }
 
+    /// <summary>The event that a call raises on a machine; null for other calls, and where a variable holds the event.</summary>
+    private static YamlNode? RaisedBy(Call call, WrittenAction written)
+    {
+        if (!call.call.EndsWith(nameof(StateMachine.RaiseEvent))) return null;
+        return call.with is { Name: "", Boxed: string } ? written.Fields?["with"] : null;
+    }
+
     private static void Report(YamlNode sent, string who) => AuthoredReader.Report(sent.Error($"{who} takes the event \"{sent}\""));
 
-    /// <summary>Actions declare their events as texts that may be null.</summary>
+    /// <summary>Actions declare their events as texts that may be null; names of machines and other things are such texts too.</summary>
     private static bool IsEvent(FieldInfo field) => field.FieldType == typeof(string) && field.Name != "machine" && !Ends(field, "Name")
         && new NullabilityInfoContext().Create(field).ReadState == NullabilityState.Nullable;
 
+    /// <summary>The game's actions that send events to other machines have it in their names; the engine's have a target.</summary>
     private static bool MayLeave(MachineAction action, FieldInfo field)
     {
         if (action.GetType().Assembly == typeof(EventCheck).Assembly) return false;

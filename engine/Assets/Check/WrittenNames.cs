@@ -45,7 +45,11 @@ public static class WrittenNames
         if (RuleFor(owner, field) is not { } rule) return;
         var names = value.IsList ? value.Items : [value["text"] ?? value];
         foreach (var name in names)
-            if (name.Text is not (null or "" or "none" or ['$', ..])) Written.Enqueue((name, rule));
+        {
+            // "none" names nothing, and what a variable holds is not known here.
+            if (name.Text is null or "" or "none" or ['$', ..]) continue;
+            Written.Enqueue((name, rule));
+        }
     }
 
     internal static void Check()

@@ -19,7 +19,11 @@ public sealed class AuthoredReader
 
     private readonly Objects objects;
     private readonly SceneObject? self;
+
+    /// <summary>The places from the outermost object that is being filled down to the value that is being read.</summary>
     private readonly List<ValuePlace> path = [];
+
+    /// <summary>The objects whose hooks are still to be called.</summary>
     private readonly List<(IStoreHooks record, YamlNode node)> filled = [];
 
     static AuthoredReader() => Statics.OnReset(Reported.Clear);
@@ -56,6 +60,7 @@ public sealed class AuthoredReader
         else FillFields(target, node);
         if (target is not IStoreHooks hook) return;
         filled.Add((hook, node));
+        // Hooks see complete objects: those of a tree run when its references are set, others when the outermost object is filled.
         if (path.Count == 0 && objects != Objects.AreLookedUpLater) RunHooks();
     }
 
@@ -199,7 +204,7 @@ public sealed class AuthoredReader
     {
         shape ??= field.Shape;
         WrittenNames.Note(target.GetType(), field.Name, value);
-        var references = Late.Count;
+        var lateBefore = Late.Count;
         try
         {
             // What is written in a record lies over what the record holds.
@@ -209,7 +214,7 @@ public sealed class AuthoredReader
         catch (Exception e)
         {
             Report(e as AuthoringException ?? value.Error($"{target.GetType().Name}.{field.Name}: {e.Message}"));
-            Late.RemoveRange(references, Late.Count - references);
+            Late.RemoveRange(lateBefore, Late.Count - lateBefore);
         }
     }
 }

@@ -34,6 +34,7 @@ internal sealed class LateReference(ValuePlace[] places, YamlNode node, Type wan
         }
         if (places[step].Get(owner) is not { } inner) return;
         Set(inner, step + 1, value);
+        // A struct was read as a copy, which has to be put back.
         if (inner is ValueType) places[step].Set(owner, inner);
     }
 }

@@ -6,6 +6,8 @@ namespace Kelvo.Engine;
 internal sealed class ObjectBuilder
 {
     private readonly List<(Component component, LateReference reference)> late = [];
+
+    /// <summary>This is filled only while all files are checked, since only <see cref="CheckDepth"/> asks for it.</summary>
     private readonly HashSet<Transform> fromTemplates = [];
     private readonly AuthoredReader reader = AuthoredReader.ForTree();
 

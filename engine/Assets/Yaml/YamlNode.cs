@@ -89,7 +89,9 @@ public sealed class YamlNode
         {
             number++;
             var comment = CommentIn(line);
-            if (comment < 0 || !IsColour(line[comment..]) || line[..comment].TrimEnd(' ') is not [.., ':' or ',' or '[']) continue;
+            if (comment < 0 || !IsColour(line[comment..])) continue;
+            var isValueWanted = line[..comment].TrimEnd(' ') is [.., ':' or ',' or '['];
+            if (!isValueWanted) continue;
             throw new AuthoringException(
                 $"{file}:{number}: a colour stands in quotation marks; {line.Slice(comment, 7)} begins a comment");
         }

@@ -47,7 +47,10 @@ public abstract class VoicedClip : VoicedAnimation
     public Var<bool> getOwnerTag = false;
 
     private Animation? player;
-    private bool started, waited;
+    private bool started;
+
+    /// <summary>The value that <c>waitForEndAnim</c> gets back on leaving; the flag itself is false once the wait is over.</summary>
+    private bool askedToWait;
 
     protected SceneObject? Target { get; private set; }
     protected virtual LineKind FaultKind => LineKind.Error;
@@ -58,7 +61,7 @@ public abstract class VoicedClip : VoicedAnimation
     public override void Enter()
     {
         started = false;
-        waited = waitForEndAnim.Value;
+        askedToWait = waitForEndAnim.Value;
         Target = FindTarget();
         player = Target?.GetComponent<Animation>();
         if (!CanPlay())
@@ -66,7 +69,7 @@ public abstract class VoicedClip : VoicedAnimation
             Finish();
             return;
         }
-        if (waited && player!.IsPlaying) return;
+        if (askedToWait && player!.IsPlaying) return;
         Start();
         if (loopMode.Value && !HasFinishEvent) Finish();
     }
@@ -86,12 +89,14 @@ public abstract class VoicedClip : VoicedAnimation
         }
         waitForEndAnim.Value = false;
         Start();
+
+        // After such a wait nobody waits for this clip too, looping or not, unless its end has an event.
         if (!HasFinishEvent) Finish();
     }
 
     public override void Exit()
     {
-        waitForEndAnim.Value = waited;
+        waitForEndAnim.Value = askedToWait;
         if (stopOnExit && player) player.ResetAnimation();
         if (stopOnExit || loopMode.Value && VoiceEndsWithLoop) Silence();
     }

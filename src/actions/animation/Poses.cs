@@ -24,12 +24,18 @@ public class ResetPlayingAnimation : InstantAction
 
     protected override void Work()
     {
-        foreach (var player in sceneObject.Select(entry => entry.Get<Animation>()).OfType<Animation>())
-            foreach (var state in player.Where(state => state.Playing))
-            {
-                player.Hold(state, AtEnd ? state.Length : 0);
-                PlayingSounds.Stop(state.Name);
-            }
+        foreach (var entry in sceneObject)
+            if (entry.Get<Animation>() is { } player) Reset(player);
+    }
+
+    private void Reset(Animation player)
+    {
+        foreach (var state in player)
+        {
+            if (!state.Playing) continue;
+            player.Hold(state, AtEnd ? state.Length : 0);
+            PlayingSounds.Stop(state.Name);
+        }
     }
 }
 

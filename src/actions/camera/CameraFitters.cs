@@ -7,8 +7,10 @@ namespace Kelvo.ToolKit.Actions;
 public abstract class CameraFitter : Script
 {
     private Camera? fitted;
-    private Vector3 shift;
     private float authoredSize;
+
+    /// <summary>What the last fitting added to the camera's position; the next one takes it off again.</summary>
+    private Vector3 shift;
 
     /// <summary>Where the camera stood before it was fitted; a game may have moved it since.</summary>
     protected Vector3 AuthoredPosition { get; private set; }
@@ -122,7 +124,7 @@ public sealed class JD2_CorrectCameraSizeAndPos : JD1_CorrectCameraSizeAndPos
     protected override Camera? FindCamera() => CorrectCam ? base.FindCamera() : null;
 }
 
-/// <summary>The fitter for new scenes: sizes for all windows up to 2:1 and beyond, or the scene's own bands.</summary>
+/// <summary>The fitter for new scenes: it has sizes for wide windows too, unless the scene brings bands of its own.</summary>
 public sealed class JD3_CorrectCameraSizeAndPos : BandedCameraFitter
 {
     public sealed class CameraData

@@ -78,6 +78,8 @@ public sealed class WJ_GetMainCameraParam : InstantAction
         if (SetParams.Value)
         {
             camera.Size = YAndOrtSize.Or(camera.Size);
+
+            // Once an aspect is set, the camera no longer follows the window's.
             if (Aspect.Bound) camera.Aspect = Aspect.Value;
             camera.Transform.Position = new(CamPosX.Or(at.x), CamPosY.Or(at.y), CamPosZ.Or(at.z));
             return;

@@ -24,12 +24,13 @@ internal static class Draws
 
         var left = Rng.Range(0, total);
         var chosen = -1;
-        for (var i = 0; i < count && left >= 0; i++)
-            if (WeightOf(i) > 0)
-            {
-                left -= WeightOf(i);
-                chosen = i;
-            }
+        for (var i = 0; i < count; i++)
+        {
+            if (WeightOf(i) == 0) continue;
+            chosen = i;
+            left -= WeightOf(i);
+            if (left < 0) break;
+        }
         return chosen;
 
         // An entry that the graph gives no weight counts like the default ones.

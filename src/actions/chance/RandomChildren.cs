@@ -20,7 +20,10 @@ public sealed class WJ_GetRandomChild : InstantAction
         if (count == 0) return;
         var index = Draws.Number(0, count, i => !noRepeat.Value || !used.Contains(i));
         storeResult.Value = Children.At(sceneObject.Value, index);
-        if (!used.Add(index) && noRepeat.Value) Send(noChildren);
+
+        // A used index is drawn again only when no other is left.
+        var allWereUsed = !used.Add(index);
+        if (noRepeat.Value && allWereUsed) Send(noChildren);
     }
 }
 

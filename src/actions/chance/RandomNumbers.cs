@@ -14,6 +14,8 @@ public sealed class WJ_RandIntWithParams : InstantAction
         if (!on.Value) return;
         var end = inclusiveMax ? max.Value + 1 : max.Value;
         var skips = except.Value >= min.Value && except.Value < end && end - min.Value > 1;
+
+        // One number fewer is drawn from; those from the left-out one on move up by one.
         var drawn = Rng.Range(min.Value, skips ? end - 1 : end);
         storeResult.Value = skips && drawn >= except.Value ? drawn + 1 : drawn;
     }
@@ -90,18 +92,21 @@ public sealed class XJ_Randomize : ThreeNumbersDraw
     }
 }
 
-/// <summary>Draws three integers that the array lacks and adds them to it; the rest form a reserve that gives at most one a draw.</summary>
+/// <summary>
+/// Draws three integers that the array lacks and adds them to it. The next draw takes at most one of those left over.
+/// </summary>
 public sealed class XJ_Randomize_test : ThreeNumbersDraw
 {
+    /// <summary>The integers that earlier draws left over.</summary>
     public ArrayVar<int> arrayPrev = new();
 
     protected override void Work()
     {
         base.Work();
-        var reserve = arrayPrev.Items;
-        foreach (var number in Chosen) reserve.Remove(number);
+        var leftOver = arrayPrev.Items;
+        foreach (var number in Chosen) leftOver.Remove(number);
         for (var number = min.Value; number <= max.Value; number++)
-            if (IsUnused(number) && !reserve.Contains(number)) reserve.Add(number);
+            if (IsUnused(number) && !leftOver.Contains(number)) leftOver.Add(number);
         array.Items.AddRange(Chosen);
     }
 
@@ -126,6 +131,7 @@ public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
         items.AddRange(new int[Math.Max(0, CountInCycle.Value)]);
         var free = Rng.Shuffled(Enumerable.Range(0, items.Count).Where(i => items[i] != 1));
         // The last place stays 0 as long as any other is left.
-        foreach (var index in free.OrderBy(i => i == items.Count - 1).Take(ones)) items[index] = 1;
+        var lastPlaceLast = free.OrderBy(i => i == items.Count - 1);
+        foreach (var index in lastPlaceLast.Take(ones)) items[index] = 1;
     }
 }

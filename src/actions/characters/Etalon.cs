@@ -30,7 +30,7 @@ internal static class Etalon
             to.GetOrAddComponent<Animation>().AddClip(state.Clip, state.Name);
     }
 
-    /// <summary>Puts a collider of that kind and the same size in place of the food's outline.</summary>
+    /// <summary>Puts a collider of that kind and the same size in place of the food's outline; only a sphere is twice as wide.</summary>
     public static TouchArea? SwapCollider(SceneObject food, FoodCollider kind)
     {
         var outline = food.GetComponent<PolygonCollider2D>();

@@ -16,6 +16,7 @@ public abstract class PlaceholderAction : InstantAction
         if (from.Value?.Transform is not { } waiting || to.Value is not { } stage || waiting.ChildCount < count) return;
         for (var i = 0; i < count; i++)
         {
+            // Those dressed have left already, so the next in order is the first.
             var place = inOrder ? 0 : Rng.Range(0, waiting.ChildCount);
             var placeholder = waiting.GetChild(place);
             if (TemplateOf(placeholder.Name) is not { } template) continue;
@@ -58,7 +59,9 @@ public sealed class JD2_WJ_FoodsLoad : NamedPlaceholderAction
 
     protected override void Dress(SceneObject placeholder, SceneObject template)
     {
-        if (Scenes.Active?.Name != "AMBAR_SC" && template.FirstChild() is { } body) placeholder.FirstChild()?.Name = body.Name;
+        // Only in the barn game do the bodies keep the placeholders' names.
+        var renames = Scenes.Active?.Name != "AMBAR_SC";
+        if (renames && template.FirstChild() is { } body) placeholder.FirstChild()?.Name = body.Name;
         Dressing.AsFood(placeholder, template);
     }
 }
@@ -125,7 +128,10 @@ public sealed class JD3_WJ_PersLoad : WJ_PersLoad
 /// <summary>It serves placeholders that have an animal's whole tree already, such as "Prefabs/Animal".</summary>
 public sealed class JD2_WJ_PersLoad : NamedPlaceholderAction
 {
-    public Var<bool> isHeadOnly = false, Helicopter = false;
+    public Var<bool> isHeadOnly = false;
+
+    /// <summary>Has no effect.</summary>
+    public Var<bool> Helicopter = false;
 
     protected override void Work() => DressSome(NamesParent, NamesCount.Value, SceneObjectsParent);
     protected override SceneObject? TemplateOf(string name) => Assets.Load<SceneObject>("Prefabs/PERS/" + name);

@@ -26,12 +26,14 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
 
     private IEnumerator<SceneObject>? coming;
     private SceneObject? pool;
-    private bool rested;
+
+    /// <summary>Foods that come one by one come every second frame: this frame made none.</summary>
+    private bool rests;
 
     public override void Enter()
     {
         pool = Search.Find("FOOD_POOL").FirstChild();
-        rested = false;
+        rests = false;
         var rows = Rows(QX_LoadFoodByLang.foodCollection);
         var foods = UseLearningSystemMechanism.Value ? ForLetters(rows) : ByChance(rows);
         coming = foods.GetEnumerator();
@@ -42,8 +44,9 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
 
     public override void Update()
     {
-        rested = !rested;
-        if (!rested && !coming!.MoveNext()) Finish();
+        rests = !rests;
+        if (rests) return;
+        if (!coming!.MoveNext()) Finish();
     }
 
     public override void Exit() => coming = null;
@@ -76,7 +79,7 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
         var needsRight = true;
         var usual = rows.Where(row => !IsSkipped(row));
         // Nobody could win without the right letter, so a skipped food stands for it when there is no other.
-        var substitutes = rows.Where(row => needsRight && IsSkipped(row) && LetterOf(row) == right);
+        var substitutes = rows.Where(row => IsSkipped(row) && LetterOf(row) == right);
         foreach (var row in usual.Concat(substitutes))
         {
             var isRight = LetterOf(row) == right;
@@ -87,7 +90,11 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
                 StoreTrueCharGO.Value = food;
                 needsRight = false;
             }
-            else if (wrong.Remove(LetterOf(row))) StoreFalseCharsGOArray.Add(food);
+            else
+            {
+                wrong.Remove(LetterOf(row));
+                StoreFalseCharsGOArray.Add(food);
+            }
             yield return food;
         }
         if (needsRight || wrong.Count > 0) Complain("Food Loader LS out of range");
@@ -144,6 +151,7 @@ public sealed class XJ_GetFoodLangParams : InstantAction
 /// <summary>The letter of each row of the current language's table.</summary>
 public sealed class XJ_LoadAlphabetArray : InstantAction
 {
+    /// <summary>Has no effect.</summary>
     public Var<string> GameLang = "";
     public ArrayVar storeOriginalAlphabetArray = new(), storeTranslitAlphabetArray = new();
 

@@ -20,8 +20,9 @@ public abstract class ChildSearch : VariableRepeatAction
 
     public override string? Check()
     {
-        var variables = childName.Name + withTag.Name;
-        return HasName || HasTag || variables != "" ? null : "Specify Child Name, Tag, or both.";
+        // A variable of the graph may still get its text later.
+        var isFilledLater = childName.Name != "" || withTag.Name != "";
+        return HasName || HasTag || isFilledLater ? null : "Specify Child Name, Tag, or both.";
     }
 
     protected override void Work()
@@ -114,6 +115,7 @@ public sealed class ShopGetChild : ChildSearch
     /// <summary>The value 0 compares the tag instead.</summary>
     public Var<float> Scale = 0f;
 
+    /// <summary>A scale without a tag is questioned, although the search then works by name and scale.</summary>
     public override string? Check() => Scale.Value != 0 && !HasTag ? "Specify Child Name, Tag, or both." : null;
 
     protected override bool Matches(SceneObject child)

@@ -33,7 +33,10 @@ public sealed class ZJ_GetLang : MachineAction
 /// <summary>Sets the app's language by its name in any case; any other text changes nothing.</summary>
 public sealed class QZ_SetAppLang : MachineAction
 {
-    public Var<string> needLang = "", activeLang = new(), activeLangForSound = new();
+    public Var<string> needLang = "";
+
+    /// <summary>Graphs store these three, but nothing reads them.</summary>
+    public Var<string> activeLang = new(), activeLangForSound = new();
     public RichTextBase? textComponent;
 
     public override void Enter()

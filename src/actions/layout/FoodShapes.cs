@@ -23,31 +23,27 @@ public static class FoodShapes
     /// <summary>Turns the point clockwise, by degrees.</summary>
     public static Vector2 RotateV2(Vector2 point, float angle) => point.Turned(-angle);
 
-    /// <summary>Bends the one or two rows of a laid-out group into arcs by lowering their ends.</summary>
+    /// <summary>Bends the one or two rows of a laid-out group into arcs: the nearer to an end of its row, the lower a food goes.</summary>
     public static void curveChecker(float curveDelta, Transform group)
     {
         var count = group.ChildCount;
         if (count < 3) return;
-        for (var left = 0; left < count; left++)
+        var firstRow = count <= FoodWindows.InRow ? count : (count + 1) / 2;
+        Bend(first: 0, firstRow);
+        Bend(firstRow, count - firstRow);
+
+        void Bend(int first, int inRow)
         {
-            var right = count - 1 - left;
-            var firstRowEnd = (count - 1) / 2 - left;
-            var secondRowStart = (count + 1) / 2 + left;
-            if (count <= 5 && right == left) return;
-            if (count == 4 && left == 1) return;
-            var steps = count / 2 - left;
+            for (var i = 0; i < inRow; i++)
+            {
+                var fromEnd = Math.Min(i, inRow - 1 - i);
+                var steps = count / 2 - fromEnd;
 
-            // The two middle foods of a second row of four are met again in the next pass.
-            var secondRowSteps = count == 9 && left == 1 ? steps - 2 : steps;
-            Lower(left, steps);
-            Lower(right, secondRowSteps);
-            if (count <= 5) continue;
-            if (firstRowEnd != left) Lower(firstRowEnd, steps);
-            if (secondRowStart != right) Lower(secondRowStart, secondRowSteps);
-            if ((count - 1) / 4 <= left) return;
+                // The middle pair of four foods stays up, like the middle one of three or five.
+                if (count == 4 && fromEnd == 1) steps = 0;
+                group.GetChild(first + i).Position += Vector3.Down * (steps * curveDelta);
+            }
         }
-
-        void Lower(int child, int steps) => group.GetChild(child).Position += Vector3.Down * (steps * curveDelta);
     }
 
     /// <summary>Follows the first child so many levels down; null where the tree ends before.</summary>

@@ -5,12 +5,13 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>The places of one to ten foods in a mask whose children mark two rows of five windows. Each row is centred.</summary>
 public sealed class FoodWindows
 {
-    public const int Most = 10;
-    private const int InRow = 5;
+    public const int Most = 10, InRow = 5;
 
     private readonly Transform[] windows;
     private readonly int[] order;
     private readonly int count;
+
+    /// <summary>Half a step along a row, in the units of the windows' local positions.</summary>
     private readonly float halfPitch;
 
     private FoodWindows(Transform mask, Transform used, int foods)
@@ -20,6 +21,8 @@ public sealed class FoodWindows
         halfPitch = first.LocalScale.x == 0 ? 0 : (next.Position.x - first.Position.x) / first.LocalScale.x / 2;
         Cell = mask.GetChild(InRow + 1).Position - first.Position;
         count = Math.Min(foods, Most);
+
+        // The second row begins in the second row of windows; items beyond the count take the windows that are left.
         order = count switch
         {
             6 => [0, 1, 2, 5, 6, 7, 3, 4, 8, 9],

@@ -6,6 +6,8 @@ namespace Kelvo.ToolKit.Actions;
 public sealed class JW_SPA_FoodMaskCompose : InstantAction
 {
     public OwnerVar FoodGroup = new();
+
+    /// <summary>Has no effect.</summary>
     public ArrayVar<Vector3> vectorArray = new();
     public Var<SceneObject?> ComposeMask = new();
     public Var<int> Count = new();
@@ -30,12 +32,15 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
         var size = Widen(group.GetChild(0)) ? scale.Value : scale.Value * 1.15f;
         foreach (var (i, food) in group.Children.Index())
         {
+            // The foods go to the two sides in turn.
             angle.Value = -angle.Value;
             angleSecond.Value = -angleSecond.Value;
             food.LocalPosition = PlaceOf(i, count);
             food.ScaleFlat(size);
             food.SceneObject.SetActive(true);
         }
+
+        // The second angle keeps its sign: after an odd number of foods the next fan begins its second arc on the other side.
         angle.Value = MathF.Abs(angle.Value);
     }
 

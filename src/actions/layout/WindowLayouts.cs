@@ -119,11 +119,14 @@ public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
             vectorArray.Items.Add(windows.PlaceOf(i));
         }
 
-        var columns = Math.Min(slots.Length, count <= 5 ? count : count / 2 + 1);
-        var width = SizeIn(first).x * scale + Math.Max(0, columns - 1) * MathF.Abs(windows[1].Position.x - windows[0].Position.x);
-        var secondRow = count <= 5 ? 0 : MathF.Abs(windows[9].Position.y - windows[0].Position.y);
+        var isOneRow = count <= FoodWindows.InRow;
+        var mostColumns = isOneRow ? count : count / 2 + 1;
+        var columns = Math.Min(slots.Length, mostColumns);
+        var pitch = MathF.Abs(windows[1].Position.x - windows[0].Position.x);
+        var width = SizeIn(first).x * scale + Math.Max(0, columns - 1) * pitch;
+        var secondRow = isOneRow ? 0 : MathF.Abs(windows[9].Position.y - windows[0].Position.y);
         box?.Size = new(width, SizeIn(slots[^1]).y * scale + secondRow, 10);
-        var middle = count <= 5 ? windows.PlaceOf(slots.Length - 1).y : 0;
+        var middle = isOneRow ? windows.PlaceOf(slots.Length - 1).y : 0;
         box?.Center = new(0, middle, -150);
 
         static Vector3 SizeIn(Transform slot) => slot.GetChild(0).GetComponent<BoxCollider>()?.Size ?? Vector3.Zero;
@@ -133,6 +136,7 @@ public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
 /// <summary>Lays out the filled slots of a group for <c>Count</c> items; a single row is larger and stands higher.</summary>
 public sealed class JZ_SHOP3_FoodMaskCompose : WindowLayout
 {
+    /// <summary>Graphs store these two, but nothing reads them.</summary>
     public ArrayVar<Vector3> vectorArray = new();
     public Var<int> FoodCountNumb = 0;
 
@@ -141,8 +145,12 @@ public sealed class JZ_SHOP3_FoodMaskCompose : WindowLayout
     protected override void Lay(Transform group, FoodWindows windows, int count)
     {
         if (Slots(group) is not [var first, ..] slots) return;
-        var (wide, high, lift) = count <= 5 ? (1.1f, 1.5f, 28) : (1, 1, 0);
-        var scale = windows.FitScale(first.GetChild(0), wide, high);
+        var isOneRow = count <= FoodWindows.InRow;
+        var food = first.GetChild(0);
+        var scale = isOneRow
+            ? windows.FitScale(food, cellsWide: 1.1f, cellsHigh: 1.5f)
+            : windows.FitScale(food, cellsWide: 1, cellsHigh: 1);
+        var lift = isOneRow ? 28 : 0;
         foreach (var (i, slot) in slots.Index())
         {
             Prepare(slot.GetChild(0), scale);

@@ -14,6 +14,8 @@ public sealed class XJ_HELI_MakeFoodGroups : ParityWindowLayout
         foreach (var (i, food) in group.Children.Take(FoodWindows.Most).Index())
         {
             Prepare(food, resetScale.Value ? scale : null);
+
+            // The picture belongs to the first food, which has its scale by now. That scale is in the bounds and counts once more.
             var halfHeight = picture ? picture.Bounds.Size.y * picture.Transform.WorldScale.y / 2 : 0;
             PlaceOrSave(food, windows.PlaceOf(i) + Vector3.Up * (lifts[windows.ColumnOf(i)] + halfHeight), SaveVectorArray);
         }
@@ -24,10 +26,12 @@ public sealed class XJ_HELI_MakeFoodGroups : ParityWindowLayout
     /// <summary>A group that is laid out again keeps its collider: a second one would leave the stale one to be found first.</summary>
     private void FitBox(SceneObject group, FoodWindows windows, int count, Vector3 food)
     {
+        // With a parity mask the second window is that mask's, and the step includes the shift between the two masks.
         var pitch = windows[1].Position.x - ComposeMask.Value!.Transform.GetChild(0).Position.x;
         group.GetOrAddComponent<BoxCollider>().Size = count switch
         {
             1 => new(food.x * 1.5f, food.y * 1.5f, 100),
+            // A single row gets a box that is nearly a step wider than its foods.
             <= 5 => new(pitch * count - 1 + food.x, food.y * 1.5f, 100),
             _ => new(pitch * ((count + 1) / 2 - 1) + food.x, windows[9].Position.y - windows[0].Position.y + food.y, 100),
         };

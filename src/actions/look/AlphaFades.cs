@@ -20,7 +20,7 @@ public abstract class AppearDisappear : TimedLook
 
     protected override float Seconds => timeToFinish.Value;
 
-    /// <summary>The time with both flags set, for fades in which each direction counts it.</summary>
+    /// <summary>For fades in which each direction counts the time, so that it runs out twice as fast with both flags set.</summary>
     protected float SharedSeconds => appare.Value && dissappare.Value ? timeToFinish.Value / 2 : timeToFinish.Value;
 
     protected override bool Begin()

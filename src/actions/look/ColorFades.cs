@@ -48,9 +48,7 @@ public abstract class ColorFade : TimedLook
             if (ColorOf(RendererOf(part)) is { } color) own = color;
         }
         from = FromSelfColor ? own : FromColor.Value;
-        foreach (var part in Subtree.Of(GO.Value, isRecursive))
-            if (RendererOf(part)) return true;
-        return Require(false);
+        return Require(HasPart());
     }
 
     protected override void Show(float progress)
@@ -64,6 +62,13 @@ public abstract class ColorFade : TimedLook
     {
         if (!renderer.HasColor()) renderer.SetShader(Fallback);
         SeenColor.Set(renderer, color);
+    }
+
+    private bool HasPart()
+    {
+        foreach (var part in Subtree.Of(GO.Value, isRecursive))
+            if (RendererOf(part)) return true;
+        return false;
     }
 }
 

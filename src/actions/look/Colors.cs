@@ -66,7 +66,7 @@ public sealed class QX_SetMeshColor : InstantAction
     public Var<Color> color = new();
     public Var<float> H = new();
 
-    /// <summary>Receives the parts that were coloured.</summary>
+    /// <summary>Receives the parts that were found. The graph may change the list, and the next visit colours what is then in it.</summary>
     public ArrayVar<SceneObject?> objectWithTexture = new();
     public MeshType meshType;
     public TypeToChnageColor typeToChnageColor;

@@ -17,6 +17,7 @@ public abstract class GroupFade : TimedLook
     // Each direction counts the time, so that it runs out twice as fast with both.
     protected override float Seconds => appare.Value && dissappare.Value ? timeToFinish.Value / 2 : timeToFinish.Value;
 
+    /// <summary>Without a direction the fade stands still until the graph sets one.</summary>
     public override void Update()
     {
         if (appare.Value || dissappare.Value) base.Update();
@@ -80,12 +81,14 @@ public sealed class JW_HOL_Appeare_Dissapeare_Wait : GroupFade
 
     public Var<float> waiting = 0f;
 
-    private float waiter;
+    private float waited;
+
+    /// <summary>It stays set, so that later visits begin at once.</summary>
     private bool waitFinished;
 
     public override void Enter()
     {
-        waiter = 0;
+        waited = 0;
         base.Enter();
     }
 
@@ -96,8 +99,8 @@ public sealed class JW_HOL_Appeare_Dissapeare_Wait : GroupFade
             base.Update();
             return;
         }
-        waiter += Time.Delta;
-        waitFinished = waiter >= waiting.Value;
+        waited += Time.Delta;
+        waitFinished = waited >= waiting.Value;
     }
 
     protected override void ReportNoDirection() => Log.Info(NoDirection);

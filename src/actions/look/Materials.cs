@@ -10,6 +10,7 @@ internal static class MaterialChoice
     /// <summary>The name of the material that a renderer's own copy was made from.</summary>
     public static string SourceName(this Material material) => material.Name.Replace(" (Instance)", "");
 
+    /// <summary>Of several with the same name the last counts.</summary>
     public static Material? Named(this Var<Material?>[] materials, string name) =>
         materials.LastOrDefault(m => m.Value?.Name == name)?.Value;
 
@@ -98,6 +99,8 @@ public sealed class WJ_GetRandomMaterial : InstantAction
     {
         if (materials.Draw(noRepeat.Value ? used : null) is not { } look) return;
         resultMaterial.Value = look;
+
+        // What comes while repeats are allowed counts as used once they are not.
         used.Add(look.Name);
     }
 }

@@ -9,7 +9,7 @@ public abstract class RoundRectStyler : InstantAction
     public Var<SceneObject?> go = new();
     public Var<float> gradientX = new(), gradientY = new();
 
-    /// <summary>Writes a line for each value.</summary>
+    /// <summary>Writes one line for each value, always in the same order; that of a value that is set is empty.</summary>
     public Var<bool> debugLog = new();
 
     protected SceneObject? Target => Given(go, "Go") ? go.Value : null;
@@ -22,7 +22,8 @@ public abstract class RoundRectStyler : InstantAction
 
     protected bool Given(Variable value, string name)
     {
-        if (debugLog.Value) EngineConsole.Log(value.Bound ? "" : $"{name} is None");
+        var line = value.Bound ? "" : $"{name} is None";
+        if (debugLog.Value) EngineConsole.Log(line);
         return value.Bound;
     }
 }

@@ -44,6 +44,7 @@ public abstract class SilhouetteMaker : VariableRepeatAction
 
     private void Convert(Renderer renderer)
     {
+        // The face is known by its parts' names, so it must be asked for before they are renamed.
         var inFace = renderer.IsInFace();
         if (!KeepsNames) renderer.Name = "SHADOW";
         if (renderer.NeedsOwnShader()) return;

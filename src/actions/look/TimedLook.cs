@@ -5,6 +5,9 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>The base of actions that change a look over some seconds. They end exactly on the end value and never wait for ever.</summary>
 public abstract class TimedLook : MachineAction
 {
+    /// <summary>Sums of frame times fall just short of round lengths.</summary>
+    private const float Epsilon = 1e-4f;
+
     public string? finishEvent;
 
     private float elapsed;
@@ -36,7 +39,7 @@ public abstract class TimedLook : MachineAction
             return;
         }
         elapsed += Time.Delta;
-        var over = elapsed >= Seconds - 1e-4f;
+        var over = elapsed >= Seconds - Epsilon;
         Show(over ? 1 : elapsed / Seconds);
         if (over) End();
     }

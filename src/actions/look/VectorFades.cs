@@ -19,6 +19,8 @@ public sealed class QX_SetColor : MachineAction
     public TypeChangeColor changeColorType;
     public AddMeshType meshType;
     public float alpha, time;
+
+    /// <summary>Graphs store these shaders, but nothing reads them.</summary>
     public Shader? gradShader, linearShader;
     public bool waitEndAction;
 
@@ -26,6 +28,8 @@ public sealed class QX_SetColor : MachineAction
     public bool getDisbaleChild;
 
     private readonly Dictionary<Material, Routine> fades = [];
+
+    /// <summary>Tells a fade whether the visit that began it still lasts; only then may it finish the action.</summary>
     private int visits;
 
     public override void Enter()

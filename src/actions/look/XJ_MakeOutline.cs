@@ -28,7 +28,10 @@ public sealed class XJ_MakeOutline : MachineAction
     private Color color;
     private double began;
     private float seconds, fromAlpha, fromSize;
-    private bool blending, arrived;
+    private bool blending;
+
+    /// <summary>The line has its final look, and the action finishes in the next frame.</summary>
+    private bool arrived;
 
     public override void Enter()
     {

@@ -12,7 +12,7 @@ public sealed class ZQ_CAK_Appear_Disappear : Script
     public string colorPropName = "_Color";
 
     private Material? mat;
-    private float t;
+    private float began;
 
     /// <summary>Fades every renderer of an object and of its active children.</summary>
     public static void FadeAll(SceneObject root, bool appear, float time)
@@ -28,13 +28,13 @@ public sealed class ZQ_CAK_Appear_Disappear : Script
     protected override void OnStart()
     {
         mat = GetComponent<Renderer>()?.Material;
-        t = Time.SinceSceneLoad;
+        began = Time.SinceSceneLoad;
         Show(0);
     }
 
     protected override void OnUpdate()
     {
-        var elapsed = Time.SinceSceneLoad - t - delay;
+        var elapsed = Time.SinceSceneLoad - began - delay;
         if (elapsed < 0) return;
         Show(elapsed < time ? elapsed / time : 1);
         if (elapsed >= time) Destroy(this);

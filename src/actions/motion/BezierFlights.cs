@@ -43,9 +43,12 @@ public sealed class QY_QuadraticBizie : MoveAction
         if (seconds <= 0 || Elapsed > seconds) return true;
         var share = Elapsed / seconds;
         moved.PutAt(PointAt(share), transformPos);
-        if (rotation.Value) moved.EulerAngles = new(0, 0, CalculateAngle(Vector3.Right, PointAt(share + LookAhead) - moved.Position));
+        if (rotation.Value) TurnNose(moved, PointAt(share + LookAhead) - moved.Position);
         return false;
     }
+
+    /// <summary>The angle is measured from one unit beside the object. That is too little to see.</summary>
+    private static void TurnNose(Transform moved, Vector3 ahead) => moved.EulerAngles = new(0, 0, CalculateAngle(Vector3.Right, ahead));
 
     private Vector3 PointAt(float share) => CalculationQuadraticBiziePosition(share, start, end, control);
 }
@@ -151,7 +154,8 @@ public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
     private bool Deform(Transform moved)
     {
         var goal = phase switch { Phase.Flying => Stretched, Phase.Squashing => Squashed, _ => Vector2.One };
-        var step = (phase == Phase.Flying ? Speed.Value : LandingRate) * Time.Delta;
+        var rate = phase == Phase.Flying ? Speed.Value : LandingRate;
+        var step = rate * Time.Delta;
         var scale = moved.LocalScale;
         scale.x = Mathf.MoveTowards(scale.x, goal.x, step);
         scale.y = Mathf.MoveTowards(scale.y, goal.y, step);
@@ -191,7 +195,10 @@ public sealed class QX_BezierCurve : MoveAction
     public Vector3 defaultPosition;
 
     private Transform? targetObject;
-    private Vector3 start, control, target, endOffset, aim;
+    private Vector3 start, control, target, endOffset;
+
+    /// <summary>The next corner of the way. At the start it is still the end of the last flight.</summary>
+    private Vector3 aim;
     private int reached;
 
     protected override OwnerVar Moved => moveObject;

@@ -8,7 +8,10 @@ public class JD2_QZ_StrangeMovement : Script
     private static readonly Vector3 Corner = new(1350, 585, 20);
 
     public Vector3 direction;
-    public float speed, rotationSpeed = 50;
+    public float speed;
+
+    /// <summary>The object turns by π times as many degrees a second.</summary>
+    public float rotationSpeed = 50;
 
     /// <summary>How much the flight bends back in each frame.</summary>
     public float yDirectionDelta;
@@ -20,7 +23,9 @@ public class JD2_QZ_StrangeMovement : Script
     protected override void OnStart()
     {
         look = GetComponent<Renderer>();
-        var (side, level) = Rng.Range(1, 5) switch { 1 => (-1, -1), 2 => (-1, 1), 3 => (1, 1), _ => (1, -1) };
+        var corner = Rng.Range(1, 5);
+        var side = corner <= 2 ? -1 : 1;
+        var level = corner is 2 or 3 ? 1 : -1;
         Transform.Position = new(side * Corner.x, level * Corner.y, Corner.z);
         direction = direction.Normalized;
         direction = new(-side * MathF.Abs(direction.x), -level * MathF.Abs(direction.y), 0);

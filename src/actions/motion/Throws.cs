@@ -18,6 +18,8 @@ public abstract class Throw : MoveAction
     private Vector3 start;
     private Vector2 velocity;
     private float gravity, seconds;
+
+    /// <summary>It stays set, so that later flights keep their depth until they land.</summary>
     private bool depthSwitched;
 
     /// <summary>How far the top lies above the higher end.</summary>

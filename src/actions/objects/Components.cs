@@ -116,6 +116,8 @@ public sealed class GetComponent : RepeatableAction
 public sealed class CopyComponents : InstantAction
 {
     public OwnerVar From = new(), To = new();
+
+    /// <summary>Has no effect.</summary>
     public Variable OBJ = Variable.Nothing;
 
     protected override void Work()

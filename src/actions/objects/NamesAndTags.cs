@@ -87,7 +87,10 @@ public sealed class ZJ_SceneObjectCompareName : InstantAction
     }
 }
 
-/// <summary>Numbers a slot and its first child through three groups of three: "P8" with "8_PERS". Does not finish.</summary>
+/// <summary>
+/// Numbers a slot and its first child through three groups of three: below "P_2" in "SlotGrp_3" they become "P8" and "8_PERS". Does not
+/// finish.
+/// </summary>
 public sealed class Ebbot_Halloween_NameForScenario : MachineAction
 {
     private const int SlotsInGroup = 3;

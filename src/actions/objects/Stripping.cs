@@ -29,11 +29,12 @@ public abstract class StripAction(string[] lightList) : InstantAction
 
     protected override void Work()
     {
-        if (LightVersion.Value) Recursive.Value = true;
+        var wholeTrees = LightVersion.Value || Recursive.Value;
+        Recursive.Value = wholeTrees;
         foreach (var entry in sceneObject)
         {
             if (entry.Value is not { } target) continue;
-            if (LightVersion.Value || Recursive.Value) RecursiveDoDestroyComponent(target);
+            if (wholeTrees) RecursiveDoDestroyComponent(target);
             else Strip(target);
         }
     }

@@ -15,7 +15,12 @@ public abstract class DragAction : MachineAction
     public string? onMouseUp;
 
     private Vector2 offset, grabbedAt;
-    private bool holding, travelling;
+
+    /// <summary>There is a grip whose release has not been told yet.</summary>
+    private bool holding;
+
+    /// <summary>The finger has left the place where it grabbed the thing, so it is no resting hand.</summary>
+    private bool travelling;
 
     protected Transform? Dragged { get; private set; }
 

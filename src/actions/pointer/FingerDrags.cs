@@ -18,10 +18,10 @@ public abstract class HomingDrag : DragAction
     public string? FinishMoveToStartEvent;
 
     protected Vector3 home, restScale;
-    protected float growSeconds;
 
+    /// <summary>The scale that holding it has given the thing last.</summary>
     private Vector3? grownScale;
-    private float heldSeconds;
+    private float growSeconds, heldSeconds;
 
     protected virtual bool MayShrink => false;
     protected virtual bool KeepsY => false;
@@ -41,6 +41,8 @@ public abstract class HomingDrag : DragAction
         grownScale = null;
         heldSeconds = 0;
         growSeconds = ScaleTime.Value;
+
+        // What was still shrinking on its way home is at once as large as it was in the hand.
         if (CatchInFlight(dragged) is JD1_QZ_MoveToBySpeed) growSeconds = 0;
         return dragged.Position;
     }
@@ -55,6 +57,8 @@ public abstract class HomingDrag : DragAction
     protected override void Hold(Transform dragged, Vector2 wanted)
     {
         if (Grows) Grow(dragged);
+
+        // When both axes are stopped, only x counts.
         if (StopX.Value) wanted.x = dragged.Position.x;
         else if (KeepsY) wanted.y = dragged.Position.y;
         dragged.Position = new(wanted.x, wanted.y, z.Bound ? z.Value : home.z);
@@ -92,6 +96,7 @@ public abstract class HomingDrag : DragAction
         return mover;
     }
 
+    /// <summary>Drags send home by world points only; a mover in the parent's space is someone else's.</summary>
     private static bool IsFlyingHome(SpeedMover mover) => !mover.IsMarked && mover is not JD2_QV_MoveToBySpeed;
 }
 
@@ -158,6 +163,7 @@ public sealed class XJ_MouseFollow_WJ : WJ_FollowMouse
 /// <summary>A drag in which the thing shrinks back gradually on its flight home; it works on the world scale.</summary>
 public sealed class JD1_WJ_FollowMouse : HomingDrag
 {
+    /// <summary>It is on its way home, where it shrinks back by itself.</summary>
     private bool flying;
 
     protected override bool Grows => scaleMultiplier.Bound;

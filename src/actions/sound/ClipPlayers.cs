@@ -70,6 +70,8 @@ public sealed class WJ_PlaySoundByName : ClipPlayer
     private AudioSource? Play(AudioClip clip, string group)
     {
         if (dontDestroy.Value) return PlayAcrossScenes(clip, group, GlobalObject(MigrationObject));
+
+        // The sound service keeps it among the effects, but it is heard through the mixer group of its clip.
         var source = Start(clip);
         source?.Group = VornAudioMixer.GetGroup(group);
         return source;

@@ -41,12 +41,12 @@ public sealed class TimelinePlayable : MachineAction
     public Var<bool> stopOnExit = false;
 
     private TimelineDirector? director;
-    private float time;
+    private float elapsed;
 
     public override void Enter()
     {
         director = sceneObject.Get<TimelineDirector>();
-        time = 0;
+        elapsed = 0;
         if (director && (timelineAsset ?? director.Timeline) is { } timeline) director.Play(timeline, mode);
         else Log.Warning($"{sceneObject} has no timeline to play");
         Send(startedEvent);
@@ -55,9 +55,9 @@ public sealed class TimelinePlayable : MachineAction
 
     public override void Update()
     {
-        time += Time.Delta;
+        elapsed += Time.Delta;
         // A timeline that holds its last frame counts as playing for ever.
-        if (director && director.IsPlaying && (mode != TimelineWrap.Hold || time < director.Duration)) return;
+        if (director && director.IsPlaying && (mode != TimelineWrap.Hold || elapsed < director.Duration)) return;
         Send(finishEvent);
         Finish();
     }

@@ -69,6 +69,7 @@ public sealed class AddAnimations : MachineAction
     }
 }
 
+/// <summary>Copies a clip's name into a variable, whether the object has such a clip or not.</summary>
 public sealed class GetAnimClipName : InstantAction
 {
     public OwnerVar sceneObject = new();

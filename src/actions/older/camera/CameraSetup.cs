@@ -52,6 +52,8 @@ public sealed class JW_COO_AspectSetter : Script
     public List<SceneObject?> SetActiveSceneObjects = [];
 
     private Camera? camera;
+
+    /// <summary>Where the camera stood by itself, and where the last fitting wanted it.</summary>
     private Vector2 authored, fitted;
 
     protected override void OnWake()

@@ -120,6 +120,8 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
         var half = box.Size * Owner.Transform.LocalScale.x / 2;
         var margin = ScreenClass.Of(camera.Aspect) == Aspect._4on3 ? topIndentY_TOP_Aspect : topIndentY_LOW_Aspect;
         var x = MathF.Min(view.x, maxWidth.Value) - half.x - rightIndentX.Value;
+
+        // A quarter of the button may stand out above the margin.
         var y = view.y - half.y / 2 - margin.Value;
         Owner.Transform.LocalPosition = new(x, y, depth);
     }

@@ -20,9 +20,8 @@ public sealed class ZJ_SetPosByGo : Script
     /// <summary>What the main camera shows, in world units; very wide windows count as 1.7:1.</summary>
     public static (float height, float width) GetAspect()
     {
-        if (Camera.Main is not { Aspect: <= 1.8f } camera) return (WideHeight, 1.7f * WideHeight);
-        var height = 2 * camera.Size;
-        return (height, height * camera.Aspect);
+        if (Camera.Main is { Aspect: <= 1.8f } camera) return (2 * camera.Size, 2 * camera.HalfWidth);
+        return (WideHeight, 1.7f * WideHeight);
     }
 
     protected override void OnEnable()

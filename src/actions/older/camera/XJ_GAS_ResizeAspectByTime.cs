@@ -8,7 +8,11 @@ public sealed class XJ_GAS_ResizeAspectByTime : MachineAction
 {
     public Var<float> TargetOrthographicSize = 0f, _Time = 0f;
 
-    private float from, share;
+    private float from;
+
+    /// <summary>How much of the time has passed; the action finishes in the frame after this has reached 1.</summary>
+    private float share;
+
     private double began;
 
     public override void Enter()

@@ -34,7 +34,10 @@ public sealed class XQ_SelectRandomSceneObjectWithoutLastArray : WeightedObjectC
     /// <summary>It holds names, since it outlives the objects' scene.</summary>
     private static readonly List<string?> History = [];
 
-    /// <summary>If this is the number of candidates, each comes once before any comes again.</summary>
+    /// <summary>
+    /// If this is the number of candidates, each comes once before any comes again. A smaller number keeps that many of the first ones
+    /// away for good.
+    /// </summary>
     public Var<int> dontReturnLastUsedCount = 0;
 
     static XQ_SelectRandomSceneObjectWithoutLastArray() => Statics.OnReset(History.Clear);

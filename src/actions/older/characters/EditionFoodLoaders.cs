@@ -50,7 +50,7 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
     private void MakeByChance(Letter[] rows)
     {
         var excluded = Excluded();
-        // The groups hold "APPLE", which is red and must not keep "APPLE_YELLOW" away.
+        // Excluded groups take no kind: they hold "APPLE", which is red and must not keep "APPLE_YELLOW" away.
         HashSet<string> takenKinds = [.. NameExceptions.Items];
         var missing = loadFoodCount.Value;
         foreach (var row in rows.TakeWhile(_ => missing > 0))
@@ -66,12 +66,16 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
     private bool Make(Letter row)
     {
         if (Create(row) is not { } food) return false;
-        if (!OldNames.Value) return true;
-        var old = OldName(row.FoodName);
-        if (old.name == "") return true;
+        if (OldNames.Value) GiveOldName(food, row.FoodName);
+        return true;
+    }
+
+    private void GiveOldName(SceneObject food, string id)
+    {
+        var old = OldName(id);
+        if (old.name == "") return;
         food.Name = old.name;
         if (setTag.Value) food.Tag = old.tag;
-        return true;
     }
 
     /// <summary>The name is empty for a food that the edition did not have.</summary>

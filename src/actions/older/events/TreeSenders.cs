@@ -16,6 +16,8 @@ public class WJ_SendEventToChild : InstantAction
     protected override void Work()
     {
         if (sceneObject.Value is not { } start || childLevel.Count == 0) return;
+
+        // A single index is no path: a missing child is no error, and the event goes out once even with the recursive flag.
         var receiver = childLevel is [var only] ? Children.At(start, only.Value) : Walk(start);
         StateMachine.Send(receiver, sendEvent);
     }
@@ -53,6 +55,8 @@ public sealed class WJ_SendEventToParent : InstantAction
     protected override void Work()
     {
         if (sceneObject.Value?.Transform is not { } reached) return;
+
+        // An object without a parent hears its own event only when several levels were asked for.
         if (parentLevel.Value <= 1 && reached.Parent == null) return;
         for (var left = Math.Max(1, parentLevel.Value); left > 0; left--)
         {

@@ -8,7 +8,10 @@ public sealed class QV_SetAnchoredPosition : VariableRepeatAction
 {
     public OwnerVar sceneObject = new();
     public Var<Vector3> vector = new();
-    public Var<float> x = new(), y = new(), z = new();
+    public Var<float> x = new(), y = new();
+
+    /// <summary>Has no effect, as the position is flat.</summary>
+    public Var<float> z = new();
     public GetSetMode mode = GetSetMode.Set;
 
     protected override void Work()

@@ -8,7 +8,10 @@ namespace Kelvo.ToolKit.Actions;
 public abstract class CurvedWindowLayout : ParityWindowLayout
 {
     public Var<bool> resize = new();
-    public Var<float> localZPos = 0f, curveDelta = 0f;
+    public Var<float> curveDelta = 0f;
+
+    /// <summary>Has no effect.</summary>
+    public Var<float> localZPos = 0f;
 
     protected sealed override void Lay(Transform group, FoodWindows windows, int count)
     {

@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Arranges one to ten foods on a plate, in one row or two curved ones, and fits the group's box collider to the plate.</summary>
 public class XJ_Composition : InstantAction
 {
+    /// <summary>For a single row of four or five foods.</summary>
     private static readonly float[] DepthsInOneRow = [-1, -5, -12, -22, -35];
 
     public OwnerVar sceneObject = new(), plate2 = new();
@@ -30,7 +31,8 @@ public class XJ_Composition : InstantAction
         foodScale = foods[0].LocalScale.x;
         plateWidth = plate.MeshSize().x * plate.Transform.LocalScale.x * table.LocalScale.x;
 
-        var top = DoCompose(foodCount.Value, mesh.x) + Height / 2;
+        var lastOnTop = DoCompose(foodCount.Value, mesh.x);
+        var top = lastOnTop + Height / 2;
         var size = plate.MeshSize();
         var box = group.GetComponent<BoxCollider>();
         if (box)
@@ -48,7 +50,8 @@ public class XJ_Composition : InstantAction
 
     /// <summary>
     /// Steps that grow by a factor up to the middle of a row and then lead back. After each step the factor itself changes, by
-    /// <paramref name="outward"/> before the middle and by <paramref name="back"/> after it.
+    /// <paramref name="outward"/> before the middle and by <paramref name="back"/> after it. With <paramref name="growsInMiddle"/> the
+    /// first step back from a single middle food takes the factor once more.
     /// </summary>
     protected static IEnumerable<float> Curve(int count, float step, float factor, float outward, float back, bool growsInMiddle = false)
     {
@@ -87,6 +90,8 @@ public class XJ_Composition : InstantAction
         var overflow = count * Width - plateWidth;
         var fits = overflow < 0;
         var step = fits ? Width : plateWidth / count;
+
+        // Foods that do not fit overlap, and their row begins half the overflow further to the right.
         var start = fits ? -count * Width / 2 : (overflow - plateWidth) / 2;
         for (var i = 0; i < count; i++) Place(i, start + step * (i + 0.5f), Height / 2, Depth(i));
     }
@@ -134,6 +139,7 @@ public class XJ_Composition : InstantAction
 
     private void Place(int index, float x, float y, float z) => foods.ElementAtOrDefault(index)?.LocalPosition = new(x, y, z);
 
+    /// <summary>Each food stands in front of the one before, by a gap that grows by one.</summary>
     private static float Depth(int index) => -(index + 1) * (index + 2) / 2f;
 }
 

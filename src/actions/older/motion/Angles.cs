@@ -31,14 +31,16 @@ public sealed class QX_AngleBeetwenTwoVectors : MachineAction
         if (moveObject.Value && Limited(angle) is { } turn) turned.Rotation = Quaternion.Euler(0, 0, turn);
     }
 
+    /// <summary>The result is null for an angle exactly on a limit, which turns nothing.</summary>
     private float? Limited(float angle)
     {
         var min = minAngle.Value;
         var max = maxAngle.Value;
         if (min == 0 || max == 0) return angle;
-        if (angle > min && angle < max) return angle;
         if (angle > max) return max;
-        return angle < min ? min : null;
+        if (angle < min) return min;
+        var isOnLimit = angle == min || angle == max;
+        return isOnLimit ? null : angle;
     }
 }
 

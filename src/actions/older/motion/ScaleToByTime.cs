@@ -17,6 +17,8 @@ public sealed class ScaleToByTime : Script
         elapsed = 0;
         startScale = Transform.LocalScale;
     }
+
+    /// <summary>Code that adds it may still change the object's scale in the same frame, so it begins anew.</summary>
     protected override void OnStart() => OnEnable();
 
     protected override void OnUpdate()

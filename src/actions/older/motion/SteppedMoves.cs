@@ -79,6 +79,8 @@ public sealed class XQ_MoveByArc2d : SteppedMove
     public Var<float> height = new(), screenHeight = new();
 
     private Vector3 swerve;
+
+    /// <summary>How far it has swerved. This is never reset, so later moves go straight.</summary>
     private float lifted;
 
     protected override void Begin(Transform moved) =>

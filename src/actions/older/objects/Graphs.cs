@@ -59,8 +59,9 @@ public sealed class QX_SetTemplate : InstantAction
         var graph = templates[0].template;
         // A graph from a file is taken away when there is none to give, but never replaced.
         var runsFromFile = first.Graph is { Name.Length: > 0 };
-        var getsOne = graph != null;
-        if (runsFromFile != getsOne) first.RestartWith(graph);
+        var losesItsOwn = runsFromFile && graph == null;
+        var getsItsFirst = !runsFromFile && graph != null;
+        if (losesItsOwn || getsItsFirst) first.RestartWith(graph);
         foreach (var entry in templates.Skip(1)) target.AddComponent<StateMachine>().RestartWith(entry.template);
     }
 }

@@ -39,7 +39,10 @@ public sealed class MenuSlider : Script
     private SlideStates afterSliding;
     private SpeedMover? mover;
     private ScaleToByTime? growth;
-    private bool isOpen, isBlocking, wasTap;
+    private bool isOpen, wasTap;
+
+    /// <summary>The first of the two notices has been raised, and the second not yet.</summary>
+    private bool isBlocking;
     private float heldSeconds;
     private Vector2 offset;
 
@@ -52,6 +55,7 @@ public sealed class MenuSlider : Script
         Transform.LocalScale = startScale;
     }
 
+    /// <summary>Code that adds a slider fills its fields only after it has been enabled.</summary>
     protected override void OnStart() => OnEnable();
 
     protected override void OnDisable()
@@ -118,9 +122,12 @@ public sealed class MenuSlider : Script
         var to = isOpen ? hidePosition : openedPosition;
         var share = isOpen ? noReturnPercentToClose : noReturnPercentToOpen;
         var goesOn = wasTap || Vector3.Distance(from, at) >= share * Vector3.Distance(from, to);
-        var speed = wasTap || OnTrack(at, 0) == at ? attractionSpeed : slowAttractionSpeed;
-        if (goesOn) Slide(to, speed, isOpen ? SlideStates.Reset : SlideStates.Opened);
-        else Slide(from, speed, isOpen ? SlideStates.Opened : SlideStates.Closed);
+        var isBeyondTrack = OnTrack(at, 0) != at;
+        var speed = isBeyondTrack && !wasTap ? slowAttractionSpeed : attractionSpeed;
+        var present = isOpen ? SlideStates.Opened : SlideStates.Closed;
+        var next = isOpen ? SlideStates.Reset : SlideStates.Opened;
+        if (goesOn) Slide(to, speed, next);
+        else Slide(from, speed, present);
     }
 
     private void Slide(Vector3 to, float speed, SlideStates then)

@@ -20,28 +20,28 @@ public sealed class PathRangeLook : Script
     {
         var nearest = default(Vector3);
         var second = default(Vector3);
-        var a = float.MaxValue;
-        var b = float.MaxValue;
+        var toNearest = float.MaxValue;
+        var toSecond = float.MaxValue;
         foreach (var sample in samples)
         {
             var distance = Vector2.Distance(sample, point);
-            if (distance < a)
+            if (distance < toNearest)
             {
                 second = nearest;
-                b = a;
+                toSecond = toNearest;
                 nearest = sample;
-                a = distance;
+                toNearest = distance;
             }
-            else if (distance < b)
+            else if (distance < toSecond)
             {
                 second = sample;
-                b = distance;
+                toSecond = distance;
             }
         }
-        if (b > Distatnce) return 2 * Distatnce;
+        if (toSecond > Distatnce) return 2 * Distatnce;
         Vector2 along = second - nearest;
         Vector2 away = point - nearest;
-        return along == Vector2.Zero ? a : MathF.Abs(along.x * away.y - along.y * away.x) / along.Magnitude;
+        return along == Vector2.Zero ? toNearest : MathF.Abs(along.x * away.y - along.y * away.x) / along.Magnitude;
     }
 
     protected override void OnStart() => samples = GetComponent<WayPointPath>()?.Draw(Subdivisions) ?? [];

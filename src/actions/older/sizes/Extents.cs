@@ -10,6 +10,7 @@ public abstract class AxisMeasure : RepeatableAction
     public Type boundsType;
     public Var<float> value = new();
 
+    /// <summary>A number from a file that names no axis counts as x.</summary>
     protected int Axis => boundsType is Type.y or Type.z ? (int)boundsType : 0;
 }
 

@@ -33,9 +33,9 @@ public class JD1_WJ_GoodBadSound : PraiseAction
 
     public override void Enter()
     {
-        var free = MakeRoom(EarlierLines());
+        var maySpeak = MakeRoom(EarlierLines());
         if (ClearGoodBadSounds.Value) FinishAfter(0, finishEvent);
-        else if (free && Draw(GoodOrBadValue, Language.Value, Narrator.TryAgainLines, out var group) is { } clip) Speak(clip, group);
+        else if (maySpeak && Draw(GoodOrBadValue, Language.Value, Narrator.TryAgainLines, out var group) is { } clip) Speak(clip, group);
         else Finish();
     }
 

@@ -91,6 +91,8 @@ public sealed class ZJ_SoundIsPlaying : MachineAction
     {
         if (!SoundName.Bound) return;
         Send(AudioController.Plays(SoundName.Value) ? isPlaying : isNotPlaying);
+
+        // Nobody wants to hear of the silence, and it has come.
         if (string.IsNullOrEmpty(isNotPlaying) && AudioController.SoundsCount == 0) Finish();
     }
 }

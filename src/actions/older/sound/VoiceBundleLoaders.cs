@@ -16,6 +16,7 @@ public class JD2_Omnix_LoadSoundBandle : MachineAction
     private static readonly int[] BucketEnds = [1, 2, 3, 5, 8, 10, 15, 20, 30];
     protected static readonly ILog log = LogFactory.CreateFor<JD2_Omnix_LoadSoundBandle>();
 
+    /// <summary>Has no effect: the bundle goes into its global.</summary>
     public Var<EngineObject?> bandle = new();
 
     protected virtual string ReportedLanguage => Localization.CurrentCode;
@@ -42,6 +43,7 @@ public class JD2_Omnix_LoadSoundBandle : MachineAction
     /// <summary>The result is false when the store has no such bundle.</summary>
     protected bool Download(string bundleName)
     {
+        // A bundle that is at hand counts as loaded in one frame, so that its time is reported too.
         var begun = Time.Now - Time.Delta;
         return DownloadAudioAssetBundle.Download(bundleName, progress => OnLoadComplete(progress, Math.Round(Time.Now - begun, 2)));
     }

@@ -23,14 +23,15 @@ public sealed class JW_SPA_CompareFloatWithWait : RepeatableAction
     public Var<float> float1 = 0f, float2 = 0f, tolerance = 0f, wait = 0f;
     public string? equal, lessThan, greaterThan;
 
-    private float time;
+    /// <summary>It is never reset, so the wait passes only once.</summary>
+    private float waited;
 
     public override string? Check() => SendsNothing(equal, lessThan, greaterThan);
 
     public override void Update()
     {
-        if (time >= wait.Value) Work();
-        time += Time.Delta;
+        if (waited >= wait.Value) Work();
+        waited += Time.Delta;
     }
 
     protected override void Work()
