@@ -23,7 +23,10 @@ internal static partial class Simulation2D
         /// <summary>The collider has moved, and the fixtures have not followed yet.</summary>
         private bool outdated;
 
+        /// <summary>The body that carries the collider; null for one that has none.</summary>
         public Body? Owner { get; private set; }
+
+        /// <summary>What holds the fixtures in the library's world: the owner's inner body, or a static one.</summary>
         private nkast.Aether.Physics2D.Dynamics.Body? Home { get; set; }
         private List<Fixture> Fixtures { get; } = [];
 
