@@ -4,7 +4,9 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>Copies an x into the mask of the owner's material: once when the time is 0, else in every frame.</summary>
+/// <summary>
+/// Copies an x into the mask of the owner's material: once when the time is 0, and in every frame when it is more.
+/// </summary>
 public sealed class QV_HelpHandSettings : MachineAction
 {
     private static readonly int PosScale = Shader.PropertyId("_PosScale");

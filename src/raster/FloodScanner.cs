@@ -96,6 +96,8 @@ public sealed class FloodScanner
         // The run that the last span had to leave off here goes on.
         if (ahead.Any && ahead.Last.x1 == span.x0 - 1L) return ahead.TakeLast().x0;
         var start = ClaimLeft(span.x0, span.y);
+
+        // On the row before, the pixel right beside the span has been refused already.
         if (start < span.x0 - 1L) behind.Add(new(start, span.x0 - 2, span.y - d));
         return start;
     }

@@ -19,9 +19,11 @@ public static class MagicKernel
     {
         if (len is < 0 or > LongestSide)
             throw new ArgumentOutOfRangeException(nameof(len), $"A side of {len} pixels is not between 0 and {LongestSide}");
-        var longest = len > len0 ? 3 : Math.Min(len0, 3L * len0 / Math.Max(len, 1) + 5);
+
+        // A new pixel never has more sources than this.
+        var most = len > len0 ? 3 : Math.Min(len0, 3L * len0 / Math.Max(len, 1) + 5);
         var infos = new KernelInfo[len];
-        var weights = new float[len * longest];
+        var weights = new float[len * most];
         CalcKernels(len, len0, infos, weights);
         return (infos, weights);
     }

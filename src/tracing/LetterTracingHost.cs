@@ -99,6 +99,8 @@ public sealed class LetterTracingHost : Script
     private static void PlaceHandle(Transform shown, DrawingCurve stroke)
     {
         var (point, length) = stroke.Grip;
+
+        // The unit behind the finger gives a direction even at the stroke's end.
         var way = BezierMath.PointAtLength(stroke.Curve, stroke.LengthProgress, length + 60)
             - BezierMath.PointAtLength(stroke.Curve, stroke.LengthProgress, length - 1);
         shown.Position = stroke.Transform.TransformPoint(point) with { z = shown.Position.z };

@@ -8,6 +8,7 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     public const float Step = 10, HardDistance = 0.6f, EasyDistance = 1;
     private const float SwipeStep = 5;
 
+    /// <summary>The ends of the window, as lengths along the stroke.</summary>
     private float minAvailableRange, maxAvailableRange;
     private Vector2 previousTouchPosition;
 

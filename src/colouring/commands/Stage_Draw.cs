@@ -12,8 +12,12 @@ public sealed partial class Stage_Draw : Stage
 {
     private DrawEntry? autoEntry;
     private CameraFlight flight = new(default);
+
+    /// <summary>Where the camera was when the command opened its pictures.</summary>
     private CameraPlace home;
     private int shownIndex = -1;
+
+    /// <summary>The pictures have faded out; the command ends with the next frame.</summary>
     private bool canFinish;
 
     public override void Init(string cmd, string[] args)

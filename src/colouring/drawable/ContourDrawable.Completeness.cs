@@ -105,6 +105,8 @@ public sealed partial class ContourDrawable
     private void TakeOver(ProcessingState pass)
     {
         AssignAverageColor(pass.Sums.x, pass.Sums.y, pass.Sums.z, pass.Sums.w);
+
+        // Each painted cell counts once, so the weight is the number of cells too.
         ContourWeight = pass.ref_count;
         ContourCount = pass.ref_count;
         NonemptyTiles = pass.NonemptyTiles;

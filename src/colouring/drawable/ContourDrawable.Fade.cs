@@ -20,6 +20,8 @@ public sealed partial class ContourDrawable
     public void ApplyFadeAlpha(float new_alpha, float alpha_step)
     {
         if (HasTemplate && !deriv_info.ReproductionMode) FadePicture(new_alpha, alpha_step);
+
+        // On a free surface the paint stays when the drawing ends.
         var alpha = !HasMesh && FadeDirection >= 0 ? Math.Max(new_alpha, FadeAlpha) : new_alpha;
         foreach (var tile in painter!.Tiles.Values)
         {

@@ -153,6 +153,8 @@ public sealed partial class ContourDrawable : Script
             return;
         }
         PaintNow();
+
+        // Only what is measured from now on counts, or a painting that goes on could be complete at once.
         if (WasLoadedFromSave)
         {
             WasLoadedFromSave = false;

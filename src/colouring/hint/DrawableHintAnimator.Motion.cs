@@ -5,6 +5,7 @@ namespace Kelvo.ToolKit.Colouring;
 // This part leads the hand from waypoint to waypoint.
 public sealed partial class DrawableHintAnimator
 {
+    /// <summary>Without fades the hand stops for a moment at the first point of all, and again after the last.</summary>
     private enum Pause { None, AtFirstPoint, AtEnd }
 
     private int entryPoint, pointsReached, direction;

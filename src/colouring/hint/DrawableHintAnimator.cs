@@ -135,6 +135,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     /// <summary>Begins or ends a showing as the time of the child's last press asks, and tells whether one runs.</summary>
     private bool IsDue(float press)
     {
+        // From the second picture on, a child who has painted needs no more hints.
         if (press > 0 && timesMadeCurrent >= 2)
         {
             Stop();

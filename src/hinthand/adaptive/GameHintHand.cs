@@ -17,9 +17,12 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
 
     private Hints hints = null!;
     private MaskCreator? spotlight;
-    private bool lit, hasAsked;
+    private bool lit;
 
-    /// <summary>Hints since the last right move.</summary>
+    /// <summary>The voice has repeated the task, or need not, so the hand may come.</summary>
+    private bool hasAsked;
+
+    /// <summary>The hints since the last right move. A repeated task that was to help by itself is one of them.</summary>
     private int shown;
 
     protected override bool GhostStandsUpright => false;
@@ -53,13 +56,13 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     protected override Hint? Describe()
     {
         var hint = hints.Source != null ? hints.Source() : Hint.Stroke([.. TargetPos.Select(point => point.Value)]);
-        if (hint != null && IsThere(hint.Thing) && IsThere(hint.Target) && Hints.AreAllowed)
+        if (hint == null || !IsThere(hint.Thing) || !IsThere(hint.Target) || !Hints.AreAllowed)
         {
-            if (AsksFirst() || LeavesTheChoice(hint)) return null;
-            return hint;
+            WaitAtLeast(AskAgainSeconds);
+            return null;
         }
-        WaitAtLeast(AskAgainSeconds);
-        return null;
+        if (AsksFirst() || LeavesTheChoice(hint)) return null;
+        return hint;
     }
 
     protected override Vector3 PointOn(SceneObject o) => TouchBox.Of(o).center;
@@ -94,7 +97,7 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         return true;
     }
 
-    /// <summary>A hint that the game wants at once is the hand's.</summary>
+    /// <summary>Where the game wants a hint at once, the hand gives it, and nobody repeats the task first.</summary>
     private void SkipTheWish()
     {
         hasAsked = true;

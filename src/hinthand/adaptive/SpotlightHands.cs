@@ -80,6 +80,8 @@ public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = t
     protected override Hint? Describe()
     {
         var points = Hint.PointsOf(HandHelpValues.TargetPos);
+
+        // Without a thing to drag, the bare finger sets out from the first point.
         if (!NamedThing && points is [var first, ..]) HandHelpValues.OriginalPos = first with { z = 0 };
         return new()
         {

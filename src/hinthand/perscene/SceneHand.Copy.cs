@@ -75,7 +75,7 @@ public abstract partial class SceneHand
     {
         if (rules.CopyScale is { } always) return always;
         if (step != Step.StartAppearanceScaleRotation && rules.DragScale is { } dragged) return dragged;
-        // Until it fades out, the copy is as flat as the hand.
+        // Until it fades out, the copy is as flat as the hand; in the first edition it stays so.
         var isFlat = FirstEdition || step != Step.FinishAppearanceScaleRotation;
         return isFlat ? copyScale with { z = copyScale.z * hand.LocalScale.z } : copyScale;
     }

@@ -232,6 +232,8 @@ public abstract partial class SceneHand : MachineAction
         hand.LocalEulerAngles = rotateTo.Value;
         SetAlpha(Subtree.Of(hand.SceneObject, recursive: false), 0);
         EffectGO.Value?.SetActive(false);
+
+        // Whatever else lies below the hand is the copy of a hint that was cut short.
         foreach (var child in hand.Children)
             if (child.SceneObject.Name is not ("HAND" or "PS_Wave")) EngineObject.Destroy(child.SceneObject);
         CustomFinish();
