@@ -34,12 +34,13 @@ internal static class OggSound
     /// <summary>Reports after every piece how many samples of each channel are decoded.</summary>
     public static void Decode(byte[] ogg, short[] into, int channels, Action<int> progress)
     {
-        using var reader = new VorbisReader(new FiniteStream(ogg));
+        OggHeaders.Check(new FiniteStream(ogg));
+        using var decoder = new StreamDecoder(OggPackets.Open(new FiniteStream(ogg)));
         var piece = new float[4096 * channels];
         var done = 0;
         while (done < into.Length)
         {
-            var count = Math.Min(reader.ReadSamples(piece, 0, piece.Length), into.Length - done);
+            var count = Math.Min(decoder.Read(piece, 0, piece.Length), into.Length - done);
             if (count <= 0) return;
             ToShorts(piece.AsSpan(0, count), into.AsSpan(done));
             done += count;

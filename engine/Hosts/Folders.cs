@@ -5,7 +5,8 @@ namespace Kelvo.Engine;
 /// <summary>Knows where files lie. All paths are absolute.</summary>
 public static class Folders
 {
-    private const int LargestText = 16 << 20;
+    /// <summary>The limit in bytes for texts from outside; reading one takes several times its size.</summary>
+    internal const int LargestText = 4 << 20;
 
     private static string? persistent;
 

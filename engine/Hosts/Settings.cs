@@ -79,7 +79,7 @@ public static class Settings
         if (!File.Exists(FilePath)) return all;
         try
         {
-            using var stored = JsonDocument.Parse(Folders.ReadText(FilePath));
+            using var stored = JsonDocument.Parse(JsonText.Checked(Folders.ReadText(FilePath)));
             if (stored.RootElement.ValueKind != JsonValueKind.Object) throw new JsonException("These are no settings.");
             Take<string>(nameof(Stored.Texts));
             Take<int>(nameof(Stored.Ints));

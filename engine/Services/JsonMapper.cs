@@ -16,9 +16,9 @@ public static class JsonMapper
 
     /// <summary>Returns null for the literal null.</summary>
     /// <exception cref="JsonException">The text does not fit the type.</exception>
-    public static T? Read<T>(string json) => JsonSerializer.Deserialize<T>(json, Compact);
+    public static T? Read<T>(string json) => JsonSerializer.Deserialize<T>(JsonText.Checked(json), Compact);
 
-    public static object? Read(string json, Type type) => JsonSerializer.Deserialize(json, type, Compact);
+    public static object? Read(string json, Type type) => JsonSerializer.Deserialize(JsonText.Checked(json), type, Compact);
 
     private static JsonSerializerOptions Options(bool pretty) => new()
     {

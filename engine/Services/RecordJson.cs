@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using System.Numerics;
 using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
@@ -14,8 +15,6 @@ namespace Kelvo.Engine;
 /// </summary>
 public static class RecordJson
 {
-    private const int MostRecords = 200_000;
-
     private static readonly JsonSerializerOptions Leaves = new()
     {
         NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals | JsonNumberHandling.AllowReadingFromString,
@@ -33,7 +32,7 @@ public static class RecordJson
     public static T? Read<T>(string? json) where T : class
     {
         if (string.IsNullOrWhiteSpace(json)) return null;
-        using var document = Parse(json);
+        using var document = JsonDocument.Parse(JsonText.Checked(json));
         var root = document.RootElement;
         if (root.ValueKind == JsonValueKind.Null) return null;
         if (!Fits(root, typeof(T))) throw new JsonException($"The text holds {root.ValueKind}, not {typeof(T).Name}.");
@@ -43,15 +42,8 @@ public static class RecordJson
     /// <summary>Overwrites the fields that the text names.</summary>
     public static void ReadInto(string json, object record)
     {
-        using var document = Parse(json);
+        using var document = JsonDocument.Parse(JsonText.Checked(json));
         ReadFields(document.RootElement, record);
-    }
-
-    /// <summary>A record takes far more memory than the two signs that may stand for it.</summary>
-    private static JsonDocument Parse(string json)
-    {
-        if (json.AsSpan().Count('{') > MostRecords) throw new JsonException("The text holds too many records.");
-        return JsonDocument.Parse(json);
     }
 
     private static void Write(Utf8JsonWriter json, object? value, Type type)
@@ -85,12 +77,33 @@ public static class RecordJson
     {
         if (!Fits(json, type)) return current;
         if (type.IsEnum) return ReadEnum(json, type) ?? current;
-        if (type.IsPrimitive || type == typeof(string)) return json.Deserialize(type, Leaves);
+        if (type == typeof(string)) return json.GetString();
+        if (type == typeof(bool)) return json.GetBoolean();
+        if (type.IsPrimitive) return ReadNumber(json.ToString(), type) ?? current;
         if (RecordFields.ElementOf(type) is { } element) return ReadList(json, type, element);
         var record = current ?? RecordShape.Make(type);
         ReadFields(json, record);
         return record;
     }
+
+    /// <summary>Returns null for a number that the type cannot hold.</summary>
+    private static object? ReadNumber(string text, Type type) => Type.GetTypeCode(type) switch
+    {
+        TypeCode.Byte => Number<byte>(text),
+        TypeCode.SByte => Number<sbyte>(text),
+        TypeCode.Int16 => Number<short>(text),
+        TypeCode.UInt16 => Number<ushort>(text),
+        TypeCode.Int32 => Number<int>(text),
+        TypeCode.UInt32 => Number<uint>(text),
+        TypeCode.Int64 => Number<long>(text),
+        TypeCode.UInt64 => Number<ulong>(text),
+        TypeCode.Single => Number<float>(text),
+        TypeCode.Double => Number<double>(text),
+        _ => null,
+    };
+
+    private static object? Number<T>(string text) where T : struct, INumber<T> =>
+        T.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
 
     private static object? ReadEnum(JsonElement json, Type type)
     {
@@ -110,7 +123,7 @@ public static class RecordJson
             JsonValueKind.Null => false,
             JsonValueKind.Object => !type.IsPrimitive && !type.IsEnum && !isText && !isList,
             JsonValueKind.Array => isList,
-            JsonValueKind.String => isText || isNumber && double.TryParse(json.GetString(), CultureInfo.InvariantCulture, out _),
+            JsonValueKind.String => isText || isNumber,
             JsonValueKind.True or JsonValueKind.False => isFlag,
             _ => isNumber || type.IsEnum,
         };

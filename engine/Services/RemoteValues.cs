@@ -76,7 +76,7 @@ public static class RemoteValues
     private static Dictionary<string, string> Parse(string json)
     {
         JsonDocumentOptions lenient = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
-        using var document = JsonDocument.Parse(json, lenient);
+        using var document = JsonDocument.Parse(JsonText.Checked(json), lenient);
         Dictionary<string, string> found = [];
         foreach (var entry in document.RootElement.EnumerateObject()) found[entry.Name] = entry.Value.ToString();
         return found;

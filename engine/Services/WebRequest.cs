@@ -43,7 +43,7 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     public float Patience { get; set; } = float.PositiveInfinity;
 
     /// <summary>The limit in bytes. An answer that goes on and on must not fill the memory.</summary>
-    public long SizeLimit { get; set; } = 64 << 20;
+    public long SizeLimit { get; set; } = 16 << 20;
 
     public bool Done { get; private set; }
     public bool KeepWaiting => !Done;
@@ -63,7 +63,9 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     /// <summary>The reason of a failure; null after a success.</summary>
     public string? Error { get; private set; }
     public byte[] Bytes { get; private set; } = [];
-    public string Text => new StreamReader(new MemoryStream(Bytes), Encoding.UTF8).ReadToEnd();
+
+    /// <summary>The answer as a text; empty when it is far larger than any text that the game asks for.</summary>
+    public string Text => Bytes.Length > Folders.LargestText ? "" : new StreamReader(new MemoryStream(Bytes), Encoding.UTF8).ReadToEnd();
 
     /// <summary>The answer as a picture; null when it is no picture.</summary>
     public Texture? Picture => Texture.Decode(Bytes, Path.GetFileNameWithoutExtension(Address));

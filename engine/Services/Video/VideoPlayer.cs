@@ -5,6 +5,8 @@ namespace Kelvo.Engine;
 /// </summary>
 public sealed class VideoPlayer : Component
 {
+    private const int LargestFile = 32 << 20;
+
     private VideoClip? clip;
     private Task<(VideoClip clip, Color32[] first)>? preparing;
     private AudioSource? ownSource;
@@ -154,7 +156,7 @@ public sealed class VideoPlayer : Component
 
     private static async Task<VideoClip> Fetch(string address)
     {
-        var answer = await new WebRequest(address) { TimeLimit = 60 }.SendAsync();
+        var answer = await new WebRequest(address) { TimeLimit = 60, SizeLimit = LargestFile }.SendAsync();
         if (answer.Error != null) throw new IOException($"{address}: {answer.Error}");
         return AnimatedPicture.Read(answer.Bytes, address);
     }

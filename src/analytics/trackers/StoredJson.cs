@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Analytics;
 
@@ -9,7 +10,7 @@ internal readonly struct StoredJson
 
     public StoredJson(string json)
     {
-        try { root = JsonElement.Parse(json); }
+        try { root = JsonElement.Parse(JsonText.Checked(json)); }
         catch (JsonException) { root = default; }
     }
 

@@ -6,6 +6,8 @@ namespace Kelvo.ToolKit.Content;
 public sealed class RefittedPlace : Script
 {
     private readonly List<(object By, Action Place)> steps = [];
+
+    // How the object stood before the first step, and how the last one left it.
     private Pose before, after;
 
     private bool StandsAsPlaced => steps.Count > 0 && Transform.LocalPosition == after.Position;

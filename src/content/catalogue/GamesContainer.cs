@@ -25,6 +25,7 @@ public sealed class GamesContainer : Script
 /// <summary>A button that is labelled with a scene of the build list and opens it.</summary>
 public sealed class StartGame : Script
 {
+    /// <summary>The scene shrinks the button to this while it is pressed.</summary>
     private const float PressedScale = 0.9f;
 
     public string scene = "";

@@ -6,6 +6,9 @@ namespace Kelvo.ToolKit.Content;
 /// <summary>Draws where each thing of a celebration starts and where it flies to.</summary>
 internal sealed class FlightPaths
 {
+    /// <summary>The things fly at most this far behind the middle.</summary>
+    public const float Depth = 12;
+
     private Fanfare variant = new();
     private Vector3 middle, previous;
     private float left, right, down, up;
@@ -29,7 +32,7 @@ internal sealed class FlightPaths
 
     public (Vector3 start, Vector3 target) Next()
     {
-        var path = Draw(middle.z + Rng.Range(2f, 12f));
+        var path = Draw(middle.z + Rng.Range(2, Depth));
         previous = path.start;
         return path;
     }

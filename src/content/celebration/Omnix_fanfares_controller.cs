@@ -112,6 +112,7 @@ public sealed class Omnix_fanfares_controller : Script
         if (variants.Count == 0) return null;
         var next = NextVariant < variants.Count ? NextVariant : 0;
         var index = randomFanfares ? Rng.Range(0, variants.Count) : next;
+        // Chance may hit the variant whose turn it is, which has then had it.
         if (!randomFanfares || index == NextVariant) NextVariant = index + 1;
         return variants[index];
     }
@@ -124,7 +125,8 @@ public sealed class Omnix_fanfares_controller : Script
         set.PlayWinSounds();
         if (options.opening)
         {
-            opening = Clone(options.opening, camera.Transform.Position + new Vector3(0, 0, options.posZ + 14), Quaternion.Identity);
+            var behindAllThatFlies = options.posZ + FlightPaths.Depth + 2;
+            opening = Clone(options.opening, camera.Transform.Position + new Vector3(0, 0, behindAllThatFlies), Quaternion.Identity);
             opening.Transform.LocalScale = new(camera.Size / UsualViewSize, camera.Size / UsualViewSize, 1);
             opening.Transform.SetParent(parent);
         }

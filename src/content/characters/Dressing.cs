@@ -13,8 +13,8 @@ public static class Dressing
         var drawnHead = source.FindChild(Rig.Head) ?? source.FirstChild();
         var head = body.FindChild(Rig.Head) ?? body.FirstChild();
         CopyHead(drawnHead, head);
-        CopyChildren(source, body, skip: 1);
-        Wake(placeholder);
+        CopyAllButFirst(source, body);
+        BindPuppet(placeholder);
     }
 
     public static void AsAnimal(SceneObject placeholder, SceneObject template, bool headOnly)
@@ -27,9 +27,9 @@ public static class Dressing
         if (placeholder.FindChild(Rig.HeadParts) is { } parts)
         {
             parts.Tag = template.Tag;
-            CopyChildren(template.FindChild(Rig.HeadParts), parts, skip: 1);
+            CopyAllButFirst(template.FindChild(Rig.HeadParts), parts);
         }
-        Wake(placeholder);
+        BindPuppet(placeholder);
     }
 
     /// <summary>Dresses object by object, as deep as both trees have the same shape.</summary>
@@ -45,7 +45,7 @@ public static class Dressing
     public static SceneObject? FirstChild(this SceneObject? target) =>
         target && target.Transform.ChildCount > 0 ? target.Transform.GetChild(0).SceneObject : null;
 
-    private static void Wake(SceneObject placeholder) => placeholder.GetComponentInChildren<Puppet>(includeInactive: true)?.Bind();
+    private static void BindPuppet(SceneObject placeholder) => placeholder.GetComponentInChildren<Puppet>(includeInactive: true)?.Bind();
 
     private static void CopyHead(SceneObject? from, SceneObject? to)
     {
@@ -74,9 +74,10 @@ public static class Dressing
         if (from.GetComponent<Picture>() is { } picture) EngineObject.CopySettings(picture, to.GetOrAddComponent<Picture>());
     }
 
-    private static void CopyChildren(SceneObject? from, SceneObject to, int skip)
+    /// <summary>The first child is the head, which the placeholder has already.</summary>
+    private static void CopyAllButFirst(SceneObject? from, SceneObject to)
     {
-        foreach (var child in from?.Transform.Children.Skip(skip) ?? []) Copy(child.SceneObject, to);
+        foreach (var child in from?.Transform.Children.Skip(1) ?? []) Copy(child.SceneObject, to);
     }
 
     private static void Copy(SceneObject part, SceneObject parent) => EngineObject.Clone(part, parent).Name = part.Name;

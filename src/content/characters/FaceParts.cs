@@ -106,13 +106,17 @@ internal sealed class FaceParts
         {
             moodPupil = pupilPicture;
             White.Show(whitePicture, pictureScale);
-            Shut(shut);
+            ShowPupilOrLid();
         }
 
         public void Place(in Stance stance, float open)
         {
-            var shuts = open < Narrowest;
-            if (shuts != shut) Shut(shuts);
+            var isNarrow = open < Narrowest;
+            if (isNarrow != shut)
+            {
+                shut = isNarrow;
+                ShowPupilOrLid();
+            }
             if (eye) eye.LocalScale = new(1 + stance.eyes, (1 + stance.eyes) * MathF.Max(open, Narrowest), 1);
             if (!pupil) return;
             if (looker is { Alive: true, Enabled: true })
@@ -124,10 +128,6 @@ internal sealed class FaceParts
             pupil.At += (Vector3)Vector2.Scale(new(stance.gazeX, stance.gazeY), GazeReach);
         }
 
-        private void Shut(bool now)
-        {
-            shut = now;
-            Pupil.Show(shut ? lid : moodPupil, pictureScale);
-        }
+        private void ShowPupilOrLid() => Pupil.Show(shut ? lid : moodPupil, pictureScale);
     }
 }

@@ -7,6 +7,7 @@ public enum FoodSize { High, Big, Middle, Little }
 /// <summary>Food ids by colour and by size.</summary>
 public static class FoodGroups
 {
+    // Both lists follow the order of their enumeration.
     private static readonly (string tag, string[] foods)[] Colors =
     [
         ("RED", ["STRAWBERRY", "TOMATO", "CHILIPEPPER", "POMEGRANATE", "APPLE", "BEAN"]),

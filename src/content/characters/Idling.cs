@@ -20,7 +20,8 @@ internal sealed class Idling
     {
         sinceBlink += Time.Delta;
         if (!lively) return stance;
-        if (pace == 0)
+        var isFirstFrame = pace == 0;
+        if (isFirstFrame)
         {
             breath = Rng.Range(0, 20f);
             pace = Rng.Range(2.2f, 3);

@@ -23,8 +23,13 @@ public sealed class Puppet : Component
     private FaceParts? face;
     private HiddenEnds? hiddenEnds;
     private Animation? player;
-    private AnimationState? playing, actedIn;
+    private AnimationState? playing;
+
+    // The face that a clip asked for, and the movement that it lasts for.
     private Mood acted;
+    private AnimationState? actedIn;
+
+    // The blend runs from 0 to 1, from the stance at the last change of movement to the pose.
     private Stance shown, blendFrom;
     private float blend = 1;
 
@@ -46,7 +51,7 @@ public sealed class Puppet : Component
     {
         // The generic parser would be compiled in the middle of the first movement.
         acted = (Mood)Enum.Parse(typeof(Mood), name);
-        actedIn = Playing();
+        actedIn = FindPlaying();
     }
 
     public void Blink() => idling.Blink();
@@ -76,22 +81,24 @@ public sealed class Puppet : Component
         hiddenEnds!.FollowFade();
     }
 
-    /// <summary>A movement that is broken off leaves nothing behind; one that is held at a moment keeps its pose.</summary>
+    /// <summary>A movement that has ended or is broken off leaves nothing behind; one that is held at a moment keeps its pose.</summary>
     private void FollowMovement()
     {
         var before = playing;
-        var now = Playing();
+        var now = FindPlaying();
         if (now == before) return;
         playing = now;
         if (actedIn != now) actedIn = null;
+        // Stopping takes a movement back to its start, so one that stands elsewhere is held.
         if (now == null && before!.Time != 0) return;
         blendFrom = shown;
         blend = 0;
+        // The new clip has moved the pose of the old one. It now does so again, from nothing.
         pose = default;
         if (player) player.Sample();
     }
 
-    private AnimationState? Playing()
+    private AnimationState? FindPlaying()
     {
         if (playing is { Playing: true }) return playing;
         if (!player || !player.IsPlaying) return null;

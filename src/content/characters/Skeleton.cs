@@ -12,6 +12,8 @@ internal sealed class Skeleton
     // A food's head is its trunk. An animal has a torso, and a neck that rides on it.
     private readonly Transform? trunk, neck, legL, legR, armL, armR, leaves, tail, shadow;
     private readonly float drawnArmL, drawnArmR;
+
+    // Lean and hop as leaves and tail feel them, a moment late.
     private float lagLean, lagHop;
 
     public Skeleton(Transform body)
@@ -49,8 +51,8 @@ internal sealed class Skeleton
         Turn(armL, -Raise(drawnArmL, stance.armL));
         Turn(armR, Raise(drawnArmR, stance.armR));
         Trail(stance);
-        var cast = (1 + stance.grow) * MathF.Max(0.3f, 1 - stance.hop / ShadowlessHop);
-        if (shadow) Put(shadow, (Vector2)shadow.Rest + new Vector2(stance.shift, 0), new(cast, cast), 0);
+        var shadowSize = (1 + stance.grow) * MathF.Max(0.3f, 1 - stance.hop / ShadowlessHop);
+        if (shadow) Put(shadow, (Vector2)shadow.Rest + new Vector2(stance.shift, 0), new(shadowSize, shadowSize), 0);
     }
 
     /// <summary>Leaves and tails swing a moment after the body.</summary>

@@ -9,7 +9,8 @@ internal static class TemplateLoader
     public const string Suffix = ".prefab";
 
     /// <summary>
-    /// Of the paths that contain <paramref name="wanted"/>, those of exactly that file name come first: melon, not watermelon.
+    /// Of the paths that contain <paramref name="wanted"/>, those of exactly that file name come first: melon, not watermelon. Among equals
+    /// the first one counts, or the last one where the caller's edition did it so.
     /// </summary>
     public static SceneObject? FromBundle(string bundleName, string wanted, bool last, bool instantiate)
     {

@@ -68,6 +68,7 @@ public static class JW_OldNameComparer
     /// <summary>A part of an id finds the first food that contains it. An unknown name is an error and gives empty texts.</summary>
     public static string ConvertToOld(string name, bool jd1, out string tag)
     {
+        // The first id that contains "EGG" is an eggplant's.
         var id = name == "EGG" ? name : dict.Keys.FirstOrDefault(key => key.Contains(name, StringComparison.Ordinal));
         if (id == null) log.Error(name);
         var entry = id == null ? new TagName("", "") : dict[id];

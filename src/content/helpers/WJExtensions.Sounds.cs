@@ -43,6 +43,7 @@ public static partial class WJExtensions
         return ShippedBundles.Loaded(name) ?? fallback ?? ShippedBundles.Open(name, folder);
     }
 
+    /// <summary>The first clip of exactly that name. The bundle knows its assets, so a list of them is not read.</summary>
     public static AudioClip? GetSound(string clipName, Bundle? bundle, string[]? assets = null) => bundle.FirstClip($"/{clipName}.");
 
     private static Bundle? Filled(Bundle? bundle)

@@ -15,7 +15,7 @@ public static class CheckUnsupportedLangJD4
 
     private static readonly VornAppUILang[] Unvoiced = [ja, zh, ko, uk, hi, id, zhTW, msMY];
 
-    /// <summary>A language without texts is replaced only while one of the newest games is open.</summary>
+    /// <summary>An unvoiced language is replaced only while one of the newest games is open.</summary>
     public static VornAppUILang GetSupportLang => NewestGames.Contains(Scenes.Active?.Name) ? GetSupportedLang() : GameLanguage.Current;
 
     public static VornAppUILang GetSupportLangDependOnGame => GetSupportedLang();

@@ -26,6 +26,7 @@ public static class QX_LoadFoodByLang
         }
     }
 
+    /// <summary>Follows the game's own language: the argument only makes it fit the event of a change.</summary>
     public static void LoadFoodByLang(VornAppUILang newLanguage)
     {
         SetLang();
@@ -43,6 +44,7 @@ public static class QX_LoadFoodByLang
     {
         TakeShipped(loaded.Language);
         if (loaded.Table.Letters.Length == 0 && loaded.Language != "en") TakeShipped("en");
+        // The voice has to say the letters that are really there.
         loaded.Language = loaded.TableLanguage;
     }
 
@@ -55,8 +57,12 @@ public static class QX_LoadFoodByLang
 
     private sealed class Loaded
     {
+        /// <summary>The app's language that the table was chosen for.</summary>
         public VornAppUILang AppLanguage;
-        public string Language = "", TableLanguage = "en";
+
+        /// <summary>The language whose table is wanted, and once one is loaded, that table's own.</summary>
+        public string Language = "";
+        public string TableLanguage = "en";
         public LetterContainer Table = new();
     }
 }

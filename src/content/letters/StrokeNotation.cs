@@ -36,7 +36,8 @@ public sealed class StrokeNotation
 
     private static IEnumerable<Stroke> StrokesOf(string letter, Dictionary<string, string> lines, int depth)
     {
-        if (depth > lines.Count || !lines.TryGetValue(letter, out var line)) throw new FormatException($"\"like {letter}\" leads nowhere");
+        var runsInCircles = depth > lines.Count;
+        if (runsInCircles || !lines.TryGetValue(letter, out var line)) throw new FormatException($"\"like {letter}\" leads nowhere");
         return line.Split('|', StringSplitOptions.TrimEntries).SelectMany(Read);
 
         IEnumerable<Stroke> Read(string stroke) =>
@@ -61,6 +62,7 @@ public sealed class StrokeNotation
         return segments.Count > 0 ? new(segments) : throw new FormatException("a stroke needs two points");
     }
 
+    /// <summary>The first point only sets the pen down. An arc often begins where the pen already is, and needs no line to there.</summary>
     private void LineTo(Vector2 point)
     {
         if (pen is not { } from) pen = point;
@@ -77,8 +79,12 @@ public sealed class StrokeNotation
         var from = fromDegrees * Mathf.Deg2Rad;
         var turn = (toDegrees - fromDegrees) * Mathf.Deg2Rad / count;
         LineTo(On(from));
-        for (var i = 0; i < count; i++, from += turn)
-            Curve(On(from) + Handle(from), On(from + turn) - Handle(from + turn), On(from + turn));
+        for (var i = 0; i < count; i++)
+        {
+            var to = from + turn;
+            Curve(On(from) + Handle(from), On(to) - Handle(to), On(to));
+            from = to;
+        }
 
         Vector2 On(float angle) => centre + Vector2.Scale(radii, new(MathF.Cos(angle), MathF.Sin(angle)));
         Vector2 Handle(float angle) => Vector2.Scale(radii, new(-MathF.Sin(angle), MathF.Cos(angle))) * (4f / 3 * MathF.Tan(turn / 4));

@@ -9,12 +9,12 @@ public static class Looks
     public static readonly int ColorId = Shader.PropertyId("_Color"), AlphaId = Shader.PropertyId("_Alpha");
 
     /// <summary>The renderer of a picture, mesh or caption in the world; none when it has no material.</summary>
-    public static Renderer? MeshOf(SceneObject? part) => part?.GetComponent<Renderer>() switch
+    public static Renderer? MeshOf(SceneObject? part)
     {
-        RichText caption => caption.SharedFontMaterial ? caption : null,
-        not null when part.GetComponent<MeshRenderer>() is { SharedMaterial.Alive: true } mesh => mesh,
-        _ => null,
-    };
+        if (part?.GetComponent<Renderer>() is not { } first) return null;
+        if (first is RichText caption) return caption.SharedFontMaterial ? caption : null;
+        return part.GetComponent<MeshRenderer>() is { SharedMaterial.Alive: true } mesh ? mesh : null;
+    }
 
     /// <summary>The first renderer of any kind; none when it has no material.</summary>
     public static Renderer? RendererOf(SceneObject? part) => part?.GetComponent<Renderer>() switch

@@ -49,6 +49,7 @@ public sealed class Omnix_PlayBackgroundSound : Script
     private void OnLoaded(Scene scene, LoadMode mode)
     {
         AudioController.StopAll();
+        // A game that starts again keeps its music, unless that was faded out.
         if (scene.Name == prevLevelName && sourceBack?.Volume != 0) return;
         prevLevelName = scene.Name;
         var order = games ?? GamesOrder.Instance;
@@ -82,6 +83,7 @@ public sealed class Omnix_PlayBackgroundSound : Script
         Fade(sourceBack, 0);
     }
 
+    /// <summary>Without the menu's music, a scene has none to turn up or down.</summary>
     private void FadeGameMusic(float to)
     {
         if (sourceMain && sourceMain.Clip) Fade(sourceBack, to);

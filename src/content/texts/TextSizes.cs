@@ -49,6 +49,7 @@ public sealed class QV_SetRichTextParams : Script
     public void HandleLocalizeEvent()
     {
         var language = TextLanguage.Current;
+        // A record that nobody filled in would make the words vanish.
         var usual = startParams is { fontSize: 0, line: 0 } ? null : startParams;
         var chosen = Array.Find(parameters, p => p.language == language) ?? usual;
         if (GetComponent<RichTextBase>() is { } caption) chosen?.ApplyTo(caption, onlyLine);

@@ -21,7 +21,10 @@ public static class Narrator
 
     private static readonly List<Line> waiting = [];
     private static Routine? instruction, speech;
-    private static bool lastWasRemark, isBrokenOff;
+    private static bool lastWasRemark;
+
+    /// <summary>A sentence was broken off, and no other has been said since.</summary>
+    private static bool isBrokenOff;
 
     static Narrator() => Statics.OnReset(() =>
     {
@@ -137,10 +140,12 @@ public static class Narrator
 
     private static void Speak(string line)
     {
-        var clip = Find(line) ?? Find(line.Split('_')[0]);
+        var withoutColour = line.Split('_')[0];
+        var clip = Find(line) ?? Find(withoutColour);
         Audio.PlaySound(clip, group_name: Audio.GroupName_Voice);
     }
 
+    /// <summary>An empty text, such as "_LETTERS/B" without its colour, has no clip.</summary>
     private static AudioClip? Find(string line) => line == "" ? null : JW_SoundLoader.GetAudioclip($"{GameLanguage.Name}/{line}");
 
     private sealed record Line(string Text, bool IsRemark, Scene? Scene);

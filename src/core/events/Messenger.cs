@@ -65,6 +65,7 @@ public static partial class Messenger
         if (table.TryGetValue(eventType, out var current) && current == null) table.Remove(eventType);
     }
 
+    /// <summary>An event needs no listener, so there is nothing to check.</summary>
     public static void OnBroadcasting(string eventType) { }
 
     public static BroadcastException CreateBroadcastSignatureException(string eventType) =>

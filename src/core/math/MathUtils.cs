@@ -22,11 +22,15 @@ public static class MathUtils
     public static bool LinesIntersect(Vector2 A, Vector2 B, Vector2 C, Vector2 D)
     {
         Vector2 AC = C - A, r = B - A, s = D - C;
-        var onLine = Cross(AC, r);
         var turn = Cross(r, s);
-        if (turn == 0) return onLine == 0 && Cross(AC, s) == 0 && Overlap(A.x, B.x, C.x, D.x) && Overlap(A.y, B.y, C.y, D.y);
+        var areParallel = turn == 0;
+        if (areParallel)
+        {
+            var areOnOneLine = Cross(AC, r) == 0 && Cross(AC, s) == 0;
+            return areOnOneLine && Overlap(A.x, B.x, C.x, D.x) && Overlap(A.y, B.y, C.y, D.y);
+        }
         var t = Cross(AC, s) / turn;
-        var u = onLine / turn;
+        var u = Cross(AC, r) / turn;
         return t is >= 0 and <= 1 && u is >= 0 and <= 1;
     }
 

@@ -85,6 +85,7 @@ public static partial class MeshUtils
         return new Rect(box.Min - uv.Min.Mul(scale), scale);
     }
 
+    /// <summary>Nothing is read before the first step, so the points come as a function.</summary>
     private static IEnumerable<Vector3> Map(Func<IEnumerable<Vector3>> points, Matrix4 matrix, Component owner)
     {
         var toTarget = matrix * owner.Transform.LocalToWorld;

@@ -4,6 +4,8 @@ namespace Kelvo.ToolKit.Core;
 public sealed class CurveSegmentIterator<T>(IEnumerator<T> enumerator)
 {
     public T p0 = default!, p1 = default!, p2 = default!, p3 = default!;
+
+    /// <summary>The point behind the present segment is read already, and ends the next one.</summary>
     private bool nextSegment;
 
     public CurveSegmentIterator(IEnumerable<T> points) : this(points.GetEnumerator()) { }

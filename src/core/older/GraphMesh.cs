@@ -10,6 +10,8 @@ public sealed class GraphMesh
     private const int Segments = 2;
 
     private readonly OrderedDictionary<int, Vertex> vertsMap = [];
+
+    // The keys alone count: this is a set that keeps its order.
     private readonly OrderedDictionary<Edge, bool> edgeSet = new(ReferenceEqualityComparer.Instance);
     private readonly List<Triangle> triangleList = [];
 

@@ -26,7 +26,10 @@ public sealed partial class SimpleGraph<T>
         nodes.TrimExcess();
     }
 
-    /// <summary>The most peripheral node: one without links at once, else the one with the fewest.</summary>
+    /// <summary>
+    /// The most peripheral node: one without links at once, else the one with the fewest. Links to other clusters are left out where that
+    /// makes them fewer still.
+    /// </summary>
     public static Node? StartingNode(IEnumerable<Node> nodes, bool cluster_only = false)
     {
         Node? best = null, bestInCluster = null;

@@ -13,6 +13,7 @@ public static class LocalPrefs
 
     static LocalPrefs() => Statics.OnReset(() => store = null);
 
+    // Earlier versions also wrote files whose names end in a blank.
     private static PrefsStore Store => store ??= new PrefsStore(
         PathOf(SaveFileName), PathOf(SaveFileName) + " ",
         PathOf(LegacyFileName), PathOf(LegacyFileName) + " ",

@@ -10,7 +10,7 @@ public static class PrefsFile
     public static TRecord Read<TRecord>(string path) where TRecord : StringDictionaryData, new()
     {
         var record = new TRecord();
-        var json = Encoding.UTF8.GetString(Convert.FromBase64String(File.ReadAllText(path)));
+        var json = Encoding.UTF8.GetString(Convert.FromBase64String(Folders.ReadText(path)));
         return record.LoadFromString(json) ? record : throw new InvalidDataException($"{path} holds no preferences.");
     }
 

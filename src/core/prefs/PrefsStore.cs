@@ -14,7 +14,9 @@ public sealed class PrefsStore
     private readonly string localUri;
     private readonly Entries entries;
     private readonly AutoSave saver;
-    private bool damaged;
+
+    /// <summary>A damaged file could not be moved away yet, and must not be overwritten.</summary>
+    private bool isBlocked;
 
     /// <summary>The first file is the one that is written; the older ones, most recent first, are never touched.</summary>
     public PrefsStore(string file, params IEnumerable<string> olderFiles)
@@ -24,7 +26,7 @@ public sealed class PrefsStore
         var stored = Read(file);
         entries = stored ?? new Entries();
         WasReadable = stored != null || !File.Exists(file);
-        damaged = !WasReadable && !SetAside();
+        isBlocked = !WasReadable && !SetAside();
         if (entries.olderFilesMerged) return;
         foreach (var (key, value) in olderFiles.SelectMany(older => Read(older)?.data ?? []))
             entries.data.TryAdd(key, value);
@@ -105,8 +107,8 @@ public sealed class PrefsStore
 
     private Action Snapshot()
     {
-        if (damaged && !SetAside()) return () => throw new IOException($"{localUri} is damaged and in the way.");
-        damaged = false;
+        if (isBlocked && !SetAside()) return () => throw new IOException($"{localUri} is damaged and in the way.");
+        isBlocked = false;
         // Deleted keys must not come back from the older files.
         var copy = new Entries { data = new(entries.data, StringComparer.Ordinal), olderFilesMerged = true };
         return () => PrefsFile.Write(localUri, copy);

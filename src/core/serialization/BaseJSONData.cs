@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Core;
 /// <summary>A record that saves itself as JSON. Failures are reported in the console and answered with false or null.</summary>
 public class BaseJSONData<T> where T : BaseJSONData<T>
 {
-    public static T? CreateFromFile(string uriFile) => Guard(() => RecordJson.Read<T>(File.ReadAllText(uriFile)));
+    public static T? CreateFromFile(string uriFile) => Guard(() => RecordJson.Read<T>(Folders.ReadText(uriFile)));
 
     public static T? CreateFromString(string jsonString) => Guard(() => RecordJson.Read<T>(jsonString));
 
@@ -26,7 +26,7 @@ public class BaseJSONData<T> where T : BaseJSONData<T>
         return true;
     });
 
-    public virtual bool LoadFromFile(string uriFile) => Guard(() => File.ReadAllText(uriFile)) is { } json && LoadFromString(json);
+    public virtual bool LoadFromFile(string uriFile) => Guard(() => Folders.ReadText(uriFile)) is { } json && LoadFromString(json);
 
     public virtual string SaveToString() => RecordJson.Write(this, pretty: true);
 

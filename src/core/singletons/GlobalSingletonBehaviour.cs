@@ -12,7 +12,7 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
 
     private static T? theInstance;
     private static bool isEnding;
-    private bool awaken;
+    private bool isRegistered;
 
     static GlobalSingletonBehaviour() => Statics.OnReset(() =>
     {
@@ -73,6 +73,7 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
     {
         var found = Search.First<T>();
         if (!found) found = Create();
+        // One on an inactive object has not woken, and so has not registered itself.
         found?.Register();
         return found;
     }
@@ -93,8 +94,8 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
 
     private void Register()
     {
-        if (awaken) return;
-        awaken = true;
+        if (isRegistered) return;
+        isRegistered = true;
         if (theInstance && theInstance != this)
         {
             Destroy(SceneObject);

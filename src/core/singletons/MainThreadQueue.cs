@@ -38,6 +38,7 @@ public sealed class MainThreadQueue : SingletonComponent<MainThreadQueue>
 
     protected override void OnUpdate()
     {
+        // This needs no lock: an action that it misses runs in the next frame.
         if (CallQueue.Count == 0) return;
         lock (Locker)
         {

@@ -8,12 +8,12 @@ public abstract class SingletonComponent<T> : Script where T : SingletonComponen
     // The lock lets its own thread in again, since a service that wakes inside its creation may ask for the instance.
     private static readonly Lock instanceLock = new();
     private static T? instance;
-    private static bool applicationIsQuitting;
+    private static bool wasDestroyed;
 
     static SingletonComponent() => Statics.OnReset(() =>
     {
         instance = null;
-        applicationIsQuitting = false;
+        wasDestroyed = false;
     });
 
     public static T Instance => Run();
@@ -21,7 +21,7 @@ public abstract class SingletonComponent<T> : Script where T : SingletonComponen
     /// <summary>Makes the service exist. The first call belongs on the main thread, since it may create the object.</summary>
     public static T Run()
     {
-        if (applicationIsQuitting)
+        if (wasDestroyed)
             throw new ObjectDisposedException(typeof(T).FullName, "Attempt to get destroyed object.");
         lock (instanceLock)
         {
@@ -33,7 +33,7 @@ public abstract class SingletonComponent<T> : Script where T : SingletonComponen
     protected override void OnDestroy()
     {
         // Destroying a duplicate must not mark the service as ended.
-        if (instance == this) applicationIsQuitting = true;
+        if (instance == this) wasDestroyed = true;
     }
 
     private static T? FindInScene()

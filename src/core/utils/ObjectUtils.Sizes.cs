@@ -67,6 +67,7 @@ public static partial class ObjectUtils
             case SpriteRenderer sprite:
                 MeshUtils.UpdateBounds(sprite, matrix, ref bounds, ref count, use_verts);
                 break;
+            // A rectangle of the interface counts with its whole area, even when it shows nothing itself.
             case not MeshRenderer when tfm is Rectangle rectangle:
                 MeshUtils.UpdateBounds(rectangle, matrix, ref bounds, ref count);
                 break;

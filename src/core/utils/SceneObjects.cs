@@ -2,11 +2,12 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Lists what the loaded scenes hold; hidden helper objects are left out.</summary>
+/// <summary>Lists what the loaded scenes hold.</summary>
 public static class SceneObjects
 {
     private const ObjectFlags NonSceneHideFlags = ObjectFlags.HideAndDontSave;
 
+    /// <summary>Among inactive objects there may be helpers that belong to no scene. They are left out.</summary>
     public static IEnumerable<T> Components<T>(bool include_inactive) where T : Component =>
         Search.All<T>(include_inactive).Where(found => found && !(include_inactive && IsHidden(found)));
 

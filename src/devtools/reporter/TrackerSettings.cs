@@ -27,7 +27,10 @@ public sealed class TrackerSettings(string site, string user, string password, s
     /// <summary>The result is null after a failure, and for an answer that is no JSON object.</summary>
     public static JsonObject? Answer(WebRequest? request)
     {
-        try { return request is { Error: null } ? JsonNode.Parse(request.Text) as JsonObject : null; }
+        if (request is not { Error: null }) return null;
+        // Two members of one name would fail only when they are asked for.
+        JsonDocumentOptions strict = new() { AllowDuplicateProperties = false };
+        try { return JsonNode.Parse(JsonText.Checked(request.Text), documentOptions: strict) as JsonObject; }
         catch (JsonException) { return null; }
     }
 }

@@ -12,8 +12,7 @@ namespace Kelvo.ToolKit.Games;
 public sealed class LayToppings : KitchenStep
 {
     private const string Drawing = "Games/PICCA/TOPPINGS", Sweet = "CANDY";
-    private const float OuterRing = 208, InnerRing = 104, DegreesPerSecond = 14, TrayRadius = 290, DishRadius = 102, LargestDish = 2.2f,
-        Size = 1.3f;
+    private const float Ring = 200, DegreesPerSecond = 14, TrayRadius = 290, DishRadius = 102, LargestDish = 2.2f, Size = 1.3f;
 
     public SceneObject dishes = null!, topping = null!, place = null!;
     public List<string> kinds = [];
@@ -46,6 +45,8 @@ public sealed class LayToppings : KitchenStep
         for (var food = 0; food < foodCount.Value; food++)
         {
             if (OneByOne && food > 0) GrowIn(plates[food], LargestDish);
+            // Without these words the pizza would seem finished.
+            if (food > 0) Narrator.SayNext("PICCA/TOP");
             places = [];
             for (var group = 0; group < clonesCount.Value; group++) places.Add(Put(place, kinds[food], Spot(food, group)));
             foreach (var each in places) GrowIn(each, Size);
@@ -81,14 +82,12 @@ public sealed class LayToppings : KitchenStep
         dish.LocalScale = new(size, size, 1);
     }
 
-    // Groups that would crowd one side are spread evenly; the foods of a group take turns on two rings.
+    // Groups that would crowd one side are spread evenly, and the foods of a group share the way to the next one.
     private Vector2 Spot(int food, int group)
     {
         var step = MathF.Max(addAngle.Value, 360f / clonesCount.Value);
-        var outer = food % 2 == 0;
-        var onRing = outer ? (foodCount.Value + 1) / 2 : foodCount.Value / 2;
-        var angle = startAngle.Value + step * (group + food / 2f / onRing);
-        return ZQ_MeshGen.RotateV2(Vector2.Up, angle) * (outer ? OuterRing : InnerRing);
+        var angle = startAngle.Value + step * (group + (float)food / foodCount.Value);
+        return ZQ_MeshGen.RotateV2(Vector2.Up, angle) * Ring;
     }
 
     private Transform Put(SceneObject template, string kind, Vector2 at)

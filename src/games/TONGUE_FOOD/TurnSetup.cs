@@ -15,8 +15,9 @@ public sealed class QY_TEF_Latter_manager : InstantAction
 
     protected override void Work()
     {
-        indexTrueLatter.Value = Rng.Range(0, arrayLatter.Length + 1);
-        arrayLatter.Insert(indexTrueLatter.Value, trueChar.Value);
+        var place = Rng.Range(0, arrayLatter.Length + 1);
+        arrayLatter.Insert(place, trueChar.Value);
+        indexTrueLatter.Value = place;
     }
 }
 

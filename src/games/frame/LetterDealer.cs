@@ -30,15 +30,16 @@ public abstract class LetterDealer(bool keepsLetters) : InstantAction
             if (slots.Contains(letter)) continue;
             var empty = EmptySlots();
             if (empty.Length == 0) break;
-            numTrueLatter.Value = Rng.Pick(empty);
-            slots[numTrueLatter.Value] = letter;
+            var slot = Rng.Pick(empty);
+            slots[slot] = letter;
+            numTrueLatter.Value = slot;
         }
         var alphabet = langueLatterArray.Length > 0 ? langueLatterArray.Select(letter => $"{letter}") : Capitals;
-        foreach (var slot in EmptySlots())
+        foreach (var unfilled in EmptySlots())
         {
             string[] unused = [.. alphabet.Except(slots)];
-            if (unused.Length > 0) slots[slot] = Rng.Pick(unused);
-            else Log.Info($"no letter is left for slot {slot}");
+            if (unused.Length > 0) slots[unfilled] = Rng.Pick(unused);
+            else Log.Info($"no letter is left for slot {unfilled}");
         }
     }
 

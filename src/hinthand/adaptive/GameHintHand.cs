@@ -11,7 +11,7 @@ namespace Kelvo.ToolKit.HintHand;
 /// </summary>
 public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100, StripsScripts = true, WavePlace = new(0, 0, 1) })
 {
-    private const float QuietSeconds = 2, AskAgainSeconds = 0.5f, ChoiceSeconds = 4, PressDepth = 0.16f;
+    private const float QuietSeconds = 2, AskAgainSeconds = 0.5f, ChoiceSeconds = 4, LongSilence = 12, PressDepth = 0.16f;
     private const float SmallestLight = 360, LargestLight = 900, LightMargin = 1.25f;
     private const int HintsInVain = 3, MostLights = 8;
 
@@ -24,6 +24,7 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
 
     /// <summary>The hints since the last right move. A repeated task that was to help by itself is one of them.</summary>
     private int shown;
+    private double lastSpoken;
 
     protected override bool GhostStandsUpright => false;
 
@@ -36,6 +37,7 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
 
     public override void Update()
     {
+        if (Narrator.IsSpeaking) lastSpoken = Time.Real;
         Success.Value |= hints.Succeeded;
         var hasHint = hints.Source != null || TargetPos.Count > 0;
         var idle = !hasHint || AppState.IfRunning is { IsShowUIView: true };
@@ -74,7 +76,11 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         hasAsked = false;
     }
 
-    protected override void OnSuccess() => shown = 0;
+    protected override void OnSuccess()
+    {
+        shown = 0;
+        hasAsked = false;
+    }
 
     protected override void OnHide()
     {
@@ -104,10 +110,11 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         shown = Math.Max(shown, 1);
     }
 
-    /// <summary>The voice repeats the task before every second hint. Before each one it would nag.</summary>
+    /// <summary>The voice repeats the task before every second hint, and after a long silence. Before each one it would nag.</summary>
     private bool AsksFirst()
     {
-        if (hasAsked || shown % 2 == 1) return false;
+        var wouldNag = shown % 2 == 1 && Time.Real - lastSpoken < LongSilence;
+        if (hasAsked || wouldNag) return false;
         hasAsked = Wish.SayAgain();
         return hasAsked;
     }

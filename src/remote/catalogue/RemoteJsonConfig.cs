@@ -29,7 +29,7 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
     {
         var empty = new T();
         var hasCache = empty.CanUseCachedConfig && File.Exists(cachePath);
-        if (hasCache && Guard(() => RecordJson.Read<T>(File.ReadAllText(cachePath))) is { } cached)
+        if (hasCache && Guard(() => RecordJson.Read<T>(Folders.ReadText(cachePath))) is { } cached)
         {
             sourcePath = cachePath;
             return cached;

@@ -1,3 +1,6 @@
+using System.Buffers.Binary;
+using System.Text;
+
 namespace Kelvo.Engine.Tests;
 
 public sealed class AudioTests : HeadlessTest
@@ -135,6 +138,44 @@ public sealed class AudioTests : HeadlessTest
             var clip = new AudioClip("cut", [.. sound[..inSecondPage], .. sound[(inSecondPage + missing)..]]);
             clip.Prepare();
             Assert.True(SpinWait.SpinUntil(() => clip.IsDecoded, TimeSpan.FromSeconds(20)), $"without {missing} bytes it does not end");
+        }
+    }
+
+    [Theory]
+    [InlineData("\u0003vorbis", 7, 0x10000000)]
+    [InlineData("\u0005vorbis", 13, 0x00FFFFFF)]
+    [InlineData("OggS", 6, 9000)]
+    public void A_sound_with_damaged_numbers_takes_little_memory_and_comes_to_an_end(string part, int offset, int number)
+    {
+        var sound = GameSound("TICK");
+        var at = sound.AsSpan().LastIndexOf(Encoding.Latin1.GetBytes(part)) + offset;
+        BinaryPrimitives.WriteInt32LittleEndian(sound.AsSpan(at), number);
+        Seal(sound);
+        var clip = new AudioClip("damaged", sound);
+        var before = GC.GetTotalAllocatedBytes();
+        clip.Prepare();
+        Assert.True(SpinWait.SpinUntil(() => clip.IsDecoded, TimeSpan.FromSeconds(20)));
+        Assert.InRange(GC.GetTotalAllocatedBytes() - before, 0, 50 << 20);
+    }
+
+    /// <summary>Writes the check sum of each page anew, without which the decoder skips the page.</summary>
+    private static void Seal(Span<byte> ogg)
+    {
+        while (ogg.Length > 0)
+        {
+            var count = ogg[26];
+            var size = 27 + count;
+            foreach (var length in ogg.Slice(27, count)) size += length;
+            var page = ogg[..size];
+            page[22..26].Clear();
+            var sum = 0u;
+            foreach (var value in page)
+            {
+                sum ^= (uint)value << 24;
+                for (var bit = 0; bit < 8; bit++) sum = sum << 1 ^ (sum >> 31) * 0x04C11DB7;
+            }
+            BinaryPrimitives.WriteUInt32LittleEndian(page[22..], sum);
+            ogg = ogg[size..];
         }
     }
 }

@@ -43,12 +43,21 @@ public sealed class SettingsTests : HeadlessTest
     [InlineData("\"many\"")]
     [InlineData("null")]
     [InlineData("[{}]")]
+    [InlineData("""{ "\udc00": 1 }""")]
     public void A_value_that_cannot_be_read_is_absent_and_the_others_stay(string value)
     {
         File.WriteAllText(Path.Combine(Folders.Persistent, "settings.json"),
             $$"""{ "Texts": { "language": "ru" }, "Ints": { "shown": {{value}}, "stars": 7 }, "Floats": [] }""");
         Assert.Equal((false, 7, "ru"), (Settings.HasKey("shown"), Settings.GetInt("stars"), Settings.GetText("language")));
         Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void Half_a_letter_counts_as_an_unknown_one()
+    {
+        File.WriteAllText(Path.Combine(Folders.Persistent, "settings.json"),
+            """{ "Texts": { "a\ud800": "b", "half": "\udc00!", "whole": "\ud83c\udf4e", "plain": "\\ud800" } }""");
+        Assert.Equal(["b", "\ufffd!", "🍎", @"\ud800"], new[] { "a\ufffd", "half", "whole", "plain" }.Select(key => Settings.GetText(key)));
     }
 
     [Fact]

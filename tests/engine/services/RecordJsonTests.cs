@@ -53,4 +53,26 @@ public sealed class RecordJsonTests
         Assert.ThrowsAny<System.Text.Json.JsonException>(() => RecordJson.Read<Dish>("{"));
         Assert.ThrowsAny<System.Text.Json.JsonException>(() => RecordJson.Read<Dish>("[]"));
     }
+
+    [Theory]
+    [InlineData("4", 4)]
+    [InlineData("\" 4 \"", 4)]
+    [InlineData("1.5", 3)]
+    [InlineData("1e99", 3)]
+    [InlineData("99999999999", 3)]
+    [InlineData("\"1,5\"", 3)]
+    [InlineData("\"\\ud800\"", 3)]
+    [InlineData("{ \"\\ud800\": 1 }", 3)]
+    public void A_number_that_does_not_fit_is_absent_and_the_others_stay(string written, int read)
+    {
+        var dish = RecordJson.Read<Dish>($$"""{ "secret": {{written}}, "Title": "Pie", "\ud800": 1, "At": { "x": 2 } }""")!;
+        Assert.Equal((read, "Pie", 2), (dish.Secret, dish.Title, dish.At.x));
+    }
+
+    [Fact]
+    public void A_text_of_endless_values_is_refused()
+    {
+        var endless = $$"""{ "Sides": [{{string.Concat(Enumerable.Repeat("[],", 300_000))}}[]] }""";
+        Assert.ThrowsAny<System.Text.Json.JsonException>(() => RecordJson.Read<Dish>(endless));
+    }
 }

@@ -51,9 +51,13 @@ public sealed class SuperheroTests : GameTest
         Assert.Equal((new Vector3(100, -300, 0), new Vector3(0, -300, 0)), (drop.finishMove.Value, drop.curvePoint.Value));
     }
 
-    [Fact]
-    public void The_hero_shows_a_shot_after_three_seconds_of_a_first_play_and_gives_the_physics_back()
+    /// <summary>With these seeds the asked letter hangs near and high, which takes the steepest shot.</summary>
+    [Theory]
+    [InlineData(10)]
+    [InlineData(12)]
+    public void The_hero_shows_a_shot_at_the_asked_letter_after_three_seconds_of_a_first_play_and_gives_the_physics_back(int seed)
     {
+        Rng.Seed(seed);
         StartGame("SUPERHERO");
         Host.StepSeconds(0.2f);
         var hero = Search.All<StateMachine>().First(machine => machine.SceneObject.Name == "Hero");
@@ -61,11 +65,11 @@ public sealed class SuperheroTests : GameTest
         Host.StepUntil(() => hero.ActiveState == "Aim", 300);
         Host.StepSeconds(2.9f);
         Assert.Equal("Board", tutor.ActiveState);
-        Host.StepSeconds(2.1f);
-        Assert.InRange(hero.Transform.EulerAngles.z, 13, 31);
+        Host.StepSeconds(2.4f);
+        Assert.InRange(hero.Transform.EulerAngles.z, 13, 36);
         var lit = Search.All<RichText>().Where(text => text.FontMaterial.GetFloat("_OutlineWidth") == 0.7f);
         var asked = Globals.Find<string>("SUPERHERO/letter")!.Value;
-        Assert.All(lit, letter => Assert.Equal(asked, letter.Text));
+        Assert.Equal([asked], lit.Select(letter => letter.Text));
         hero.Enabled = false;
         Assert.Equal((-981, 0.02f), (Physics.BallisticGravity.y, Time.PhysicsStep));
         Scenes.Load("STROKES");

@@ -15,6 +15,19 @@ public sealed class TongueTests : GameTest
         Assert.All(letters, letter => Assert.Matches("^[A-Y]$", letter));
     }
 
+    [Fact]
+    public void The_right_letter_comes_to_stand_at_every_place_among_the_others()
+    {
+        var places = new HashSet<int>();
+        for (var turn = 0; turn < 100; turn++)
+        {
+            var add = new QY_TEF_Latter_manager { trueChar = "A", arrayLatter = new(["B", "C"]) };
+            add.Enter();
+            places.Add(add.arrayLatter.Items.IndexOf("A"));
+        }
+        Assert.Equal([0, 1, 2], places.Order());
+    }
+
     [Theory]
     [InlineData(4, new[] { 3, 5, 5, 5 }, new[] { 0, 1, 1, 1 })]
     [InlineData(1, new[] { 3 }, new[] { 0 })]

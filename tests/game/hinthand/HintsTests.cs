@@ -1,5 +1,6 @@
 using JollyDishes;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.HintHand;
 
 namespace JollyDish.Tests;
@@ -44,6 +45,42 @@ public sealed class HintsTests : HandTest
 
         void AssertTaps() => Assert.Equal((-200, -200, true), NextHint());
         static bool IsDark() => Search.First<MaskCreator>()!.trigger;
+    }
+
+    [Fact]
+    public void An_answer_to_the_repeated_task_does_not_use_up_the_next_repetition()
+    {
+        Wish.Set("CARROT");
+        Hints.Next(Hint.Tap(Lemon));
+        Assert.True(IsAskedFirst());
+        Hints.Success();
+        Host.StepUntil(() => !Narrator.IsSpeaking);
+        Assert.True(IsAskedFirst());
+    }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(3, true)]
+    public void The_task_is_repeated_with_the_second_hint_only_for_a_child_whose_hints_are_far_apart(int quickMoves, bool repeated)
+    {
+        Wish.Set("CARROT");
+        Hints.Next(Hint.Tap(Lemon));
+        for (var move = 0; move < quickMoves; move++)
+        {
+            Host.StepSeconds(1);
+            Hints.Success();
+        }
+        Assert.True(IsAskedFirst());
+        Host.StepUntil(() => Hints.IsShowing);
+        Host.StepUntil(() => !Hints.IsShowing);
+        Assert.Equal(repeated, IsAskedFirst());
+    }
+
+    /// <summary>Whether the voice speaks before the hand comes.</summary>
+    private bool IsAskedFirst()
+    {
+        Host.StepUntil(() => Narrator.IsSpeaking || Hints.IsShowing, 2000);
+        return Narrator.IsSpeaking;
     }
 
     /// <summary>How far to the left and right the hand goes, to the nearest 50, and whether it touches anything.</summary>

@@ -17,6 +17,7 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
         if (wanted == 0) return [];
         for (var attempt = 0; attempt < Attempts; attempt++)
         {
+            // The letters of a failed attempt stay: doubles of harmless ones may fill the places that no new letter can.
             if (AddAlphabet() is { } fault) return Fail(fault);
             if (pool.Count == 0) return Fail($"Cannot find any of false chars for {settings.currentLang}");
             pool.RemoveAll(letter => letter == trueChar);
@@ -58,7 +59,9 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
         {
             if (trueChar == "") return "Не получено ни одной правильной буквы с текущими параметрами!";
             if (!word.Contains(trueChar)) continue;
-            foreach (var letter in word[..(word.Length / 2)]) pool.Remove(letter.ToString());
+            // Half of the word's letters go at once, which leaves fewer for the draw to refuse.
+            var firstHalf = word[..(word.Length / 2)];
+            foreach (var letter in firstHalf) pool.Remove(letter.ToString());
         }
         TracePool("Фильтр матов по количеству букв, которые могут присутствовать на сцене, с учётом перекрёстных языков");
         return null;

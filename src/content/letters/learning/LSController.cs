@@ -93,7 +93,7 @@ public static class LSController
         Rate(1, multiplier, "Send true char hit to increase it's rating", "trueHitRatingMultiplier");
     }
 
-    /// <summary>Lowers the letter's rating; the empty text stands for the last true letter.</summary>
+    /// <summary>Lowers the letter's rating; the empty text stands for the last true letter, and null rates nothing.</summary>
     public static void FalseCharHit(string? letter)
     {
         if (letter != "") TrueChar = letter;

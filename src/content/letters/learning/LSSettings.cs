@@ -96,7 +96,7 @@ public sealed partial class LSSettings : DataAsset, IStoreHooks
         var table = new Dictionary<TKey, TValue>();
         Attempt(name, () =>
         {
-            using var document = JsonDocument.Parse(json);
+            using var document = JsonDocument.Parse(JsonText.Checked(json));
             foreach (var entry in document.RootElement.EnumerateObject()) Attempt(name, () => table[key(entry.Name)] = value(entry.Value));
             this.Trace($"<color=#00fc00>LOAD</color> : {name} SUCCESS!");
         });

@@ -21,10 +21,10 @@ internal sealed class TrueLetterChoice(LSSettings settings, LetterRequest reques
 
         var rated = settings.CurrentRatings.Where(letter => candidates.Contains(letter.chr)).ToArray();
         var learned = Array.FindAll(rated, letter => letter.rating > settings.learnedCharRating);
-        var zeroRatingChars = Letters(rated.Except(learned));
-        settings.Trace($"Фильтр букв по рейтингу : zeroRatingChars : {zeroRatingChars}");
+        var unlearned = Letters(rated.Except(learned));
+        settings.Trace($"Фильтр букв по рейтингу : zeroRatingChars : {unlearned}");
         settings.Trace($"Фильтр букв по рейтингу : nonZeroRatingChars : {Letters(learned)}");
-        var taught = TypeOfScene() == SceneType.Teaching ? Teach(groups, zeroRatingChars) : null;
+        var taught = TypeOfScene() == SceneType.Teaching ? Teach(groups, unlearned) : null;
         return taught ?? Repeat(learned);
     }
 
@@ -58,6 +58,7 @@ internal sealed class TrueLetterChoice(LSSettings settings, LetterRequest reques
         TraceCandidates("Фильтр матов по оставшимся буквам на сцене");
     }
 
+    /// <summary>A scene that is not listed teaches.</summary>
     private SceneType TypeOfScene()
     {
         if (!settings.sceneTypes.TryGetValue(scene, out var type))
@@ -68,10 +69,10 @@ internal sealed class TrueLetterChoice(LSSettings settings, LetterRequest reques
 
     private string? Teach(LangGroup[] groups, string unlearned)
     {
-        var unfinished = groups.Select(group => string.Concat(group.chars.Where(unlearned.Contains)));
-        var trueLangGroup = unfinished.FirstOrDefault(letters => letters != "", "");
-        settings.Trace($"Формируем алфавит из букв с нулевым рейтингом с учётом методических групп : trueLangGroup : {trueLangGroup}");
-        return trueLangGroup == "" ? null : trueLangGroup[Rng.Range(0, trueLangGroup.Length)].ToString();
+        var leftInGroups = groups.Select(group => string.Concat(group.chars.Where(unlearned.Contains)));
+        var choices = leftInGroups.FirstOrDefault(letters => letters != "", "");
+        settings.Trace($"Формируем алфавит из букв с нулевым рейтингом с учётом методических групп : trueLangGroup : {choices}");
+        return choices == "" ? null : choices[Rng.Range(0, choices.Length)].ToString();
     }
 
     private string Repeat(CharRating[] learned)

@@ -19,10 +19,11 @@ public sealed class ComingSoonsData : DataAsset
 {
     public ComingSoonSettingsByCategory Settings = [];
 
-    /// <summary>Categories that are not named keep theirs.</summary>
-    public void SetSettings(IReadOnlyDictionary<StartScreenCategory, ComingSoonSettings> changes)
+    /// <summary>Categories that are not named, or named with nothing, keep theirs.</summary>
+    public void SetSettings(IReadOnlyDictionary<StartScreenCategory, ComingSoonSettings?> changes)
     {
-        foreach (var (category, settings) in changes) Settings[category] = settings;
+        foreach (var (category, settings) in changes)
+            if (settings != null) Settings[category] = settings;
     }
 }
 
@@ -44,6 +45,6 @@ public sealed class ComingSoonSettingsSetter : Script
     private void TakeRemoteSettings()
     {
         var remote = RemotesData.StartScreenRemotes.ComingSoonSettings;
-        if (remote.Read<Dictionary<StartScreenCategory, ComingSoonSettings>>() is { } settings) data.SetSettings(settings);
+        if (remote.Read<Dictionary<StartScreenCategory, ComingSoonSettings?>>() is { } settings) data.SetSettings(settings);
     }
 }

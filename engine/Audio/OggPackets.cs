@@ -1,0 +1,53 @@
+using NVorbis.Contracts;
+using NVorbis.Ogg;
+
+namespace Kelvo.Engine;
+
+/// <summary>
+/// The packets of a sound, the last one without its time: the decoder would shorten it by that, and where less than nothing is left of it,
+/// it would never end.
+/// </summary>
+internal sealed class OggPackets(IPacketProvider packets) : IPacketProvider
+{
+    public bool CanSeek => false;
+    public int StreamSerial => packets.StreamSerial;
+
+    /// <exception cref="InvalidDataException">There are none.</exception>
+    public static OggPackets Open(Stream ogg)
+    {
+        IPacketProvider? first = null;
+        var pages = new ContainerReader(ogg, closeOnDispose: false)
+        {
+            NewStreamCallback = found =>
+            {
+                first ??= found;
+                return true;
+            }
+        };
+        return pages.TryInit() && first != null ? new(first) : throw new InvalidDataException("it has no pages");
+    }
+
+    public IPacket? GetNextPacket() => WithoutEnd(packets.GetNextPacket());
+    public IPacket? PeekNextPacket() => WithoutEnd(packets.PeekNextPacket());
+    public long GetGranuleCount() => packets.GetGranuleCount();
+    public long SeekTo(long granulePos, int preRoll, GetPacketGranuleCount getPacketGranuleCount) => throw new NotSupportedException();
+
+    private static IPacket? WithoutEnd(IPacket? packet) => packet is { IsEndOfStream: true } ? new LastPacket(packet) : packet;
+
+    private sealed class LastPacket(IPacket packet) : IPacket
+    {
+        public long? GranulePosition => null;
+        public bool IsResync => packet.IsResync;
+        public bool IsShort => packet.IsShort;
+        public bool IsEndOfStream => true;
+        public int BitsRead => packet.BitsRead;
+        public int BitsRemaining => packet.BitsRemaining;
+        public int ContainerOverheadBits => packet.ContainerOverheadBits;
+
+        public ulong TryPeekBits(int count, out int bitsRead) => packet.TryPeekBits(count, out bitsRead);
+        public ulong ReadBits(int count) => packet.ReadBits(count);
+        public void SkipBits(int count) => packet.SkipBits(count);
+        public void Done() => packet.Done();
+        public void Reset() => packet.Reset();
+    }
+}
