@@ -120,6 +120,8 @@ public sealed partial class Stage_Draw : Stage
         if (FindIntArg(args, "reset", 0) != 0) entry.Reset();
         var auto = ArgsContain(args, "auto");
         if (auto) autoEntry = entry;
+
+        // With both words the pictures join the sequence, and nobody waits for them.
         if (auto || begin && !end) entry.Begin(force: false);
         else if (end && !begin) entry.End(force: true, 0);
         else

@@ -68,6 +68,8 @@ public sealed partial class ContourDrawable
         SetShaderKeepQueue(material, alpha == 1 ? fillingShader! : paintingShader!);
         var filling = alpha;
         var painting = alpha;
+
+        // Forwards, the fill comes as the zone goes, and the painting is there whenever its tiles are not fully shown.
         if (!backwards)
         {
             filling = step > 0 ? 0 : 1 - alpha;

@@ -35,6 +35,8 @@ public sealed partial class DrawableHintAnimator
     {
         if (current_path_id >= 0)
             return m.MultiplyPoint3x4(zone.Min + Vector2.Scale(paths[current_path_id].Points[WrappedPointID()], zone.Size));
+
+        // A hand that has painted by itself and stays in sight is done.
         if (DriveMouse && DontHide) ClearDrawables();
         if (!UseFade && pause == Pause.AtFirstPoint)
         {

@@ -40,14 +40,14 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         if (Narrator.IsSpeaking) lastSpoken = Time.Real;
         Success.Value |= hints.Succeeded;
         var hasHint = hints.Source != null || TargetPos.Count > 0;
-        var idle = !hasHint || AppState.IfRunning is { IsShowUIView: true };
+        var isOff = !hasHint || AppState.IfRunning is { IsShowUIView: true };
         var touching = Input.TouchCount > 0;
         var disturbed = touching && InProcess;
-        if (idle || hints.Withdrawn || disturbed) ResetHand();
+        if (isOff || hints.Withdrawn || disturbed) ResetHand();
         hints.Succeeded = false;
         hints.Withdrawn = false;
         if (touching) WaitAtLeast(QuietSeconds);
-        if (idle || touching) return;
+        if (isOff || touching) return;
         ForceHand.Value |= hints.Urgent;
         hints.Urgent = false;
         if (ForceHand.Value) SkipTheWish();
