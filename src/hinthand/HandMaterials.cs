@@ -24,6 +24,7 @@ public sealed class QV_HelpHandSettings : MachineAction
 
     public override void Update()
     {
+        // These are the mask's place and scale.
         if (time.Value >= 0) Owner.GetComponent<MeshRenderer>()?.Material?.SetVector(PosScale, new(x.Value, -30, 1, 1));
     }
 }
@@ -39,6 +40,7 @@ public sealed class QX_CheckAlphaInHandHelper : InstantAction
     /// <summary>Has no effect.</summary>
     public Var<bool> debugLog = new();
 
+    /// <summary>It still counts when the object has gone.</summary>
     private float lastRead;
 
     protected override void Work()

@@ -58,7 +58,7 @@ public sealed partial class Stage_Draw : Stage
             Finish();
             return;
         }
-        // Nobody can paint while a script runs at higher speed.
+        // Nobody can paint while a script runs at higher speed, so the picture is painted at once if the colour shows at all.
         if (Time.Scale > 1 && settings.MarkerColor.a >= 128)
         {
             entry.AutoWin();

@@ -66,6 +66,7 @@ public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = t
     /// <summary>The number of hints without the spotlight, and the level above which every hint has it.</summary>
     public Var<int> countForFade = 3, levelForFade = 1;
 
+    /// <summary>The hints since the last one with the spotlight.</summary>
     private int unlit;
 
     protected override SceneObject? NamedThing => HandHelpValues.OriginalGO ? HandHelpValues.OriginalGO : null;

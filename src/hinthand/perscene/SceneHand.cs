@@ -158,6 +158,8 @@ public abstract partial class SceneHand : MachineAction
     private void FadeIn(Transform hand, Subtree fading)
     {
         var share = FadeShare(fading);
+
+        // The copy shows in full from the beginning, except in the first edition.
         SetAlpha(fading, share, sparesOpaque: !FirstEdition);
         hand.LocalScale = Vector3.Lerp(rest.scale, scaleTo.Value, share);
         hand.LocalEulerAngles = Vector3.Lerp(rest.angles, rotateTo.Value, share);
@@ -167,6 +169,7 @@ public abstract partial class SceneHand : MachineAction
 
     private void WaitForEffect()
     {
+        // Without particles a tap goes on like a drag.
         if (EffectGO.Value is not { } effect)
         {
             GoTo(Step.Move);
@@ -188,6 +191,8 @@ public abstract partial class SceneHand : MachineAction
         var stride = moveSpeed.Value * Time.Delta;
         hand.Position = Vector3.MoveTowards(hand.Position, moveTo.Value, stride);
         if (moveSpeed.Value > 0 && Vector3.Distance(hand.Position, moveTo.Value) > stride) return;
+
+        // Less than a stride is left.
         hand.Position = moveTo.Value;
         if (copy) copyPlace = copy.Transform.Position;
         GoTo(Step.FadeOut);
