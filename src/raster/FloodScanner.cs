@@ -72,23 +72,20 @@ public sealed class FloodScanner
 
     private void Sweep(Span span, long stop, int d)
     {
-        int? start = Claims(span.x0, span.y) ? StartOfRun(span, d) : null;
         long x = span.x0;
         do
         {
-            x++;
-            while (x < stop)
+            if (Claims((int)x, span.y))
             {
-                // A run may leave the span, but it has to begin inside.
-                var mayClaim = start is not null || x <= span.x1;
-                if (!mayClaim || !Claims((int)x, span.y)) break;
-                start ??= (int)x;
+                // A run has to begin inside the span, but it may leave it.
+                var start = x == span.x0 ? StartOfRun(span, d) : (int)x;
                 x++;
+                while (x < stop && Claims((int)x, span.y)) x++;
+                EndRun(start, (int)(x - 1), span, d);
             }
-            if (start is { } x0) EndRun(x0, (int)(x - 1), span, d);
-            start = null;
+            x++;
         }
-        while (x < span.x1 && x < stop);
+        while (x <= span.x1 && x < stop);
     }
 
     private int StartOfRun(Span span, int d)

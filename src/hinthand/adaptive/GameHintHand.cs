@@ -157,6 +157,8 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     private static IEnumerable<Vector3> Thinned(List<Vector3> way)
     {
         var step = Math.Max(1, (way.Count - 1f) / (MostLights - 1));
+
+        // The last point is always lit, even where rounding puts it a little further on.
         for (var at = 0f; at < way.Count - 0.5f; at += step) yield return way[(int)MathF.Round(at)];
     }
 
