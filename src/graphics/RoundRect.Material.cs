@@ -49,6 +49,7 @@ public sealed partial class RoundRect
     /// <summary>Makes the edge at least as soft as a pixel is wide, or it would show steps.</summary>
     internal static void SoftenEdge(Material mat, Vector2 pixel)
     {
+        // For a square pixel this is its side, and for a stretched one a mean of both.
         var width = pixel.Magnitude / MathF.Sqrt(2);
         mat.SetFloat(idBorderBlur, Math.Max(mat.GetFloat(idBorderBlur), width));
     }

@@ -31,12 +31,14 @@ public static class MagicKernel
     public static void CalcKernels(int len, int len0, KernelInfo[] kernel_i, float[] kernel_w)
     {
         var scale = (float)len / len0;
-        var s = 1 / scale;
+        var oldPerNew = 1 / scale;
         var cursor = 0;
         for (var j = 0; j < len; j++)
         {
-            var centre = (s - 1) * 0.5f + s * j;
-            kernel_i[j] = s < 1 ? Enlarging(centre, len0, cursor, kernel_w) : Shrinking(centre, scale, len0, cursor, kernel_w);
+            var centre = (oldPerNew - 1) * 0.5f + oldPerNew * j;
+            kernel_i[j] = oldPerNew < 1
+                ? Enlarging(centre, len0, cursor, kernel_w)
+                : Shrinking(centre, scale, len0, cursor, kernel_w);
             cursor += Math.Max(0, kernel_i[j].Length);
         }
     }

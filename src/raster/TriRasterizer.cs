@@ -71,6 +71,8 @@ public static class TriRasterizer
         right = Math.Max(a.x, Math.Max(b.x, c.x));
         bottom = Math.Min(a.y, Math.Min(b.y, c.y));
         top = Math.Max(a.y, Math.Max(b.y, c.y));
+
+        // The edges' values would overflow.
         if ((double)(right - left) * (top - bottom) > long.MaxValue / 2) return false;
 
         left = RoundUp(left, one);

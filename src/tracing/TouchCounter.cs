@@ -17,9 +17,15 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
 
     public void CountRange(Vector2 point, bool first)
     {
-        maxAvailableRange = first ? MaxProgressToUp(0, point, point) : FirstOkProgressToDown(maxAvailableRange, point);
-        minAvailableRange = first ? 0 : MinProgressToDown(maxAvailableRange, point);
         previousTouchPosition = point;
+        if (first)
+        {
+            minAvailableRange = 0;
+            maxAvailableRange = MaxProgressToUp(0, point, point);
+            return;
+        }
+        maxAvailableRange = FirstOkProgressToDown(maxAvailableRange, point);
+        minAvailableRange = MinProgressToDown(maxAvailableRange, point);
     }
 
     /// <summary>Whether the whole move from the previous point stays in the zone; a short cut across a gap does not.</summary>

@@ -94,6 +94,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         pause = Pause.None;
         hasPreviousWaypoint = false;
         hasNextWaypoint = true;
+
+        // The next picture follows at once; after the last the hand rests.
         wait_period = CountCandidateDrawables() < 2 ? wait_usual : 0;
     }
 
