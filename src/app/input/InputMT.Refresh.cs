@@ -126,6 +126,7 @@ public sealed partial class InputMT
         return null;
     }
 
+    /// <summary>Takes the pointer to the tracked finger, and forgets a finger that has lifted. The result is false without one.</summary>
     private static bool FollowFinger()
     {
         if (Tracked() is not { } touch) return false;

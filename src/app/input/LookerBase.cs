@@ -25,7 +25,12 @@ public abstract class LookerBase : Script
 
     private MouseEmulator? mouseEmulator;
     private double lastObservationTime = -1;
-    private Vector3 lastTargetPos, startingPos, zeroPos, prevP;
+    private Vector3 lastTargetPos, startingPos, prevP;
+
+    /// <summary>The middle of the ellipse.</summary>
+    private Vector3 zeroPos;
+
+    /// <summary>From the unit circle to the ellipse, and back. The way back is all zero when the ellipse is flat.</summary>
     private Matrix4 axesMatrix, axesMatrixInv;
 
     public bool considerMouse => lookMode != LookModes.Object;
@@ -65,7 +70,8 @@ public abstract class LookerBase : Script
     /// </summary>
     private Vector3 Offset(Vector3 way)
     {
-        if (reactionRange <= 0 || axesMatrixInv.m33 == 0) return default;
+        var isFlat = axesMatrixInv.m33 == 0;
+        if (reactionRange <= 0 || isFlat) return default;
         var share = Mathf.Clamp01(TransformDirection(Transform.Parent, way).Magnitude / reactionRange);
         var aim = axesMatrixInv.MultiplyVector(way.Normalized * share).Normalized;
         return axesMatrix.MultiplyVector(aim * offsetDependency!.Evaluate(share));

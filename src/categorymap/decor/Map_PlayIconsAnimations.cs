@@ -69,6 +69,7 @@ public sealed class Map_PlayIconsAnimations : Script
     {
         var edge = Camera.Main?.HalfView().x ?? 0;
         var start = Rng.Range(0, Math.Max(1, animations.Length));
+        // The search ends at an icon that was not picked lately. Without one, the last icon in view is taken.
         Animation? picked = null;
         for (var i = 0; i < animations.Length; i++)
         {

@@ -38,6 +38,7 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
         foreach (var renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
         {
             var masked = Array.ConvertAll(renderer.SharedMaterials, Masked);
+            // The first material decides: a picture whose own shader has no masked form stays as it is.
             if (masked is [not null, ..]) renderer.SharedMaterials = masked;
         }
         Apply();

@@ -44,6 +44,7 @@ public sealed class ZJ_MAP_SetIconString : Script
     {
         if (GetComponent<LocalizedText>() is { } own) _localize = own;
         _nameIcoContent = Transform.Parent?.Parent?.Children.Last().Name ?? "";
+        // These three games have no label of their own.
         var scene = _nameIcoContent is "FAS" or "MHS" or "FOC" ? null : GameCodes.Icons.GetValueOrDefault(_nameIcoContent);
         _localize?.Term = "Texts/" + (scene ?? "NEW_APP");
     }
@@ -121,7 +122,7 @@ public sealed class ZJ_SetIcoPosition : InstantAction
             icoStep.Value *= camera.Aspect >= 2.16f ? 1.7f : camera.Aspect;
             posX.Value = icoStep.Value / 2;
         }
-        // The graph's own counter stays where it is.
+        // This action goes on with a counter of its own that begins at 0; the graph's stays where it is.
         if (counterYpos.Value > 3) counterYpos = 0;
         if (icoCounter.Value > 0 && icoCounter.Value % 2 == 0) posX.Value += icoStep.Value;
         sceneObject.Value?.Transform.LocalPosition = new(posX.Value, yPosForIco[counterYpos.Value], -100);
@@ -152,6 +153,7 @@ public sealed class ZJ_SetMapJD4 : InstantAction
         for (var i = 0; i < Order.Length; i++)
         {
             place = arrPos[i % 4] + new Vector3(i / 4 * X, 0, 0);
+            // Behind the first missing icon there are no more windows, but the strip keeps its full length.
             if (gameIcoContainer.Value.GetChildByName(Order[games]) is not { } icon) continue;
             var window = SceneObject.Clone(template, parent).Transform;
             window.SceneObject.Name = template.Name + i;

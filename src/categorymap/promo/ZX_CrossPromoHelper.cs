@@ -43,6 +43,7 @@ public sealed class ZX_CrossPromoHelper : Script
 
     protected override void OnEnable()
     {
+        // The first page that wants icons has them dealt out; each return to the map deals them out anew.
         if (initCompleted) Init();
         CrossManager.BannerOpened += HoldScrolling;
     }
