@@ -53,7 +53,7 @@ public sealed class ZJ_MAP_SetIconString : Script
 /// <summary>Brings the windows of a map strip into the stored order, and opens those up to an index.</summary>
 public sealed class Omnix_MapIconsSettings : MachineAction
 {
-    private const int UsualLastIndex = 9;
+    private const int UsualLastIndex = 9, FirstOpenedIndex = 8;
 
     public Var<int> maxGameIndex = new();
 
@@ -93,7 +93,7 @@ public sealed class Omnix_MapIconsSettings : MachineAction
 
     private static void Open(Transform row, int last)
     {
-        foreach (var part in row.Children.Take(8..(last + 1))) part.SceneObject.SetActive(true);
+        foreach (var part in row.Children.Take(FirstOpenedIndex..(last + 1))) part.SceneObject.SetActive(true);
     }
 
     private void Widen(int last)

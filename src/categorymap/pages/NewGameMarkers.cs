@@ -59,7 +59,7 @@ public sealed class CategoryNewIconControll : NewIconController1
     {
         attention ??= Transform.GetChild(1).GetChild(0).SceneObject;
         ActivateIcons();
-        // In the first frame of the map, the layouts are stored after this tile wakes.
+        // When the map begins, the layouts are stored anew after this tile has woken.
         StartRoutine(App.VnRoutineHelper.WaitEndOfFrameThenCallback(ActivateIcons));
     }
 

@@ -61,7 +61,8 @@ public sealed partial class PaginationControl : Script
         var isBusy = !canTouch || !canScrollAnim || travel >= deltaToScroll;
         if (isBusy && !ignore) return;
         Click();
-        MoveTo(current + Mathf.RoundToInt(Offset(index, current)), closestPointMoveTime, tellPages: !ignore);
+        var steps = Mathf.RoundToInt(Offset(index, current));
+        MoveTo(current + steps, closestPointMoveTime, tellPages: !ignore);
     }
 
     protected override void OnStart()
