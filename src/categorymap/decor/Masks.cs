@@ -135,7 +135,8 @@ public sealed class Omnix_ScaleMask : InstantAction
 
     protected override void Work()
     {
-        if (go.Value?.GetComponent<IRectangleMask>() is not { PositionSize: var now } mask || big.Value && scale.Value == 0) return;
+        if (go.Value?.GetComponent<IRectangleMask>() is not { PositionSize: var now } mask) return;
+        if (big.Value && scale.Value == 0) return;
         var factor = big.Value ? 1 / scale.Value : scale.Value;
         mask.PositionSize = now with { z = now.z * factor, w = now.w * factor };
     }

@@ -38,7 +38,7 @@ public sealed class ScrollMenuControll : Script
     private float outTime;
 
     [NotCopied] public SetIconsPositions? Page { get; private set; }
-    public bool canScroll => slide is not { Done: false };
+    public bool canScroll => slide == null || slide.Done;
 
     private float ViewWidth => ((Rectangle)scrollRect.Transform).Size.x;
 

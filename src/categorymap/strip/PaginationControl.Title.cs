@@ -27,11 +27,15 @@ public sealed partial class PaginationControl
     private Tween? change, blend;
 
     /// <summary>False until a new title begins to come.</summary>
-    public bool canScrollAnim => change is not { Done: false };
+    public bool canScrollAnim => change == null || change.Done;
 
     private GamesOrder Order => gamesOrder ?? IconsPool.Order;
 
-    private static void Click() => Audio.PlaySound(JW_SoundLoader.GetAudioclip("MENU/for_menu", out var group), group_name: group);
+    private static void Click()
+    {
+        var sound = JW_SoundLoader.GetAudioclip("MENU/for_menu", out var group);
+        Audio.PlaySound(sound, group_name: group);
+    }
 
     private void ShowAtOnce()
     {
