@@ -25,7 +25,7 @@ public abstract class LookerBase : Script
 
     private MouseEmulator? mouseEmulator;
     private double lastObservationTime = -1;
-    private Vector3 lastTargetPos, startingPos, prevP;
+    private Vector3 lastTargetPos, startingPos, smoothedPos;
 
     /// <summary>The middle of the ellipse.</summary>
     private Vector3 zeroPos;
@@ -49,7 +49,7 @@ public abstract class LookerBase : Script
     {
         startingPos = Transform.LocalPosition;
         lastTargetPos = startingPos;
-        prevP = startingPos;
+        smoothedPos = startingPos;
         zeroPos = startingPos + (Vector3)initialOffset;
         if (offsetDependency is not { Count: > 0 }) offsetDependency = Curve.Smooth(0, 0, 1, 1);
         axesMatrix = Matrix4.Identity with { m00 = axisX.x, m10 = axisX.y, m01 = axisY.x, m11 = axisY.y };
@@ -61,8 +61,8 @@ public abstract class LookerBase : Script
         var way = GetTarget() - zeroPos;
         way.z = 0;
         var goal = zeroPos + (ShouldReturnToStartingPos ? way : Offset(way));
-        prevP = (prevP * lookLag + goal) / (lookLag + 1);
-        Transform.LocalPosition = prevP;
+        smoothedPos = (smoothedPos * lookLag + goal) / (lookLag + 1);
+        Transform.LocalPosition = smoothedPos;
     }
 
     /// <summary>

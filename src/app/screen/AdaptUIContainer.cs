@@ -24,6 +24,8 @@ public sealed class AdaptUIContainer : Script
 
     private Vector3 originalScale, originalPosition;
     private float cameraSizePrev, shiftY;
+
+    /// <summary>True until the views are adapted for the first time, at the end of a frame.</summary>
     private bool waitInit = true;
 
     protected override void OnWake()

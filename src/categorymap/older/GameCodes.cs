@@ -61,7 +61,8 @@ public sealed class Omnix_MapIconsSettings : MachineAction
 
     public override void Enter()
     {
-        foreach (var (place, scene) in StoredOrder().Take(Owner.Transform.ChildCount).Index())
+        var scenes = StoredOrder().Take(Owner.Transform.ChildCount);
+        foreach (var (place, scene) in scenes.Index())
         {
             var window = Owner.Transform.GetChild(place);
             if (window.Name != scene) Swap(window.FindDescendant("MASK"), Owner.Transform.FindDescendant(scene)?.FindDescendant("MASK"));

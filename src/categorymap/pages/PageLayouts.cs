@@ -52,7 +52,8 @@ public static class PageLayouts
         if (positions.Length == 0) positions = StoredSlots();
         List<string> names = [];
         var games = IconNames.GamesOf(IconNames.Favourites).Where(name => IconNames.GameIndex(name) < IconsPool.Order.vs.Count);
-        foreach (var game in games.Take(PlayerPrefs.GetInt("favourites_gamesCountPaid", int.MaxValue)))
+        var mostGames = PlayerPrefs.GetInt("favourites_gamesCountPaid", int.MaxValue);
+        foreach (var game in games.Take(mostGames))
         {
             foreach (var position in positions)
                 if (IconNames.Number(position) == names.Count) names.Add(position + "C");

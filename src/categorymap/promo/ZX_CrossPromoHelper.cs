@@ -24,7 +24,8 @@ public sealed class ZX_CrossPromoHelper : Script
         var order = CategoryOrder.All();
         var start = 0;
         var current = Math.Max(0, order.IndexOf(CategoryOrder.Current));
-        foreach (var category in order.Skip(current).Concat(order.Take(current)))
+        var fromCurrent = order.Skip(current).Concat(order.Take(current));
+        foreach (var category in fromCurrent)
         {
             var count = Math.Min(SlotsOf(category), Available);
             crossPromoDataDictionary[category] = new(category, count, start);
