@@ -107,6 +107,7 @@ public sealed class ZX_PollController : Script
         next?.PrepareToActivate(forward);
         if (currentPage != null) yield return Dismiss(currentPage, forward);
         if (!immediateDispatch) OnPageChanged.Raise(CurrentPageIndex);
+        // The poll is over and takes no more requests.
         if (next == null) yield break;
         currentPage = next;
         changing = false;

@@ -18,6 +18,8 @@ public sealed class ParentQuizSwiper : Script
     public float MotionSensitivity = 1, MinPosition;
 
     private float speed, targetPosition, previousTouchPosition, startTouchPosition;
+
+    /// <summary>The last frame in which the pointer dragged the strip; at first it is too long ago for <see cref="IsSwiping"/>.</summary>
     private int swipedAtFrame = -3;
     private bool inputEnabled = true, tapped, movedByArrow;
 
@@ -27,6 +29,8 @@ public sealed class ParentQuizSwiper : Script
         get => RefObject.LocalPosition.x;
         set => RefObject.LocalPosition = RefObject.LocalPosition with { x = value };
     }
+
+    /// <summary>The position at the last page: the smallest one, since the strip moves to the left.</summary>
     public float MaxPosition => -LevelWidth * (Pages.Count - 1);
     public bool InMotion => MathF.Abs(CurrentPosition - targetPosition) > MotionSensitivity;
 

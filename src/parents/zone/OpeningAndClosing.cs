@@ -14,6 +14,7 @@ public sealed class QJ_ParentZoneButton : ViewButton
 
     protected override void DoTouch()
     {
+        // Another view may have opened while the button wobbled.
         if (DoBreakTouch()) return;
         base.DoTouch();
         SetBit();
@@ -91,7 +92,7 @@ public sealed class QJ_ParentZoneFeatureClose : Script
     /// <summary>The scale is 1 within the content, and less the further it is pulled past an end.</summary>
     private static float ScaleAt(float y)
     {
-        if (y > 1) return 11 - 10 * y;
+        if (y > 1) return 1 - 10 * (y - 1);
         return y < -0.0005f ? 1 + 7 * y : 1;
     }
 }

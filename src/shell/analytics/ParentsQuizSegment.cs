@@ -30,6 +30,8 @@ public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, Parent
     public void SendLevelReadings() => SendPage(4, LevelReadingsEventKey);
     public void SendChildPreferences() => SendPage(5, ChildPreferencesEventKey);
     public void SendClose(string by) => Send(CloseEventKey, () => closeType = by);
+
+    /// <summary>The page's number stays: later events of the same page carry it too.</summary>
     public override void Clear() => page = new() { PageIndex = page.PageIndex };
 
     protected override Dictionary<string, object?> Parameters(string eventName) =>

@@ -25,6 +25,7 @@ public sealed class LogHistory : ILogHistory
         lock (data)
         {
             data.Add(entry);
+            // Many at once, since each removal moves the whole list.
             if (data.Count > Kept) data.RemoveRange(0, Kept / 10);
         }
     }
@@ -43,11 +44,15 @@ public sealed class LogHistory : ILogHistory
         string.IsNullOrEmpty(service) || log.Contains(service, StringComparison.Ordinal);
 }
 
-/// <summary>Keeps every message as the console shows it.</summary>
+/// <summary>Keeps every message in the form of the console's lines.</summary>
 public sealed class ConsoleLogHistoryTarget(ILogHistory logHistory) : ConsoleFormatLogTarget
 {
-    public override void Log(LogLevel logLevel, Type source, string message, Exception? exception) =>
-        logHistory.Add(message.StartsWith('[') ? message : FormatMessage(source, message, exception));
+    public override void Log(LogLevel logLevel, Type source, string message, Exception? exception)
+    {
+        // A message that begins with a bracket has its own tag. It is kept alone: its exception stands in the console only.
+        var hasOwnTag = message.StartsWith('[');
+        logHistory.Add(hasOwnTag ? message : FormatMessage(source, message, exception));
+    }
 }
 
 public static class ConsoleLogHistoryTargetBootstrap

@@ -44,12 +44,12 @@ public sealed class LogoTap : Script
 
     private IEnumerator Begin()
     {
-        yield return InitializeToolkit();
+        yield return EnableTouches();
         StartRoutine(VnRoutineHelper.WaitThenCallback(BeforeTaps, () => lockTap = false));
         OnLogoStarted.Raise();
     }
 
-    private IEnumerator InitializeToolkit()
+    private IEnumerator EnableTouches()
     {
         yield return Wait.Seconds(BeforeTouches);
         if (BoxCollider) BoxCollider.Enabled = true;

@@ -26,6 +26,7 @@ public sealed class StartScreenView : Script
     {
         if (!plumkinsStartSceneTemplate || !screensParent) return;
         startScreen = Clone(plumkinsStartSceneTemplate, screensParent);
+        // The parent's place counts twice: scenes are laid out for that.
         startScreen.Transform.LocalPosition = screensParent.Position;
         if (playButton) AddPlayButton(playButton, startScreen.Transform);
         startScreenSegment?.SendStartScreenLoaded();

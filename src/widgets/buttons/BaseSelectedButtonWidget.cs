@@ -15,7 +15,7 @@ public class BaseSelectedButtonWidget : Script
 
     private Material? mat;
     private Color baseColor = Color.White;
-    private bool mouseHasLeft;
+    private bool isSelected;
 
     /// <summary>What the button is for.</summary>
     public virtual void DoAction() { }
@@ -27,11 +27,11 @@ public class BaseSelectedButtonWidget : Script
         if (mat && mat.Has("_Color")) baseColor = mat.Color;
     }
 
-    /// <summary>Tells the button whether the pointer has left it since it was pressed.</summary>
-    public void SetSelectedState(bool isLeaveMouse)
+    /// <summary>The button is selected from the press until the pointer leaves it or its action is over.</summary>
+    public void SetSelectedState(bool selected)
     {
-        mouseHasLeft = isLeaveMouse;
-        if (mat && mat.Has("_Color")) mat.Color = isLeaveMouse ? selectingColor : baseColor;
+        isSelected = selected;
+        if (mat && mat.Has("_Color")) mat.Color = selected ? selectingColor : baseColor;
     }
 
     public void TouchAction()
@@ -48,6 +48,6 @@ public class BaseSelectedButtonWidget : Script
 
     private void OnMouseUpAsButtonMT()
     {
-        if (mouseHasLeft) TouchAction();
+        if (isSelected) TouchAction();
     }
 }

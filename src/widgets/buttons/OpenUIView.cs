@@ -53,6 +53,7 @@ public class OpenUIView : ViewButton
 
     protected override void DoTouch()
     {
+        // Another view may have opened while the button wobbled.
         if (IsLocked || State.isShowUIView) return;
         SetBit();
         Messenger.Dispatch(AMEvents.beforeCreateUIView, modeUIView);

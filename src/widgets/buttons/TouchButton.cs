@@ -14,6 +14,8 @@ public abstract partial class TouchButton : Script
     private bool isPressed, isReaction;
     private int countFrame;
     private double startTime;
+
+    /// <summary>The scale at rest, and the step that each frame goes back to it after the wobble.</summary>
     private Vector3 initialScale = Vector3.One, deltaScale;
 
     /// <summary>A touch was accepted and the button has not come back to rest.</summary>
@@ -60,14 +62,15 @@ public abstract partial class TouchButton : Script
         isWidgetTouchComplete = false;
         countFrame = 0;
         InProcess.Add(this);
-        if (!widgetSettings.isTouchEffect) Act();
-        else
+        if (!widgetSettings.isTouchEffect)
         {
-            if (Widget) initialScale = Widget.Transform.LocalScale;
-            startTime = Time.Now;
-            isReaction = true;
-            if (widgetSettings.asyncTouch) ActSoon();
+            Act();
+            return;
         }
+        if (Widget) initialScale = Widget.Transform.LocalScale;
+        startTime = Time.Now;
+        isReaction = true;
+        if (widgetSettings.asyncTouch) ActSoon();
     }
 
     protected virtual void DoAwake() { }
@@ -123,6 +126,7 @@ public abstract partial class TouchButton : Script
     private void OnMouseDownMT()
     {
         if (!widgetSettings.canExecute || !IsActiveAndEnabled) return;
+        // A button that acts on the press waits for no release.
         isPressed = !widgetSettings.useMouseDown;
         if (isPressed) Scale(Vector3.Scale(initialScale, widgetSettings.touchEffect.selectedScale));
         else Touch();

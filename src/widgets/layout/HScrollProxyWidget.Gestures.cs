@@ -108,6 +108,7 @@ public sealed partial class HScrollProxyWidget
         isDrawn = false;
         if (!wasDrawn || motion != Motion.None || !IsActiveAndEnabled) return;
         var moving = settings.moving;
+        // The count is negative to the left, so such a way always takes the least time.
         var seconds = MathF.Max(moving.minTime, MathF.Min(moving.maxTime, moving.minTime + moving.stepTime * count));
         Glide(Motion.Settling, itemWFull * (count + CurrentItem), seconds, moving.At);
     }
@@ -116,7 +117,8 @@ public sealed partial class HScrollProxyWidget
     {
         var isFling = Time.Now - swipeTime <= settings.timeSwipeReaction && itemWFull > 0;
         var count = isFling ? (int)MathF.Round(settings.scaleSwipeVelocity * swipeSpeed / itemWFull) : 0;
-        if (count != 0 || MathF.Abs(pan.LastStep.x) <= settings.thresholdShortPush) return count;
+        if (count != 0) return count;
+        if (MathF.Abs(pan.LastStep.x) <= settings.thresholdShortPush) return 0;
         return pan.LastStep.x >= 0 ? 1 : -1;
     }
 
@@ -126,7 +128,7 @@ public sealed partial class HScrollProxyWidget
         if (motion != Motion.None || lockScroll || tapCenterCollider.Length == 0) return;
         var zone = Hit(tapCenterCollider, gesture.Location);
         if (zone >= 0) Messenger.Dispatch(AMEvents.uiSPTapActiveItem, CurrentItem, zone);
-        else MoveItems(DetectDirMove(gesture.Location), settings.moving.minTime, 0);
+        else MoveItems(DetectDirMove(gesture.Location), settings.moving.minTime, moveType: 0);
     }
 
     private void OnLongTap(LongPressGesture gesture)

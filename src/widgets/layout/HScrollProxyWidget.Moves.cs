@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Widgets;
 // How the strip moves by itself.
 public sealed partial class HScrollProxyWidget
 {
+    /// <summary>Comes to rest after a drag, goes to another item, or scrolls because a side zone is held.</summary>
     private enum Motion { None, Settling, Items, Held }
 
     private Motion motion;

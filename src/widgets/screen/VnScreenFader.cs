@@ -41,6 +41,7 @@ public sealed class VnScreenFader : Script
     protected override void OnUpdate()
     {
         if (suspend) return;
+        // A slow frame before the first update must not shorten the fade.
         if (start)
         {
             start = false;
