@@ -19,7 +19,10 @@ public sealed class QJ_ParentZoneButton : ViewButton
         base.DoTouch();
         SetBit();
         Messenger.Dispatch(AMEvents.beforeCreateUIView, ViewMode);
-        this.PassGate(() => Clone(ParentZone, Camera.Main?.Transform), () => Messenger.Dispatch(AMEvents.closeUIView, ViewMode));
+        this.PassGate(Open, refused: Withdraw);
+
+        void Open() => Clone(ParentZone, Camera.Main?.Transform);
+        void Withdraw() => Messenger.Dispatch(AMEvents.closeUIView, ViewMode);
     }
 }
 

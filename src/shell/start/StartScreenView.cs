@@ -62,7 +62,8 @@ public sealed class StartScreenButtonsEventsSubscriber : Script
     // The buttons exist from the first frame on.
     protected override void OnStart()
     {
-        foreach (var loader in ScreensParent?.GetComponentsInChildren<StartScreenLoader>(includeInactive: true) ?? [])
+        if (!ScreensParent) return;
+        foreach (var loader in ScreensParent.GetComponentsInChildren<StartScreenLoader>(includeInactive: true))
             loader.OnCategoryClicked += category => segment?.SendCategoryClicked(category);
     }
 }

@@ -61,6 +61,7 @@ public sealed class SpriteGUICamFitter : Script
     private static Rect OnViewport(Camera camera, Bounds box, in Matrix4 toWorld)
     {
         Vector2 low = Vector2.One * float.PositiveInfinity, high = -low;
+        // Each bit of a corner's number chooses a side on one axis.
         for (var corner = 0; corner < 8; corner++)
         {
             Vector2 point = camera.WorldToViewport(toWorld.MultiplyPoint3x4(box.vertex(corner & 1, corner >> 1 & 1, corner >> 2)));

@@ -91,7 +91,8 @@ public sealed partial class SpriteGUIWidget
     /// <summary>The factors that bring a size to the wanted one; a side of zero length is ignored.</summary>
     private static Vector2 Fitted(FitRules fit, Vector2 size, Vector2 wanted)
     {
-        float? x = size.x > 0 ? wanted.x / size.x : null, y = size.y > 0 ? wanted.y / size.y : null;
+        float? x = size.x > 0 ? wanted.x / size.x : null;
+        float? y = size.y > 0 ? wanted.y / size.y : null;
         return fit switch
         {
             FitRules.Width => Vector2.One * (x ?? 1),
