@@ -106,6 +106,7 @@ public sealed class ZX_PollSharedControlsPage : Script
         PreviousButton.Transform.LocalPosition = new(x, y, PreviousButton.Transform.LocalPosition.z);
         NextButton.Transform.LocalPosition = new(-x, y, NextButton.Transform.LocalPosition.z);
         var bar = PageIndicatorsBar.Transform;
-        bar.LocalPosition = bar.LocalPosition with { y = (PageIndicatorsBar.Bounds.extents.y - camera.Size) / scale.y + TopButtonOffsetY };
+        var barY = (PageIndicatorsBar.Bounds.extents.y - camera.Size) / scale.y + TopButtonOffsetY;
+        bar.LocalPosition = bar.LocalPosition with { y = barY };
     }
 }

@@ -17,27 +17,27 @@ public interface ILogHistory
 public sealed class LogHistory : ILogHistory
 {
     private const int Kept = 5000;
-    private readonly List<string> data = [];
+    private readonly List<string> entries = [];
 
     public void Add(string log)
     {
         var entry = $"{Time.LocalNow.ToString("[hh:mm:ss.ff]", CultureInfo.InvariantCulture)}\n{log}\n";
-        lock (data)
+        lock (entries)
         {
-            data.Add(entry);
+            entries.Add(entry);
             // Many at once, since each removal moves the whole list.
-            if (data.Count > Kept) data.RemoveRange(0, Kept / 10);
+            if (entries.Count > Kept) entries.RemoveRange(0, Kept / 10);
         }
     }
 
     public IEnumerable<string> LogsWith(string? service)
     {
-        lock (data) return [.. data.Where(log => Concerns(log, service))];
+        lock (entries) return [.. entries.Where(log => Concerns(log, service))];
     }
 
     public void CleanUp(string? service)
     {
-        lock (data) data.RemoveAll(log => Concerns(log, service));
+        lock (entries) entries.RemoveAll(log => Concerns(log, service));
     }
 
     private static bool Concerns(string log, string? service) =>

@@ -16,7 +16,7 @@ public sealed class LogoTap : Script
     [Authored] private SceneFader? SceneFader;
     [Authored] private int firstSceneIndex;
     [Inject] private IViewState? views;
-    private bool lockTap = true, lockProcess, loadByTap;
+    private bool refusesTaps = true, isLeaving, wasTapped;
 
     /// <summary>The logo can be touched from now on.</summary>
     public event Action? OnLogoStarted;
@@ -27,8 +27,8 @@ public sealed class LogoTap : Script
     /// <summary>Asks for the next scene, once.</summary>
     public void DoTap()
     {
-        if (lockTap || lockProcess) return;
-        lockProcess = true;
+        if (refusesTaps || isLeaving) return;
+        isLeaving = true;
         StartRoutine(DelayBeforeLoadByTap());
     }
 
@@ -45,7 +45,7 @@ public sealed class LogoTap : Script
     private IEnumerator Begin()
     {
         yield return EnableTouches();
-        StartRoutine(VnRoutineHelper.WaitThenCallback(BeforeTaps, () => lockTap = false));
+        StartRoutine(VnRoutineHelper.WaitThenCallback(BeforeTaps, () => refusesTaps = false));
         OnLogoStarted.Raise();
     }
 
@@ -58,13 +58,13 @@ public sealed class LogoTap : Script
 
     private void OnMouseDownMT()
     {
-        loadByTap = true;
+        wasTapped = true;
         DoTap();
     }
 
     private IEnumerator DelayBeforeLoadByTap()
     {
-        if (loadByTap) yield return Wait.Seconds(AfterTap);
+        if (wasTapped) yield return Wait.Seconds(AfterTap);
         // A grown-up who follows the privacy link must not lose the gate or the page with the scene.
         while (AppState.instance.isShowParentalGate || views?.CurrentView != null) yield return null;
         SceneFader!.LoadScene(firstSceneIndex);

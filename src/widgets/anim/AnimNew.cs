@@ -20,8 +20,8 @@ public sealed class AnimNew : AnimBasic
         if (!anim_was_specified) anim_name = animator.Current.Clip?.Name;
         this.anim_name = anim_name ?? "";
         hash = Animator.HashOf(this.anim_name);
-        ReadState();
-        if (FindClip() is { } found) ownWrapMode = found.Wrap;
+        RefreshState();
+        if (RefreshClip() is { } found) ownWrapMode = found.Wrap;
     }
 
     public override float length => state.Length;
@@ -33,7 +33,7 @@ public sealed class AnimNew : AnimBasic
         set
         {
             // Entering the state makes its clip's length known.
-            if (ReadState().Hash != hash) normalizedTime = 0;
+            if (RefreshState().Hash != hash) normalizedTime = 0;
             normalizedTime = length > 0 ? value / length : 0;
         }
     }
@@ -43,7 +43,7 @@ public sealed class AnimNew : AnimBasic
     /// <summary>Grows past 1 in loops. Setting it enters the state, whatever played before.</summary>
     public override float normalizedTime
     {
-        get => ReadState().NormalizedTime;
+        get => RefreshState().NormalizedTime;
         set
         {
             if (animator.HasState(hash)) Enter(value);
@@ -58,7 +58,7 @@ public sealed class AnimNew : AnimBasic
         {
             var now = WrapAnimTime();
             ownWrapMode = value;
-            if (ReadState().Hash == hash) time = now;
+            if (RefreshState().Hash == hash) time = now;
         }
     }
 
@@ -66,7 +66,7 @@ public sealed class AnimNew : AnimBasic
     {
         get
         {
-            if (ReadState().Hash != hash) return false;
+            if (RefreshState().Hash != hash) return false;
             return speed >= 0 ? state.NormalizedTime < 1 : state.NormalizedTime > 0;
         }
     }
@@ -86,8 +86,8 @@ public sealed class AnimNew : AnimBasic
                 EngineConsole.Error($"Animation state '{anim_name}' not found (object: '{gameObject.Name}')", animator);
             return;
         }
-        ReadState();
-        FindClip();
+        RefreshState();
+        RefreshClip();
         speed = speed_is_time ? length * anim_speed : anim_speed;
         if (speed < 0) time = length;
     }
@@ -100,18 +100,18 @@ public sealed class AnimNew : AnimBasic
     {
         animator.Play(hash, at);
         animator.Wrap = ownWrapMode;
-        ReadState();
+        RefreshState();
     }
 
     /// <summary>The state that runs, or the one ahead when that is not ours.</summary>
-    private AnimatorInfo ReadState()
+    private AnimatorInfo RefreshState()
     {
         state = animator.Current;
         if (state.Hash != hash) state = animator.Next ?? Nowhere;
         return state;
     }
 
-    private Clip? FindClip()
+    private Clip? RefreshClip()
     {
         ownClip = animator.Current.Clip;
         if (ownClip?.Name != anim_name) ownClip = animator.Next?.Clip;

@@ -13,7 +13,7 @@ public class BaseSelectedButtonWidget : Script
     /// <summary>The number of frames to wait until the material is complete.</summary>
     public int waitFrameBeforeInit;
 
-    private Material? mat;
+    private Material? material;
     private Color baseColor = Color.White;
     private bool isSelected;
 
@@ -23,15 +23,15 @@ public class BaseSelectedButtonWidget : Script
     public void Init()
     {
         if (!renderObject) renderObject = GetComponent<Renderer>();
-        mat = renderObject ? renderObject.Material : null;
-        if (mat && mat.Has("_Color")) baseColor = mat.Color;
+        material = renderObject ? renderObject.Material : null;
+        if (material && material.Has("_Color")) baseColor = material.Color;
     }
 
     /// <summary>The button is selected from the press until the pointer leaves it or its action is over.</summary>
     public void SetSelectedState(bool selected)
     {
         isSelected = selected;
-        if (mat && mat.Has("_Color")) mat.Color = selected ? selectingColor : baseColor;
+        if (material && material.Has("_Color")) material.Color = selected ? selectingColor : baseColor;
     }
 
     public void TouchAction()

@@ -98,7 +98,7 @@ public sealed class WidgetSwirlReaction : Script
 
     private SpriteGUIWidget? widget;
     private double startTime;
-    private float textureT;
+    private float roundShare;
 
     public bool IsReacting { get; private set; }
 
@@ -136,8 +136,8 @@ public sealed class WidgetSwirlReaction : Script
             return;
         }
         if (textures.Length == 0 || GetComponent<Renderer>()?.Material is not { } material) return;
-        textureT = Mathf.Repeat(textureT + step, 1);
-        material.MainTexture = textures[(int)(textureT * textures.Length)];
+        roundShare = Mathf.Repeat(roundShare + step, 1);
+        material.MainTexture = textures[(int)(roundShare * textures.Length)];
     }
 
     private bool IsMeant()

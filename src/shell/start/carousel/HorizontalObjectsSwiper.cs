@@ -40,9 +40,9 @@ public sealed partial class HorizontalObjectsSwiper : Script
     private Camera? cachedCamera;
 
     /// <summary>The page whose name is shown.</summary>
-    private int cachedPageIndex = -1;
+    private int namedPageIndex = -1;
     private float speed, targetPosition, previousTouchPosition, autoScrollTimer;
-    private bool inputEnabled = true, tapped;
+    private bool inputEnabled = true, isTouched;
 
     [Inject(Optional = true)]
     public void Construct(IAspectRatioCalculator? calculator) => aspectRatioCalculator = calculator;
@@ -69,7 +69,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
             var current = 0;
             for (var i = 1; i < Pages.Count; i++)
                 if (MathF.Abs(Pages[i].Position.x) < MathF.Abs(Pages[current].Position.x)) current = i;
-            if (current != cachedPageIndex) ShowName(current);
+            if (current != namedPageIndex) ShowName(current);
             return current;
         }
     }
@@ -95,7 +95,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
     public void MoveLeft() => Turn(-1);
     public void MoveRight() => Turn(1);
 
-    /// <summary>Turns back by more pages than there can be; a strip with ends stops at the first.</summary>
+    /// <summary>Turns back by all pages; a strip with ends stops at the first.</summary>
     public void MoveToStart() => Turn(-Pages.Count);
 
     /// <summary>Turns so many pages forward, or back for a negative number.</summary>
@@ -173,7 +173,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
 
     private void ShowName(int page)
     {
-        cachedPageIndex = page;
+        namedPageIndex = page;
         if (PagesNameDisplay && page < PagesTerms.Count) PagesNameDisplay.Term = PagesTerms[page];
     }
 }

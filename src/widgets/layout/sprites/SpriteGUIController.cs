@@ -54,14 +54,14 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
     protected override void OnWake()
     {
         base.OnWake();
-        Setup();
+        MakeMissingParts();
         UpdateScreen();
         UpdateLayout();
     }
 
     protected override void OnUpdate()
     {
-        Setup();
+        MakeMissingParts();
         UpdateScreen();
     }
 
@@ -75,12 +75,12 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
             ClickedWidget = WidgetUnderMouse;
     }
 
-    private void Setup()
+    private void MakeMissingParts()
     {
         if (!cam)
         {
             cam = GetComponentInChildren<Camera>() ?? new SceneObject(CameraName).AddComponent<Camera>();
-            SetUp(cam);
+            Prepare(cam);
         }
         if (!root_container)
         {
@@ -90,7 +90,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         if (!root_widget) root_widget = root_container.GetOrAddComponent<SpriteGUIWidget>();
     }
 
-    private void SetUp(Camera camera)
+    private void Prepare(Camera camera)
     {
         Adopt(camera.SceneObject);
         camera.Clear = ClearMode.Nothing;
