@@ -153,6 +153,8 @@ public sealed partial class ContourDrawable : Script
             return;
         }
         PaintNow();
+
+        // Only what is measured from now on counts, or a painting that goes on could be complete at once.
         if (WasLoadedFromSave)
         {
             WasLoadedFromSave = false;
@@ -217,6 +219,8 @@ public sealed partial class ContourDrawable : Script
         if (ScenarioPlayer.GetBoolVar(ContinueVariable, dflt: false, brackets: false)) LoadUserPainting(makeNoLongerReadable: false);
         RecalculatePaintingTextureSize();
         FadeDirection = 1;
+
+        // There is nothing to measure before the first stroke.
         CompletenessIsCalculated = true;
         if (HasTemplate && !IsLiving) OwnRenderer?.SharedMaterial = PaintingMaterial;
         if (HasTemplate && deriv_info.ReproductionMode) Settings.MarkerColor = deriv_info.MostCommonColor;

@@ -20,6 +20,7 @@ public sealed class MulticolorMarker : Script
 
     public LinkedListNode<Spot> AddSpot(Vector3 pos, float scale, Color32 color, bool update_mesh)
     {
+        // A removed spot gets its quad back, and a new one gets a quad behind all others.
         var node = removedSpots.First ?? new(new() { index = -(spots.Count + 2) });
         node.List?.Remove(node);
         spots.AddLast(node);
