@@ -38,7 +38,11 @@ public sealed class SpriteGUICamFitter : Script
         cam.Size = height / 2;
 
         // Where the world must lie for this point of the screen, as the camera stands now.
-        Vector3 World(Vector2 point) => cam.ViewportToWorld(seen.Min + Vector2.Scale((point - free.Min).Div(free.Size), seen.Size));
+        Vector3 World(Vector2 point)
+        {
+            var share = (point - free.Min).Div(free.Size);
+            return cam.ViewportToWorld(seen.Min + Vector2.Scale(share, seen.Size));
+        }
     }
 
     private Rect FreeArea()
