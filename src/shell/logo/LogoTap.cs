@@ -10,6 +10,9 @@ namespace Kelvo.ToolKit.Shell;
 /// <summary>Goes on from the logo at a tap, or when its script has ended. The next scene is built meanwhile.</summary>
 public sealed class LogoTap : Script
 {
+    /// <summary>
+    /// The seconds until the logo feels touches, the further ones until a touch leads on, and those from that touch to the next scene.
+    /// </summary>
     private const float BeforeTouches = 0.5f, BeforeTaps = 1, AfterTap = 0.5f;
 
     [Authored] private BoxCollider? BoxCollider;

@@ -50,6 +50,7 @@ public sealed class HandHelperExecutor : Script
 
     public void ResetTimer() => timer = data.Settings.HelpTimeout;
 
+    /// <summary>Counts down to the next hint.</summary>
     public void IncreaseOrResetTimer()
     {
         if (isHelperNeed) timer -= Time.Delta;
