@@ -38,7 +38,9 @@ public sealed class Hideouts : Script
 
     private QZ_AMBAR_LookingOutCounter Looking => field ??= GetComponent<QZ_AMBAR_LookingOutCounter>()!;
 
-    // With many foods in the queue, a shorter wait alone would not show.
+    /// <summary>
+    /// How many may look out at once now: more while a bonus makes the wait shorter, which alone would not show with many in the queue.
+    /// </summary>
     private int Room => wait.Value > 0 ? (int)MathF.Round(mostAtOnce * usualWait / wait.Value) : mostAtOnce;
 
     /// <summary>Gives each new food a home and sets it going.</summary>

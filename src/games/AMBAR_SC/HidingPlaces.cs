@@ -67,6 +67,7 @@ public sealed class StartPosForPryatki : InstantAction
         var along = (share - side) / (1 - 2 * side);
         return (new((along - 0.5f) * width * 0.8f, -height / 2 - ly.Value, z.Value), true, along > 0.5f);
 
+        // A point at a side keeps away from its ends, and further from the upper one.
         float Level(float fromTop, float squeeze) => (0.5f - fromTop / side) * height * squeeze - 0.1f * height;
     }
 }

@@ -46,11 +46,12 @@ public sealed class ShipRadar : Script
     public void OfferAChoice()
     {
         if (berths.Moving || beckoning) return;
-        if (Nearest(IsRight) is not { } right || searchLeft > 0 && !IsNear(right)) Beckon();
+        var isSearching = searchLeft > 0;
+        if (Nearest(IsRight) is not { } right || isSearching && !IsNear(right)) Beckon();
         else if (!right.IsInView(CountingMargin)) OfferBoth(right);
     }
 
-    /// <summary>Puts the first two planets on either side of the ship.</summary>
+    /// <summary>Puts the two planets with which a flight begins on either side of the ship.</summary>
     public void FitIntoView()
     {
         var planets = flying.Transforms();
