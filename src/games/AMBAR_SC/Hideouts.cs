@@ -34,6 +34,8 @@ public sealed class Hideouts : Script
     private Var<float> wait = new();
     private float usualWait, hintLeft, rustleLeft;
     private bool roaming;
+
+    /// <summary>The food that the hand pointed at last, and one that a ball has startled, which may look out before its turn.</summary>
     private SceneObject? hinted, startled;
 
     private QZ_AMBAR_LookingOutCounter Looking => field ??= GetComponent<QZ_AMBAR_LookingOutCounter>()!;

@@ -108,7 +108,7 @@ public sealed class CheckPosForPikabooGO : InstantAction
     private bool IsTooClose(SceneObject child) => Vector2.Distance(posToTest.Value, child.Transform.Position) < distance.Value;
 }
 
-/// <summary>Looks near an object for a shadow that is named like a food. It sends <see cref="Not"/> last in any case.</summary>
+/// <summary>Looks near an object for a shadow that is named like a food.</summary>
 public sealed class PickShadowEventScript : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -125,6 +125,7 @@ public sealed class PickShadowEventScript : InstantAction
             store.Value = shadow;
             Send(CorrectShadowFounded);
         }
+        // This comes too late when the other event has left the state.
         Send(Not);
     }
 

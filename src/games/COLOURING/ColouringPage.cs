@@ -30,7 +30,11 @@ public sealed class ColouringPage : Script
 
     private Puppet puppet = null!;
     private SceneObject[] limbs = [];
+
+    /// <summary>The extent of the drawn body in the figure's space.</summary>
     private Rect body;
+
+    /// <summary>0 while it sleeps and fills the card, and 1 once it is awake.</summary>
     private float life;
 
     public SceneObject Figure { get; private set; } = null!;

@@ -83,6 +83,8 @@ public sealed class XJ_GAS_BezierHose : MachineAction
     public Var<int> HoseSize = 0;
 
     private LineRenderer? line;
+
+    /// <summary>The control point beside the base, and the height of the one below the end. Both stay when the end moves.</summary>
     private Vector3 bend;
     private float sag;
 
@@ -106,6 +108,7 @@ public sealed class XJ_GAS_BezierHose : MachineAction
     {
         for (var i = 0; i < hose.Count; i++)
         {
+            // The last point lies at the end, however long the steps are.
             var share = i == hose.Count - 1 ? 1 : i / steps;
             hose[i] = Vector3.Bezier(from, bend, low, to, share);
         }
@@ -142,6 +145,7 @@ public sealed class QY_GAS_MoveGoForLiner : MachineAction
 
     private void Place()
     {
+        // How far the object is along the line; once the time is over, it is past the end.
         var left = time < timeMove.Value ? length * time / timeMove.Value : float.PositiveInfinity;
         for (var i = 1; i < points.Length; i++)
         {

@@ -21,6 +21,8 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
 
     private readonly ArrayVar<Vector3> path = new List<Vector3>();
     private JD4_PipeSystem[] chains = [];
+
+    /// <summary>The latest stroke that has begun; -1 before the first.</summary>
     private int stroke;
     private float time;
 

@@ -10,7 +10,10 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
     public enum piecePos { UP, CENTER, DOWN }
 
     private const string ChangeCount = "QV/PHO/ChangeCount";
-    private const int Slots = 3, CentrePlace = 5;
+    private const int Slots = 3;
+
+    /// <summary>Which child of the character the centre place is.</summary>
+    private const int CentrePlace = 5;
     private const float Opaque = 0.7f * byte.MaxValue;
 
     /// <summary>No multiple of three, so that a place turned so often never shows its own band.</summary>

@@ -21,6 +21,7 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
             copy.Name = $"{number}";
             copy.ActiveSelf = false;
         }
+        // A window that stays alone gets the copy of its pane inside.
         if (winCount.Value == 1) ShrunkCopy(pane, pane).Transform.Position = window.Position;
         DoConstruct(holder, winCount.Value);
     }

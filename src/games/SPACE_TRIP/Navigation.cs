@@ -141,6 +141,7 @@ public sealed class JW_SPA_ArrayContains : MachineAction
     {
         foreach (var entry in array.Transforms())
             if (entry.Name == comaring.Value?.Name) Send(trueEvent);
+        // This comes too late when the other event has left the state.
         Send(falseEvent);
     }
 }

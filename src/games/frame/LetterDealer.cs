@@ -10,7 +10,10 @@ public abstract class LetterDealer(bool keepsLetters) : InstantAction
     private static readonly string[] Capitals = [.. Enumerable.Range('A', 25).Select(code => $"{(char)code}")];
 
     public Var<string> nameFood = "";
-    public Var<int> countRandomLatter = new(), numTrueLatter = new();
+    public Var<int> countRandomLatter = new();
+
+    /// <summary>Gets the slot of the name's last letter, which mostly is its only one.</summary>
+    public Var<int> numTrueLatter = new();
     public ArrayVar langueLatterArray = new();
     public ArrayVar<string> arrayRandomLatter = new();
     public string? sizeOutOfRangeEvent;
