@@ -38,7 +38,9 @@ public abstract partial class SplinePipe
         for (var i = 0; i < world.Length; i++)
         {
             var along = final_distance > 0 ? distances[i / RingSize] / final_distance : 0;
-            colors[i] = ((Color)MathUtils.EncodeFloatRGBA(flow_direction < 0 ? 1 - along : along)).WithAlpha(colors[i].a);
+            var alongFlow = flow_direction < 0 ? 1 - along : along;
+            Color encoded = MathUtils.EncodeFloatRGBA(alongFlow);
+            colors[i] = encoded.WithAlpha(colors[i].a);
         }
         builtMesh = MeshUtils.CopyMesh(skin.SharedMesh!);
         builtMesh.Colors = colors;

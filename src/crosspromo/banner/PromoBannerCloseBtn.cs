@@ -11,6 +11,7 @@ public sealed class PromoBannerCloseBtn : Script
 
     private bool hasAppeared;
 
+    /// <summary>It is 1.7 to 2 centimetres on a tablet. On a phone it grows with the screen, in whole millimetres.</summary>
     public static float GetBtnSizeInInches()
     {
         var shortSide = Math.Min(Screen.Width, Screen.Height) / SysUtilsProxy.dpi;

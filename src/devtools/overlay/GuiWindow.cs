@@ -39,6 +39,7 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     /// <summary>The width in pixels that the body can fill without being scrolled sideways.</summary>
     internal float InnerWidth => windowRect.width * lastScale - Margins;
 
+    /// <summary>It is counted from the window's corner in GUI units, so it stands still while the window follows a drag.</summary>
     private Vector2 Pointer => DebugWindows.Pointer / lastScale;
 
     public void Show()

@@ -14,7 +14,15 @@ internal sealed class MeshAssetReader(byte[] bytes)
     private Vector2[] uv = [], uv2 = [];
     private BoneWeight[] weights = [];
     private Matrix4[] bindPoses = [];
-    private int meshType, accuracy, first;
+
+    /// <summary>The fill mode: 0 without gradients, 1 with linear ones, 2 when some have two axes.</summary>
+    private int meshType;
+
+    /// <summary>How many bits of a coordinate are its fraction.</summary>
+    private int accuracy;
+
+    /// <summary>The first vertex of the shape that is being read.</summary>
+    private int first;
 
     public Mesh Read(string name)
     {

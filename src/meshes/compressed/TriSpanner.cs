@@ -72,6 +72,7 @@ public static class TriSpanner
             indices[at + 1] = b;
             indices[at + 2] = c;
             if (code == (AcrossBC | AcrossCA)) branches.Enqueue(at);
+            // The next triangle begins with the edge that it shares, in the opposite direction: a–c or c–b.
             if ((code & AcrossCA) != 0) b = c;
             else if (code == AcrossBC) a = c;
             else if (branches.TryDequeue(out var branch))

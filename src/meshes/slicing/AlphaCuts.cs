@@ -90,6 +90,11 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     /// <summary>Takes the shader that shows all lines up to this one, when there are more than three pieces.</summary>
     public Var<bool> switchShader = false;
 
+    /// <summary>
+    /// The cut lies this part of the width left of the middle: a fourth for 4, a sixth for 6, and nothing for 8. With more than three
+    /// pieces
+    /// both values stay as they were.
+    /// </summary>
     private int deltaSlicer;
     private float centerX;
 

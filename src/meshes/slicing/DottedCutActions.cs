@@ -22,6 +22,7 @@ public abstract class DottedCutAction : InstantAction
 
     protected abstract void Work(Renderer pizza, Transform lines);
 
+    /// <summary>The lines are whole degrees apart, so the last gap of seven is a little wider.</summary>
     protected float AngleOf(int line) => angle.Value + line * (360 / count.Value);
 }
 
