@@ -18,6 +18,8 @@ public abstract partial class PipeChain
     public float CornerReach;
 
     private float manualMin = -1, manualMax = -1;
+
+    /// <summary>When the finger last led the water; at first, when the stretch began.</summary>
     private double heldAt;
     private Vector2 previousFinger;
 

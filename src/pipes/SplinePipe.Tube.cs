@@ -14,7 +14,8 @@ public abstract partial class SplinePipe
     public static Color[] GetMeshColors(Mesh mesh, int vcount = -1)
     {
         var colors = mesh.Colors;
-        Array.Resize(ref colors, Math.Max(colors.Length, vcount < 0 ? mesh.VertexCount : vcount));
+        var wanted = vcount < 0 ? mesh.VertexCount : vcount;
+        Array.Resize(ref colors, Math.Max(colors.Length, wanted));
         return colors;
     }
 

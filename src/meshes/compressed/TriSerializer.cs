@@ -85,7 +85,8 @@ public static class TriSerializer
         var format = reader.Byte();
         var width = format & WidthMask;
         var sequential = (format & Sequential) != 0;
-        var smallest = 1 - (width > 8 ? reader.Int16() : reader.Byte());
+        var bias = width > 8 ? reader.Int16() : reader.Byte();
+        var smallest = 1 - bias;
         var run = sequential ? refCount : reader.Count();
         if (width == 0 || run > refCount || refCount > 3 * triCount) throw reader.Fault("a triangle block contradicts itself");
 
@@ -111,7 +112,8 @@ public static class TriSerializer
         var run = steps.TakeWhile(step => step == 1).Count();
 
         writer.WriteRun([codes.Count, steps.Length], 16);
-        writer.Write(width | (run == steps.Length ? Sequential : 0), 8);
+        var format = run == steps.Length ? width | Sequential : width;
+        writer.Write(format, 8);
         writer.Write(1 - smallest, width > 8 ? 16 : 8);
         if (run < steps.Length) writer.Write(run, 16);
         writer.WriteRun(codes, 2);

@@ -84,7 +84,12 @@ public static class TriSpanner
         }
         return indices;
 
-        int Next() => used < vq.Length ? vq[used++] : throw new InvalidDataException("the vertex references run out");
+        int Next()
+        {
+            if (used == vq.Length) throw new InvalidDataException("the vertex references run out");
+            used++;
+            return vq[used - 1];
+        }
     }
 
     private static (List<int> references, List<int> codes) Walk(int[] tris, int[] neighbours, bool[] done, int edge)

@@ -91,9 +91,8 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     public Var<bool> switchShader = false;
 
     /// <summary>
-    /// The cut lies this part of the width left of the middle: a fourth for 4, a sixth for 6, and nothing for 8. With more than three
-    /// pieces
-    /// both values stay as they were.
+    /// The cut lies this part of the width left of the middle: a fourth for 4, a sixth for 6, and at the middle for 8. It stays as it was,
+    /// like <see cref="centerX"/>, while there are more than three pieces.
     /// </summary>
     private int deltaSlicer;
     private float centerX;
