@@ -79,6 +79,18 @@ public sealed class VoiceTests : GameTest
     }
 
     [Fact]
+    public void Counting_aloud_leaves_no_number_out()
+    {
+        Narrator.Say("CARROT");
+        Narrator.Count("1");
+        Narrator.Remark("APPLE");
+        Narrator.Count("2");
+        Narrator.Remark("PEAR");
+        Narrator.Count("3");
+        Assert.Equal(["CARROT", "1", "2", "PEAR", "3"], HearOut("CARROT", "APPLE", "PEAR", "1", "2", "3"));
+    }
+
+    [Fact]
     public void Half_a_sentence_gets_no_remark_to_end_with()
     {
         Narrator.Say("CARROT", "APPLE");
