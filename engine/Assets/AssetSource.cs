@@ -6,7 +6,8 @@ namespace Kelvo.Engine;
 /// <summary>The resources folder, or a bundle: its files by path.</summary>
 internal sealed class AssetSource
 {
-    private static readonly ConcurrentQueue<Task> Preloads = new();
+    /// <summary>The background reads, oldest first. Several threads add to them, so it is locked for each use.</summary>
+    private static readonly Queue<Task> Preloads = [];
 
     private readonly ConcurrentDictionary<string, string[]> listed = new();
     private readonly Lock indexing = new();
@@ -86,21 +87,34 @@ internal sealed class AssetSource
         {
             var isLoaded = file.Slots.Any(static slot => !slot.Value.WasLetGo);
             if (isLoaded || AssetKinds.For(file.Extension, typeof(EngineObject)) is not [var kind, ..]) continue;
-            Preloads.Enqueue(Task.Run(() => { file.Get(kind); }));
+            AddPreload(Task.Run(() => { file.Get(kind); }));
         }
-        while (Preloads.TryPeek(out var first) && first.IsCompleted) Preloads.TryDequeue(out _);
     }
 
     /// <summary>
     /// Registers a task that reads assets on another thread, so that a reset waits for it. What is waited for is an empty task behind it,
     /// since that never throws.
     /// </summary>
-    public static void FinishBeforeReset(Task work) => Preloads.Enqueue(work.ContinueWith(static _ => { }, TaskScheduler.Default));
+    public static void FinishBeforeReset(Task work) => AddPreload(work.ContinueWith(static _ => { }, TaskScheduler.Default));
 
     /// <summary>Waits for all background reads, which would otherwise run into the next game after a reset.</summary>
     public static void FinishPreloads()
     {
-        while (Preloads.TryDequeue(out var task)) task.Wait();
+        while (TakePreload() is { } task) task.Wait();
+    }
+
+    private static void AddPreload(Task task)
+    {
+        lock (Preloads)
+        {
+            while (Preloads.TryPeek(out var oldest) && oldest.IsCompleted) Preloads.Dequeue();
+            Preloads.Enqueue(task);
+        }
+    }
+
+    private static Task? TakePreload()
+    {
+        lock (Preloads) return Preloads.TryDequeue(out var task) ? task : null;
     }
 
     private string[] FindPathsFrom(string start)

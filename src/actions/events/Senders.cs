@@ -77,7 +77,9 @@ public sealed class WJ_CustomSendEvent : SendAction
 
     private SceneObject? ExtraReceiver(SceneObject? target)
     {
-        switch (SendToParent.Value, SendToChildNum.Or(-1) >= 0, !string.IsNullOrEmpty(SendToChildName.Value))
+        var hasNumber = SendToChildNum.Or(-1) >= 0;
+        var hasName = !string.IsNullOrEmpty(SendToChildName.Value);
+        switch (SendToParent.Value, hasNumber, hasName)
         {
             case (false, false, false): return null;
             case (true, false, false): return target?.Transform.Parent?.SceneObject;

@@ -33,6 +33,7 @@ public abstract class ChildSearch : VariableRepeatAction
 
     protected virtual bool Matches(SceneObject child)
     {
+        // Without either there is nothing to look for.
         if (!HasName && !HasTag) return false;
         return NameFits(child) && TagFits(child);
     }
@@ -93,7 +94,7 @@ public sealed class GetActiveChild : WJ_GetActiveChild
     protected override bool Matches(SceneObject child) => GetFirstActiveGO.Value ? TagFits(child) : base.Matches(child);
 }
 
-/// <summary>Finds the descendant of a name and tag that is turned by a given angle.</summary>
+/// <summary>Finds a descendant by name and tag. When both are given, it must also be turned by the given angle.</summary>
 public sealed class WJ_GetChildRotation : ChildSearch
 {
     /// <summary>Angles read back from a rotation are off in their last digits.</summary>

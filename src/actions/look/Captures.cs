@@ -63,7 +63,10 @@ public sealed class ZJ_GetRenderTexture : InstantAction
         var picture = Snapshot.Photograph(camera, WidthTexture.Value, HeightTexture.Value);
         material.SetTexture(TextureName.Value, OwnedAssets.Keep(receiver, TextureName.Value, picture));
         if (!needsSquare) return;
-        var square = Snapshot.Quad(Vector2.One * (2 * (int)camera.Size), Vector3.Zero, "new_Mesh");
+
+        // It is as high as the camera's view, in whole units.
+        var side = 2 * (int)camera.Size;
+        var square = Snapshot.Quad(Vector2.One * side, Vector3.Zero, "new_Mesh");
         receiver.GetOrAddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(receiver, "snapshot quad", square);
         receiver.GetOrAddComponent<MeshRenderer>().Material = material;
     }

@@ -49,10 +49,12 @@ public abstract class SilhouetteMaker : VariableRepeatAction
         if (!KeepsNames) renderer.Name = "SHADOW";
         if (renderer.NeedsOwnShader()) return;
         var old = renderer.SharedMaterial!;
+        var numbers = 32767 + Rng.Range(-50, 378);
+        var id = Rng.Range(0, numbers);
         renderer.Material = new Material(old)
         {
             Shader = ShaderFor(old) ?? old.Shader,
-            Name = $"{renderer.Name}_ID{Rng.Range(0, 32767 + Rng.Range(-50, 378))}_mat",
+            Name = $"{renderer.Name}_ID{id}_mat",
             Color = color.Value,
         };
         // The eyes and mouth would stand out as dark holes in a see-through shadow.

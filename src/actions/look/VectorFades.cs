@@ -35,12 +35,12 @@ public sealed class QX_SetColor : MachineAction
     public override void Enter()
     {
         visits++;
-        var allMeshes = Collect();
-        foreach (var material in allMeshes) Fade(material);
-        if (!waitEndAction || time <= 0 || allMeshes.Count == 0) Finish();
+        var materials = Collect();
+        foreach (var material in materials) Fade(material);
+        if (!waitEndAction || time <= 0 || materials.Count == 0) Finish();
     }
 
-    /// <summary>Takes the place of an earlier fade of that material; those of others go on.</summary>
+    /// <summary>Takes the place of an earlier fade of that material; those of others go on. A negative time only stops that one.</summary>
     private void Fade(Material material)
     {
         if (fades.Remove(material, out var earlier)) earlier.Stop();

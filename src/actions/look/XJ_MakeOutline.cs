@@ -42,6 +42,8 @@ public sealed class XJ_MakeOutline : MachineAction
         seconds = _Time.Value;
         began = Time.Real;
         arrived = false;
+
+        // A line that is there already is where the blending begins.
         var present =
             GO.Value?.GetComponentsInChildren<Renderer>().Select(r => r.SharedMaterial).FirstOrDefault(m => m?.Shader == Shaders.Outline);
         fromAlpha = present?.GetColor(OutlineParameters.ColorId).a ?? 0;

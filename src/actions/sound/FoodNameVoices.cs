@@ -69,6 +69,7 @@ public abstract class FoodNameVoice : SoundAction
 /// <summary>Says the name of a food, also of an old template, of an animal, or of a food with its size or colour.</summary>
 public class JD1_WJ_PlayFoodName : FoodNameVoice
 {
+    /// <summary>Some animals carry their Russian names; their clips have others.</summary>
     private static readonly Dictionary<string, string> Animals = new()
     {
         ["ENOT"] = "RACCOON",

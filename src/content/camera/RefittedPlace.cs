@@ -36,9 +36,10 @@ public sealed class RefittedPlace : Script
     private void PlaceAgain()
     {
         if (!StandsAsPlaced) return;
-        // What the old shape asked for must not stay where the new one asks for nothing.
+        // What the old shape asked for must not stay where the new one asks for nothing. What the game has set since does stay.
         Transform.LocalPosition = before.Position;
         if (Transform.LocalRotation == after.Rotation) Transform.LocalRotation = before.Rotation;
+        else before = before with { Rotation = Transform.LocalRotation };
         if (Transform.LocalScale == after.Scale) Transform.LocalScale = before.Scale;
         else before = before with { Scale = Transform.LocalScale };
         foreach (var step in steps) step.Place();

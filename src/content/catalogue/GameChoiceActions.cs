@@ -85,6 +85,7 @@ public sealed class ZX_GetFreeGameName : MachineAction
         // The stored layouts may not have been read yet; the list of games always knows.
         var category = ZX_AnalyticsController.instance.HelperData?.GetMiniGameCategory(scene) ?? order.CategoryOf(scene);
         PlayerPrefs.SetString("Omnix/curCategory", category);
+        // Whoever reads the number counts in the shared list, whatever list this action has.
         IconsPool.CurrentCategory = FormattableString.Invariant($"{IconsPool.Order.CategoryNumber(category)}");
         Finish();
     }

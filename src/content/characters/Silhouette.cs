@@ -27,6 +27,7 @@ internal static class Silhouette
         ];
     }
 
+    /// <summary>Leaves out the last point, with which the other half begins.</summary>
     private static List<Vector2> HalfHull(List<Vector2> sorted)
     {
         List<Vector2> hull = [];

@@ -32,6 +32,7 @@ public static class JD4_WJExtensions
         if (Assets.Load<AudioClip>($"Sounds/{tag}{soundName}") is { } resource) return resource;
         var bundleName = tag.Split('/')[0];
         if (bundleName == "") return null;
+        // The bundle is opened even when the voice has the clip, and so is ready for the next one.
         var bundle = ShippedBundles.Loaded(bundleName) ?? ShippedBundles.Open(tag.TrimEnd('/'));
         if (JD4_GetSoundFromAssetBundle(soundName) is { } voice) return voice;
         return bundle?.AssetNames

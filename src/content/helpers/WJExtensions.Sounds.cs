@@ -25,6 +25,7 @@ public static partial class WJExtensions
             return null;
         }
         if (Filled(VoiceBundle) is not { } bundle) return null;
+        // The folder of the Malay voice has no hyphen in its name.
         var stem = "assets/sounds/" + clipName.ToLowerInvariant().Replace("ms-my", "msmy");
         var path = bundle.AssetNames.Contains($"{stem}.wav") ? $"{stem}.wav" : $"{stem}.ogg";
         var present = bundle.AssetNames.Contains(path);

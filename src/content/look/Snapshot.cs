@@ -47,6 +47,7 @@ public static class Snapshot
     {
         var size = box.Size;
         if (size.x <= 0 || size.y <= 0) return null;
+        // The random numbers tell the snapshots of one object apart.
         var texture = new RenderTexture(Side(size.x), Side(size.y), 16, "NewRenTex" + name + Rng.Range(-9000, 9000));
         var camera = new SceneObject("rendCamFor" + name + Rng.Range(-9000, 9000)).AddComponent<Camera>();
         camera.Transform.Position = box.center + new Vector3(0, 0, -distance);

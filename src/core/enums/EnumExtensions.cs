@@ -10,7 +10,7 @@ public static partial class EnumExtensions
     static EnumExtensions() => Statics.OnReset(() => runtimePlatform = null);
 
     /// <summary>
-    /// The platform of the running build, worked out once. A desktop passes for a phone, since per-platform settings know only those.
+    /// The platform of the running build, worked out once. The device calls a desktop a phone, since per-platform settings know only those.
     /// </summary>
     public static VornAppPlatform Platform => runtimePlatform ??=
         Device.Platform.TryParseMember(out VornAppPlatform platform) ? platform : VornAppPlatform.editor;

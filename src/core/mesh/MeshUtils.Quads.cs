@@ -76,5 +76,6 @@ public static partial class MeshUtils
         mesh.SetUv(channel, uv);
     }
 
+    /// <summary>The order may be negative.</summary>
     private static int Place(int corner, int order) => (corner + order % Corners + Corners) % Corners;
 }

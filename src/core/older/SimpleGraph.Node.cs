@@ -4,7 +4,7 @@ public sealed partial class SimpleGraph<T>
 {
     public sealed class Node(T data)
     {
-        private const int NoCluster = -1;
+        internal const int NoCluster = -1;
         private const int Invalid = 0;
 
         public T Data = data;

@@ -68,15 +68,15 @@ public sealed partial class SimpleGraph<T>
         var clusters = new List<List<Node>>();
         var unassigned = Nodes.ToList();
         var deferred = new List<Node>();
-        unassigned.ForEach(node => node.Cluster = -1);
+        unassigned.ForEach(node => node.Cluster = Node.NoCluster);
         var start = StartingNode(unassigned);
         while (start != null)
         {
             var refused = Grow(start, clusters, same_as);
-            unassigned.RemoveAll(node => node.Cluster != -1);
+            unassigned.RemoveAll(node => node.Cluster != Node.NoCluster);
             if (successive) deferred.AddRange(refused.Except(deferred));
-            deferred.RemoveAll(node => node.Cluster != -1);
-            var beside = successive ? refused.LastOrDefault(node => node.Cluster == -1) : null;
+            deferred.RemoveAll(node => node.Cluster != Node.NoCluster);
+            var beside = successive ? refused.LastOrDefault(node => node.Cluster == Node.NoCluster) : null;
             start = beside ?? StartingNode(deferred) ?? StartingNode(unassigned);
         }
         return LinkClusters(clusters);
@@ -92,7 +92,7 @@ public sealed partial class SimpleGraph<T>
         same_as(start, start, clusters);
         Join(start);
         for (var i = 0; i < cluster.Count; i++)
-            foreach (var node in cluster[i].Links.Where(node => node.Cluster == -1))
+            foreach (var node in cluster[i].Links.Where(node => node.Cluster == Node.NoCluster))
                 if (same_as(cluster[i], node, clusters)) Join(node);
                 else refused.Add(node);
         return refused;

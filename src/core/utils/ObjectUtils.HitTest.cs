@@ -32,7 +32,7 @@ public static partial class ObjectUtils
             if (!collider.Raycast(ray, distance, out var hit)) return false;
             uv = hit.Uv;
         }
-        if (alpha < 0) return true;
+        if (alpha < 0 || float.IsNaN(alpha)) return true;
         return renderer && renderer.Enabled && IsOpaque(transform, renderer, uv, alpha);
     }
 

@@ -9,13 +9,13 @@ namespace Kelvo.ToolKit.Games;
 public sealed class CakeLetter : Script
 {
     private const float StrokeDepth = 12, BagSpeed = 3000, FillStep = 60, NearEnough = 8;
-    private const int ArrowAhead = 5, HintStep = 3, PiecesPerSound = 1;
+    private const int ArrowAhead = 5, HintStep = 3;
 
     public ZQ_CAK_Hand_PathContainer hand = null!;
     public Transform bag = null!, arrow = null!;
 
     private CircleCollider2D? current;
-    private int number = -1, heardAt;
+    private int number = -1, piecesHeard;
 
     private int First => number == 0 ? 0 : hand.PathPointsIndexes[number - 1] + 1;
     private int Last => hand.PathPointsIndexes[number];
@@ -46,7 +46,7 @@ public sealed class CakeLetter : Script
         if (number + 1 >= Transform.ChildCount) return null;
         current = Transform.GetChild(number + 1).SceneObject.AddComponent<CircleCollider2D>();
         current.Radius = radius;
-        heardAt = 0;
+        piecesHeard = 0;
         if (number == 0) bag.Position = current.Transform.Position with { z = bag.Position.z };
         return current.SceneObject;
     }
@@ -81,8 +81,9 @@ public sealed class CakeLetter : Script
         bag.Position = Vector3.MoveTowards(bag.Position, end, BagSpeed * Time.Delta);
         Vector2 ahead = hand.PathPoints[Math.Min(First + hand.Index + ArrowAhead, Last)] - end;
         arrow.EulerAngles = new(0, 0, Vector2.Heading(ahead));
-        if (current.Transform.ChildCount < heardAt + PiecesPerSound) return;
-        heardAt = current.Transform.ChildCount;
+        var pieces = current.Transform.ChildCount;
+        if (pieces == piecesHeard) return;
+        piecesHeard = pieces;
         Audio.PlaySound("GAMES/CAKE/SQUIRT");
     }
 }

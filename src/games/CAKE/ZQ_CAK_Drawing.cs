@@ -27,7 +27,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     private PipingLine line = null!;
     private Transform? own;
     private ZQ_CAK_Hand_PathContainer? guide;
-    private Vector2 lastPossiblePos;
+    private Vector2 justBeyondEnd;
     private int currPosIndex, lastWaypointIndex;
 
     private float Gap => DistanceForSpawningObj.Value;
@@ -53,9 +53,10 @@ public sealed class ZQ_CAK_Drawing : MachineAction
             lastWaypointIndex = 0;
         }
         if (own.ChildCount == 0) Begin(own);
+        // The line is searched only a few points ahead, so an unknown row of pieces is followed from its start.
         var measured = resumed ? [LastPiece] : own.Children;
         foreach (var piece in measured) lastWaypointIndex = Measure(piece.Position).nearest;
-        lastPossiblePos = line.Beyond(Gap / 2);
+        justBeyondEnd = line.Beyond(Gap / 2);
     }
 
     public override void Update()
@@ -81,7 +82,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
         line.Measure(place, lastWaypointIndex, MaxPointsJump.Value, DistanceForDrawingZone.Value);
 
     private bool IsAtEnd(float share) =>
-        lastWaypointIndex > line.Points.Count - MaxPointsJump.Value && Vector2.Distance(LastPiece.Position, lastPossiblePos) < Gap * share;
+        lastWaypointIndex > line.Points.Count - MaxPointsJump.Value && Vector2.Distance(LastPiece.Position, justBeyondEnd) < Gap * share;
 
     private void Begin(Transform path)
     {

@@ -84,6 +84,8 @@ public sealed class JW_CRE_switchRenderer : MachineAction
     public Var<float> minYPos = 0f;
 
     private Transform? column;
+
+    /// <summary>The lowest shelf that is drawn.</summary>
     private int prevIndex;
     private float prevPos;
 
@@ -142,6 +144,7 @@ public sealed class JW_CRE_foodScrollControl : MachineAction
     /// <summary>A move within so many degrees of upright scrolls.</summary>
     public Var<float> minAngleTake = 0f;
 
+    /// <summary>Where the press began.</summary>
     private Vector2? prevPos;
     private float updateTime;
 

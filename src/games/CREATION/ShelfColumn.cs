@@ -71,6 +71,9 @@ public sealed class ShelfColumn : Script
         if (layer.LocalPosition.z is > 0 or < DeepestLayer) ShiftDepths(MathF.Sign(layer.LocalPosition.z));
     }
 
+    /// <summary>
+    /// Each shelf lies a step deeper than the one above, so endless scrolling would lead ever further away. All go back together.
+    /// </summary>
     private void ShiftDepths(int way)
     {
         foreach (var shelf in shelves)

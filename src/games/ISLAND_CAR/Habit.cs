@@ -38,6 +38,8 @@ public sealed record Habit(Habit.Act[] Special, Habit.Act[] Common, Habit.Act? L
 
     /// <summary>A story that begins anew whenever it has ended.</summary>
     public Act? Endless { get; init; }
+
+    /// <summary>Only a tap brings its <see cref="Special"/>.</summary>
     public bool NeverRare { get; init; }
 
     public static Habit? Of(string name) => ByName.GetValueOrDefault(name);

@@ -16,8 +16,14 @@ public sealed class XQ_AZB_AnimationController : MachineAction
     private Animation?[] passingParts = [];
     private Animation? anim, looping;
     private SceneObject? scenarioGOClone;
-    private float timeAnim = 2, playPointX;
-    private bool idleAnimPlayed, storyYields;
+    private bool storyYields;
+
+    /// <summary>Seconds until the loop may begin.</summary>
+    private float timeAnim = 2;
+
+    /// <summary>A thing that comes from the right acts when it gets here, once until it comes round again.</summary>
+    private float playPointX;
+    private bool idleAnimPlayed;
 
     public override void Enter()
     {

@@ -3,7 +3,20 @@ using static Kelvo.ToolKit.Games.XQ_AZB_BukvaState;
 
 namespace Kelvo.ToolKit.Games;
 
-public enum XQ_AZB_BukvaState { ReadyToSpawn, Spawned, ReadyToDestroy, Destroyed }
+public enum XQ_AZB_BukvaState
+{
+    /// <summary>The point is empty, and gets a letter as soon as it is in view.</summary>
+    ReadyToSpawn,
+
+    /// <summary>Its letter is in view and counted.</summary>
+    Spawned,
+
+    /// <summary>Its letter has left the view and is no longer counted, but still rides on.</summary>
+    ReadyToDestroy,
+
+    /// <summary>The point is empty until it has come round again.</summary>
+    Destroyed,
+}
 
 /// <summary>
 /// A point that rides along with the road and gets a letter each time it comes into view: the right one while too few of those are alive,
@@ -48,6 +61,7 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
 
     private void WhileHidden(SceneObject letter, Vector3 at, bool hasRoom)
     {
+        // Where only one letter is shown at a time, it comes when the car stands.
         var alone = currentAliveBukvaGoal.Value == 1;
         switch (bukvaState.Value)
         {

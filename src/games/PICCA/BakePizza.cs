@@ -37,7 +37,8 @@ public sealed class BakePizza : KitchenStep
         {
             oven.Transform.Bounce();
             dough.Bounce();
-            dough.Children.FirstOrDefault(layer => !layer.SceneObject.ActiveSelf)?.SceneObject.SetActive(true);
+            var nextLayer = dough.Children.FirstOrDefault(layer => !layer.SceneObject.ActiveSelf);
+            nextLayer?.SceneObject.SetActive(true);
             yield return Wait.Seconds(0.5f);
         }
         var pizza = Baked(dough).Transform;

@@ -33,7 +33,9 @@ public sealed class CutsAhead : Script
     {
         var (inner, outer) = DottedCuts.Ends(line.SceneObject);
         if (cut.Contains(line) || NearFinger(inner, outer) is not { } end) return;
-        if (!strokes.TryAdd(line, end) && strokes[line] != end) Cut(line);
+        if (strokes.TryAdd(line, end)) return;
+        var hasReachedOtherEnd = strokes[line] != end;
+        if (hasReachedOtherEnd) Cut(line);
     }
 
     private static Vector2? NearFinger(Vector2 one, Vector2 other)

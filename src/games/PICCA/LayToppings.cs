@@ -93,7 +93,9 @@ public sealed class LayToppings : KitchenStep
     private Transform Put(SceneObject template, string kind, Vector2 at)
     {
         var thing = EngineObject.Clone(template, layer.Value!).Transform;
-        thing.GetComponentsInChildren<Picture>()[^1].Show(Drawing, kind);
+        // The first picture of a place is its ring.
+        var food = thing.GetComponentsInChildren<Picture>()[^1];
+        food.Show(Drawing, kind);
         thing.Position = new(at.x, at.y, thing.Position.z);
         if (template == place) Tint(thing.GetChild(0), Color.White.WithAlpha(0.7f));
         return thing;

@@ -41,12 +41,13 @@ public sealed class PizzaCutter : Script
     /// <summary>Leaves a cut half done, so that small hands can go on from there.</summary>
     public void BreakOff(SceneObject blade)
     {
-        var edge = brokenOff ? -to : from;
         brokenOff = true;
         moved = true;
         from = blade.Transform.Position;
         Hints.Next(Hint.Stroke(from, to));
         if (!score) return;
+        // The ends lie opposite each other.
+        var edge = -to;
         var way = (Vector2)(from - edge);
         score.SceneObject.SetActive(true);
         score.Position = ((edge + from) / 2) with { z = score.Position.z };

@@ -37,6 +37,7 @@ public sealed class RollDough : KitchenStep
         {
             yield return null;
             held = InputMT.GetMouseButton(0) && (held || IsTaken());
+            // While nobody holds the pin, the tilt may have rolled it.
             var next = held ? Mathf.MoveTowards(y, HandHeight(), FastestStep) : roller.Position.y;
             next = Math.Clamp(next, -Reach, Reach);
             rolled += MathF.Abs(next - y);

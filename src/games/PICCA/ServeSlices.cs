@@ -90,7 +90,8 @@ public sealed class ServeSlices : KitchenStep
 
     private IEnumerator Feed(Transform guest, Transform slice)
     {
-        EngineObject.Destroy(guest.GetChild(guest.ChildCount - 1).SceneObject);
+        var bubble = guest.GetChild(guest.ChildCount - 1);
+        EngineObject.Destroy(bubble.SceneObject);
         Hints.Success();
         Resize(slice, pieceScale.Value * 1.4f, 0.2f);
         yield return slice.MoveTo((guest.Position + Mouth) with { z = slice.Position.z }, 0.2f);

@@ -13,9 +13,14 @@ public sealed partial class QY_SUPERHERO_CONTROL
     private BallisticBody? body;
     private Routine? fly;
     private SceneObject? target;
+
+    /// <summary>What the hero flies at: the target's letter, if it has one. None once it is hit.</summary>
     private Transform? mark;
     private Vector3 startPosition, startCamPosition, aboveTarget;
-    private float startCamSize, oldY;
+    private float startCamSize;
+
+    /// <summary>The height that the hero has reached so far.</summary>
+    private float highest;
     private bool flying, flewByTap;
 
     /// <summary>The result is kept here too, since a graph need not bind a variable to it.</summary>
@@ -34,7 +39,8 @@ public sealed partial class QY_SUPERHERO_CONTROL
         Play(null);
         if (!onHero) return;
         PlayerPrefs.SetString(FirstPlay, "true");
-        TakeOff(lit, letter?.Transform, letter && letter.SceneObject.Name == trueLetter.Value, byTap: false);
+        var isRight = letter && letter.SceneObject.Name == trueLetter.Value;
+        TakeOff(lit, letter?.Transform, isRight, byTap: false);
         if (AtRightLetter) StateMachine.Broadcast(offInter);
         Shoot();
     }
@@ -51,7 +57,8 @@ public sealed partial class QY_SUPERHERO_CONTROL
         tuchMove.Value = false;
         if (shotGoFsm.Value is not { } tapped) return;
         var text = tapped.GetComponentInChildren<RichText>();
-        TakeOff(tapped, text?.Transform ?? tapped.Transform, text && text.Text == trueLetter.Value, byTap: true);
+        var isRight = text && text.Text == trueLetter.Value;
+        TakeOff(tapped, text?.Transform ?? tapped.Transform, isRight, byTap: true);
         fly = StartRoutine(ButtonShot());
     }
 
@@ -122,8 +129,8 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (!AtRightLetter) return way.Magnitude < foodSizeY * 1.25f + Reach;
         var isClose = MathF.Abs(way.x) < Reach && MathF.Abs(way.y) < Reach;
         if (isClose || way.x < -Reach) return true;
-        if (hero.Position.y < oldY) return way.y > 50;
-        oldY = hero.Position.y;
+        if (hero.Position.y < highest) return way.y > 50;
+        highest = hero.Position.y;
         return false;
     }
 

@@ -6,7 +6,8 @@ namespace Kelvo.ToolKit.Games;
 // While nobody pulls, the hero comes to rest, and now and then shows how it is done.
 public sealed partial class QY_SUPERHERO_CONTROL
 {
-    private const float Patience = 15, Slow = 0.5f;
+    private const float Patience = 15, FirstPatience = 3, HandSeconds = 5, Slow = 0.5f;
+    private const int ShownInVain = 10;
 
     private float idleFor, shownFor;
     private int timesShown;
@@ -29,7 +30,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
     {
         if (XJ_HelpHandControl.instanc?.GetProces() == true)
         {
-            idleFor -= 5;
+            idleFor -= HandSeconds;
             return;
         }
         showsShot = true;
@@ -46,7 +47,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         Slingshot.Face(hero, 15 * shownFor);
         StretchCloak(shownFor * 0.9f);
         SetTrajectoryPoints(hero.LocalPosition, hero.Right * (75 * shownFor));
-        if (timesShown > 10 && Time.Scale > 0)
+        if (timesShown > ShownInVain && Time.Scale > 0)
         {
             Time.Scale = Slow;
             slowed = true;

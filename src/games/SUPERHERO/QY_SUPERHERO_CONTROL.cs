@@ -70,10 +70,10 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
         startPosition = hero.Position;
         startCamPosition = cam.Transform.Position;
         startCamSize = cam.Size;
-        idleFor = PlayerPrefs.HasKey(FirstPlay) ? 0 : 12;
+        idleFor = PlayerPrefs.HasKey(FirstPlay) ? 0 : Patience - FirstPatience;
         timesShown = 0;
         pull = Slingshot.ShortestPull;
-        oldY = -2000;
+        highest = float.MinValue;
         AtRightLetter = false;
         FlyTrigger.Value = false;
         flying = false;

@@ -14,8 +14,15 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     /// <summary>A letter that was pressed while the tongue was busy: small children tap quickly, and each tap counts.</summary>
     private Transform? nextVictim;
     private Vector3 positionShot, direction;
-    private float distance, scale, wTime, timeContinueShot;
+    private float distance, scale;
 
+    /// <summary>Seconds that the tongue takes to its present length, or back from it.</summary>
+    private float wTime;
+
+    /// <summary>Seconds for which the finger has led the tongue about since the shot.</summary>
+    private float timeContinueShot;
+
+    /// <summary>What flies among the letters without being one, such as a butterfly, has a name that begins so.</summary>
     private bool StruckDecoy => victim && victim.Name.StartsWith('_');
 
     private void Shot(Vector2 target)

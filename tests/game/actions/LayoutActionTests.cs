@@ -48,6 +48,18 @@ public sealed class LayoutActionTests : KitTest
     }
 
     [Fact]
+    public void A_turn_by_the_game_survives_every_change_of_the_window()
+    {
+        Run("WJ_PositionGUIElements: { leftTop: Plate }");
+        var plate = Part("Plate").Transform;
+        var turn = Quaternion.Euler(0, 0, 90);
+        plate.LocalRotation = turn;
+        Host.Resize(1000, 500);
+        Host.Resize(500, 500);
+        Assert.Equal(turn, plate.LocalRotation);
+    }
+
+    [Fact]
     public void A_preset_is_undone_when_the_window_leaves_its_shape()
     {
         Run("QX_SetGoPosAndScaleFromAscpect: { goParam: [{ go: Plate, positionAndScale: [{ ascpect: _4on3, scaleLocal: [2, 2, 2] }] }] }");

@@ -35,6 +35,8 @@ public sealed class JD2_Omnix_FanfaresControl : InstantAction
         var start = Vector3.Zero;
         var farthest = -1f;
         var wanted = MathF.Max(0, distsance.Value);
+
+        // The first start that is far enough counts, or else the farthest of all draws.
         for (var i = 0; i < MostDraws && farthest <= wanted; i++)
         {
             var drawn = middle + new Vector3(Rng.Range(-half.x, half.x), -1.7f * half.y, Rng.Range(2f, 15f));

@@ -37,14 +37,14 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
         var scale = food.LocalScale.x;
         var step = _bcP.Size.x / 4;
         var twoRows = count > 5;
-        var first = twoRows ? count - count / 2 : count;
-        var enlarged = ScaleFor(scale, first, _bcP.Size.x);
+        var inFirstRow = twoRows ? count - count / 2 : count;
+        var enlarged = ScaleFor(scale, inFirstRow, _bcP.Size.x);
         var size = _mf.MeshSize() * enlarged;
         foreach (var (i, slot) in group.Children.Index())
         {
-            var inSecondRow = i >= first;
-            var column = inSecondRow ? i - first : i;
-            var inRow = inSecondRow ? count - first : first;
+            var inSecondRow = i >= inFirstRow;
+            var column = inSecondRow ? i - inFirstRow : i;
+            var inRow = inSecondRow ? count - inFirstRow : inFirstRow;
             var place = new Vector3((column - (inRow - 1) / 2f) * step, 0);
             vectorArray.Items.Add(place + Offset(i, inSecondRow, size.y, scale));
             if (twoRows) Enlarge(slot, enlarged);
@@ -52,7 +52,7 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
 
         if (group.GetComponent<BoxCollider>() is not { } box) return;
         var height = twoRows ? size.y + enlarged * _childBC.Size.y : scale * _childBC.Size.y;
-        box.Size = new(ExtraWidth(first * size.x) + first * step, height, 300);
+        box.Size = new(ExtraWidth(inFirstRow * size.x) + inFirstRow * step, height, 300);
         box.Center = new(0, twoRows ? height / 4 : 0, 0);
     }
 }
@@ -64,6 +64,8 @@ public sealed class XJ_Cosmoport_Food_Compose_2 : XJ_Cosmoport_Food_Compose
     {
         var width = _mf.MeshSize().x;
         if (scale <= 0 || width <= 0) return scale;
+
+        // The row is wide enough when no two more foods would fit beside it.
         do scale *= 1.05f;
         while ((inRow + 2) * scale * width < platformWidth);
         return scale;

@@ -30,7 +30,8 @@ public sealed class QX_MoveTowards : MachineAction
         if (ignoreVertical.Value) goal.y = moved.Position.y;
         var next = Vector3.MoveTowards(moved.Position, goal, maxSpeed.Value * Time.Delta);
         moved.Position = next;
-        if (next != goal && Vector3.Distance(next, goal) >= finishDistance.Value) return;
+        var arrived = next == goal || Vector3.Distance(next, goal) < finishDistance.Value;
+        if (!arrived) return;
         Send(finishEvent);
         Finish();
     }

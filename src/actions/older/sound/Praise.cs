@@ -29,6 +29,8 @@ public class JD1_WJ_GoodBadSound : PraiseAction
 {
     public GoodOrBad GoodOrBadValue;
     public Var<string> Language = "";
+
+    /// <summary>Only the earlier lines are dealt with, and nothing is said.</summary>
     public Var<bool> ClearGoodBadSounds = false;
 
     public override void Enter()

@@ -84,6 +84,7 @@ public sealed class JD3_Omnix_LoadSoundBandle : JD2_Omnix_LoadSoundBandle
 {
     protected override void Load()
     {
+        // Malay alone is stored in lower case.
         var name = GameLanguage.Name == "msMY" ? "msmy" : GameLanguage.Name;
         var isInStore = Download(name);
         log.Debug($"ASSETBUNDLE TRY TO LOAD NAME: {name}");
