@@ -73,8 +73,17 @@ public static class Narrator
         Add(lines, Kind.Remark);
     }
 
-    /// <summary>Counts aloud: it cuts nothing short, and no number is left out, however fast the child is.</summary>
-    public static void Count(params ReadOnlySpan<string> numbers) => Add(numbers, Kind.Number);
+    /// <summary>
+    /// Counts aloud. No number is left out, however fast the child is, but a child who goes to and fro does not make it lag behind:
+    /// when a number that still waits comes again, what was to be said since then is dropped.
+    /// </summary>
+    public static void Count(string number)
+    {
+        if (isBrokenOff) return;
+        var same = waiting.FindIndex(line => line.Kind == Kind.Number && line.Text == number);
+        if (same >= 0) waiting.RemoveRange(same, waiting.Count - same);
+        Add([number], Kind.Number);
+    }
 
     /// <summary>Breaks off the sentences that a move has made untrue. The instruction and remarks are heard to their end.</summary>
     public static void TakeBack()

@@ -9,10 +9,10 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Goes with the finger that takes it or comes to the mud. The water washes off only the mud that it rubs.</summary>
 public sealed class Sponge : Script
 {
-    private const float Reach = 160, LeastStep = 3, Patience = 0.2f, LoosenedInFrame = 0.015f;
+    private const float Reach = 160, LeastStep = 3, Patience = 0.2f, FadeInFrame = 0.02f;
 
-    /// <summary>Fainter mud would look like a shadow on a clean food, so the water takes it off without more rubbing.</summary>
-    private const float Faint = 0.6f;
+    /// <summary>Fainter mud would look like a shadow on a clean food, so it goes without more rubbing.</summary>
+    private const float Faint = 0.8f;
 
     /// <summary>Its child sits in the tub.</summary>
     public Transform bath = null!;
@@ -36,7 +36,7 @@ public sealed class Sponge : Script
         var isRubbing = held && Time.SinceSceneLoad - movedAt < Patience;
         if (!IsFaint(mud)) mud = isRubbing ? MudNear(Transform.Position) : null;
         water.Hits = mud;
-        if (mud) Loosen(mud);
+        if (mud) Wash(mud);
     }
 
     private void Press(SceneObject? touched)
@@ -53,10 +53,10 @@ public sealed class Sponge : Script
     }
 
     /// <summary>The piece becomes the last, since the water washes the last one off first.</summary>
-    private static void Loosen(Transform mud)
+    private static void Wash(Transform mud)
     {
         mud.SiblingIndex = mud.Parent!.ChildCount - 1;
-        if (LookOf(mud) is { } look) look.Color = look.Color.WithAlpha(look.Color.a - LoosenedInFrame);
+        if (LookOf(mud) is { } look) look.Color = look.Color.WithAlpha(look.Color.a - FadeInFrame);
     }
 
     private static bool IsFaint(Transform? mud) => mud && LookOf(mud)?.Color.a < Faint;

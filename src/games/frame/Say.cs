@@ -17,7 +17,7 @@ public class Say : MachineAction
     public bool next;
 
     /// <summary>For a number or a name that answers a move: it is said after all else, unless a newer one takes its place. With
-    /// <see cref="next"/> none is left out, as in counting aloud.</summary>
+    /// <see cref="next"/> it is a number of a count, of which none is left out.</summary>
     public bool remark;
 
     /// <summary>Finishes only when all is said.</summary>
@@ -36,7 +36,7 @@ public class Say : MachineAction
 
     protected virtual void Speak(string[] paths)
     {
-        if (remark && next) Narrator.Count(paths);
+        if (remark && next) Narrator.Count(paths.Single());
         else if (remark) Narrator.Remark(paths);
         else if (next) Narrator.SayNext(paths);
         else Narrator.Say(paths);
