@@ -63,7 +63,7 @@ public static partial class EngineConsole
         if (!KeepTags) text = Tags().Replace(text, "");
         if (about is { Name: { Length: > 0 } name } && !text.Contains(name)) text += $" ({name})";
         // Walking the stack takes milliseconds, and plain lines are written during play.
-        if (stack == "" && kind != LineKind.Log) stack = new System.Diagnostics.StackTrace(2).ToString();
+        if (stack == "" && kind != LineKind.Log) stack = new System.Diagnostics.StackTrace(skipFrames: 2).ToString();
         var line = new ConsoleLine(kind, text, stack, Time.LocalNow);
         lock (Lines)
         {

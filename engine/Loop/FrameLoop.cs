@@ -3,6 +3,7 @@ namespace Kelvo.Engine;
 /// <summary>One frame, always in this order. Both hosts run it.</summary>
 public static class FrameLoop
 {
+    /// <summary>Game seconds that no physics step has covered yet; between two frames less than a step.</summary>
     private static double physicsTime;
 
     static FrameLoop() => Statics.OnReset(() =>
@@ -17,7 +18,10 @@ public static class FrameLoop
     /// <summary>The pointer layer refreshes and sends its messages here.</summary>
     public static event Action? InputReady;
 
-    /// <summary>Runs one frame; with <paramref name="draw"/> off only the GPU's work is left out.</summary>
+    /// <summary>
+    /// Runs one frame; with <paramref name="draw"/> off only the GPU's work is left out. Starts come several times, since input and physics
+    /// may make new objects.
+    /// </summary>
     public static void Run(bool draw)
     {
         MainThread.Adopt();
@@ -61,6 +65,7 @@ public static class FrameLoop
             Time.InPhysicsStep(false);
             physicsTime -= Time.PhysicsStep;
         }
-        Physics.EndSteps((float)(physicsTime / Time.PhysicsStep));
+        var shareOfNextStep = (float)(physicsTime / Time.PhysicsStep);
+        Physics.EndSteps(shareOfNextStep);
     }
 }

@@ -5,6 +5,8 @@ public static class Game
 {
     /// <summary>Real seconds that a browser gets to come to the front.</summary>
     private const double BrowserSeconds = 3;
+
+    /// <summary>The real time when it shows whether a browser came to the front; null when no link has just been opened.</summary>
     private static double? awayUntil;
 
     static Game() => Statics.OnReset(() =>
@@ -73,6 +75,7 @@ public static class Game
     {
         if (awayUntil is not { } end) return;
         if (Time.Real < end) SetFocus(false);
+        // The browser stayed in the background, so no returning focus will end the pause.
         else if (Desktop.Current.HasFocus) SetFocus(true);
         else awayUntil = null;
     }

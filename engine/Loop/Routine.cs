@@ -12,9 +12,15 @@ public sealed class Routine
     private readonly Component? owner;
     private readonly string method;
     private readonly Stack<IEnumerator> steps = new();
+
+    /// <summary>What the innermost iterator yielded last.</summary>
     private object? waitsFor;
+
+    /// <summary>The frame or second at which a <see cref="Wait"/> ends, on the clock of its kind.</summary>
     private double until;
-    private int earliest;
+    private int earliestFrame;
+
+    /// <summary>An iterator is running. It can only be disposed of afterwards, also when it stops its own routine.</summary>
     private bool inside;
 
     internal Routine(SceneObject home, Component? owner, IEnumerator first)
@@ -36,7 +42,7 @@ public sealed class Routine
         Done = true;
         home.Forget(this);
         owner?.Forget(this);
-        Routines.Changed();
+        Routines.NoteEnd();
         if (!inside) Dispose();
     }
 
@@ -54,16 +60,16 @@ public sealed class Routine
     /// <summary>Step "routines": goes on when its wait is over.</summary>
     internal void Poll()
     {
-        if (!Done && !IsMarked && !inside && Time.FrameCount >= earliest) Advance(asksFirst: true);
+        if (!Done && !IsMarked && !inside && Time.FrameCount >= earliestFrame) Advance(mayStillWait: true);
     }
 
-    internal void Advance(bool asksFirst = false)
+    internal void Advance(bool mayStillWait = false)
     {
         inside = true;
         try
         {
-            var goesOn = !asksFirst || !StillWaits();
-            while (goesOn && !Done && MoveOn()) goesOn = BeginWait();
+            var waits = mayStillWait && StillWaits();
+            while (!waits && !Done && MoveOn()) waits = BeginWait();
         }
         catch (Exception e)
         {
@@ -91,29 +97,29 @@ public sealed class Routine
         return false;
     }
 
-    /// <summary>Returns true when there is nothing to wait for.</summary>
+    /// <summary>Returns false when there is nothing to wait for.</summary>
     private bool BeginWait()
     {
         // A routine started early in a frame is polled in that same frame, which must not count as the next one.
-        earliest = Time.FrameCount + 1;
+        earliestFrame = Time.FrameCount + 1;
         switch (waitsFor)
         {
             case IEnumerator inner:
                 steps.Push(inner);
-                return true;
+                return false;
             case Wait { Kind: WaitKind.Frames } w:
                 until = Time.FrameCount + w.Amount;
-                return w.Amount <= 0;
+                return w.Amount > 0;
             case Wait { Kind: WaitKind.Seconds } w:
                 until = Time.Now + w.Amount;
-                return false;
+                return true;
             case Wait { Kind: WaitKind.RealSeconds } w:
                 until = Time.Real + w.Amount;
-                return false;
+                return true;
             case Routine r:
-                return r.Done;
+                return !r.Done;
             default:
-                return false;
+                return true;
         }
     }
 

@@ -4,18 +4,21 @@ namespace Kelvo.Engine;
 internal static class Routines
 {
     private static readonly List<Routine> Running = [];
-    private static bool changed;
+
+    /// <summary>The list still holds a routine that is done.</summary>
+    private static bool someEnded;
 
     static Routines() => Statics.OnReset(Running.Clear);
 
     public static void Add(Routine routine) => Running.Add(routine);
-    public static void Changed() => changed = true;
+    public static void NoteEnd() => someEnded = true;
 
+    /// <summary>Routines that begin meanwhile are asked from the next frame on.</summary>
     public static void Poll()
     {
         for (int i = 0, count = Running.Count; i < count; i++) Running[i].Poll();
-        if (!changed) return;
-        changed = false;
+        if (!someEnded) return;
+        someEnded = false;
         Running.RemoveAll(static r => r.Done);
     }
 

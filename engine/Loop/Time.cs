@@ -37,6 +37,8 @@ public static class Time
     /// <summary>Game seconds of this frame; inside a physics step that step's length.</summary>
     public static float Delta => inPhysicsStep ? PhysicsStep : FrameLength * Scale;
     public static float UnscaledDelta => FrameLength;
+
+    /// <summary>The game seconds of a frame, following changes of <see cref="Scale"/> little by little.</summary>
     public static float Smoothed { get; private set; } = FrameLength;
     public static float PhysicsStep { get; set => field = MathF.Max(value, 0.001f); } = 0.02f;
 

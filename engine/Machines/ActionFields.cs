@@ -35,19 +35,33 @@ internal sealed class ActionFields
     public static void Adopt(object record, SceneObject? owner)
     {
         var fields = Of(record);
-        foreach (var field in fields.slots) Adopt(field.GetValue(record), owner, deep: false);
-        foreach (var inner in fields.Inner(record)) Adopt(inner, owner, deep: true);
+        foreach (var field in fields.slots) TellOwner(field.GetValue(record), owner);
+        foreach (var inner in fields.Inner(record))
+        {
+            // A list may hold such fields directly, or records that hold them.
+            if (!TellOwner(inner, owner)) Adopt(inner, owner);
+        }
     }
 
-    private static void Adopt(object? value, SceneObject? owner, bool deep)
+    /// <summary>Returns false for a value that asks for no owner.</summary>
+    private static bool TellOwner(object? value, SceneObject? owner)
     {
-        if (value is OwnerVar own) own.Owner = owner;
-        else if (value is EventTarget target) target.Object.Owner = owner;
-        else if (deep) Adopt(value!, owner);
+        switch (value)
+        {
+            case OwnerVar own:
+                own.Owner = owner;
+                return true;
+            case EventTarget target:
+                target.Object.Owner = owner;
+                return true;
+            default:
+                return false;
+        }
     }
 
     private static ActionFields Of(object record) => Known.GetOrAdd(record.GetType(), static t => new(t));
 
+    /// <summary>The records in a record's fields and in their lists.</summary>
     private IEnumerable<object> Inner(object record)
     {
         foreach (var field in records)
@@ -68,7 +82,7 @@ internal sealed class ActionFields
         if (type.IsPrimitive || type == typeof(string) || type.IsAssignableTo(typeof(EngineObject)) || !seen.Add(type)) return false;
         if (type.IsArray) return HoldsSlots(type.GetElementType()!, seen);
         if (type.IsGenericType && type.IsAssignableTo(typeof(IList))) return HoldsSlots(type.GetGenericArguments()[0], seen);
-        return type.Assembly != typeof(object).Assembly
-            && type.GetFields(BindingFlags.Instance | BindingFlags.Public).Any(f => HoldsSlots(f.FieldType, seen));
+        var isOfRuntime = type.Assembly == typeof(object).Assembly;
+        return !isOfRuntime && type.GetFields(BindingFlags.Instance | BindingFlags.Public).Any(f => HoldsSlots(f.FieldType, seen));
     }
 }

@@ -11,13 +11,12 @@ internal static class Arithmetic
         Vector3 v => (v.x, v.y, v.z),
         Vector4 v => (v.x, v.y, v.z),
         Color c => (c.r, c.g, c.b),
-        int i => (i, i, i),
         _ => Number(value) is { } n ? (n, n, n) : default,
     };
 
     public static (double, double, double) Each((double x, double y, double z) a, (double x, double y, double z) b,
-        Func<double, double, double> sum) =>
-        (sum(a.x, b.x), sum(a.y, b.y), sum(a.z, b.z));
+        Func<double, double, double> operation) =>
+        (operation(a.x, b.x), operation(a.y, b.y), operation(a.z, b.z));
 
     /// <summary>The result has the kind of the variable that takes it.</summary>
     public static object? Write((double x, double y, double z) value, VectorPart part, Type kind)

@@ -39,7 +39,7 @@ public class ArrayVar : Variable, IEnumerable<object?>
     /// <summary>The list as a whole; writing copies the elements.</summary>
     public override object? Boxed { get => items; set => Set(value as IEnumerable ?? Array.Empty<object>()); }
 
-    internal override bool IsEmpty => Length > 0 && this.All(i => i == null);
+    internal override bool LacksObjects => Length > 0 && this.All(i => i == null);
 
     public void Add(object? item) => Insert(items.Count, item);
 

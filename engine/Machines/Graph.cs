@@ -89,6 +89,7 @@ public sealed class Graph : EngineObject
         foreach (var state in states)
         {
             state.Next.Clear();
+            // The state's own transitions come last, and so replace those that hold in every state.
             foreach (var (sentEvent, name) in any.Concat(state.Transitions))
                 state.Next[sentEvent] = Find(name)
                     ?? throw new InvalidDataException($"State {state.Name} leads to \"{name}\", which does not exist");
@@ -105,7 +106,11 @@ public sealed class GraphState(string name, Func<StateMachine, MachineAction>[] 
     public string Name => name;
     public Dictionary<string, string> Transitions { get; } = [];
     internal Func<StateMachine, MachineAction>[] Actions => actions;
+
+    /// <summary>The actions as the graph's file writes them, for its check; code writes none.</summary>
     internal WrittenAction[] Written = [];
+
+    /// <summary>The states that events lead to, those of transitions that hold in every state included.</summary>
     internal readonly Dictionary<string, GraphState> Next = [];
     internal GraphState? Finished;
     internal int Index;

@@ -8,7 +8,7 @@ internal static class GraphFile
     [ModuleInitializer]
     internal static void Register() => AssetKinds.Register(".graph.yaml", f => Read(f.Yaml()));
 
-    /// <summary>Keys that are not the graph's may be <paramref name="others"/>.</summary>
+    /// <summary>The node may also have the keys <paramref name="others"/>, which somebody else reads.</summary>
     public static Graph Read(YamlNode node, params ReadOnlySpan<string> others)
     {
         if (!node.IsMap) throw node.Error("a graph is a map with \"states\"");
@@ -38,6 +38,7 @@ internal static class GraphFile
                 var declared = value.IsMap ? null : graph.Variables.GetValueOrDefault(name)?.Invoke(AuthoredReader.ForCheck());
                 Variable Make(AuthoredReader reader) =>
                     declared == null ? VariableNotation.Declare(name, value, reader) : VariableNotation.Override(declared, value, reader);
+                // One is made only to report faults now, and not when a machine starts.
                 Make(AuthoredReader.ForCheck());
                 graph.Variables[name] = Make;
             }
@@ -84,8 +85,12 @@ internal static class GraphFile
     private static void ReadTransitions(YamlNode map, Action<string, string> add)
     {
         if (!map.IsMap && !map.IsEmpty) throw map.Error("transitions are written as a map, { EVENT: State }");
-        foreach (var (sent, _) in map.Entries) WrittenNames.Note(typeof(Graph), "on", sent);
-        foreach (var (sent, state) in map.Entries) add(sent.Text!, state.Text ?? throw state.Error("a state's name is wanted"));
+        foreach (var (sent, state) in map.Entries)
+        {
+            WrittenNames.Note(typeof(Graph), "on", sent);
+            var name = state.Text ?? throw state.Error("a state's name is wanted");
+            add(sent.Text!, name);
+        }
     }
 
     private static void CheckNames(Graph graph, YamlNode node)

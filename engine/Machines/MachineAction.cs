@@ -18,7 +18,8 @@ namespace Kelvo.Engine;
 ///
 ///     public override void Update()
 ///     {
-///         if ((time += Time.Delta) &lt; seconds.Value) return;
+///         time += Time.Delta;
+///         if (time &lt; seconds.Value) return;
 ///         Send(finishEvent);
 ///         Finish();
 ///     }
@@ -33,8 +34,14 @@ public abstract class MachineAction
 
     /// <summary>Part of a state, not built by plain code.</summary>
     internal bool InGraph;
-    internal bool Entered, Failed;
-    private int visit;
+
+    /// <summary>The state is being visited, and this action has had its turn to begin.</summary>
+    internal bool Entered;
+
+    /// <summary>An error of this visit is logged already.</summary>
+    internal bool Failed;
+
+    /// <summary>A routine's step is running that began in an earlier visit.</summary>
     private bool late;
 
     /// <summary>The machine that runs the action; null when plain code does.</summary>
@@ -96,8 +103,8 @@ public abstract class MachineAction
     protected DelayedEvent SendLater(EventTarget? target, string? sendEvent, float seconds)
     {
         var delayed = new DelayedEvent();
-        Component clock = Machine != null ? Machine : Owner.Transform;
-        clock.CallLater(() =>
+        Component caller = Machine != null ? Machine : Owner.Transform;
+        caller.CallLater(() =>
         {
             if (delayed.Cancelled) return;
             delayed.WasSent = true;
@@ -126,13 +133,14 @@ public abstract class MachineAction
         return "Action sends no events!";
     }
 
-    internal int Visit => visit;
+    /// <summary>Counts the visits of the state.</summary>
+    internal int Visit { get; private set; }
     internal void BeginVisit()
     {
         Entered = true;
         Finished = false;
         Failed = false;
-        visit += 1;
+        Visit++;
     }
     internal void EndVisit() => Entered = false;
 
@@ -140,7 +148,7 @@ public abstract class MachineAction
     internal bool Step(IEnumerator steps, int begunIn)
     {
         var before = late;
-        late = begunIn != visit;
+        late = begunIn != Visit;
         Machine!.BeginStep();
         try { return steps.MoveNext(); }
         finally

@@ -9,10 +9,23 @@ public sealed partial class StateMachine
 
     private State[]? states;
     private State? current;
+
+    /// <summary>The state that an event has chosen, from that moment until it is entered. Meanwhile other events are ignored.</summary>
     private GraphState? next;
+
+    /// <summary>The event that was sent last.</summary>
     private string? cause;
     private bool begun;
-    private int stepping, visit, enteredFrame, finished;
+
+    /// <summary>How many steps run, one inside the other. The state changes only when it is 0.</summary>
+    private int stepping;
+
+    /// <summary>Grows whenever a state is entered or left, so a loop over its actions can tell that it is over.</summary>
+    private int visit;
+    private int enteredFrame;
+
+    /// <summary>How many of the state's actions have finished in this visit.</summary>
+    private int finished;
     private int changes, changesFrame;
 
     static StateMachine() => Statics.OnReset(Machines.Clear);
@@ -42,9 +55,9 @@ public sealed partial class StateMachine
     /// <summary>Objects of the scene that variables name can be looked up from now on; what code has set stays.</summary>
     protected override void OnWake()
     {
-        if (graph == null || variables.Values.All(v => !v.IsEmpty)) return;
+        if (graph == null || !variables.Values.Any(v => v.LacksObjects)) return;
         foreach (var (name, value) in graph.MakeVariables(AuthoredReader.For(SceneObject)))
-            if (variables[name] is { IsEmpty: true } variable) variable.Boxed = value.Boxed;
+            if (variables[name] is { LacksObjects: true } variable) variable.Boxed = value.Boxed;
     }
 
     protected override void OnEnable() => Machines.Add(this);
@@ -68,16 +81,18 @@ public sealed partial class StateMachine
     internal void EndStep()
     {
         stepping--;
-        if (stepping > 0) return;
-        AskFinished();
-        if (next != null) Settle();
+        if (stepping == 0) GoOn();
     }
 
     internal void ActionFinished()
     {
         finished++;
-        if (stepping > 0) return;
-        AskFinished();
+        if (stepping == 0) GoOn();
+    }
+
+    private void GoOn()
+    {
+        CheckFinished();
         if (next != null) Settle();
     }
 
@@ -96,6 +111,7 @@ public sealed partial class StateMachine
         stepping++;
         Leave();
         stepping--;
+        // An event that the actions sent on leaving leads nowhere any more.
         next = null;
         begun = false;
     }
@@ -118,6 +134,7 @@ public sealed partial class StateMachine
             Changing?.Invoke(this, current?.Definition, next, cause);
             // The next state stays set while the old state is left, so events that its actions send now are ignored.
             Leave();
+            // One of those actions may have switched the machine off.
             if (next is not { } state) break;
             next = null;
             Enter(states![state.Index]);
@@ -127,7 +144,8 @@ public sealed partial class StateMachine
 
     private void Enter(State state)
     {
-        var mine = ++visit;
+        visit++;
+        var mine = visit;
         current = state;
         finished = 0;
         enteredFrame = Time.FrameCount;
@@ -137,7 +155,7 @@ public sealed partial class StateMachine
             Guard(action, Moment.Enter);
             if (visit != mine || next != null) return;
         }
-        AskFinished();
+        CheckFinished();
     }
 
     private void Leave()
@@ -167,8 +185,8 @@ public sealed partial class StateMachine
         }
     }
 
-    /// <summary>It asks when every action has finished and no event has won.</summary>
-    private void AskFinished()
+    /// <summary>When every action has finished, that counts as an event, unless another one has won.</summary>
+    private void CheckFinished()
     {
         if (next != null || current is not { } state || finished != state.Actions.Length) return;
         next = state.Definition.Finished;
@@ -215,13 +233,16 @@ public sealed partial class StateMachine
         return true;
     }
 
+    /// <summary>The moments of a frame come first, since <see cref="State.For"/> counts on their places.</summary>
     private enum Moment { Update, LateUpdate, FixedUpdate, DebugWindows, Prepare, Enter, Exit }
 
     /// <summary>A state with this machine's own actions.</summary>
     private sealed class State
     {
-        private static readonly string[] Moments = ["Update", "LateUpdate", "FixedUpdate", "DebugWindows"];
-        private readonly MachineAction[][] byMoment = new MachineAction[Moments.Length][];
+        private static readonly string[] FrameMoments = ["Update", "LateUpdate", "FixedUpdate", "DebugWindows"];
+
+        /// <summary>For each moment only the actions that do something then.</summary>
+        private readonly MachineAction[][] byMoment = new MachineAction[FrameMoments.Length][];
 
         public readonly GraphState Definition;
         public readonly MachineAction[] Actions;
@@ -230,8 +251,8 @@ public sealed partial class StateMachine
         {
             Definition = definition;
             Actions = [.. definition.Actions.Select(make => Make(machine, make))];
-            for (var i = 0; i < Moments.Length; i++)
-                byMoment[i] = [.. Actions.Where(action => Overrides(action, Moments[i]))];
+            for (var i = 0; i < FrameMoments.Length; i++)
+                byMoment[i] = [.. Actions.Where(action => Overrides(action, FrameMoments[i]))];
         }
 
         private static bool Overrides(MachineAction action, string method) =>

@@ -25,6 +25,7 @@ public static class Members
             if (type == typeof(object) || name.Equals("material", StringComparison.OrdinalIgnoreCase)) return null;
             var component = type == typeof(SceneObject) ? TypeRegistry.Component(name) : null;
             var next = component ?? TypeOf(Find(type, name));
+            // What stands there in the game may be of a type with more values than its abstract base.
             if (next == null) return type.IsAbstract ? null : $"{type.Name} has no value \"{name}\"";
             type = Nullable.GetUnderlyingType(next) ?? next;
         }
@@ -111,7 +112,7 @@ public static class Members
     {
         for (var t = type; t != null; t = t.BaseType)
         {
-            // A property comes before the private field behind it, whose writing would tell nobody.
+            // A property comes before the private field behind it, whose writing would tell nobody. Then the exact case comes first.
             var alike = t.GetMember(name, MemberTypes.Field | MemberTypes.Property, All);
             if (alike.MinBy(m => (m is FieldInfo { IsPublic: false }, m.Name != name)) is { } found) return found;
         }

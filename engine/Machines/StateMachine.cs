@@ -3,12 +3,14 @@ namespace Kelvo.Engine;
 /// <summary>Runs a <see cref="Graph"/> on its object. An object may carry several, in order.</summary>
 public sealed partial class StateMachine : Component, IAuthored
 {
+    internal const string UsualName = "FSM";
+
     private Dictionary<string, Variable> variables = [];
     private AuthoredReader? reader;
     private Graph? graph;
 
     /// <summary>The machine's own name, not that of its object.</summary>
-    [Authored] public override string Name { get; set; } = "FSM";
+    [Authored] public override string Name { get; set; } = UsualName;
 
     /// <summary>
     /// A new graph builds its variables at once; a running machine leaves its state and begins anew with the next starts.
@@ -96,6 +98,7 @@ public sealed partial class StateMachine : Component, IAuthored
     public static void Broadcast(string? sentEvent)
     {
         if (string.IsNullOrEmpty(sentEvent)) return;
+        // An event may switch machines on or off, so this walks over a copy. It is borrowed, to make no garbage.
         var all = System.Buffers.ArrayPool<StateMachine>.Shared.Rent(Machines.Count);
         var count = Machines.Count;
         Machines.CopyTo(all);

@@ -21,20 +21,20 @@ internal static class Values
         if (kind == typeof(string)) return Variable.TextOf(value);
         if (kind.IsEnum && value is string name) return Enum.TryParse(kind, name, ignoreCase: true, out var member) ? member : Zero(kind);
         if (kind.IsEnum) return Enum.ToObject(kind, Convert(value, typeof(int))!);
-        return (value, kind) switch
+        return value switch
         {
-            (Vector2 v, _) when kind == typeof(Vector3) => (Vector3)v,
-            (IList { Count: 2 or 3 } parts, _) when kind == typeof(Vector3) || kind == typeof(Vector2) =>
+            Vector2 v when kind == typeof(Vector3) => (Vector3)v,
+            IList { Count: 2 or 3 } parts when kind == typeof(Vector3) || kind == typeof(Vector2) =>
                 Convert(new Vector3(Part(parts, 0), Part(parts, 1), Part(parts, 2)), kind),
-            (Vector3 v, _) when kind == typeof(Vector2) => (Vector2)v,
-            (Component c, _) when kind == typeof(SceneObject) => c.SceneObject,
-            (SceneObject o, _) when kind.IsAssignableTo(typeof(Component)) => o.GetComponent(kind),
-            (float f, _) when kind == typeof(int) => (int)f,
-            (double d, _) when kind == typeof(int) => (int)d,
-            (string text, _) when kind == typeof(float) => float.TryParse(text, CultureInfo.InvariantCulture, out var f) ? f : 0f,
-            (string text, _) when kind == typeof(int) => int.TryParse(text, CultureInfo.InvariantCulture, out var i) ? i : 0,
-            (string text, _) when kind == typeof(bool) => bool.TryParse(text, out var b) && b,
-            (IConvertible simple, _) when kind.IsPrimitive => System.Convert.ChangeType(simple, kind, CultureInfo.InvariantCulture),
+            Vector3 v when kind == typeof(Vector2) => (Vector2)v,
+            Component c when kind == typeof(SceneObject) => c.SceneObject,
+            SceneObject o when kind.IsAssignableTo(typeof(Component)) => o.GetComponent(kind),
+            float f when kind == typeof(int) => (int)f,
+            double d when kind == typeof(int) => (int)d,
+            string text when kind == typeof(float) => float.TryParse(text, CultureInfo.InvariantCulture, out var f) ? f : 0f,
+            string text when kind == typeof(int) => int.TryParse(text, CultureInfo.InvariantCulture, out var i) ? i : 0,
+            string text when kind == typeof(bool) => bool.TryParse(text, out var b) && b,
+            IConvertible simple when kind.IsPrimitive => System.Convert.ChangeType(simple, kind, CultureInfo.InvariantCulture),
             _ => Zero(kind),
         };
     }

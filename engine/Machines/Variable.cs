@@ -26,8 +26,8 @@ public abstract class Variable
     /// <summary>The value as an object; written values are converted to the variable's kind.</summary>
     public abstract object? Boxed { get; set; }
 
-    /// <summary>Holds no object, or only places for them.</summary>
-    internal virtual bool IsEmpty => Boxed == null;
+    /// <summary>Holds null, or an array of nulls alone: its objects may be there only when the scene is complete.</summary>
+    internal virtual bool LacksObjects => Boxed == null;
 
     /// <summary>Serves an action's check: a name that is written where objects are stored would silently become nothing.</summary>
     internal string? FaultAs(Type kind) =>

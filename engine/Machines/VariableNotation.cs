@@ -46,7 +46,7 @@ internal static partial class VariableNotation
     }
 
     private static Variable ReadArray(YamlNode node, Type type, AuthoredReader reader) =>
-        node.IsEmpty ? Bound(type) : (Variable)ReadField(node, type, reader)!;
+        node.IsEmpty ? EmptyArray(type) : (Variable)ReadField(node, type, reader)!;
 
     private static Variable OfKind(YamlNode node, AuthoredReader reader)
     {
@@ -54,12 +54,14 @@ internal static partial class VariableNotation
         foreach (var (key, _) in node.Entries)
             if (key.Text is not ("kind" or "value")) throw key.Error($"a variable has a kind and a value, no \"{key}\"");
         var type = TypeOf(kind, kind.Text);
-        var value = node["value"] is { IsEmpty: false } written ? written : null;
-        if (!type.IsAssignableTo(typeof(ArrayVar))) return Variable.Of(type, value == null ? null : reader.Read(value, type));
-        return value == null ? Bound(type) : (Variable)ReadField(value, type, reader)!;
+        var value = node["value"];
+        var isArray = type.IsAssignableTo(typeof(ArrayVar));
+        if (value is null or { IsEmpty: true }) return isArray ? EmptyArray(type) : Variable.Of(type, null);
+        return isArray ? (Variable)ReadField(value, type, reader)! : Variable.Of(type, reader.Read(value, type));
     }
 
-    private static Variable Bound(Type array) => (Variable)Activator.CreateInstance(array, [Array.CreateInstance(ElementOf(array), 0)])!;
+    /// <summary>Unlike an array that is bound to nothing, this one can grow.</summary>
+    private static Variable EmptyArray(Type type) => (Variable)Activator.CreateInstance(type, [Array.CreateInstance(ElementOf(type), 0)])!;
 
     private static Type TypeOf(YamlNode node, string? kind) => kind switch
     {
@@ -96,8 +98,8 @@ internal static partial class VariableNotation
     private static Variable ByLook(object? value) => value switch
     {
         IList list => new ArrayVar(list.Cast<object?>()),
-        // An object of any type is accepted where a scene object is expected.
-        SceneObject or null => Variable.Of(typeof(SceneObject), value),
+        // It names an object that is not there, or not yet.
+        null => Variable.Of(typeof(SceneObject), null),
         _ => Variable.Of(value.GetType(), value),
     };
 

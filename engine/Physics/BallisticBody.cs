@@ -32,10 +32,12 @@ public sealed class BallisticBody : Component
 
     internal static void StepAll(float seconds)
     {
+        // Whoever hears of a contact may remove bodies from the list.
         for (var i = 0; i < All.Count; i++)
         {
-            All[i].Step(seconds);
-            if (i < All.Count) All[i].TellContacts();
+            var body = All[i];
+            body.Step(seconds);
+            body.TellContacts();
         }
     }
 

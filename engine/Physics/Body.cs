@@ -16,8 +16,12 @@ public sealed class Body : Component
 
     /// <summary>The simulation's body while this is running.</summary>
     internal Simulated.Body? Inner;
+
+    /// <summary>Where the simulation has put the object. When it stands elsewhere, code has moved it.</summary>
     internal Vector3 WrittenPosition;
     internal Quaternion WrittenRotation;
+
+    /// <summary>Where the body was before the last physics step, and after it.</summary>
     internal Pose From, To;
 
     private BodyKind kind;
@@ -91,6 +95,7 @@ public sealed class Body : Component
         }
     }
 
+    /// <summary>Where the next physics step takes it; null after that step.</summary>
     internal Vector2? Aim { get; set; }
 
     /// <summary>Arrives there with the next physics step, pushing what is in the way.</summary>

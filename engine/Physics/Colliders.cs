@@ -154,6 +154,7 @@ public sealed class MeshCollider : Collider
         t = 0;
         u = 0;
         v = 0;
+        // Solves origin + t·direction = a + u·ab + v·ac by determinants.
         var ab = b - a;
         var ac = c - a;
         var p = Vector3.Cross(ray.direction, ac);

@@ -60,6 +60,7 @@ public sealed class CompositeCollider2D : Collider2D
             using var builder = new SKPathBuilder();
             builder.AddPoly(Array.ConvertAll(part, p => new SKPoint(p.x + Offset.x, p.y + Offset.y)), true);
             using var added = builder.Detach();
+            // The union is a new path, so this one can go.
             using var before = whole;
             whole = before.Op(added, SKPathOp.Union) ?? new(before);
         }

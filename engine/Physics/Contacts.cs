@@ -58,8 +58,9 @@ internal sealed class Contacts
                 if (other == trigger) continue;
                 var isOfSameBody = own.Owner != null && own.Owner == mirror.Owner;
                 if (isOfSameBody) continue;
-                // Two colliders that stand still cannot have met since the previous step.
-                var standStill = own.Owner == mirror.Owner && !own.Moved && !mirror.Moved;
+                // Two colliders without bodies that stand still cannot have met since the previous step.
+                var haveNoBody = own.Owner == null && mirror.Owner == null;
+                var standStill = haveNoBody && !own.Moved && !mirror.Moved;
                 if (standStill && !before.Contains(Pair(trigger, other))) continue;
                 if (Overlap.Test(trigger, other)) Note(trigger, other);
             }

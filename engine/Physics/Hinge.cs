@@ -8,7 +8,10 @@ public sealed class Hinge : Component
 {
     private Body? connected;
     private Vector2 anchor, connectedAnchor;
-    private bool autoAnchor = true, dirty = true;
+    private bool autoAnchor = true;
+
+    /// <summary>The joint is missing, or made from earlier settings.</summary>
+    private bool dirty = true;
     private RevoluteJoint? joint;
 
     /// <summary>The other body; null pins this one to the world.</summary>

@@ -29,7 +29,8 @@ public static class Physics
     public static bool Raycast(Ray ray, out RayHit hit, float length = float.PositiveInfinity, int layers = AllLayers)
     {
         var found3D = Raycast3D(ray, out hit, length, layers);
-        if (!Raycast2D(ray, out var hit2D, found3D ? hit.Distance : length, layers)) return found3D;
+        var reach = found3D ? hit.Distance : length;
+        if (!Raycast2D(ray, out var hit2D, reach, layers)) return found3D;
         if (!found3D || hit2D.Distance < hit.Distance) hit = hit2D;
         return true;
     }
@@ -100,7 +101,10 @@ public static class Physics
         BallisticBody.StepAll(seconds);
     }
 
-    /// <summary>Interpolates bodies between two steps, so that they move smoothly although steps and frames differ.</summary>
+    /// <summary>
+    /// Interpolates bodies between two steps, so that they move smoothly although steps and frames differ. The share of the next step
+    /// that has passed already tells how far they have come.
+    /// </summary>
     internal static void EndSteps(float share) => Simulation2D.EndSteps(share);
 
     /// <summary>A collider at the same distance as the earlier hit is in front of it when it is drawn later.</summary>

@@ -11,11 +11,22 @@ internal static partial class Simulation2D
     /// <summary>The fixtures that stand for one collider, on its body or on a static one of their own.</summary>
     internal sealed class Mirror(Collider2D collider)
     {
-        private int version = -1, revision = -1;
+        /// <summary>The version of the collider's transform in the previous step; −1 before the first.</summary>
+        private int version = -1;
+
+        /// <summary>The revision of the collider that the fixtures were made from.</summary>
+        private int revision = -1;
+
+        /// <summary>How the shape sat on its body when the fixtures were made.</summary>
         private Seat seat;
+
+        /// <summary>The collider has moved, and the fixtures have not followed yet.</summary>
         private bool outdated;
 
+        /// <summary>The body that carries the collider; null for one that has none.</summary>
         public Body? Owner { get; private set; }
+
+        /// <summary>What holds the fixtures in the library's world: the owner's inner body, or a static one.</summary>
         private nkast.Aether.Physics2D.Dynamics.Body? Home { get; set; }
         private List<Fixture> Fixtures { get; } = [];
 
@@ -25,17 +36,17 @@ internal static partial class Simulation2D
         public void Follow()
         {
             var owner = collider.Body is { Inner: not null } b ? b : null;
-            var isSameShape = owner == Owner && revision == collider.Revision && Home != null;
+            var isBuilt = Home != null && owner == Owner && revision == collider.Revision;
             Moved = version != -1 && version != collider.Transform.Version;
             version = collider.Transform.Version;
             if (Moved) outdated = true;
-            if (isSameShape && !outdated) return;
+            if (isBuilt && !outdated) return;
             if (CanWait(owner)) return;
             revision = collider.Revision;
             outdated = false;
             var (origin, angle) = PlaceOf(owner);
             var now = new Seat(collider.Shape, origin, angle);
-            if (!isSameShape || !now.IsLike(seat)) Build(owner, now, origin, angle);
+            if (!isBuilt || !now.IsLike(seat)) Build(owner, now, origin, angle);
             else if (owner == null) Home!.SetTransform(origin, angle);
         }
 
@@ -54,7 +65,9 @@ internal static partial class Simulation2D
         private bool CanWait(Body? owner)
         {
             if (owner != null || Owner != null) return false;
-            return Bodies.Count == 0 || collider.IsTrigger && Home == null;
+            // Nothing runs into a trigger, but one that was solid has fixtures, which must change.
+            var needsNone = collider.IsTrigger && Home == null;
+            return Bodies.Count == 0 || needsNone;
         }
 
         private (Metres origin, float angle) PlaceOf(Body? owner)

@@ -13,6 +13,8 @@ internal static partial class Simulation2D
     public static readonly List<Hinge> Hinges = [];
 
     private static readonly List<Body> Bodies = [];
+
+    /// <summary>Kinematic bodies that were sent somewhere for one step, and would fly on after it.</summary>
     private static readonly List<Body> Stopping = [];
     private static readonly Dictionary<Collider2D, Mirror> Mirrors = [];
     private static readonly List<Collider2D> Gone = [];
@@ -56,6 +58,7 @@ internal static partial class Simulation2D
     public static void Remove(Body body)
     {
         Bodies.Remove(body);
+        // The fixtures go with the body that holds them.
         foreach (var (collider, mirror) in Mirrors.ToArray())
             if (mirror.Owner == body) Mirrors.Remove(collider);
         if (body.Inner != null) World.Remove(body.Inner);
@@ -75,7 +78,8 @@ internal static partial class Simulation2D
         MirrorColliders();
         foreach (var hinge in Hinges) hinge.Prepare();
         foreach (var body in Bodies) Read(body, seconds);
-        World.Step(seconds, ref Hinges.Count > 0 ? ref forHinges : ref usual);
+        ref var iterations = ref Hinges.Count > 0 ? ref forHinges : ref usual;
+        World.Step(seconds, ref iterations);
         // A force holds for one step; the library would keep adding them up.
         World.ClearForces();
         foreach (var body in Bodies) TakeResult(body);

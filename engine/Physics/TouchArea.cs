@@ -1,7 +1,8 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Holds what 2D and 3D colliders have in common: they can take their size from the mesh on their object. Adding one in code does so.
+/// Holds what 2D and 3D colliders have in common: they can take their size from the mesh on their object. One that code adds does so at
+/// once.
 /// </summary>
 public abstract class TouchArea : Component
 {

@@ -84,6 +84,7 @@ public sealed class WorldShape
         var cross = direction.x * along.y - direction.y * along.x;
         if (MathF.Abs(cross) > 1e-9f)
         {
+            // The ray meets the edge's line at the distance t, which is the share u of the way along the edge.
             var t = (way.x * along.y - way.y * along.x) / cross;
             var u = (way.x * direction.y - way.y * direction.x) / cross;
             if (t >= 0 && t < distance && u is >= 0 and <= 1)
@@ -99,9 +100,10 @@ public sealed class WorldShape
     {
         var way = center - origin;
         var along = Vector2.Dot(way, direction);
-        var reach = radius * radius - (way.SqrMagnitude - along * along);
-        if (reach < 0) return;
-        var t = along - MathF.Sqrt(reach);
+        var missedBySquared = way.SqrMagnitude - along * along;
+        var reachSquared = radius * radius - missedBySquared;
+        if (reachSquared < 0) return;
+        var t = along - MathF.Sqrt(reachSquared);
         if (t < 0 || t >= distance) return;
         distance = t;
         normal = (origin + direction * t - center).Normalized;

@@ -63,8 +63,10 @@ internal sealed class MachineDiary : IDisposable
     private static string NameOf(StateMachine machine)
     {
         var path = machine.SceneObject.Name;
-        for (var t = machine ? machine.Transform.Parent : null; t != null; t = t.Parent) path = $"{t.Name}/{path}";
-        return machine.Name == "FSM" ? path : $"{path} ({machine.Name})";
+        // A destroyed machine may still be listed, but its parents cannot be told any more.
+        var parent = machine ? machine.Transform.Parent : null;
+        for (; parent != null; parent = parent.Parent) path = $"{parent.Name}/{path}";
+        return machine.Name == StateMachine.UsualName ? path : $"{path} ({machine.Name})";
     }
 
     private static string Short(string text) => text.Length > LongestValue ? text[..LongestValue] + "…" : text;

@@ -12,6 +12,7 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
 
     public Func<bool> Of(string[] words)
     {
+        // "and" binds more closely, so "or" comes first.
         if (Sides(words, "or") is (var either, var other)) return () => either() || other();
         if (Sides(words, "and") is (var first, var second)) return () => first() && second();
         return words switch
@@ -48,6 +49,7 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
     private bool IsThere(string word) => values.Read(word) switch
     {
         null or false or 0 or 0f or "" => false,
+        // A word that reads as itself names an object; any other text is the value of a variable.
         string name when name == word.Replace("\"", "") => PlayValues.ObjectOf(name) != null,
         SceneObject o => o.ActiveInHierarchy,
         var other => PlayValues.Items(other) is not [],

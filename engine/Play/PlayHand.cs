@@ -7,6 +7,7 @@ internal sealed class PlayHand(Random chance)
     private static readonly Keys[] Arrows = [Keys.Left, Keys.Right, Keys.Up, Keys.Down];
     private readonly Pointer pointer = new();
 
+    /// <summary>Numbers the frames of that time from 0. A rounding error must not add one.</summary>
     public static IEnumerable<int> Frames(float seconds) => Enumerable.Range(0, Math.Max(0, Mathf.CeilToInt(seconds * 60 - 0.001f)));
 
     public IEnumerable<int> Press(Vector2 at)
@@ -15,6 +16,7 @@ internal sealed class PlayHand(Random chance)
         yield return 0;
     }
 
+    /// <summary>The game sees the release in the first frame, and has a second one to react.</summary>
     public IEnumerable<int> Release()
     {
         pointer.Release();
@@ -81,11 +83,13 @@ internal sealed class PlayHand(Random chance)
         var down = new Vector2?[Fingers];
         foreach (var frame in Frames(seconds))
         {
+            // In half of the frames no finger moves.
             var finger = chance.Next(Fingers * 2);
             if (finger < Fingers && !Lift(finger)) Land(finger);
             yield return frame;
         }
         for (var finger = 0; finger < Fingers; finger++) Lift(finger);
+        // The game has two frames again, as after every release.
         yield return 0;
         yield return 0;
 

@@ -3,7 +3,9 @@ namespace Kelvo.Engine;
 /// <summary>Turns words into places on the screen. A place is asked anew in every frame, and is null while its object is missing.</summary>
 internal sealed class PlayPlaces(PlayValues values)
 {
-    /// <summary>A list gives all its items. Places to <paramref name="press"/> are points of their objects that nothing covers.</summary>
+    /// <summary>
+    /// A list gives all its items. The first place, when it is to <paramref name="press"/>, is a point of its object that nothing covers.
+    /// </summary>
     public List<Func<Vector2?>> Of(string[] words, bool press = false)
     {
         List<Func<Vector2?>> places = [];
@@ -26,6 +28,7 @@ internal sealed class PlayPlaces(PlayValues values)
     {
         var parts = word.Split('@');
         Vector3? offset = parts is [_, var written] ? Offset(written) : null;
+        // Without an object "@x,y" is a point of the world.
         if (parts[0] == "") return [() => PixelOf(Vector3.Zero, offset, press)];
         var value = values.Read(parts[0]);
         if (PlayValues.Items(value) is { } items)

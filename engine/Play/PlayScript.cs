@@ -13,6 +13,8 @@ public sealed partial class PlayScript : IDisposable
     private readonly PlayPlaces places;
     private readonly PlayHand hand;
     private readonly IEnumerator<int> steps;
+
+    /// <summary>The line that is read or runs, for the message if it fails.</summary>
     private PlayLine? current;
     private float patience = UsualPatience;
 
@@ -131,7 +133,7 @@ public sealed partial class PlayScript : IDisposable
         foreach (var frame in PlayHand.Frames(patience))
         {
             if (test()) yield break;
-            // Frames take no time without a window, but the work of other threads does.
+            // Without a window frames take no time, but the work of other threads does. The last sixth of the frames leaves them some.
             if (frame > patience * 50) Thread.Sleep(5);
             yield return frame;
         }

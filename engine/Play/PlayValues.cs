@@ -112,7 +112,9 @@ internal sealed partial class PlayValues(Random chance)
     private static object? Member(object owner, string name)
     {
         var actions = (owner as SceneObject)?.GetComponents<StateMachine>().SelectMany(m => m.AllActions) ?? [];
-        var value = actions.Where(a => a.GetType().Name == name).MaxBy(a => (a.Entered, a.Visit)) ?? Members.Get(owner, name);
+        // Of several alike the one whose state is active counts, else the one that was visited most.
+        var action = actions.Where(a => a.GetType().Name == name).MaxBy(a => (a.Entered, a.Visit));
+        var value = action ?? Members.Get(owner, name);
         return value switch { Variable variable => variable.Boxed, OwnerVar own => own.Value, _ => value };
     }
 
@@ -146,6 +148,10 @@ internal sealed partial class PlayValues(Random chance)
 
     private static object? Alive(object? value) => value is EngineObject { Alive: false } ? null : value;
 
+    /// <summary>
+    /// A variable or a name, then any steps from there: <c>$variable</c>, <c>.member</c>, <c>/child</c> and <c>[item]</c>. What stands in
+    /// quotation marks may hold any signs.
+    /// </summary>
     [GeneratedRegex("""^(?<start>\$\w+|(\$\$)?("[^"]*"|[^"$.\[])+)(?<step>[$./]("[^"]*"|[^"$./\[\]])+|\[([^\[\]]|\[[^\]]*\])+\])*$""")]
     private static partial Regex Notation();
 }

@@ -9,6 +9,8 @@ public static class Scenes
     private static readonly List<Scene> Unloads = [];
     private static List<string>? build;
     private static Scene kept = new("DontDestroyOnLoad", "", -1) { IsLoaded = true };
+
+    /// <summary>Takes new objects while no scene is active.</summary>
     private static Scene? fallback;
     private static (string path, Task<SceneObject[]> objects)? preloaded;
 
@@ -78,8 +80,8 @@ public static class Scenes
         Begin(nameOrPath, mode, background: true);
 
     /// <summary>
-    /// Builds a scene's objects on another thread, so that its next load finds them there. One scene at a time; an unknown one is left to
-    /// its load.
+    /// Builds a scene's objects on another thread, so that its next load finds them there. One scene at a time; only its load reports an
+    /// unknown one.
     /// </summary>
     public static void Preload(string nameOrPath)
     {
@@ -138,6 +140,7 @@ public static class Scenes
     {
         foreach (var scene in Unloads.ToArray()) Remove(scene);
         Unloads.Clear();
+        // A scene that wakes may ask for further loads. They are added at the end, and come in this frame too if they are ready.
         var i = 0;
         while (i < Loads.Count)
         {
@@ -166,7 +169,7 @@ public static class Scenes
         }
         var objects = TakePreloaded(path);
         if (background) objects ??= SceneFiles.Prepare(path);
-        var load = new SceneLoad(path, mode, objects, background);
+        var load = new SceneLoad(path, mode, objects, patient: background);
         Loads.Add(load);
         return load;
     }
@@ -197,6 +200,7 @@ public static class Scenes
         var buildIndex = Build.FindIndex(p => SceneFiles.NameOf(p) == name);
         var scene = new Scene(name, load.Path, buildIndex) { LoadTime = Time.Now };
         load.Scene = scene;
+        // Objects that wake find their scene active; the listeners hear of it when all are awake.
         if (load.Mode == LoadMode.Single || Active == null) Active = scene;
         Adopt(scene, roots);
         if (Active == scene) ActiveChanged.Raise(before, scene);

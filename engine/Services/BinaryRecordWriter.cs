@@ -7,12 +7,14 @@ namespace Kelvo.Engine;
 /// </summary>
 internal sealed class BinaryRecordWriter(Stream stream)
 {
+    /// <summary>What follows in the file, by the format's numbers.</summary>
     private enum Record : byte
     {
-        Header, ClassWithMembers = 5, SystemClassWithMembers = 4, Text = 6, Reference = 9, Null = 10, End = 11, Library = 12,
+        Header = 0, SystemClassWithMembers = 4, ClassWithMembers = 5, Text = 6, Reference = 9, Null = 10, End = 11, Library = 12,
         Primitives = 15, Objects = 16, Texts = 17
     }
 
+    /// <summary>What a member holds. The format numbers them in this order, from 0.</summary>
     private enum Kind : byte { Primitive, Text, Object, SystemClass, Class, Objects, Texts, Primitives }
 
     private readonly BinaryWriter output = new(stream, Encoding.UTF8);
@@ -25,6 +27,7 @@ internal sealed class BinaryRecordWriter(Stream stream)
     {
         Begin(Record.Header);
         output.Write(IdOf(root));
+        // There is no call beside the objects, and this is version 1.0 of the format.
         output.Write(-1);
         output.Write(1);
         output.Write(0);
@@ -51,6 +54,7 @@ internal sealed class BinaryRecordWriter(Stream stream)
     private void WriteClass(BinaryObject o)
     {
         var library = LibraryOf(o);
+        // Libraries stand before the first record that names them, so those of the members are written now.
         foreach (var inner in o.Members.Values.OfType<BinaryObject>()) LibraryOf(inner);
         Begin(library > 0 ? Record.ClassWithMembers : Record.SystemClassWithMembers);
         output.Write(IdOf(o));
@@ -63,6 +67,7 @@ internal sealed class BinaryRecordWriter(Stream stream)
         foreach (var value in o.Members.Values) WriteValue(value);
     }
 
+    /// <summary>The number of the object's library, which is written when it is new; 0 for the platform's own types.</summary>
     private int LibraryOf(BinaryObject o)
     {
         if (o.Library == "") return 0;

@@ -25,7 +25,11 @@ public static partial class JsonText
     {
         var whole = json.ToCharArray();
         foreach (var escape in Escapes().EnumerateMatches(json))
-            if (escape.Length == Unknown.Length) Unknown.CopyTo(whole.AsSpan(escape.Index));
+        {
+            // Whole letters are longer and other escapes shorter.
+            var isHalf = escape.Length == Unknown.Length;
+            if (isHalf) Unknown.CopyTo(whole.AsSpan(escape.Index));
+        }
         return new(whole);
     }
 

@@ -77,6 +77,7 @@ public static class Localization
         if (Terms.TryGetValue(code, out var known)) return known;
         Dictionary<string, string> terms = new(StringComparer.OrdinalIgnoreCase);
         foreach (var game in GameFolders.Paths) ReadTerms($"{game}/Texts/{code}", terms);
+        // These come last: where a game has the same term, the shared text holds.
         ReadTerms($"{Folder}/{code}", terms);
         Terms[code] = terms;
         return terms;

@@ -14,6 +14,8 @@ public static class RemoteValues
     private const string FileName = "remote-values.json";
     private const int FramesBetweenLooks = 120;
     private static Dictionary<string, string> values = [];
+
+    /// <summary>When the file that was read last had been written; unset until somebody asks for the values.</summary>
     private static DateTime written;
     private static int nextLook;
 

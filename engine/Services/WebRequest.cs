@@ -111,13 +111,15 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     {
         Claim();
         var asker = game;
-        Task.Run(Work).ContinueWith(_ => MainThread.Run(() =>
+        Task.Run(Work).ContinueWith(_ => MainThread.Run(Conclude), TaskScheduler.Default);
+        return this;
+
+        void Conclude()
         {
             if (asker != game) return;
             Done = true;
             done?.Invoke(this);
-        }), TaskScheduler.Default);
-        return this;
+        }
     }
 
     public async Task<WebRequest> SendAsync()
@@ -160,6 +162,7 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
         catch (Exception e) { Fail(e.InnerException?.Message ?? e.Message); }
     }
 
+    /// <summary>Gives the server time for the next part of its answer.</summary>
     private void ExpectMore()
     {
         var passed = (Environment.TickCount64 - began) / 1000.0;

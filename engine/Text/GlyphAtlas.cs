@@ -8,6 +8,7 @@ internal static class GlyphAtlas
 {
     private const int FirstSide = 1024, LargestSide = 4096, Gap = 1;
 
+    /// <summary>The place for the next letter, and the height of the row so far.</summary>
     private static int x, y, rowHeight;
     private static Glyph? line;
 
@@ -60,6 +61,6 @@ internal static class GlyphAtlas
         builder.AddRect(SKRect.Create(-side, edge, 3 * side, thickness));
         using var bar = builder.Detach();
         var (left, bottom) = Add(DistanceField.Draw(bar, side, side), side, side);
-        return new(1, new(0, 0, 1, side / FontFace.Em), left + side / 2 - 1, bottom, 2, side);
+        return new(Advance: 1, Box: new(0, 0, 1, side / FontFace.Em), X: left + side / 2 - 1, Y: bottom, Width: 2, Height: side);
     }
 }

@@ -15,7 +15,7 @@ internal static class Shaping
 
     public static bool RightToLeft(int c) => c is >= 0x0590 and < 0x0900 or >= 0xfb1d and < 0xfe00 or >= 0xfe70 and < 0xff00;
 
-    /// <summary>Gives the letters of a word from left to right; their source is counted from the word's begin.</summary>
+    /// <summary>Gives the letters of a word from left to right; their source is counted from the word's beginning.</summary>
     public static IEnumerable<(ushort glyph, int source, float advance, float y)> Shape(FontFace face, string word)
     {
         if (!Shapers.TryGetValue(face, out var shaper))

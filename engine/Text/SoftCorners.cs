@@ -8,7 +8,10 @@ internal static class SoftCorners
     /// <summary>Cosine of the smallest turn that is a corner.</summary>
     private const float Sharp = 0.87f;
 
-    /// <summary>The place of a corner along the contour, and how far the arc reaches to both sides of it.</summary>
+    /// <summary>
+    /// The distance of a corner along the contour, how far the arc reaches to both sides of it, the weight that makes it round, and where
+    /// the corner lies.
+    /// </summary>
     private record struct Corner(float At, float Reach, float Weight, SKPoint Place);
 
     public static SKPath Of(SKPath letter, float radius)

@@ -20,6 +20,8 @@ internal record struct TextLine(int First, int Count, float Width, float Height,
 internal sealed class TextLayout
 {
     private readonly TextTags tags = new();
+
+    /// <summary>The letters of a line from left to right, where that is not the order of the text.</summary>
     private readonly List<int> order = [];
 
     public List<Letter> Letters { get; } = [];

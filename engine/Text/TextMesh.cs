@@ -6,7 +6,7 @@ namespace Kelvo.Engine;
 internal static class TextMesh
 {
     private static readonly List<Vector3> Corners = [];
-    private static readonly List<Vector2> Places = [];
+    private static readonly List<Vector2> Coordinates = [];
     private static readonly List<Color> Tints = [];
     private static readonly List<int> Triangles = [];
 
@@ -15,6 +15,7 @@ internal static class TextMesh
     {
         var letters = CollectionsMarshal.AsSpan(layout.Letters);
         if (characters.Length < letters.Length) characters = new TextCharacter[Math.Max(letters.Length, characters.Length * 2)];
+        // The alignments are listed row by row: 0 is left or top, 1 the middle, 2 right or bottom.
         var across = (int)settings.alignment % 3;
         var down = (int)settings.alignment / 3;
         var top = inner.YMax - (inner.height - layout.Height) * down / 2;
@@ -71,7 +72,7 @@ internal static class TextMesh
         ref Vector3[] vertices)
     {
         Corners.Clear();
-        Places.Clear();
+        Coordinates.Clear();
         Tints.Clear();
         Triangles.Clear();
         var letters = CollectionsMarshal.AsSpan(layout.Letters);
@@ -93,7 +94,7 @@ internal static class TextMesh
         if (vertices.Length < Corners.Count) vertices = new Vector3[Math.Max(Corners.Count, vertices.Length * 2)];
         Corners.CopyTo(vertices);
         mesh.SetVertices(Corners);
-        mesh.SetUv(0, Places);
+        mesh.SetUv(0, Coordinates);
         mesh.SetColors(Tints);
         mesh.SetTriangles(Triangles);
         mesh.Bounds = box;
@@ -109,8 +110,8 @@ internal static class TextMesh
             var style = layout.Styles[letters[i].Style];
             if (!style.Underline && !style.Strike) continue;
             var first = i;
-            while (i + 1 < characters.Length && letters[i + 1].Style == letters[first].Style
-                && characters[i + 1].Line == characters[first].Line) i++;
+            var line = characters[first].Line;
+            while (i + 1 < characters.Length && letters[i + 1].Style == letters[first].Style && characters[i + 1].Line == line) i++;
             var size = letters[first].Size * fontSize;
             var baseline = characters[first].Baseline;
             float left = characters[first].BottomLeft.x, right = characters[i].BottomRight.x;
@@ -122,7 +123,7 @@ internal static class TextMesh
     private static void AddLine(float left, float right, float middle, float size, Color tint)
     {
         var half = GlyphAtlas.Line.Box.height / 2 * size;
-        AddQuad(left, middle - half, right, middle + half, 0, 0, GlyphAtlas.Line, tint);
+        AddQuad(left, middle - half, right, middle + half, slant: 0, baseline: 0, GlyphAtlas.Line, tint);
     }
 
     private static void AddQuad(float x0, float y0, float x1, float y1, float slant, float baseline, Glyph glyph, Color tint)
@@ -139,10 +140,10 @@ internal static class TextMesh
         var u1 = (float)(glyph.X + glyph.Width) / atlas.Width;
         var v0 = (float)glyph.Y / atlas.Height;
         var v1 = (float)(glyph.Y + glyph.Height) / atlas.Height;
-        Places.Add(new(u0, v0));
-        Places.Add(new(u0, v1));
-        Places.Add(new(u1, v1));
-        Places.Add(new(u1, v0));
+        Coordinates.Add(new(u0, v0));
+        Coordinates.Add(new(u0, v1));
+        Coordinates.Add(new(u1, v1));
+        Coordinates.Add(new(u1, v0));
         for (var i = 0; i < 4; i++) Tints.Add(tint);
         foreach (var corner in (ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]) Triangles.Add(first + corner);
     }

@@ -55,6 +55,7 @@ internal sealed class TextTags
         var value = equals < 0 ? "" : tag[(equals + 1)..].ToString().Trim('"', '\'', ' ');
         if (name == "br")
         {
+            // The break is no character of the text, so it takes the place of the one before it.
             var source = Symbols.Count > 0 ? Symbols[^1].Source : 0;
             Symbols.Add(new('\n', source, Styles.Count - 1));
             return true;

@@ -47,6 +47,7 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
     {
         if (!NeedInterstitialAd || adLoader.InterstitialAd() is not { } ad) return;
         ad.Show();
+        // A unit of this kind shows only once, so each id needs a new one.
         InitializeInterstitialAds();
         CallLater(LoadInterstitialAd, AdSettings.DelayAfterSuccessfulLoad);
     }

@@ -73,8 +73,9 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
 
     private sealed class Waterfall<T>(MultiAdUnitLoader loader, List<T> units, Action<T, EventHandler> listen) where T : class, IAd
     {
+        /// <summary>The places of units in the list, which begins with the most preferred one.</summary>
         private readonly SortedSet<int> loaded = [];
-        private readonly HashSet<int> heard = [];
+        private readonly HashSet<int> listenedTo = [];
         private float retryDelay;
 
         public List<T> Units => units;
@@ -106,7 +107,7 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
         private void Ask(int index)
         {
             var unit = units[index];
-            if (heard.Add(index)) listen(unit, (_, _) => MarkAsLoaded(index));
+            if (listenedTo.Add(index)) listen(unit, (_, _) => MarkAsLoaded(index));
             loader.OnStartLoad.Raise(loader, new AdEventArgs { UniqueId = unit.UniqueId });
             unit.Load();
         }

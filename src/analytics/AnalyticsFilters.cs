@@ -37,16 +37,17 @@ public sealed class CompositeAndAnalyticsFilter : IAnalyticsFilter
 public sealed class EventFilter : IAnalyticsFilter
 {
     private static readonly ILog log = LogFactory.CreateFor<EventFilter>();
-    private readonly List<Func<string, IReadOnlyDictionary<string, object?>, bool>?> filters = [];
+    private readonly List<Func<string, IReadOnlyDictionary<string, object?>, bool>> filters = [];
 
+    /// <summary>A missing predicate accepts nothing, so the whole filter then refuses every event.</summary>
     public EventFilter Add(Func<string, IReadOnlyDictionary<string, object?>, bool>? predicate)
     {
-        filters.Add(predicate);
+        filters.Add(predicate ?? ((_, _) => false));
         return this;
     }
 
     public bool Accepts(string eventName, IReadOnlyDictionary<string, object?> parameters) =>
-        Filtering.All(filters, f => f != null && f(eventName, parameters), eventName, log);
+        Filtering.All(filters, f => f(eventName, parameters), eventName, log);
 
     public bool Accepts(IAnalyticsEvent trackedEvent) => Accepts(trackedEvent.Key, trackedEvent.ToDictionary());
 }

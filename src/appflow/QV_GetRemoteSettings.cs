@@ -8,14 +8,18 @@ namespace Kelvo.ToolKit.AppFlow;
 /// <summary>Once a run: copies remote values into the preferences and globals, and records the first launch.</summary>
 public sealed class QV_GetRemoteSettings : InstantAction
 {
+    /// <summary>
+    /// The preference of the first name tells whether this is the app's very first launch, the global whether this run has done its work.
+    /// </summary>
     internal const string FirstLaunch = "Omnix/FirstLaunch", FirstLaunchTime = "Omnix/FirstLaunchTime";
     private const string GamesOrder = "Omnix/GamesOrder";
 
     protected override void Work()
     {
         if (Globals.Get<bool>(FirstLaunch)) return;
-        if (!PlayerPrefs.HasKey(GamesOrder)) Copy(GamesOrder, "GAMES_ORDER", "NUM_FUN_ROL_MAG_TEL_CAF_MAK_SHO_SPA_KIT_LIF_ELE_PIZ_FAC_TRI");
-        else Globals.Set(GamesOrder, PlayerPrefs.GetString(GamesOrder));
+        // The child keeps the order of the first run, whatever the remote one says later.
+        if (PlayerPrefs.HasKey(GamesOrder)) Globals.Set(GamesOrder, PlayerPrefs.GetString(GamesOrder));
+        else Copy(GamesOrder, "GAMES_ORDER", "NUM_FUN_ROL_MAG_TEL_CAF_MAK_SHO_SPA_KIT_LIF_ELE_PIZ_FAC_TRI");
         Copy("Omnix/GameIconsCount", "GAME_ICONS_COUNT", 9);
         Copy("Omnix/RateUsFirstShow", "RATE_US_FIRST_SHOW", 2);
         Copy("Omnix/RateUsAfterFirstShow", "RATE_US_AFTER_FIRST_SHOW", 4);

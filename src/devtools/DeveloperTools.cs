@@ -9,6 +9,7 @@ namespace Kelvo.ToolKit.DevTools;
 /// </summary>
 public sealed class DeveloperTools : IInstaller, IIssueReporter
 {
+    /// <summary>A reporter that is switched off keeps nobody waiting.</summary>
     public bool IsInitialized => EJCreator.IsInitialized || EJDataContainer.Load() is not { isEnabled: true };
 
     public void Install(ContainerBuilder bindings)

@@ -46,6 +46,14 @@ public sealed partial class RoundRect
         mat.SetKeyword("USE_DISPLACE", displace.z != 0 || displace.w != 0);
     }
 
+    /// <summary>Makes the edge at least as soft as a pixel is wide, or it would show steps.</summary>
+    internal static void SoftenEdge(Material mat, Vector2 pixel)
+    {
+        // For a square pixel this is its side, and for a stretched one a mean of both.
+        var width = pixel.Magnitude / MathF.Sqrt(2);
+        mat.SetFloat(idBorderBlur, Math.Max(mat.GetFloat(idBorderBlur), width));
+    }
+
     private static Material Instance(Material? mat, Material? src)
     {
         if (!mat) mat = src ? new(src) : new(shader);

@@ -46,9 +46,7 @@ public sealed class RoundRectGraphic : Graphic
         }
         var changed = RoundRect.UpdateRect(rtfm.Rect.Center, size, mat, Color, ref expandSize, ref totalRect, shadowObject);
         if (changed) MarkGeometry();
-
-        var pixel = ObjectUtils.PixelSize(GetComponentInParents<Canvas>(), rtfm).Magnitude / MathF.Sqrt(2);
-        mat.SetFloat("_BorderBlur", Math.Max(mat.GetFloat("_BorderBlur"), pixel));
+        RoundRect.SoftenEdge(mat, ObjectUtils.PixelSize(GetComponentInParents<Canvas>(), rtfm));
     }
 
     protected override void BuildMesh(Mesh mesh) =>

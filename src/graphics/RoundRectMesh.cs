@@ -9,7 +9,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// </summary>
 public sealed class RoundRectMesh : Script
 {
-    private static readonly int idBorderRadius = Shader.PropertyId("_BorderRadius"), idBorderBlur = Shader.PropertyId("_BorderBlur");
+    private static readonly int idBorderRadius = Shader.PropertyId("_BorderRadius");
 
     /// <summary>The point of the rectangle that stands on the object's place, 0 to 1.</summary>
     public Vector2 pivot = new(0.5f, 0.5f);
@@ -30,7 +30,7 @@ public sealed class RoundRectMesh : Script
     private Material? mat;
     private Vector2 expandSize;
     private Rect totalRect;
-    private Color drawn;
+    private Color drawnColor;
     private MeshFilter? meshFilter;
     private MeshRenderer? renderer;
     private BoxCollider2D? collider;
@@ -62,9 +62,7 @@ public sealed class RoundRectMesh : Script
     protected override void OnWillRender(Camera camera)
     {
         UpdateFrame();
-        if (!mat) return;
-        var pixel = ObjectUtils.PixelSize(camera, Transform).Magnitude / MathF.Sqrt(2);
-        mat.SetFloat(idBorderBlur, Math.Max(mat.GetFloat(idBorderBlur), pixel));
+        if (mat) RoundRect.SoftenEdge(mat, ObjectUtils.PixelSize(camera, Transform));
     }
 
     protected override void OnDestroy()
@@ -83,6 +81,8 @@ public sealed class RoundRectMesh : Script
         {
             size = (Vector2)box.Size + roundRect.fitMargin * 2;
             UpdateMat();
+
+            // The children stay where they are, so the rectangle's middle moves to theirs.
             if (expandSize.x != 0 && expandSize.y != 0) pivot = new(0.5f - box.center.x / expandSize.x, 0.5f - box.center.y / expandSize.y);
             UpdateGeometry();
             return;
@@ -118,13 +118,13 @@ public sealed class RoundRectMesh : Script
             shadowObject.renderer!.SharedMaterial = shadowObject.mat;
         }
         var changed = RoundRect.UpdateRect(rect.Center, quad, mat, color, ref expandSize, ref totalRect, shadowObject);
-        if (changed || !drawn.SameAs(color)) UpdateGeometry();
+        if (changed || !drawnColor.SameAs(color)) UpdateGeometry();
     }
 
     private void UpdateGeometry()
     {
         CacheComponents();
-        drawn = color;
+        drawnColor = color;
         RoundRect.PopulateMesh(ref mesh, pivot, size, expandSize, totalRect, isShadow ? default : (Color32)color);
         meshFilter!.SharedMesh = mesh;
         UpdateCollider();
@@ -146,9 +146,9 @@ public sealed class RoundRectMesh : Script
         var h = expandSize.y;
         var radius = Math.Min(mat!.GetFloat(idBorderRadius), Math.Min(w, h) / 2);
         var box = new Vector2(w - 2 * radius * Math.Min(sy / sx, 1), h - 2 * radius * Math.Min(sx / sy, 1));
-        var outline = (rect.Center, Vector2.Max(box, Vector2.One), radius * Math.Min(sx, sy));
-        if (!outline.Equals((collider.Offset, collider.Size, collider.EdgeRadius)))
-            (collider.Offset, collider.Size, collider.EdgeRadius) = outline;
+        collider.Offset = rect.Center;
+        collider.Size = Vector2.Max(box, Vector2.One);
+        collider.EdgeRadius = radius * Math.Min(sx, sy);
     }
 
     private void CacheComponents()

@@ -42,10 +42,12 @@ public sealed class VnTransparentEffect : Script
             return;
         }
         if (autoZ && Camera.Main is { } camera) MoveTo(camera.Transform.Position.z + 0.5f);
-        var duration = frameCount / (speed * 60);
         fading = true;
         alpha = 1 - alphaEnd;
         var direction = alpha > endAlpha ? -1 : 1;
+
+        // The speed counts twice, so a fade at double speed takes a quarter of the time.
+        var duration = frameCount / (speed * 60);
         step = Time.PhysicsStep * speed / duration * direction;
     }
 
@@ -67,6 +69,7 @@ public sealed class VnTransparentEffect : Script
 
     protected override void OnDestroy() => Messenger.Unsubscribe<ClipEvent>(EventType, OnTransparent);
 
+    /// <summary>The search below leaves out an inactive target, whose own renderers fade all the same.</summary>
     private static Renderer[] RenderersOf(SceneObject? target) =>
         target ? [.. target.GetComponents<Renderer>().Union(target.GetComponentsInChildren<Renderer>())] : [];
 

@@ -7,16 +7,18 @@ internal static class Choices
 {
     private const float AlikeInSize = 2;
 
-    /// <summary>The move's thing has likes, or its place has.</summary>
-    public static bool IsAmong(Hint hint) => HasLikes(hint.Thing) || HasLikes(hint.Target);
+    /// <summary>There are others like the move's thing, or like its target.</summary>
+    public static bool IsAmong(Hint hint) => HasOthersAlike(hint.Thing) || HasOthersAlike(hint.Target);
 
-    /// <summary>They are looked for beside it and beside the place on which it stands.</summary>
-    private static bool HasLikes(SceneObject? thing)
+    /// <summary>They may lie beside the thing itself, or beside anything that it lies below.</summary>
+    private static bool HasOthersAlike(SceneObject? thing)
     {
         if (thing == null) return false;
         for (var branch = thing.Transform; branch.Parent is { } group; branch = group)
         {
             var alike = group.Children.Select(child => FindAlike(child, thing)).OfType<SceneObject>();
+
+            // The thing itself is one of them.
             if (alike.Count(IsInView) > 1) return true;
         }
         return false;

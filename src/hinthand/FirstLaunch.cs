@@ -15,6 +15,7 @@ public static class Omnix_HandFirstLunchScene
 
     public static bool IsFirstLunchScene()
     {
+        // What was noted under the bare name before still counts.
         var key = PlayerPrefs.HasKey(Key) ? Key : Scene;
         return PlayerPrefs.GetInt(key) != 1;
     }

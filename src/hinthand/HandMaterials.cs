@@ -4,7 +4,9 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>Copies an x into the mask of the owner's material: once when the time is 0, else in every frame.</summary>
+/// <summary>
+/// Copies an x into the mask of the owner's material: once when the time is 0, and in every frame when it is more.
+/// </summary>
 public sealed class QV_HelpHandSettings : MachineAction
 {
     private static readonly int PosScale = Shader.PropertyId("_PosScale");
@@ -22,6 +24,7 @@ public sealed class QV_HelpHandSettings : MachineAction
 
     public override void Update()
     {
+        // These are the mask's place and scale.
         if (time.Value >= 0) Owner.GetComponent<MeshRenderer>()?.Material?.SetVector(PosScale, new(x.Value, -30, 1, 1));
     }
 }
@@ -37,6 +40,7 @@ public sealed class QX_CheckAlphaInHandHelper : InstantAction
     /// <summary>Has no effect.</summary>
     public Var<bool> debugLog = new();
 
+    /// <summary>It still counts when the object has gone.</summary>
     private float lastRead;
 
     protected override void Work()

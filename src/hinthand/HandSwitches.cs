@@ -23,7 +23,7 @@ public sealed class JD3_HelpHandSwitcher : Script
     }
 }
 
-/// <summary>Hides its object right after the start, once.</summary>
+/// <summary>Hides its object right after the start, and is then gone, so that the object may be shown again.</summary>
 public sealed class WJ_HandKiller : Script
 {
     protected override void OnStart() => Destroy(this);

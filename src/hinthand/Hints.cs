@@ -14,6 +14,8 @@ public sealed class Hints : Script
     private static Hints? inScene;
 
     internal Func<Hint?>? Source;
+
+    /// <summary>What the game has said since the hand's last frame. The hand takes each back once it has heard it.</summary>
     internal bool Succeeded, Withdrawn, Urgent;
 
     /// <summary>The number of the frame.</summary>

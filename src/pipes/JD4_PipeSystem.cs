@@ -24,7 +24,8 @@ public sealed class JD4_PipeSystem : PipeChain
     public bool activated;
     public float hueValue, saturationValue, valueValue;
 
-    private float oldSpeed;
+    /// <summary>The speed at which the water runs while the chain is activated.</summary>
+    private float activeSpeed;
 
     /// <summary>The chains that the direct children of an object carry, in their order.</summary>
     public static JD4_PipeSystem[] OnChildrenOf(SceneObject? parent)
@@ -49,19 +50,19 @@ public sealed class JD4_PipeSystem : PipeChain
 
     protected override void OnStart()
     {
-        oldSpeed = FlowSpeed;
+        activeSpeed = FlowSpeed;
         base.OnStart();
     }
 
     protected override void OnUpdate()
     {
-        if (activated) FlowSpeed = oldSpeed;
+        if (activated) FlowSpeed = activeSpeed;
         else
         {
             if (PipeProgress <= NearlyEmpty) return;
 
-            // Emptying takes several frames when a stretch for the finger lies on the way.
-            if (FlowSpeed != 0) oldSpeed = FlowSpeed;
+            // Emptying takes several frames when a stretch for the finger lies on the way; from the second on the speed is 0.
+            if (FlowSpeed != 0) activeSpeed = FlowSpeed;
             PipeProgress = 0;
             FlowSpeed = 0;
         }

@@ -18,8 +18,12 @@ public abstract partial class PipeChain
     public float CornerReach;
 
     private float manualMin = -1, manualMax = -1;
+
+    /// <summary>When the finger last led the water; at first, when the stretch began.</summary>
     private double heldAt;
     private Vector2 previousFinger;
+
+    /// <summary>Whether <see cref="previousFinger"/> belongs to the press that still lasts.</summary>
     private bool fingerKnown;
 
     /// <summary>The front is in a stretch that only the finger can fill.</summary>
@@ -110,8 +114,8 @@ public abstract partial class PipeChain
     private void Follow(Vector2 finger)
     {
         var step = ActualSpatialResolution;
+        if (step <= 0) return;
         var pipe = 0;
-        if (!(step > 0)) return;
         var samples = Mathf.CeilToInt(Vector2.Distance(finger, previousFinger) / step);
         for (var j = 0; j < samples; j++)
         {

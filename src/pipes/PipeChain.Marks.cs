@@ -40,7 +40,8 @@ public abstract partial class PipeChain
     public void AddProgressEvent(float progress, bool isOn, bool isOff, string? name = null)
     {
         if (name == "") name = null;
-        if (progress < 0 || name == null && isOn == isOff) return;
+        var boundsStretch = isOn != isOff;
+        if (progress < 0 || name == null && !boundsStretch) return;
         var mark = NewMark();
         mark.progress = progress;
         mark.isOn = isOn;

@@ -108,9 +108,11 @@ public abstract partial class SplinePipe
     /// <summary>Puts the bone at a tube's end back where the mesh was bound to it.</summary>
     public void ResetEndTransform(int id)
     {
-        if (isBallon || GetEnd(id == 0 ? 0 : 1)!.tfm is not { Alive: true } bone) return;
+        var isFirst = id == 0;
+        var end = isFirst ? end0 : end1;
+        if (isBallon || end.tfm is not { Alive: true } bone) return;
         if (GetComponent<SkinnedMeshRenderer>()?.SharedMesh?.BindPoses is not { Length: > 0 } poses) return;
-        var rest = poses[id == 0 ? 0 : ^1].Inverse;
+        var rest = isFirst ? poses[0].Inverse : poses[^1].Inverse;
         Vector3 right = rest.GetColumn(0), up = rest.GetColumn(1), forward = rest.GetColumn(2);
         bone.LocalPosition = rest.Position;
         bone.LocalRotation = Quaternion.LookRotation(forward, up);

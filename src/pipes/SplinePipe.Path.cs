@@ -40,6 +40,7 @@ public abstract partial class SplinePipe
         path_points = [];
         simplifiedPoints.Clear();
         ManualSegmentStart = (float)accum_dist;
+        // A balloon that no tube follows keeps this end, so it leaves the finger next to nothing to fill.
         ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
         var step = flow_direction < 0 ? -1 : 1;
         var first = step < 0 ? drops_data.Length - 1 : 0;

@@ -14,7 +14,8 @@ public abstract partial class SplinePipe
     public static Color[] GetMeshColors(Mesh mesh, int vcount = -1)
     {
         var colors = mesh.Colors;
-        Array.Resize(ref colors, Math.Max(colors.Length, vcount < 0 ? mesh.VertexCount : vcount));
+        var wanted = vcount < 0 ? mesh.VertexCount : vcount;
+        Array.Resize(ref colors, Math.Max(colors.Length, wanted));
         return colors;
     }
 
@@ -38,7 +39,9 @@ public abstract partial class SplinePipe
         for (var i = 0; i < world.Length; i++)
         {
             var along = final_distance > 0 ? distances[i / RingSize] / final_distance : 0;
-            colors[i] = ((Color)MathUtils.EncodeFloatRGBA(flow_direction < 0 ? 1 - along : along)).WithAlpha(colors[i].a);
+            var alongFlow = flow_direction < 0 ? 1 - along : along;
+            Color encoded = MathUtils.EncodeFloatRGBA(alongFlow);
+            colors[i] = encoded.WithAlpha(colors[i].a);
         }
         builtMesh = MeshUtils.CopyMesh(skin.SharedMesh!);
         builtMesh.Colors = colors;

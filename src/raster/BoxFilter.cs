@@ -12,7 +12,8 @@ public interface IBoxFilter<T>
 }
 
 /// <summary>
-/// The box slides by one element that enters and one that leaves, so its size costs nothing.
+/// The box slides by one element that enters and one that leaves, so its size costs nothing. As each step begins with a slide,
+/// the box starts one element before the line, where more than half of it holds the repeated first element.
 /// Columns are summed side by side, the way memory runs.
 /// </summary>
 public static class BoxFilter
@@ -31,6 +32,7 @@ public static class BoxFilter
             sum.Add(line[^1], Math.Max(0, r - w));
             foreach (var element in line[..Math.Min(r, w)]) sum.Add(element);
 
+            // From start to end the whole box lies inside the line, and no index needs a limit.
             for (var x = 0; x < start; x++) output[x] = Slide<T, TSum>(ref sum, line[Math.Min(x + r, w - 1)], line[0], scale);
             var inside = output[start..end];
             var entering = line.Slice(Math.Min(start + r, w), inside.Length);

@@ -72,23 +72,20 @@ public sealed class FloodScanner
 
     private void Sweep(Span span, long stop, int d)
     {
-        int? start = Claims(span.x0, span.y) ? StartOfRun(span, d) : null;
         long x = span.x0;
         do
         {
-            x++;
-            while (x < stop)
+            if (Claims((int)x, span.y))
             {
-                // A run may leave the span, but it has to begin inside.
-                var mayClaim = start is not null || x <= span.x1;
-                if (!mayClaim || !Claims((int)x, span.y)) break;
-                start ??= (int)x;
+                // A run has to begin inside the span, but it may leave it.
+                var start = x == span.x0 ? StartOfRun(span, d) : (int)x;
                 x++;
+                while (x < stop && Claims((int)x, span.y)) x++;
+                EndRun(start, (int)(x - 1), span, d);
             }
-            if (start is { } x0) EndRun(x0, (int)(x - 1), span, d);
-            start = null;
+            x++;
         }
-        while (x < span.x1 && x < stop);
+        while (x <= span.x1 && x < stop);
     }
 
     private int StartOfRun(Span span, int d)
@@ -96,6 +93,8 @@ public sealed class FloodScanner
         // The run that the last span had to leave off here goes on.
         if (ahead.Any && ahead.Last.x1 == span.x0 - 1L) return ahead.TakeLast().x0;
         var start = ClaimLeft(span.x0, span.y);
+
+        // On the row before, the pixel right beside the span has been refused already.
         if (start < span.x0 - 1L) behind.Add(new(start, span.x0 - 2, span.y - d));
         return start;
     }

@@ -93,8 +93,10 @@ public static partial class GraphicsExtensions
         var word = BinaryPrimitives.ReadUInt16LittleEndian(bytes);
         if (format == TextureFormat.RGB565)
             return new((byte)((word >> 11) * 255 / 31), (byte)((word >> 5 & 63) * 255 / 63), (byte)((word & 31) * 255 / 31));
-        byte Part(int shift) => (byte)((word >> shift & 15) * 17);
-        return format == TextureFormat.ARGB4444 ? new(Part(8), Part(4), Part(0), Part(12)) : new(Part(12), Part(8), Part(4), Part(0));
+        byte FourBits(int shift) => (byte)((word >> shift & 15) * 17);
+        return format == TextureFormat.ARGB4444
+            ? new(FourBits(8), FourBits(4), FourBits(0), FourBits(12))
+            : new(FourBits(12), FourBits(8), FourBits(4), FourBits(0));
     }
 
     private static void Write(int word, Span<byte> bytes) => BinaryPrimitives.WriteUInt16LittleEndian(bytes, (ushort)word);

@@ -58,6 +58,8 @@ public static partial class GraphicsExtensions
         for (var y = first.y; y >= 0 && y < map.h; y += d)
         {
             var inner = y != first.y;
+
+            // The first pixel of a row hears of seeds from its neighbour in the row, which a single column lacks.
             if (map.w == 1 && inner) Offer(0, y, 0, -d);
             for (var x = first.x + d; x >= 0 && x < map.w; x += d)
             {
@@ -152,6 +154,7 @@ public static partial class GraphicsExtensions
         var k = -1;
         for (var q = 0; q < length; q++)
         {
+            // The comparison is this way round to leave out NaN too.
             if (!(costs[q] < Unreachable)) continue;
             var from = -Unreachable;
             for (; k >= 0; k--)

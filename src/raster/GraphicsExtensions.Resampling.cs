@@ -66,8 +66,8 @@ public static partial class GraphicsExtensions
         {
             var four = MemoryMarshal.Cast<T, Vector128<byte>>(row);
             var fourSums = MemoryMarshal.Cast<Vector128<float>, Vector512<float>>(sums);
-            for (; x < four.Length; x++) fourSums[x] += Vector512.ConvertToSingle(WideBytes.Widen(four[x])) * weight;
-            x *= 4;
+            for (var i = 0; i < four.Length; i++) fourSums[i] += Vector512.ConvertToSingle(WideBytes.Widen(four[i])) * weight;
+            x = 4 * four.Length;
         }
         for (; x < row.Length; x++) sums[x] += TLanes.Read(row[x]) * weight;
     }

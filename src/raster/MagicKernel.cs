@@ -19,9 +19,11 @@ public static class MagicKernel
     {
         if (len is < 0 or > LongestSide)
             throw new ArgumentOutOfRangeException(nameof(len), $"A side of {len} pixels is not between 0 and {LongestSide}");
-        var longest = len > len0 ? 3 : Math.Min(len0, 3L * len0 / Math.Max(len, 1) + 5);
+
+        // A new pixel never has more sources than this.
+        var most = len > len0 ? 3 : Math.Min(len0, 3L * len0 / Math.Max(len, 1) + 5);
         var infos = new KernelInfo[len];
-        var weights = new float[len * longest];
+        var weights = new float[len * most];
         CalcKernels(len, len0, infos, weights);
         return (infos, weights);
     }
@@ -29,12 +31,14 @@ public static class MagicKernel
     public static void CalcKernels(int len, int len0, KernelInfo[] kernel_i, float[] kernel_w)
     {
         var scale = (float)len / len0;
-        var s = 1 / scale;
+        var oldPerNew = 1 / scale;
         var cursor = 0;
         for (var j = 0; j < len; j++)
         {
-            var centre = (s - 1) * 0.5f + s * j;
-            kernel_i[j] = s < 1 ? Enlarging(centre, len0, cursor, kernel_w) : Shrinking(centre, scale, len0, cursor, kernel_w);
+            var centre = (oldPerNew - 1) * 0.5f + oldPerNew * j;
+            kernel_i[j] = oldPerNew < 1
+                ? Enlarging(centre, len0, cursor, kernel_w)
+                : Shrinking(centre, scale, len0, cursor, kernel_w);
             cursor += Math.Max(0, kernel_i[j].Length);
         }
     }

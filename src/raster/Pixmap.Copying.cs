@@ -49,27 +49,15 @@ public partial class Pixmap<T>
     public IntRect CropRect(Predicate<T> predicate)
     {
         var box = default(IntRect);
-        // Each line goes inwards from one side until it meets a pixel that fits.
-        for (var y = 0; y < h && !TakeIn(ref box, predicate, 0, y, 1, 0, w); y++) { }
-        for (var y = h - 1; y > box.yMin && !TakeIn(ref box, predicate, w - 1, y, -1, 0, w); y--) { }
-        for (var x = 0; x < box.xMin && !TakeIn(ref box, predicate, x, box.yMax, 0, -1, box.h); x++) { }
-        for (var x = w - 1; x > box.xMax && !TakeIn(ref box, predicate, x, box.yMin, 0, 1, box.h + 1); x--) { }
+        for (var y = 0; y < h; y++)
+            for (var x = 0; x < w; x++)
+                if (predicate(this[x, y])) box.Encapsulate(x, y);
+
+        // A region's upper edges are exclusive.
         box.xMax += 1;
         box.yMax += 1;
         return box;
     }
 
     public Pixmap<T> Crop(Predicate<T> predicate) => Extract(CropRect(predicate));
-
-    /// <summary>Grows the box to the first pixel on a line that fits, if there is one.</summary>
-    private bool TakeIn(ref IntRect box, Predicate<T> predicate, int x, int y, int dx, int dy, int steps)
-    {
-        for (; steps > 0; steps--, x += dx, y += dy)
-        {
-            if (!predicate(this[x, y])) continue;
-            box.Encapsulate(x, y);
-            return true;
-        }
-        return false;
-    }
 }

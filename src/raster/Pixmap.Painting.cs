@@ -31,6 +31,8 @@ public partial class Pixmap<T>
                 if (y >= y1) return;
                 source += dy * w;
                 target += dy * dst.w;
+
+                // The loop itself goes on by one column.
                 x = Math.Max(x + dx, x0) - 1;
             }
         }

@@ -48,8 +48,10 @@ public partial class Pixmap<T>
     /// </summary>
     private static bool IsEdge(byte around, bool even)
     {
-        var starts = BitOperations.PopCount((uint)(byte)(~around & (around << 1 | around >> 7)));
-        if (BitOperations.PopCount(around) is < 2 or > 6 || starts != 1) return false;
+        // Around the pixel, each run of neighbours has one end.
+        var turned = around << 1 | around >> 7;
+        var runs = BitOperations.PopCount((uint)(byte)(turned & ~around));
+        if (BitOperations.PopCount(around) is < 2 or > 6 || runs != 1) return false;
         return even
             ? !Has(around, East | North | South) && !Has(around, East | South | West)
             : !Has(around, East | North | West) && !Has(around, North | South | West);

@@ -41,6 +41,8 @@ public static class TreeBinPacker
             var img_w = Pixels(size.x);
             var img_h = Pixels(size.y);
             root ??= new(new(0, 0, img_w, img_h));
+
+            // The largest image has the whole bin, so it is an error of its own when even that is too small.
             var leaf = first ? root : root.find_empty_leaf(img_w, img_h);
             if (leaf != null) leaf.split_node(img_w, img_h, id);
             else if (grow_mode) root.grow_node(img_w, img_h, id);
@@ -77,7 +79,12 @@ public static class TreeBinPacker
         public bool is_congruent_with(int w, int h) => this.w == w && this.h == h;
 
         /// <summary>Tells whether to cut off a part of the image's height, rather than of its width.</summary>
-        public bool should_split_vertically(int w, int h) => this.w == w || this.h != h && h > 0 && this.w < this.h;
+        public bool should_split_vertically(int w, int h)
+        {
+            if (this.w == w) return true;
+            if (this.h == h) return false;
+            return h > 0 && this.w < this.h;
+        }
 
         public (rectangle top, rectangle bottom) split_vert(int y) => (this with { h = y }, this with { y = this.y + y, h = h - y });
         public (rectangle left, rectangle right) split_horz(int x) => (this with { w = x }, this with { x = this.x + x, w = w - x });
@@ -85,7 +92,8 @@ public static class TreeBinPacker
         public bool should_grow_vertically(int w, int h)
         {
             if (this.w < w && this.h < h) throw new PackerException("Unable to grow!");
-            if (this.w < w || this.h < h) return this.w >= w;
+            if (this.w < w) return false;
+            if (this.h < h) return true;
             return TreeBinPacker.grow_mode == GrowMode.Side
                 ? (long)this.h + h < (long)this.w + w
                 : this.w * ((long)this.h + h) < this.h * ((long)this.w + w);

@@ -27,10 +27,11 @@ public static class TriRasterizer
         Edge ab = new(a, b), bc = new(b, c), ca = new(c, a);
         var scale = 1.0 / ((b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y));
 
-        // The left side only moves right from the row of the leftmost corner on, both downwards and upwards.
+        // The left side only moves right from the leftmost corner on, both downwards and upwards. In the corner's own row it may
+        // lie further right than in the next.
         var leftmost = c.x <= b.x ? c : b;
         if (a.x <= leftmost.x) leftmost = a;
-        var middle = Math.Clamp(leftmost.y, bottom, top) & -one;
+        var middle = RoundDown(Math.Clamp(leftmost.y, bottom, top), one);
         Walk(middle - one, -one);
         Walk(middle, one);
 
@@ -70,6 +71,8 @@ public static class TriRasterizer
         right = Math.Max(a.x, Math.Max(b.x, c.x));
         bottom = Math.Min(a.y, Math.Min(b.y, c.y));
         top = Math.Max(a.y, Math.Max(b.y, c.y));
+
+        // The edges' values would overflow.
         if ((double)(right - left) * (top - bottom) > long.MaxValue / 2) return false;
 
         left = RoundUp(left, one);

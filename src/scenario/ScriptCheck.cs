@@ -38,8 +38,10 @@ public static partial class ScriptCheck
         foreach (var line in block.subentries ?? [])
         {
             var words = NoWords().Replace(line.val_data, " ").Split([' ', '\r', '\t'], StringSplitOptions.RemoveEmptyEntries);
+            // A quotation mark anywhere switches a line off, and an assignment has no command.
             if (words.Length == 0 || line.val_data.Contains('"') || line.val_data.Contains(":=")) continue;
             yield return words;
+            // The first word may be a label.
             if (!words.Take(2).Any(word => word is "nested" or "if" or "macro")) continue;
             foreach (var inner in LinesThatRun(line)) yield return inner;
         }

@@ -43,6 +43,8 @@ public sealed partial class DrawingCurve
     {
         var point = LocalPoint(touch);
         var ahead = BezierMath.GetSecondStartCurvePoint(Curve, DrawingZoneHalfWidth / 2);
+
+        // A finger that lands at the rim, on the side away from the stroke, would soon leave the zone.
         if (!IsNear(point, Curve.startPoint) || !IsNear(point, ahead)) return false;
         touchIndex = touch.TouchId;
         TouchStart(point);
@@ -77,13 +79,9 @@ public sealed partial class DrawingCurve
     {
         var good = touchCounter.CountIsSwipeGood(point, out var moved);
         if (good) Progress = MathF.Max(Progress, touchCounter.PositionOnCurve);
-        if (good && touchCounter.DrawingBack(Progress, calligraphySettings.drawingBackDistance))
-        {
-            TouchEnd();
-            return;
-        }
-        if (moved) drawingAudio.AddVolume(4 * Time.Delta);
-        if (good) Draw(point);
+        var turnedBack = good && touchCounter.DrawingBack(Progress, calligraphySettings.drawingBackDistance);
+        if (moved && !turnedBack) drawingAudio.AddVolume(4 * Time.Delta);
+        if (good && !turnedBack) Draw(point);
         else TouchEnd();
     }
 

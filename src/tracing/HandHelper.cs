@@ -13,7 +13,7 @@ public sealed class HandHelper : Script
     private RenderedBackgroundSettings settings = null!;
     private DrawingCurve drawingCurve = null!;
     private SceneObject? hand;
-    private float curveLength, handProgress, startTimer, handSpeed = 500, handDelay = 5, handDelayToFirstShow = 5;
+    private float curveLength, handProgress, waitsSince, handSpeed = 500, handDelay = 5, handDelayToFirstShow = 5;
     private bool isHandShowed, isCalled, hideHelpHandWhenDrawing;
     private int handsWatched;
 
@@ -50,7 +50,7 @@ public sealed class HandHelper : Script
     /// <summary>The next hand comes as soon as no finger is down.</summary>
     public void Call() => isCalled = true;
 
-    protected override void OnWake() => startTimer = Time.Seconds;
+    protected override void OnWake() => waitsSince = Time.Seconds;
 
     protected override void OnDisable() => CleanHand();
 
@@ -59,7 +59,7 @@ public sealed class HandHelper : Script
         var isTouched = InputManager.Touches.Count > 0;
         if (isTouched) handsWatched = 0;
         var delay = isHandShowed ? handDelay : handDelayToFirstShow;
-        var due = Time.Seconds - startTimer > delay || isCalled && !isTouched;
+        var due = Time.Seconds - waitsSince > delay || isCalled && !isTouched;
         if (due && !hand && !drawingCurve.DrawingEnded) CreateHand();
         if (hand && hideHelpHandWhenDrawing && isTouched) CleanHand();
     }
@@ -72,7 +72,7 @@ public sealed class HandHelper : Script
         // A child who only watches hears again what to write, but not with every hand.
         handsWatched++;
         if (handsWatched % HandsPerWish == 0) Wish.SayAgain();
-        startTimer = Time.Seconds;
+        waitsSince = Time.Seconds;
         handProgress = drawingCurve.Grip.length / curveLength;
         if (!settings.handGO) return;
         hand = Clone(settings.handGO, WorldPoint(), Quaternion.Identity);

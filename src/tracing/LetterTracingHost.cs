@@ -9,7 +9,7 @@ public sealed class LetterTracingHost : Script
 {
     public const string Touched = "TRACING/TOUCH", Missed = "TRACING/MISS", StrokeDone = "TRACING/STROKE", LetterDone = "TRACING/END";
 
-    private const float GuideFade = 0.1f;
+    private const float GuideFade = 0.1f, WayStep = 40;
 
     private DrawingCharacter? drawing;
     private DrawingCurve? held;
@@ -91,7 +91,7 @@ public sealed class LetterTracingHost : Script
     private static IEnumerable<Vector2> Ahead(DrawingCurve stroke)
     {
         yield return stroke.Grip.point;
-        for (var length = stroke.Grip.length + 40; length < stroke.Curve.length; length += 40)
+        for (var length = stroke.Grip.length + WayStep; length < stroke.Curve.length; length += WayStep)
             yield return BezierMath.PointAtLength(stroke.Curve, stroke.LengthProgress, length);
         yield return stroke.Curve.endPoint;
     }
@@ -99,6 +99,8 @@ public sealed class LetterTracingHost : Script
     private static void PlaceHandle(Transform shown, DrawingCurve stroke)
     {
         var (point, length) = stroke.Grip;
+
+        // The unit behind the finger gives a direction even at the stroke's end.
         var way = BezierMath.PointAtLength(stroke.Curve, stroke.LengthProgress, length + 60)
             - BezierMath.PointAtLength(stroke.Curve, stroke.LengthProgress, length - 1);
         shown.Position = stroke.Transform.TransformPoint(point) with { z = shown.Position.z };

@@ -8,6 +8,7 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     public const float Step = 10, HardDistance = 0.6f, EasyDistance = 1;
     private const float SwipeStep = 5;
 
+    /// <summary>The ends of the window, as lengths along the stroke.</summary>
     private float minAvailableRange, maxAvailableRange;
     private Vector2 previousTouchPosition;
 
@@ -16,9 +17,15 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
 
     public void CountRange(Vector2 point, bool first)
     {
-        maxAvailableRange = first ? MaxProgressToUp(0, point, point) : FirstOkProgressToDown(maxAvailableRange, point);
-        minAvailableRange = first ? 0 : MinProgressToDown(maxAvailableRange, point);
         previousTouchPosition = point;
+        if (first)
+        {
+            minAvailableRange = 0;
+            maxAvailableRange = MaxProgressToUp(0, point, point);
+            return;
+        }
+        maxAvailableRange = FirstOkProgressToDown(maxAvailableRange, point);
+        minAvailableRange = MinProgressToDown(maxAvailableRange, point);
     }
 
     /// <summary>Whether the whole move from the previous point stays in the zone; a short cut across a gap does not.</summary>

@@ -29,7 +29,7 @@ public sealed class ArrayItem : MachineAction
     public override void Enter()
     {
         if (clear) array.Clear();
-        if (add.Bound) array.Insert(index.Bound ? Math.Clamp(index.Value, 0, array.Length) : array.Length, add.Boxed);
+        if (add.Bound) Add();
         if (set.Bound && IndexFits) array[index.Value] = set.Boxed;
         if (remove.Bound) Remove();
         if (removeAtIndex && IndexFits) array.RemoveAt(index.Value);
@@ -39,6 +39,12 @@ public sealed class ArrayItem : MachineAction
         length.Value = array.Length;
         if (next.Bound) Next();
         Finish();
+    }
+
+    private void Add()
+    {
+        var place = index.Bound ? Math.Clamp(index.Value, 0, array.Length) : array.Length;
+        array.Insert(place, add.Boxed);
     }
 
     private void Remove()

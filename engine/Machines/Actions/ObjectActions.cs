@@ -75,13 +75,17 @@ public sealed class Call : MachineAction
 
     public override string? Check()
     {
-        var dot = call.LastIndexOf('.');
         if (Registered.ContainsKey(call)) return null;
-        if (dot < 0) return TypeRegistry.All(typeof(Component)).Any(t => Messages.Has(t, call)) ? null : $"nothing is called \"{call}\"";
-        if (TypeRegistry.Component(call[..dot]) is not { } type) return $"there is no component \"{call[..dot]}\"";
-        return Messages.Has(type, call[(dot + 1)..])
-            ? null
-            : $"{type.Name} has no method \"{call[(dot + 1)..]}\" with one parameter or none";
+        var dot = call.LastIndexOf('.');
+        if (dot < 0)
+        {
+            var anyHasIt = TypeRegistry.All(typeof(Component)).Any(t => Messages.Has(t, call));
+            return anyHasIt ? null : $"nothing is called \"{call}\"";
+        }
+        var component = call[..dot];
+        var method = call[(dot + 1)..];
+        if (TypeRegistry.Component(component) is not { } type) return $"there is no component \"{component}\"";
+        return Messages.Has(type, method) ? null : $"{type.Name} has no method \"{method}\" with one parameter or none";
     }
 
     public override void Enter()
@@ -101,7 +105,8 @@ public sealed class Call : MachineAction
         if (component == null || !Messages.Has(component.GetType(), name))
             throw new ArgumentException($"{o.Name} has nothing to call as \"{call}\"");
         var parameter = Messages.ParameterOf(component.GetType(), name);
-        return Messages.Call(component, name, parameter == null ? null : Values.Convert(with.Boxed, parameter));
+        var given = parameter == null ? null : Values.Convert(with.Boxed, parameter);
+        return Messages.Call(component, name, given);
     }
 }
 
@@ -191,7 +196,7 @@ public sealed class Preference : MachineAction
         }
     }
 
-    /// <summary>The variable keeps its value when the member is missing.</summary>
+    /// <summary>The variable tells the kind, and keeps its value when nothing is stored.</summary>
     private static object? Read(string name, Variable into) => into.Boxed switch
     {
         int number => Settings.GetInt(name, number),

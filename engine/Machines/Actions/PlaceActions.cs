@@ -67,12 +67,12 @@ public sealed class Glide : MachineAction
     public PlaceKind what;
     public bool world;
 
-    /// <summary>The place of another object to go to; before the vector and axes.</summary>
+    /// <summary>The other object whose placement is the goal, in place of the vector; given axes still hold.</summary>
     public Var<SceneObject?> toObject = new();
     public Var<Vector3> to = new();
     public Var<float> x = new(), y = new(), z = new();
 
-    /// <summary>Counts from where the object stands.</summary>
+    /// <summary>The vector and axes count from where the object stands.</summary>
     public bool relative;
     public Var<float> seconds = 1f;
     public Ease ease = Ease.OutQuad;
@@ -88,13 +88,23 @@ public sealed class Glide : MachineAction
             return;
         }
         var t = o.Transform;
-        var from = Placing.Get(t, what, world);
-        var end = Placing.Over(relative ? Vector3.Zero : from, to, x, y, z);
-        if (toObject.Value is { Alive: true } other) end = Placing.Over(Placing.Get(other.Transform, what, world), new(), x, y, z);
-        else if (relative) end += from;
+        var from = Read();
+        var end = EndFrom(from);
         if (what == PlaceKind.Turn && !relative) from = new(Nearer(from.x, end.x), Nearer(from.y, end.y), Nearer(from.z, end.z));
-        tween = Tweens.To(() => Placing.Get(t, what, world), v => Placing.Set(t, what, world, v), end, seconds.Value)
-            .From(from).With(ease).For(t).Then(End);
+        tween = Tweens.To(Read, Write, end, seconds.Value).From(from).With(ease).For(t).Then(End);
+
+        Vector3 Read() => Placing.Get(t, what, world);
+        void Write(Vector3 value) => Placing.Set(t, what, world, value);
+    }
+
+    private Vector3 EndFrom(Vector3 start)
+    {
+        if (toObject.Value is { Alive: true } other)
+        {
+            var there = Placing.Get(other.Transform, what, world);
+            return Placing.Over(there, new(), x, y, z);
+        }
+        return relative ? start + Placing.Over(Vector3.Zero, to, x, y, z) : Placing.Over(start, to, x, y, z);
     }
 
     /// <summary>A tilt of -30 degrees reads as 330, from where the way back to 0 would be nearly a whole turn.</summary>

@@ -46,9 +46,9 @@ public sealed class Calculate : RepeatableAction
         if (z.Bound) value.z = z.Value;
         store.Boxed = Arithmetic.Write(value, part, store.Kind);
 
-        void Apply(Variable right, Func<double, double, double> sum)
+        void Apply(Variable right, Func<double, double, double> operation)
         {
-            if (right.Bound) value = Arithmetic.Each(value, Arithmetic.Read(right.Boxed), sum);
+            if (right.Bound) value = Arithmetic.Each(value, Arithmetic.Read(right.Boxed), operation);
         }
     }
 }
@@ -72,7 +72,8 @@ public sealed class Compare : RepeatableAction
     {
         var order = Arithmetic.Compare(left.Boxed, right.Boxed, tolerance.Value);
         storeEqual.Value = order == 0;
-        var sent = order switch { 0 => equal, < 0 => less, > 0 => greater, _ => null };
-        Send(order == 0 || !string.IsNullOrEmpty(sent) ? sent : different);
+        var own = order switch { 0 => equal, < 0 => less, > 0 => greater, _ => null };
+        var takesDifferent = order != 0 && string.IsNullOrEmpty(own);
+        Send(takesDifferent ? different : own);
     }
 }

@@ -22,6 +22,7 @@ public static class AdScript
 /// <summary>Holds what cards and strips have in common: they load after a while, or fail to.</summary>
 public abstract class StandInAd(string unit)
 {
+    /// <summary>Grows with each load and when the ad is taken away, so that an earlier load knows that it is over.</summary>
     private int loads;
 
     /// <summary>The ad unit's id.</summary>

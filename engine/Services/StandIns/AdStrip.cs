@@ -25,6 +25,7 @@ public sealed class AdStrip(string unit, int width = 728, int height = 90) : Sta
         Remove();
         if (!IsLoaded) return;
         (canvas, _) = OverlayPanel.Make("Banner", place, PixelSize, new(0.25f, 0.45f, 0.6f), Unit);
+        // The strip's size is in pixels, and without a height the canvas has one unit a pixel.
         canvas.GetComponent<Canvas>()!.Height = 0;
     }
 

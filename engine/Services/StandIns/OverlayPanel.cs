@@ -19,7 +19,7 @@ internal static class OverlayPanel
         panel.Color = color;
         Put((Rectangle)panel.Transform, place, size);
         var caption = Child<RichTextUI>(panel.SceneObject, "Caption");
-        Put((Rectangle)caption.Transform, place, default);
+        Put((Rectangle)caption.Transform, place: default, size: default);
         caption.Text = text;
         caption.AutoSize = true;
         caption.MinSize = 12;

@@ -13,9 +13,12 @@ public sealed class VideoPlayer : Component
     private VideoPlane? plane;
     private double time;
 
-    // The frame that is decoded on another thread, and the one that the texture shows.
+    /// <summary>The frame <see cref="readFrame"/>, which another thread decodes or has decoded.</summary>
     private Task<Color32[]>? reading;
-    private int readFrame, shown;
+    private int readFrame;
+
+    /// <summary>The frame that the texture shows; −1 before the first.</summary>
+    private int shown;
     private bool playWhenReady;
     private string address = "";
 

@@ -43,11 +43,12 @@ public sealed class QY_QuadraticBizie : MoveAction
         if (seconds <= 0 || Elapsed > seconds) return true;
         var share = Elapsed / seconds;
         moved.PutAt(PointAt(share), transformPos);
+        // The way ahead counts from the place in the world, also on a flight inside the parent: graphs have been tuned to that.
         if (rotation.Value) TurnNose(moved, PointAt(share + LookAhead) - moved.Position);
         return false;
     }
 
-    /// <summary>The angle is measured from one unit beside the object. That is too little to see.</summary>
+    /// <summary>The direction is taken from one unit beside the object, which changes the angle too little to be seen.</summary>
     private static void TurnNose(Transform moved, Vector3 ahead) => moved.EulerAngles = new(0, 0, CalculateAngle(Vector3.Right, ahead));
 
     private Vector3 PointAt(float share) => CalculationQuadraticBiziePosition(share, start, end, control);
@@ -197,7 +198,9 @@ public sealed class QX_BezierCurve : MoveAction
     private Transform? targetObject;
     private Vector3 start, control, target, endOffset;
 
-    /// <summary>The next corner of the way. At the start it is still the end of the last flight.</summary>
+    /// <summary>
+    /// The next corner of the way. A new flight begins with the last one's end, so an object that still lies there skips the first piece.
+    /// </summary>
     private Vector3 aim;
     private int reached;
 

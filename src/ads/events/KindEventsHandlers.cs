@@ -8,6 +8,7 @@ public abstract class KindEventsHandler(string adType)
 {
     private ILog Logger => LogFactory.Create(GetType());
 
+    /// <param name="gap">Two of the lines have always stood in the log without it.</param>
     protected void Tell(EventHandler? listeners, EventArgs args, string text, string gap = " ")
     {
         Logger.Info($"I/Ads-ToolKit{gap}[{adType}] {text}");

@@ -22,6 +22,7 @@ public static class AdKeys
     public static readonly AnalyticsKey RemoteAdRestrictions = CreateAnalyticsKey("restrictions");
     public static readonly AnalyticsKey RemoteAdOptionalSettings = CreateAnalyticsKey("optionalSettings");
 
+    /// <summary>This build never stores the network for use and the list of countries; a copy with all keys comes from elsewhere.</summary>
     public static string[] PreferencesKeys =>
     [
         InterstitialIds, RewardIds, ForChild, BannerIds, AdsEnable, InterstitialEnable, AppId, ForUnderAge, RewardEnable, BannerEnable,

@@ -22,7 +22,8 @@ public static partial class AdSettings
     {
         var main = AdRemoteSettings.MainSettings;
         if (main != null) Store(main);
-        if (!Reset && AdKeys.PreferencesKeys.All(LocalPrefs.HasKey)) return;
+        var hasAll = AdKeys.PreferencesKeys.All(LocalPrefs.HasKey);
+        if (hasAll && !Reset) return;
         if (AdRemoteSettings.AdIds is { } ids) Store(ids);
         if (AdRemoteSettings.AdRestriction is { } restrictions) Store(restrictions);
         if (AdRemoteSettings.AdOptionalSettings is { } options) Store(options);

@@ -15,6 +15,7 @@ public static class QX_SaveLoadFile
 
     public static void Save(string name, QX_AnalyticsBaseModel model)
     {
+        // In earlier builds a model held itself as its instance, and its base class had the same members once more.
         var record = new BinaryObject(model.GetType().FullName!, Library);
         AddMembers(record, "", Map(model.miniGamesParamAnal), model.ReturnName(), model.RetrunFirstName(), model.RetrunLastName(), record);
         AddMembers(record, nameof(QX_AnalyticsBaseModel) + "+", Map([]), "Пустое имя, надо заполнить", null, null, null);

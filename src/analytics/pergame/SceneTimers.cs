@@ -11,6 +11,8 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
     private static readonly Dictionary<Type, QX_AnalyticsSceneTimeModel> Registered = [];
 
     private DateTime? startTime;
+
+    /// <summary>Only the stretch before the last pause is carried over; earlier ones are lost.</summary>
     private double sinceResume, beforePause;
 
     static QX_AnalyticsSceneTimeModel() => Statics.OnReset(Registered.Clear);

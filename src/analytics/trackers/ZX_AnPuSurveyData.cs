@@ -23,6 +23,9 @@ public sealed class ZX_AnPuSurveyData(ZX_AnalyticsController controller) : Track
         }
     }
 
+    /// <summary>
+    /// The arguments are the new answer and the one before it. Only the last change decides whether anything has changed.
+    /// </summary>
     public override void Notify(ActionTypes action, object? argument, object? second)
     {
         switch (action)

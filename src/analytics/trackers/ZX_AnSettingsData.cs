@@ -75,6 +75,7 @@ public sealed class ZX_AnSettingsData(ZX_AnalyticsController controller) : Track
         Controller.TrackEvent(eventName, parameters);
     }
 
+    /// <summary>The tumbler's flag stays: once it was tapped, every later report tells its state.</summary>
     private void Reset(bool links, bool windowClosed)
     {
         isMusicChanged = false;

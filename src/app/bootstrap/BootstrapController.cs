@@ -40,6 +40,7 @@ public sealed class BootstrapController : SceneSingleton<BootstrapController>
     protected override void OnStart()
     {
         loaded = false;
+        // The list outlives its scene: finishers of an earlier visit may still stand in it.
         unfinished.RemoveAll(finisher => finisher is Component { Alive: false });
         StartRoutine(LoadWhenFinished());
         CallLater(GiveUp, Patience);

@@ -21,7 +21,7 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
 
     public event Action? Finished;
 
-    /// <summary>The settings may have come in this run or an earlier one.</summary>
+    /// <summary>The preferences hold settings, be they remote ones or only the defaults, from this run or an earlier one.</summary>
     public static bool RemoteSettingsAreAvailable => PlayerPrefs.GetInt(AvailablePrefsKey) == 1;
 
     protected override void OnStart()
@@ -36,6 +36,7 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
         // Both handlers stay subscribed after this scene is gone, since values may arrive late.
         if (RemoteConfig.IsInitialized) PerformNonDefaultFill();
         else RemoteConfig.Initialized += PerformNonDefaultFill;
+        // An earlier visit to this scene may have subscribed already.
         RemoteValues.Changed -= FillAgain;
         RemoteValues.Changed += FillAgain;
     }

@@ -54,6 +54,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
         if (text.Length == 0) return true;
         try
         {
+            // The structure is boxed, so that its fields are filled and not those of a copy.
             object info = new InstallReferrerInfo();
             RecordJson.ReadInto(text, info);
             ReferrerInfo = (InstallReferrerInfo)info;
@@ -104,6 +105,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
     {
         ReferrerInfo = null;
         if (link == OrganicLink) return;
+        // A link without any part that can be read leaves no information at all, not even the times.
         var info = new InstallReferrerInfo { InstallTime = ToTime(installed), ClickTime = ToTime(clicked) };
         foreach (var part in link.Split('&', StringSplitOptions.RemoveEmptyEntries))
         {

@@ -143,6 +143,7 @@ public static class CountryAnalyzer
     {
         var currency = StoreCurrency ?? "";
         ParamsForAnalytics["userCurrency"] = currency;
+        // A later row replaces an earlier one for the same country.
         var rows = table.countries.GroupBy(c => c.code).Select(g => g.Last()).ToList();
         var candidates = rows.FindAll(c => c.currencyName.Contains(currency));
         if (candidates.Count == 0) candidates = rows;
@@ -150,12 +151,15 @@ public static class CountryAnalyzer
         if (currencyDecides && SetCountry(candidates[0].code)) return;
 
         var zone = Time.Zone;
-        string[] offsets = [CountryChecker.OffsetText(zone.BaseUtcOffset), CountryChecker.OffsetText(zone.GetUtcOffset(Time.UtcNow))];
-        ParamsForAnalytics["userUtcOffset"] = offsets[1];
+        var standardOffset = CountryChecker.OffsetText(zone.BaseUtcOffset);
+        var presentOffset = CountryChecker.OffsetText(zone.GetUtcOffset(Time.UtcNow));
+        ParamsForAnalytics["userUtcOffset"] = presentOffset;
         ParamsForAnalytics["userLanguage"] = Device.Language;
         // Tables hold standard offsets; in summer the clock shows another, and either may be meant.
-        var match = candidates.Find(c => c.systemLanguage.Contains(Device.Language) && c.utcOffset.Any(offsets.Contains));
+        var match = candidates.Find(c => c.systemLanguage.Contains(Device.Language) && IsInZone(c));
         if (match != null) SetCountry(match.code);
+
+        bool IsInZone(CountryChecker.Country c) => c.utcOffset.Contains(standardOffset) || c.utcOffset.Contains(presentOffset);
     }
 
     /// <summary>The result is false for an unknown name, which leaves the country undetermined.</summary>

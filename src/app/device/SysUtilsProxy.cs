@@ -12,6 +12,8 @@ public static class SysUtilsProxy
 
     /// <summary>The diagonal in inches.</summary>
     public static float screenSize => Screen.Size.Magnitude / dpi;
+
+    /// <summary>A screen that does not tell its density counts as one of 160.</summary>
     public static float dpi => Screen.Dpi < 1 ? 160 : Screen.Dpi;
     public static bool isTV => Device.IsTelevision;
 
@@ -30,7 +32,8 @@ public static class SysUtilsProxy
         if (supported is not { Count: > 0 }) return defaultLanguage;
         var candidates = supported.Where(l => l != VornAppUILang.none).Prepend(defaultLanguage).Distinct();
         string[] tags = [.. candidates.Select(l => l.ToBCP47Tag()).OfType<string>()];
-        var chosen = ApplyLanguageFallbackLogic(GetNativePreferredAppLanguage(tags), tags).ConvertBCP47TagToVornAppLanguage();
+        var preferred = GetNativePreferredAppLanguage(tags);
+        var chosen = ApplyLanguageFallbackLogic(preferred, tags).ConvertBCP47TagToVornAppLanguage();
         return chosen != VornAppUILang.none && supported.Contains(chosen) ? chosen : defaultLanguage;
     }
 

@@ -10,6 +10,8 @@ public sealed partial class InputMT
     private static readonly List<InputMTMenu> menus = [];
     private static InputMTMenu? lastMenu;
     private static int moveX, moveY, moveXPrev, moveYPrev;
+
+    /// <summary>The seconds until a held key steps again: a long delay before the first repeat, a short one before the others.</summary>
     private static float keyRepeatPeriod;
     private static double lastNavigationTime;
 

@@ -34,6 +34,7 @@ public sealed partial class InputMT
 
     private static bool MouseIsHeld() => Input.MouseHeld(0) || Input.MouseHeld(1) || Input.MouseHeld(2);
 
+    /// <summary>As <see cref="ReadTouches"/>: a mouse always has a place, and no other takes over from it.</summary>
     private static (bool found, bool switched) ReadMouse()
     {
         pointerPosition = Input.MousePosition;
@@ -45,6 +46,10 @@ public sealed partial class InputMT
         return (true, false);
     }
 
+    /// <summary>
+    /// Found: the pointer has a place in this frame. Switched: another finger takes the pointer from one that is still down, whose press
+    /// then ends without a click.
+    /// </summary>
     private static (bool found, bool switched) ReadTouches()
     {
         int? next = null;
@@ -126,6 +131,7 @@ public sealed partial class InputMT
         return null;
     }
 
+    /// <summary>Takes the pointer to the tracked finger, and forgets a finger that has lifted. The result is false without one.</summary>
     private static bool FollowFinger()
     {
         if (Tracked() is not { } touch) return false;

@@ -59,6 +59,7 @@ public sealed class InputMTButton : Script
         var begun = false;
         for (var corner = 0; corner < 8; corner++)
         {
+            // Each bit of the corner's number chooses one of the two sides along an axis.
             var side = new Vector3((corner & 1) * 2 - 1, (corner & 2) - 1, (corner & 4) / 2 - 1);
             UpdateBounds(ref box, ref begun, new(camera.WorldToScreen(world.center + Vector3.Scale(world.extents, side)), default));
         }

@@ -49,6 +49,7 @@ public sealed class InputMTMenu : Script
     {
         if (!at.SceneObject.ActiveInHierarchy) return;
         if (at.GetComponent<InputMTButton>() is { Enabled: true } button) visitor(button);
+        // The buttons below another menu belong to that one.
         if (at != Transform && at.GetComponent<InputMTMenu>() is { Enabled: true }) return;
         foreach (var child in at.Children) Visit(child, visitor);
     }

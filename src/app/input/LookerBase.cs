@@ -25,7 +25,12 @@ public abstract class LookerBase : Script
 
     private MouseEmulator? mouseEmulator;
     private double lastObservationTime = -1;
-    private Vector3 lastTargetPos, startingPos, zeroPos, prevP;
+    private Vector3 lastTargetPos, startingPos, smoothedPos;
+
+    /// <summary>The middle of the ellipse.</summary>
+    private Vector3 zeroPos;
+
+    /// <summary>From the unit circle to the ellipse, and back. The way back is all zero when the ellipse is flat.</summary>
     private Matrix4 axesMatrix, axesMatrixInv;
 
     public bool considerMouse => lookMode != LookModes.Object;
@@ -44,7 +49,7 @@ public abstract class LookerBase : Script
     {
         startingPos = Transform.LocalPosition;
         lastTargetPos = startingPos;
-        prevP = startingPos;
+        smoothedPos = startingPos;
         zeroPos = startingPos + (Vector3)initialOffset;
         if (offsetDependency is not { Count: > 0 }) offsetDependency = Curve.Smooth(0, 0, 1, 1);
         axesMatrix = Matrix4.Identity with { m00 = axisX.x, m10 = axisX.y, m01 = axisY.x, m11 = axisY.y };
@@ -56,8 +61,8 @@ public abstract class LookerBase : Script
         var way = GetTarget() - zeroPos;
         way.z = 0;
         var goal = zeroPos + (ShouldReturnToStartingPos ? way : Offset(way));
-        prevP = (prevP * lookLag + goal) / (lookLag + 1);
-        Transform.LocalPosition = prevP;
+        smoothedPos = (smoothedPos * lookLag + goal) / (lookLag + 1);
+        Transform.LocalPosition = smoothedPos;
     }
 
     /// <summary>
@@ -65,8 +70,10 @@ public abstract class LookerBase : Script
     /// </summary>
     private Vector3 Offset(Vector3 way)
     {
-        if (reactionRange <= 0 || axesMatrixInv.m33 == 0) return default;
+        var isFlat = axesMatrixInv.m33 == 0;
+        if (reactionRange <= 0 || isFlat) return default;
         var share = Mathf.Clamp01(TransformDirection(Transform.Parent, way).Magnitude / reactionRange);
+        // Only the direction is wanted. The share drops out again, unless the target is so near that there is no direction.
         var aim = axesMatrixInv.MultiplyVector(way.Normalized * share).Normalized;
         return axesMatrix.MultiplyVector(aim * offsetDependency!.Evaluate(share));
     }

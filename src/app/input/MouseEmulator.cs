@@ -15,6 +15,8 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
     public int Button0_Delta, Button1_Delta, Button2_Delta;
     private double updateTime = -1;
     private int updateFrame = -1;
+
+    /// <summary>After a scripted press: the frame in which <see cref="UserInput"/> takes its earlier value again, and that value.</summary>
     private (int frame, bool userInput)? comeback;
 
     public static Vector3 ActualMousePos3D

@@ -24,6 +24,8 @@ public sealed class AdaptUIContainer : Script
 
     private Vector3 originalScale, originalPosition;
     private float cameraSizePrev, shiftY;
+
+    /// <summary>True until the views are adapted for the first time, at the end of a frame.</summary>
     private bool waitInit = true;
 
     protected override void OnWake()
@@ -75,16 +77,17 @@ public sealed class AdaptUIContainer : Script
     {
         baseUICamSize = VnCommonUtils.CalcCamSizeToUIView(camera);
         if (!shiftAtDeltaCamSize) return;
-        shiftY = (adaptiveCamSize ? baseUICamSize : camera.Size) - VnCommonUtils.baseOrtographicSizeToUI;
+        var size = adaptiveCamSize ? baseUICamSize : camera.Size;
+        shiftY = size - VnCommonUtils.baseOrtographicSizeToUI;
         if (adaptiveShiftCamSize) shiftY += camera.Transform.Position.y - camera.Transform.LocalPosition.y;
     }
 
     private void AdaptScale(Camera camera)
     {
         cameraSizePrev = camera.Size;
-        var adopted = camera.Size / baseUICamSize;
-        var scale = originalScale * adopted;
-        if (shiftAtDeltaCamSize) Transform.LocalPosition = originalPosition + new Vector3(0, adopted * shiftY, 0);
+        var zoom = camera.Size / baseUICamSize;
+        var scale = originalScale * zoom;
+        if (shiftAtDeltaCamSize) Transform.LocalPosition = originalPosition + new Vector3(0, zoom * shiftY, 0);
         if (camera.Aspect > WideAspect)
         {
             scale *= MathF.Min(camera.Aspect, WidestAspect) / WideAspect;

@@ -8,9 +8,13 @@ namespace Kelvo.ToolKit.App;
 /// <summary>The languages of the interface.</summary>
 public sealed partial class AppState
 {
+    /// <summary>Both are none until somebody asks for them.</summary>
     private VornAppUILang knownDefaultLang, knownCurrentLang;
 
-    /// <summary>It is raised on a real change only; the event bus hears of every assignment.</summary>
+    /// <summary>
+    /// It is raised when the language becomes another one; the event bus hears of every assignment. Until somebody has read the language,
+    /// it counts as none, so that the first assignment is a change.
+    /// </summary>
     public event LanguageChangedEventHandler? AppLanguageChanged;
 
     /// <summary>The device's own choice among the enabled languages, else the build's.</summary>
@@ -61,7 +65,7 @@ public sealed partial class AppState
             : throw new ArgumentException($"\"{value}\" is no language");
     }
 
-    /// <summary>What can be read before there is an application state is in the player's language too.</summary>
+    /// <summary>Puts the texts into the player's language before there is an application state.</summary>
     public static void PrepareTexts() => Localization.Set(FindCurrent().ToLocalizerLanguageName() ?? "");
 
     private static void Store(VornAppUILang language)

@@ -101,7 +101,7 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
 
     public SceneObject? UIContainer => uiContainer;
 
-    /// <summary>Lets a graph open a view of its own; the result is false while another is open.</summary>
+    /// <summary>Lets a graph open a view of its own, without telling the event bus; the result is false while another is open.</summary>
     public bool ApplyStateMachineUIView()
     {
         if (isShowUIView) return false;

@@ -11,7 +11,7 @@ public static class RuntimeAssets
 
     static RuntimeAssets() => Statics.OnReset(toDestroySet.Clear);
 
-    /// <summary>What was loaded from files stays as it is.</summary>
+    /// <summary>What was loaded from files, which has no negative id, stays as it is. The flag changes nothing.</summary>
     public static T? MarkGC<T>(T? o, bool mark = true) where T : EngineObject
     {
         if (!o || o.Id >= 0) return o;

@@ -82,6 +82,7 @@ public static class VnCommonUtils
     {
         if (!camera) camera = Camera.Main;
         var wide = camera && camera.Aspect > 1 && GetAspectRatio(camera) >= VornAppAspectRatio.Aspect3by2;
+        // A screen of 3:2 is 1.125 times as wide as one of 4:3.
         return ScaleUnitToPoint(camera) * (wide ? 1.125f : 1);
     }
 
@@ -102,6 +103,7 @@ public static class VnCommonUtils
         if (!camera) camera = Camera.Main;
         if (!camera) return;
         var at = o.Transform.Position;
+        // Nothing is seen beyond the far plane.
         var z = beforeCamera ? camera.Transform.Position.z + planeZ : at.z + 2 * camera.Far;
         o.Transform.Position = at with { z = z };
     }

@@ -121,7 +121,9 @@ public sealed class Omnix_CrossIsPlayingAnimation : MachineAction
     public override void Enter()
     {
         Update();
-        if (!vaitForEnd || !CrossPromoHelper.HasCatalogue || SendsNothing(isPlaying, isNotPlaying) != null) Finish();
+        var hasEvent = !string.IsNullOrEmpty(isPlaying) || !string.IsNullOrEmpty(isNotPlaying);
+        var waits = vaitForEnd && hasEvent && CrossPromoHelper.HasCatalogue;
+        if (!waits) Finish();
     }
 
     public override void Update() => Send(PromoAnimationBehaviour.IsAnyIconAnimationPlaying ? isPlaying : isNotPlaying);

@@ -70,6 +70,8 @@ public sealed class WJ_BuildReadyLangString : RepeatableAction
     public string result = "";
 
     private readonly System.Text.StringBuilder text = new();
+
+    /// <summary>The language of the last visit and its code, which is only worked out anew for another language.</summary>
     private (VornAppUILang of, string code) language;
 
     protected override void Work()
@@ -81,6 +83,7 @@ public sealed class WJ_BuildReadyLangString : RepeatableAction
         foreach (var part in stringPartsBeforeLang) text.Append(part.Value);
         text.Append(language.code);
         foreach (var part in stringPartsAfterLang) text.Append(part.Value);
+        // The action may run in each frame, and makes a new text only when it differs.
         if (!text.Equals(result.AsSpan())) result = text.ToString();
         storeResult.Value = result;
     }

@@ -25,6 +25,7 @@ public sealed class Omnix_SetLanguage : Script
     protected override void OnStart()
     {
         var country = CountryAnalyzer.UserCountry;
+        // Taiwan gets traditional Chinese in place of simplified Chinese, and no other country gets it.
         SceneObject.FindChild("zhTW")?.SetActive(country == VornAppCountryCode.TW);
         if (country is VornAppCountryCode.CN or VornAppCountryCode.TW)
             SceneObject.FindChild("zh")?.SetActive(country == VornAppCountryCode.CN);
@@ -39,7 +40,7 @@ public sealed class Omnix_SetLanguage : Script
     protected override void OnDestroy()
     {
         if (startLanguage == "") return;
-        if (Messenger.eventTable.ContainsKey(PickEvent)) Messenger.RemoveListener<SceneObject>(PickEvent, Pick);
+        Messenger.Unsubscribe<SceneObject>(PickEvent, Pick);
         if (selectedLanguage == startLanguage || GameLanguage.Parse(selectedLanguage) is not { } language || !AppState.instance) return;
         GameLanguage.Set(language);
         CrossPromoHelper.RestartIcons();
@@ -59,7 +60,9 @@ public sealed class Omnix_SetLanguage : Script
     {
         if (!button) return;
         button.GetComponent<BoxCollider>()?.Enabled = !selected;
-        textComponent = button.FindChild(button.Name is "msMY" or "id" ? "Text (1)" : "Text")?.GetComponent<RichTextBase>();
+        // The labels of these two buttons have another name.
+        var label = button.Name is "msMY" or "id" ? "Text (1)" : "Text";
+        textComponent = button.FindChild(label)?.GetComponent<RichTextBase>();
         textComponent?.Color = selected ? Selected : Unselected;
     }
 }

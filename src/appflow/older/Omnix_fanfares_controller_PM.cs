@@ -20,7 +20,8 @@ public sealed class Omnix_fanfares_controller_PM : InstantAction
             var listener = goFsmFinishEvent.Object;
             var machine = goFsmFinishEvent.Machine;
             if (listener.IsOwner && machine == null) return Machine;
-            return StateMachine.On(listener.IsOwner ? Owner : listener.Value, machine);
+            var holder = listener.IsOwner ? Owner : listener.Value;
+            return StateMachine.On(holder, machine);
         }
     }
 

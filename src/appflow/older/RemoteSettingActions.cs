@@ -35,7 +35,8 @@ public sealed class Omnix_GetRemoteValue : InstantAction
         if (topic.Value == "" || action.Value == "" || moduleKey == module.vnk) return "";
         AnalyticsKey built = new AppAnalyticsKey(topic.Value, action.Value);
         if (store != VornAppStore.std) built = built.SetStore(store);
-        return AnalyticsKey.Create(useCountryCode ? built.SetCountry(countryCode) : built);
+        if (useCountryCode) built = built.SetCountry(countryCode);
+        return AnalyticsKey.Create(built);
     }
 }
 

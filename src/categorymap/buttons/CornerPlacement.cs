@@ -61,8 +61,9 @@ public sealed class QV_SetButtonCornerPos : Script
     protected override void OnUpdate()
     {
         if (!mainGO || mainGO.GetComponent<BoxCollider>()?.Size is not { } size) return;
-        var side = right ? 0.5f : -0.5f;
-        Transform.LocalPosition = new(size.x * side * 1.65f, -0.5f * size.y * 0.9f, Transform.LocalPosition.z);
+        var half = size / 2;
+        var x = right ? half.x : -half.x;
+        Transform.LocalPosition = new(x * 1.65f, half.y * -0.9f, Transform.LocalPosition.z);
     }
 }
 

@@ -21,6 +21,8 @@ public abstract class PressedButton : Script
     public float bounceDelta = 1.05f;
 
     private float scale;
+
+    /// <summary>The finger has left the button, or has lifted, since it went down.</summary>
     private bool isExit;
 
     protected abstract void Act();

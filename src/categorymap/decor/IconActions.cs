@@ -77,6 +77,7 @@ public sealed class Omnix_MapIcoBounce : InstantAction
         var clicked = mode == MapBounce.Clicked;
         icon.LocalScale = clicked ? clickedScale.Value : startScale.Value;
         var index = icon.SiblingIndex;
+        // The scale also gives the degrees by which the links bend.
         var angle = clicked ? clickedScale.Value.x : 0;
         if (index == 0 || index % 2 == 1 || icon.Parent?.FindDescendant("CONNECTORS") is not { } links) return;
         if (index != LastIcon) links.Children.ElementAtOrDefault(index)?.LocalEulerAngles = new(0, 0, -angle);

@@ -69,6 +69,7 @@ public sealed class Map_PlayIconsAnimations : Script
     {
         var edge = Camera.Main?.HalfView().x ?? 0;
         var start = Rng.Range(0, Math.Max(1, animations.Length));
+        // The search ends at an icon that was not picked lately. Without one, the last icon in view is taken.
         Animation? picked = null;
         for (var i = 0; i < animations.Length; i++)
         {
@@ -101,6 +102,8 @@ public sealed class Map_PlayIconsAnimations : Script
         }
         Anim.PlayWithSound(icon.SceneObject, clip, wrap_mode: WrapMode.Once, sound_volume: 0, align_sound: false);
         if (AppState.instance.isShowUIView || AppState.instance.uiContainer?.Transform.ChildCount != 0) return;
-        Audio.PlaySound(JW_SoundLoader.GetAudioclip("_ICO/" + clip.Replace("_big", ""), out var group), group_name: group);
+        // A large icon shares the sound of the small one.
+        var sound = JW_SoundLoader.GetAudioclip("_ICO/" + clip.Replace("_big", ""), out var group);
+        Audio.PlaySound(sound, group_name: group);
     }
 }

@@ -38,6 +38,7 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
         foreach (var renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
         {
             var masked = Array.ConvertAll(renderer.SharedMaterials, Masked);
+            // The first material decides: a picture whose own shader has no masked form stays as it is.
             if (masked is [not null, ..]) renderer.SharedMaterials = masked;
         }
         Apply();
@@ -134,7 +135,8 @@ public sealed class Omnix_ScaleMask : InstantAction
 
     protected override void Work()
     {
-        if (go.Value?.GetComponent<IRectangleMask>() is not { PositionSize: var now } mask || big.Value && scale.Value == 0) return;
+        if (go.Value?.GetComponent<IRectangleMask>() is not { PositionSize: var now } mask) return;
+        if (big.Value && scale.Value == 0) return;
         var factor = big.Value ? 1 / scale.Value : scale.Value;
         mask.PositionSize = now with { z = now.z * factor, w = now.w * factor };
     }

@@ -14,7 +14,8 @@ public static class QX_CheckInet
         {
             EngineConsole.Log($"Connection to internet: {Network.Online}");
             if (!Network.Online) return false;
-            return Probe(Seconds) is not { } probe || probe.SendAndWait().Error == null;
+            var probe = Probe(Seconds);
+            return probe == null || probe.SendAndWait().Error == null;
         }
     }
 

@@ -15,6 +15,7 @@ public sealed class SceneObjectsByPlatform
 
 public static class SceneObjectsByPlatformExtension
 {
+    /// <summary>The caller's name and place have no effect.</summary>
     public static void ActivateWithPlatform(
         this List<SceneObjectsByPlatform> entries, VornAppPlatform platform, bool? active = null, [CallerMemberName] string member = "",
         [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) => entries.ActivateWithPlatformWithEditor(platform, active);

@@ -44,6 +44,7 @@ public sealed class ZJ_MAP_SetIconString : Script
     {
         if (GetComponent<LocalizedText>() is { } own) _localize = own;
         _nameIcoContent = Transform.Parent?.Parent?.Children.Last().Name ?? "";
+        // These three games have no label of their own.
         var scene = _nameIcoContent is "FAS" or "MHS" or "FOC" ? null : GameCodes.Icons.GetValueOrDefault(_nameIcoContent);
         _localize?.Term = "Texts/" + (scene ?? "NEW_APP");
     }
@@ -52,7 +53,7 @@ public sealed class ZJ_MAP_SetIconString : Script
 /// <summary>Brings the windows of a map strip into the stored order, and opens those up to an index.</summary>
 public sealed class Omnix_MapIconsSettings : MachineAction
 {
-    private const int UsualLastIndex = 9;
+    private const int UsualLastIndex = 9, FirstOpenedIndex = 8;
 
     public Var<int> maxGameIndex = new();
 
@@ -60,7 +61,8 @@ public sealed class Omnix_MapIconsSettings : MachineAction
 
     public override void Enter()
     {
-        foreach (var (place, scene) in StoredOrder().Take(Owner.Transform.ChildCount).Index())
+        var scenes = StoredOrder().Take(Owner.Transform.ChildCount);
+        foreach (var (place, scene) in scenes.Index())
         {
             var window = Owner.Transform.GetChild(place);
             if (window.Name != scene) Swap(window.FindDescendant("MASK"), Owner.Transform.FindDescendant(scene)?.FindDescendant("MASK"));
@@ -92,7 +94,7 @@ public sealed class Omnix_MapIconsSettings : MachineAction
 
     private static void Open(Transform row, int last)
     {
-        foreach (var part in row.Children.Take(8..(last + 1))) part.SceneObject.SetActive(true);
+        foreach (var part in row.Children.Take(FirstOpenedIndex..(last + 1))) part.SceneObject.SetActive(true);
     }
 
     private void Widen(int last)
@@ -121,7 +123,7 @@ public sealed class ZJ_SetIcoPosition : InstantAction
             icoStep.Value *= camera.Aspect >= 2.16f ? 1.7f : camera.Aspect;
             posX.Value = icoStep.Value / 2;
         }
-        // The graph's own counter stays where it is.
+        // This action goes on with a counter of its own that begins at 0; the graph's stays where it is.
         if (counterYpos.Value > 3) counterYpos = 0;
         if (icoCounter.Value > 0 && icoCounter.Value % 2 == 0) posX.Value += icoStep.Value;
         sceneObject.Value?.Transform.LocalPosition = new(posX.Value, yPosForIco[counterYpos.Value], -100);
@@ -152,6 +154,7 @@ public sealed class ZJ_SetMapJD4 : InstantAction
         for (var i = 0; i < Order.Length; i++)
         {
             place = arrPos[i % 4] + new Vector3(i / 4 * X, 0, 0);
+            // Behind the first missing icon there are no more windows, but the strip keeps its full length.
             if (gameIcoContainer.Value.GetChildByName(Order[games]) is not { } icon) continue;
             var window = SceneObject.Clone(template, parent).Transform;
             window.SceneObject.Name = template.Name + i;

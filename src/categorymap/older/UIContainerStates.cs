@@ -24,6 +24,7 @@ public sealed class CleanUIContainerState : IUIContainerState
     public void ChangeState(UIContainerStateManager manager)
     {
         if (manager.Transform.ChildCount == 0) AppState.instance.ResetState();
+        // The new state places its view as it is made.
         foreach (var view in manager.Transform.Children.Where(child => child.Name.Contains("UIView")))
             manager.State = new RateUsUIContainerState(view);
     }

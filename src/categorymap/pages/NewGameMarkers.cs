@@ -12,7 +12,7 @@ public class NewIconController1 : Script
 
     public static string? FirstLetterToUpper(string? text) => text is [var first, .. var rest] ? char.ToUpperInvariant(first) + rest : text;
 
-    /// <summary>Leaves the game indexes of a list of icon names.</summary>
+    /// <summary>Turns a list of icon names into game indexes. The names with a C are promo slots, which are removed.</summary>
     public static void CleanLoadedGamesList(List<string> names)
     {
         names.RemoveAll(name => name == "" || name.Contains('C'));
@@ -59,6 +59,7 @@ public sealed class CategoryNewIconControll : NewIconController1
     {
         attention ??= Transform.GetChild(1).GetChild(0).SceneObject;
         ActivateIcons();
+        // When the map begins, the layouts are stored anew after this tile has woken.
         StartRoutine(App.VnRoutineHelper.WaitEndOfFrameThenCallback(ActivateIcons));
     }
 

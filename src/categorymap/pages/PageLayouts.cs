@@ -40,6 +40,7 @@ public static class PageLayouts
         // A high icon at each end leaves an even number of small ones between them, so that no column has a hole.
         bool IsHigh(int i) => games.Length <= FewGames || i == 0 || i == games.Length - 1 && i % 2 == 1;
         var icons = games.Select((game, i) => StringUtils.PrintInt(game) + (IsHigh(i) ? 'H' : 'S'));
+        // Each page ends with a promo slot.
         return string.Join('_', icons.Append("1C"));
     }
 
@@ -51,7 +52,8 @@ public static class PageLayouts
         if (positions.Length == 0) positions = StoredSlots();
         List<string> names = [];
         var games = IconNames.GamesOf(IconNames.Favourites).Where(name => IconNames.GameIndex(name) < IconsPool.Order.vs.Count);
-        foreach (var game in games.Take(PlayerPrefs.GetInt("favourites_gamesCountPaid", int.MaxValue)))
+        var mostGames = PlayerPrefs.GetInt("favourites_gamesCountPaid", int.MaxValue);
+        foreach (var game in games.Take(mostGames))
         {
             foreach (var position in positions)
                 if (IconNames.Number(position) == names.Count) names.Add(position + "C");
@@ -103,7 +105,9 @@ public static class PageLayouts
 
     public static bool IsSlot(string name) => name.EndsWith('C');
 
-    /// <summary>The small icons behind each slot too many move up, and leave an empty name where the last of them stood.</summary>
+    /// <summary>
+    /// The small icons behind each slot that has no promo icon move up, and leave an empty name where the last of them stood.
+    /// </summary>
     private static void CloseUp(List<string> names, int available)
     {
         while (names.Where(IsSlot).ElementAtOrDefault(available) is { } slot)

@@ -29,18 +29,24 @@ public sealed class ScrollMenuControll : Script
     private PaginationControl paginationControl = null!;
     private ScrollView scrollRect = null!;
     private Rectangle content = null!;
+
+    /// <summary>The page on show, and the one that peeks in beside it while it is pulled past an end.</summary>
     private Rectangle? page, neighbour;
     private Tween? slide;
+
+    /// <summary>The seconds for which the finger has pulled the page past an end; 0 while it does not.</summary>
     private float outTime;
 
     [NotCopied] public SetIconsPositions? Page { get; private set; }
-    public bool canScroll => slide is not { Done: false };
+    public bool canScroll => slide == null || slide.Done;
 
     private float ViewWidth => ((Rectangle)scrollRect.Transform).Size.x;
 
+    /// <summary>Where the content stands when its right end is in view; at 0 its left end is.</summary>
+    private float EndX => Math.Min(0, ViewWidth - content.Size.x);
+
     /// <summary>How far the page is pulled past an end: positive towards the next category.</summary>
-    private float Overscroll =>
-        Math.Clamp(content.AnchoredPosition.x, Math.Min(0, ViewWidth - content.Size.x), 0) - content.AnchoredPosition.x;
+    private float Overscroll => Math.Clamp(content.AnchoredPosition.x, EndX, 0) - content.AnchoredPosition.x;
 
     public void ChangeCategories(int direction, string name) => Move(direction, Find(name), scrollTime * NamedSlowness);
 
@@ -113,12 +119,14 @@ public sealed class ScrollMenuControll : Script
         if (!next || !page || next == page) return;
         if (!canScroll) slide!.Complete();
         var previous = page;
+        // A neighbour that becomes the page stays in view; any other is hidden.
         if (neighbour == next) neighbour = null;
         Peek(null);
         Show(next);
         scrollRect.Enabled = false;
         var toEnd = direction < 0 && PlayerPrefs.GetInt("isStartPreviousCategory") == 1;
-        content.AnchoredPosition = new(toEnd ? Math.Min(0, ViewWidth - content.Size.x) : 0, 0);
+        var x = toEnd ? EndX : 0;
+        content.AnchoredPosition = new(x, 0);
         var gap = Beside(previous, next, direction);
         SetX(next, previous.LocalPosition.x + gap);
         Messenger.Dispatch(MapEvents.SlideEnded, false);

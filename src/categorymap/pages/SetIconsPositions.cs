@@ -39,8 +39,8 @@ public sealed class SetIconsPositions : Script
     {
         ReturnPlaces();
         if (category == AdsHelper.GameCategory.Favourites) remoteOrder = PageLayouts.OfFavourites();
-        else if (category != AdsHelper.GameCategory.Videos) GetOtherRemoteOrder();
-        else remoteOrder = PlayerPrefs.HasKey(PageLayouts.VideosKey) ? AdsHelper.GetGamesCategoryForCountryType(category) : "";
+        else if (category == AdsHelper.GameCategory.Videos) remoteOrder = VideosOrder();
+        else GetOtherRemoteOrder();
         SetCrossPromoOrder();
         List<SceneObject> places = [];
         foreach (var name in names.ToArray())
@@ -60,7 +60,13 @@ public sealed class SetIconsPositions : Script
     public void SetCrossPromoIcon(List<string> list, int position, bool setAllIcons)
     {
         for (var i = 0; i < Math.Min(list.Count, grid.Count); i++)
-            if ((setAllIcons || i == position) && PageLayouts.IsSlot(list[i])) grid[i].place.SetActive(Fill(grid[i].place, i));
+        {
+            var isWanted = setAllIcons || i == position;
+            if (!isWanted || !PageLayouts.IsSlot(list[i])) continue;
+            var slot = grid[i].place;
+            var isFilled = Fill(slot, i);
+            slot.SetActive(isFilled);
+        }
     }
 
     public void OnSceneLoaded(Scene? previous, Scene next)
@@ -81,6 +87,9 @@ public sealed class SetIconsPositions : Script
         Scenes.ActiveChanged -= OnSceneLoaded;
         Screen.Refitted -= Spread;
     }
+
+    private string VideosOrder() =>
+        PlayerPrefs.HasKey(PageLayouts.VideosKey) ? AdsHelper.GetGamesCategoryForCountryType(category) : "";
 
     private SceneObject? CreateIco(string name)
     {

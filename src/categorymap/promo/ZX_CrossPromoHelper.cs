@@ -24,7 +24,8 @@ public sealed class ZX_CrossPromoHelper : Script
         var order = CategoryOrder.All();
         var start = 0;
         var current = Math.Max(0, order.IndexOf(CategoryOrder.Current));
-        foreach (var category in order.Skip(current).Concat(order.Take(current)))
+        var fromCurrent = order.Skip(current).Concat(order.Take(current));
+        foreach (var category in fromCurrent)
         {
             var count = Math.Min(SlotsOf(category), Available);
             crossPromoDataDictionary[category] = new(category, count, start);
@@ -43,6 +44,7 @@ public sealed class ZX_CrossPromoHelper : Script
 
     protected override void OnEnable()
     {
+        // The first page that wants icons has them dealt out; each return to the map deals them out anew.
         if (initCompleted) Init();
         CrossManager.BannerOpened += HoldScrolling;
     }

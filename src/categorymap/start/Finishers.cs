@@ -56,9 +56,10 @@ public sealed class CrossPromotionController : Script, IFinisher
 
     private IEnumerator CheckDownloadedIcons()
     {
-        var timeOut = Time.Now + LeastSeconds;
+        var earliestEnd = Time.Now + LeastSeconds;
         var known = -1;
-        while (known < CrossPromoIconCountLoaded || Time.Now < timeOut)
+        // It ends when no icon has come since the last check.
+        while (known < CrossPromoIconCountLoaded || Time.Now < earliestEnd)
         {
             known = CrossPromoIconCountLoaded;
             yield return Wait.Frames(FramesBetweenChecks);
@@ -90,7 +91,7 @@ public interface IIssueReporter
 public sealed class EJEventInit : Script, IFinisher
 {
     private IIssueReporter? reporter;
-    private bool created;
+    private bool hasFinished;
 
     public event Action? Finished;
 
@@ -102,8 +103,8 @@ public sealed class EJEventInit : Script, IFinisher
 
     protected override void OnUpdate()
     {
-        if (created || reporter is { IsInitialized: false }) return;
-        created = true;
+        if (hasFinished || reporter is { IsInitialized: false }) return;
+        hasFinished = true;
         Finished.Raise();
     }
 }

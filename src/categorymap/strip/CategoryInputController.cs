@@ -13,11 +13,11 @@ public sealed class CategoryInputController : Script
     /// <summary>Closes the menu too, whose entry this is.</summary>
     public bool switchImmidiately;
 
-    private float mouseXPos;
+    private float pressedX;
 
     private static float PointerX => Camera.Main?.ScreenToWorld(InputMT.mousePosition).x ?? 0;
 
-    private void OnMouseDownMT() => mouseXPos = PointerX;
+    private void OnMouseDownMT() => pressedX = PointerX;
 
     private void OnMouseUpAsButtonMT()
     {
@@ -26,7 +26,7 @@ public sealed class CategoryInputController : Script
             MapEvents.AllowScrolling(true);
             StateMachine.Broadcast("Omnix/CloseUIView");
         }
-        if (MathF.Abs(mouseXPos - PointerX) > deltaToMouseDown) return;
+        if (MathF.Abs(pressedX - PointerX) > deltaToMouseDown) return;
         Messenger.Dispatch(MapEvents.ShowTile, Name, false);
         Messenger.Dispatch(MapEvents.PagesScroll, false);
         ZX_AnalyticsController.instance.Notify(ZX_AnalyticsController.ActionTypes.CategoryTapped, Name);

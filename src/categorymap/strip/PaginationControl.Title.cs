@@ -27,11 +27,15 @@ public sealed partial class PaginationControl
     private Tween? change, blend;
 
     /// <summary>False until a new title begins to come.</summary>
-    public bool canScrollAnim => change is not { Done: false };
+    public bool canScrollAnim => change == null || change.Done;
 
     private GamesOrder Order => gamesOrder ?? IconsPool.Order;
 
-    private static void Click() => Audio.PlaySound(JW_SoundLoader.GetAudioclip("MENU/for_menu", out var group), group_name: group);
+    private static void Click()
+    {
+        var sound = JW_SoundLoader.GetAudioclip("MENU/for_menu", out var group);
+        Audio.PlaySound(sound, group_name: group);
+    }
 
     private void ShowAtOnce()
     {
@@ -98,11 +102,14 @@ public sealed partial class PaginationControl
         if (bc?.GetComponent<Renderer>()?.Material is not { } material) return;
         var from = ColorOf(prevObj ?? curItem!);
         var to = ColorOf(curItem!);
-        material.SetColor("_ColorLeft", direction < 0 ? to : from);
-        material.SetColor("_ColorRight", direction < 0 ? from : to);
-        material.SetFloat("_Slider", direction < 0 ? 0 : 1);
+        var comesFromLeft = direction < 0;
+        material.SetColor("_ColorLeft", comesFromLeft ? to : from);
+        material.SetColor("_ColorRight", comesFromLeft ? from : to);
+        // The slider is the share of the left colour.
+        var start = comesFromLeft ? 0 : 1;
+        material.SetFloat("_Slider", start);
         blend?.Stop();
-        if (seconds > 0) blend = material.FloatTo("_Slider", direction < 0 ? 1 : 0, seconds).After(changeColorDelay).With(Ease.Linear);
+        if (seconds > 0) blend = material.FloatTo("_Slider", 1 - start, seconds).After(changeColorDelay).With(Ease.Linear);
     }
 
     private Color ColorOf(SceneObject tile) => Order.ColorOf(tile.Name);

@@ -26,13 +26,18 @@ public sealed partial class PaginationControl : Script
     public SceneObject scroll = null!;
     /// <summary>Holds a tile for each category, named like it. Those without games stay there, hidden.</summary>
     public SceneObject categoriesContainer = null!;
+    /// <summary>The current tile and its right and left neighbours, and the tile that was current before it.</summary>
     [NotCopied] public SceneObject? curItem, nextItem, prevItem, prevObj;
+    /// <summary>False while the pages slide.</summary>
     [NotCopied] public bool canTouch = true;
 
     private readonly ScrollSwitch scrollSwitch = new();
     private List<Transform> categoriesList = [];
     private Tween? scrollMoving;
-    private float scrollPrevPos, scrollDelta, travel;
+    private float scrollPrevPos, scrollDelta;
+
+    /// <summary>How far the scroll view has moved, there and back, since the strip last rested.</summary>
+    private float travel;
 
     /// <summary>
     /// The number of the tile in the middle, and of the current one. A strip without ends has no highest number: after a whole round, each
@@ -56,7 +61,8 @@ public sealed partial class PaginationControl : Script
         var isBusy = !canTouch || !canScrollAnim || travel >= deltaToScroll;
         if (isBusy && !ignore) return;
         Click();
-        MoveTo(current + Mathf.RoundToInt(Offset(index, current)), closestPointMoveTime, tellPages: !ignore);
+        var steps = Mathf.RoundToInt(Offset(index, current));
+        MoveTo(current + steps, closestPointMoveTime, tellPages: !ignore);
     }
 
     protected override void OnStart()
@@ -66,7 +72,8 @@ public sealed partial class PaginationControl : Script
         Messenger.Subscribe<bool>(MapEvents.SlideEnded, AnimationFinished);
         Messenger.Subscribe<VornAppUIViewMode>(AMEvents.uiViewMode, FollowInterests);
         scrollPrevPos = scroll.Transform.LocalPosition.x;
-        Arrange(PlayerPrefs.GetInt("map_isStartPreviousCategory") == 1 ? CategoryOrder.Current : "");
+        var goesOn = PlayerPrefs.GetInt("map_isStartPreviousCategory") == 1;
+        Arrange(first: goesOn ? CategoryOrder.Current : "");
         if (curItem) ShowAtOnce();
     }
 
@@ -170,6 +177,7 @@ public sealed partial class PaginationControl : Script
     /// <summary>Tiles from the middle, the shorter way round.</summary>
     private float Offset(int index, float middle) => Mathf.Repeat(index - middle + LeftReach, categoriesList.Count) - LeftReach;
 
+    /// <summary>How many tiles the strip reaches to the left of its middle. With an even number, one more stands on the right.</summary>
     private float LeftReach => (categoriesList.Count - 1) / 2 + 0.5f;
 
     /// <summary>A tile shrinks away where the strip's ends meet, and in the middle while the title stands there.</summary>

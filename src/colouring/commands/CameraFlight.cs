@@ -21,6 +21,8 @@ internal sealed class CameraFlight(CameraPlace target)
     {
         if (arrived || Camera.Main is not { } camera) return true;
         var t = Mathf.Progress(Time.Now - began, seconds);
+
+        // It sets out at half its usual speed, and hardly brakes.
         var share = 0.5f * t + t * t - 0.5f * t * t * t;
         camera.Transform.Position = Vector3.Lerp(start.Position, target.Position, share) with { z = camera.Transform.Position.z };
         camera.Size = Mathf.Lerp(start.Size, target.Size, share);

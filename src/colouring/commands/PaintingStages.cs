@@ -78,7 +78,7 @@ public sealed class Stage_LoadTex : Stage
 /// <summary>"clear_tmp_saves": drops the sequence and the paintings that no "enddraw" has kept.</summary>
 public sealed class Stage_Clear_Tmp_Saves : Stage
 {
-    /// <summary>A player that starts must not take the picture from a child who paints for another.</summary>
+    /// <summary>A script that starts must not take the picture from a child who is painting for another script.</summary>
     public static void OnScenarioInit()
     {
         if (!Stage_Draw.currently_drawing) OnLevelWasLoaded();

@@ -19,6 +19,8 @@ public sealed partial class Stage_Draw
         public DrawEntry(IEnumerable<SceneObject?> objects, bool abs)
         {
             var found = objects.Select(o => o ? o.GetComponent<ContourDrawable>() : null).OfType<ContourDrawable>();
+
+            // A picture that only shows its saved painting cannot be painted.
             drawables = [.. found.Where(drawable => !drawable.LoadedUserData)];
             foreach (var drawable in drawables) drawable.IgnoreContourRadius = abs;
             cam_offset = screen_rect.Center.Div(Screen.Size) - Vector2.One / 2;

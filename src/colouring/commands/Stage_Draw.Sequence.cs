@@ -53,6 +53,7 @@ public sealed partial class Stage_Draw
     private static ContourAnalyzisSettings? Settings => ContourAnalyzisSettings.Instance;
     private static bool IsAtLast => SequenceIndex == SequenceCount - 1;
 
+    /// <summary>Opens the next picture once this one is painted enough. Pictures that are gone are passed over.</summary>
     public static void NextSequence()
     {
         if (!currently_drawing || Settings is not { } settings) return;
@@ -72,6 +73,8 @@ public sealed partial class Stage_Draw
             if (CurrentEntry.is_active) return;
         }
         while (SequenceIndex > 0);
+
+        // None before could be opened.
         NextSequence();
     }
 
@@ -112,7 +115,10 @@ public sealed partial class Stage_Draw
     {
         public readonly List<DrawEntry> Entries = [];
         public int Index = -1;
-        public bool Drawing, GoFurther, Final;
+        public bool Drawing, Final;
+
+        /// <summary>Somebody has asked for the picture after the last one.</summary>
+        public bool GoFurther;
         public DrawSettings? Saved;
     }
 

@@ -12,8 +12,12 @@ public sealed partial class Stage_Draw : Stage
 {
     private DrawEntry? autoEntry;
     private CameraFlight flight = new(default);
+
+    /// <summary>Where the camera was when the command opened its pictures.</summary>
     private CameraPlace home;
     private int shownIndex = -1;
+
+    /// <summary>The pictures have faded out; the command ends with the next frame.</summary>
     private bool canFinish;
 
     public override void Init(string cmd, string[] args)
@@ -54,7 +58,7 @@ public sealed partial class Stage_Draw : Stage
             Finish();
             return;
         }
-        // Nobody can paint while a script runs at higher speed.
+        // Nobody can paint while a script runs at higher speed, so the picture is painted at once if the colour shows at all.
         if (Time.Scale > 1 && settings.MarkerColor.a >= 128)
         {
             entry.AutoWin();
@@ -116,6 +120,8 @@ public sealed partial class Stage_Draw : Stage
         if (FindIntArg(args, "reset", 0) != 0) entry.Reset();
         var auto = ArgsContain(args, "auto");
         if (auto) autoEntry = entry;
+
+        // With both words the pictures join the sequence, and nobody waits for them.
         if (auto || begin && !end) entry.Begin(force: false);
         else if (end && !begin) entry.End(force: true, 0);
         else

@@ -31,6 +31,8 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
 
     public float ZoneFadeDuration = 1, ZoneFadeDurationArrow = 1, CameraRelaxationTime = 0.25f;
     public Vector4 CameraFitMargins;
+
+    /// <summary>How many pictures the child may go back; a negative number sets no limit.</summary>
     public int MaxUndoSteps = -1;
 
     public Color32 MarkerColor = new(0, 0, 0);

@@ -29,8 +29,8 @@ public sealed class ContourMetadata
         TotalCount = reader.ReadInt32();
         AverageRadius = reader.ReadSingle();
         RefMap = ContourRefMap.ReadNew(reader);
-        Points = reader.ReadList(12, ContourPoint.ReadNew);
-        PaintPaths = reader.ReadList(5, PaintPath.ReadNew);
+        Points = reader.ReadList(leastBytesEach: 12, ContourPoint.ReadNew);
+        PaintPaths = reader.ReadList(leastBytesEach: 5, PaintPath.ReadNew);
     }
 
     public void Write(BinaryWriter writer)
@@ -97,7 +97,7 @@ public sealed class PaintPath(List<Vector2> points, bool looped)
     public void Read(BinaryReader reader)
     {
         looped = reader.ReadBoolean();
-        Points = reader.ReadList(8, r => new Vector2(r.ReadSingle(), r.ReadSingle()));
+        Points = reader.ReadList(leastBytesEach: 8, r => new Vector2(r.ReadSingle(), r.ReadSingle()));
     }
 
     public void Write(BinaryWriter writer)

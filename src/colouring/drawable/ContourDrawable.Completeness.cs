@@ -82,10 +82,14 @@ public sealed partial class ContourDrawable
     private void UpdateCompleteness()
     {
         var nonstop = Settings.NonstopCompletenessCalculations;
+
+        // Each pass is followed by the next at once.
         if (nonstop && (CompletenessIsCalculated || processingState == null)) MySave();
         if (ProcessingFinished && !CompletenessIsCalculated)
         {
             TakeOver(processingState!);
+
+            // Tiles that were erased clean are dropped, unless there may be new paint on them.
             if (!nonstop && !changedSincePass) painter!.IntersectTileSet(NonemptyTiles!);
         }
         static float Share(int part, int? total) => total > 0 ? (float)part / total.Value : 0;
@@ -105,6 +109,8 @@ public sealed partial class ContourDrawable
     private void TakeOver(ProcessingState pass)
     {
         AssignAverageColor(pass.Sums.x, pass.Sums.y, pass.Sums.z, pass.Sums.w);
+
+        // Each painted cell counts once, so the weight is the number of cells too.
         ContourWeight = pass.ref_count;
         ContourCount = pass.ref_count;
         NonemptyTiles = pass.NonemptyTiles;

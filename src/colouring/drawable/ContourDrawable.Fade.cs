@@ -20,6 +20,8 @@ public sealed partial class ContourDrawable
     public void ApplyFadeAlpha(float new_alpha, float alpha_step)
     {
         if (HasTemplate && !deriv_info.ReproductionMode) FadePicture(new_alpha, alpha_step);
+
+        // On a free surface the paint stays when the drawing ends.
         var alpha = !HasMesh && FadeDirection >= 0 ? Math.Max(new_alpha, FadeAlpha) : new_alpha;
         foreach (var tile in painter!.Tiles.Values)
         {
@@ -66,6 +68,8 @@ public sealed partial class ContourDrawable
         SetShaderKeepQueue(material, alpha == 1 ? fillingShader! : paintingShader!);
         var filling = alpha;
         var painting = alpha;
+
+        // Forwards, the fill comes as the zone goes, and the painting is there whenever its tiles are not fully shown.
         if (!backwards)
         {
             filling = step > 0 ? 0 : 1 - alpha;

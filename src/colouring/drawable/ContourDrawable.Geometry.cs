@@ -108,6 +108,8 @@ public sealed partial class ContourDrawable
     public void RecalculatePaintingTextureSize()
     {
         paintingTextureSize = preparation?.Size ?? default;
+
+        // Where no size is known yet, the property works it out.
         paintingTextureSize = PaintingTextureSize;
     }
 

@@ -13,7 +13,10 @@ public sealed partial class ContourDrawable
     /// <summary>The seconds that paint stays unsaved with <see cref="ContourAnalyzisSettings.SaveWhilePainting"/>.</summary>
     private const float KeepEvery = 1;
 
+    /// <summary>When to write the newest paint to the final folder; infinity while there is nothing to write.</summary>
     private double keepAt = double.PositiveInfinity;
+
+    /// <summary>Each of these saves joins the tiles in the same map.</summary>
     private Pixmap<Color32>? keptPixels;
 
     private PixelOptions SaveOptions =>

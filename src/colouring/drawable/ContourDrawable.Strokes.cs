@@ -103,6 +103,8 @@ public sealed partial class ContourDrawable
         var brushes = preset.GetBrushCollection(this);
         var brush = spacing.BrushAt(p, first_point, preset, brushes, intervalScale);
         canvas.Brush = brush;
+
+        // Paint that the mask hides makes no sound. Without a mask all of it shows.
         if (BakedMaskPixmap?.Get(p.x, p.y, default).g != 0) strokeLength += spacing.Step;
         canvas.Paint(p.x, p.y);
         var listeners = canvas.EraserMode ? OnPainterErase : OnPainterDraw;

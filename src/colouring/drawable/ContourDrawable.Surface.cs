@@ -157,7 +157,7 @@ public sealed partial class ContourDrawable
 
     private static Material Own(Material material) => RuntimeAssets.MarkGC(material)!;
 
-    // Others share what came from a file, so it stays.
+    // What came from a file has a positive id. Others share it, so it stays.
     private static T? DisposeOwn<T>(T? thing) where T : EngineObject => thing is { Id: < 0 } ? ObjectUtils.Dispose(thing) : null;
 
     private Texture NewTexture(Pixmap<Color32> pixels)

@@ -15,7 +15,12 @@ public sealed partial class ContourDrawable
         /// <summary>A stroke is under way; clear it to end the stroke.</summary>
         public bool previous_data;
         private readonly SplineInterpolator spline = new(SplineType.Hermite);
-        private Vector2 p0, p1, p2, p3, heading;
+
+        /// <summary>The last four points of the stroke, the newest last.</summary>
+        private Vector2 p0, p1, p2, p3;
+
+        /// <summary>The direction in which the last piece arrived; zero at the stroke's beginning.</summary>
+        private Vector2 heading;
         private Vector2i last;
 
         /// <summary>Damps long jumps, and draws up to the position of the frame before: the newest only bends the curve.</summary>
@@ -67,6 +72,7 @@ public sealed partial class ContourDrawable
 
         private void Draw(Vector2 before, Vector2 from, Vector2 to, Vector2 after, Action<Vector2i, bool> callback)
         {
+            // This is rather more than the curve's length. Points that come twice are left out below.
             var length = (from - before).Magnitude + (to - after).Magnitude + (2 * to - after - (2 * from - before)).Magnitude;
             var steps = (int)MathF.Ceiling(2 * length);
             for (var i = 1; i <= steps; i++)

@@ -83,15 +83,16 @@ public sealed partial class ContourDrawable : Script
     public IEnumerable<int> PaintPath_Indices()
     {
         var paths = deriv_info.Metadata?.PaintPaths?.Count ?? 0;
+        var tooLarge = paths + 1;
         int sign = 1, value = 0;
         // Whatever is neither a digit nor a sign ends a number, such as the comma after the last one.
         foreach (var c in PaintPath_Order + ",")
         {
-            if (char.IsAsciiDigit(c)) value = Math.Min(value * 10 + c - '0', paths + 1);
+            if (char.IsAsciiDigit(c)) value = Math.Min(value * 10 + c - '0', tooLarge);
             else if (c == '-') sign = -sign;
             else if (c != '+')
             {
-                if (value != 0 && value <= paths) yield return sign * value;
+                if (value != 0 && value < tooLarge) yield return sign * value;
                 sign = 1;
                 value = 0;
             }
@@ -136,7 +137,9 @@ public sealed partial class ContourDrawable : Script
 
     protected override void OnEnable()
     {
-        if (started && (LoadUserDataAtStart || !HasSettings)) ForceLoadUserPainting();
+        // A scene without settings cannot be painted in, so it shows the saved painting.
+        var onlyShows = LoadUserDataAtStart || !HasSettings;
+        if (started && onlyShows) ForceLoadUserPainting();
     }
 
     protected override void OnUpdate()
@@ -153,6 +156,8 @@ public sealed partial class ContourDrawable : Script
             return;
         }
         PaintNow();
+
+        // Only what is measured from now on counts, or a painting that goes on could be complete at once.
         if (WasLoadedFromSave)
         {
             WasLoadedFromSave = false;
@@ -217,6 +222,8 @@ public sealed partial class ContourDrawable : Script
         if (ScenarioPlayer.GetBoolVar(ContinueVariable, dflt: false, brackets: false)) LoadUserPainting(makeNoLongerReadable: false);
         RecalculatePaintingTextureSize();
         FadeDirection = 1;
+
+        // There is nothing to measure before the first stroke.
         CompletenessIsCalculated = true;
         if (HasTemplate && !IsLiving) OwnRenderer?.SharedMaterial = PaintingMaterial;
         if (HasTemplate && deriv_info.ReproductionMode) Settings.MarkerColor = deriv_info.MostCommonColor;
@@ -247,6 +254,8 @@ public sealed partial class ContourDrawable : Script
 
         // A painting that is saved while it is made is on its way to the final folder already, and no frame should wait for the disk.
         if (HasTemplate && (!Settings.SaveWhilePainting || ContourAnalyzisSettings.DrawingSaveHandler != null)) SaveUserPainting();
+
+        // After a fade in this direction the paint stays in view, and counts as the child's own from now on.
         if (FadeDirection >= 1) WasLoadedFromSave = false;
     }
 }

@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Colouring;
 internal sealed class ZoneBaker
 {
     private readonly Color32 fill, area, contour, dashes;
-    private readonly int slope, width;
+    private readonly int slope, rampWidth;
     private readonly (int r, int g, int b, int a) levels;
     private readonly float dashRatio;
     private readonly Vector2i size;
@@ -25,7 +25,7 @@ internal sealed class ZoneBaker
         int Level(float shift) => (int)((0.5f - soft * shift) * 255);
         levels = (Level(offset.x), Level(offset.y), Level(offset.z), Level(offset.w));
         slope = (int)MathF.Round(Math.Min(255, 1 / (2 * soft)));
-        width = 255 / Math.Max(slope, 1);
+        rampWidth = 255 / Math.Max(slope, 1);
         dashRatio = settings.DashContourRatio;
         this.size = size;
     }
@@ -57,7 +57,7 @@ internal sealed class ZoneBaker
     private byte Ramp(int value, int level)
     {
         if (value <= level) return 0;
-        return (byte)(value < level + width ? (value - level) * slope : 255);
+        return (byte)(value < level + rampWidth ? (value - level) * slope : 255);
     }
 
     private Color32 Zone(Color32 mask)

@@ -64,6 +64,8 @@ public sealed class ContourFrameAnim : Script
     protected override void OnUpdate()
     {
         if (!tex_replacer) return;
+
+        // The replacer only tells which frame is due; it would show the unpainted one.
         var index = (int)tex_replacer.activeTextureIndex;
         tex_replacer.Enabled = false;
         ReplaceTexture(index);

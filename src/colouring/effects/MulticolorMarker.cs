@@ -20,14 +20,11 @@ public sealed class MulticolorMarker : Script
 
     public LinkedListNode<Spot> AddSpot(Vector3 pos, float scale, Color32 color, bool update_mesh)
     {
-        var node = removedSpots.First ?? new(new() { index = -(spots.Count + 2) });
-        node.List?.Remove(node);
-        spots.AddLast(node);
+        var node = TakeRemoved() ?? AddNew();
         var spot = node.Value;
         spot.pos = pos;
         spot.scale = scale;
         spot.color = color;
-        spot.index = -spot.index;
         if (spots.Count >= capacity) Resize(capacity + capacity_increment);
         if (update_mesh) UpdateMesh();
         return node;
@@ -75,6 +72,24 @@ public sealed class MulticolorMarker : Script
     }
 
     protected override void OnDestroy() => Destroy(mesh);
+
+    /// <summary>A spot that was removed since the last packing gets its quad back.</summary>
+    private LinkedListNode<Spot>? TakeRemoved()
+    {
+        if (removedSpots.First is not { } node) return null;
+        removedSpots.Remove(node);
+        spots.AddLast(node);
+        node.Value.index = -node.Value.index;
+        return node;
+    }
+
+    private LinkedListNode<Spot> AddNew()
+    {
+        var node = spots.AddLast(new Spot());
+        // One quad is left free, until the next packing moves the spot up to the others.
+        node.Value.index = spots.Count + 1;
+        return node;
+    }
 
     public sealed class Spot
     {

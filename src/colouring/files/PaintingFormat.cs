@@ -10,7 +10,7 @@ internal sealed record SavedPicture(int TileSize, IReadOnlyCollection<Vector2i> 
     public static SavedPicture Read(BinaryReader reader)
     {
         var tileSize = PaintingFormat.ReadTileSize(reader);
-        var tiles = reader.ReadList(4, PaintingFormat.ReadKey);
+        var tiles = reader.ReadList(leastBytesEach: 4, PaintingFormat.ReadKey);
         var pixels = PaintingFormat.ReadPixmap(reader);
         var count = reader.ReadInt32();
         var average = new Color32(reader.ReadByte(), reader.ReadByte(), reader.ReadByte(), reader.ReadByte());
@@ -35,7 +35,7 @@ internal sealed record SavedSurface(Vector3 Position, Vector3 Scale, int TileSiz
         var position = ReadVector(reader);
         var scale = ReadVector(reader);
         var tileSize = PaintingFormat.ReadTileSize(reader);
-        var tiles = reader.ReadList(12, r => (key: PaintingFormat.ReadKey(r), pixels: PaintingFormat.ReadPixmap(r)));
+        var tiles = reader.ReadList(leastBytesEach: 12, r => (key: PaintingFormat.ReadKey(r), pixels: PaintingFormat.ReadPixmap(r)));
         var isFinite = float.IsFinite(position.SqrMagnitude + scale.SqrMagnitude);
         var hasArea = scale.x * scale.y != 0;
         var tilesFit = tiles.TrueForAll(tile => tile.pixels.size == new Vector2i(tileSize, tileSize));

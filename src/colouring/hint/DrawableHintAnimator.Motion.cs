@@ -5,6 +5,7 @@ namespace Kelvo.ToolKit.Colouring;
 // This part leads the hand from waypoint to waypoint.
 public sealed partial class DrawableHintAnimator
 {
+    /// <summary>Without fades the hand stops for a moment at the first point of all, and again after the last.</summary>
     private enum Pause { None, AtFirstPoint, AtEnd }
 
     private int entryPoint, pointsReached, direction;
@@ -34,6 +35,8 @@ public sealed partial class DrawableHintAnimator
     {
         if (current_path_id >= 0)
             return m.MultiplyPoint3x4(zone.Min + Vector2.Scale(paths[current_path_id].Points[WrappedPointID()], zone.Size));
+
+        // A hand that has painted by itself and stays in sight is done.
         if (DriveMouse && DontHide) ClearDrawables();
         if (!UseFade && pause == Pause.AtFirstPoint)
         {

@@ -94,6 +94,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         pause = Pause.None;
         hasPreviousWaypoint = false;
         hasNextWaypoint = true;
+
+        // The next picture follows at once; after the last the hand rests.
         wait_period = CountCandidateDrawables() < 2 ? wait_usual : 0;
     }
 
@@ -135,6 +137,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     /// <summary>Begins or ends a showing as the time of the child's last press asks, and tells whether one runs.</summary>
     private bool IsDue(float press)
     {
+        // From the second picture on, a child who has painted needs no more hints.
         if (press > 0 && timesMadeCurrent >= 2)
         {
             Stop();

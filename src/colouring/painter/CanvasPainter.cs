@@ -44,9 +44,9 @@ public partial class CanvasPainter
     {
         OnPaint(x, y);
         if (Brush == null) return;
-        float w = Brush.Width / 2, h = Brush.Height / 2;
-        int left = Mathf.FloorToInt(x - 0.5f - w), bottom = Mathf.FloorToInt(y - 0.5f - h);
-        int right = Mathf.FloorToInt(w + (x - 0.5f)), top = Mathf.FloorToInt(h + (y - 0.5f));
+        float halfWidth = Brush.Width / 2, halfHeight = Brush.Height / 2;
+        int left = Mathf.FloorToInt(x - 0.5f - halfWidth), right = Mathf.FloorToInt(x - 0.5f + halfWidth);
+        int bottom = Mathf.FloorToInt(y - 0.5f - halfHeight), top = Mathf.FloorToInt(y - 0.5f + halfHeight);
         stampAt = new(x, y);
         PaintAction(new(left, bottom, right - left, top - bottom), stampTile);
     }

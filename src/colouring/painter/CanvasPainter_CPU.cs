@@ -14,10 +14,10 @@ public sealed class CanvasPainter_CPU : CanvasPainter
     public CanvasPainter_CPU()
     {
         use_pixmap = true;
-        erase = (j, i) => target[i] = PaintOp_Erase(source[j], target[i]);
-        blend = (j, i) => target[i] = PaintOp_AlphaBlend(source[j], target[i]);
-        blendMax = (j, i) => target[i] = PaintOp_AlphaMax(source[j], target[i]);
-        add = (j, i) => target[i] = PaintOp_Add(source[j], target[i]);
+        erase = (from, to) => target[to] = PaintOp_Erase(source[from], target[to]);
+        blend = (from, to) => target[to] = PaintOp_AlphaBlend(source[from], target[to]);
+        blendMax = (from, to) => target[to] = PaintOp_AlphaMax(source[from], target[to]);
+        add = (from, to) => target[to] = PaintOp_Add(source[from], target[to]);
     }
 
     public Pixmap<Color32>? BakedBrushPixmap => pixmapPainter.Brush;

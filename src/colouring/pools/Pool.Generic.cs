@@ -30,6 +30,9 @@ public sealed class Pool<T> : Pool where T : class
     /// <summary>The items that are taken now, in a list of their own, so that whoever goes through them may release them.</summary>
     public IEnumerable<T> Taken => [.. active];
 
+    // NaN counts as no decay either.
+    private bool KeepsSurplus => decay > 0;
+
     public override int capacity
     {
         get => ownCapacity;
@@ -37,7 +40,7 @@ public sealed class Pool<T> : Pool where T : class
         {
             ownCapacity = Math.Abs(value);
             while (count < value) inactive.Add(gate.Create());
-            if (count > ownCapacity && !(decay > 0)) Clear(count - ownCapacity);
+            if (count > ownCapacity && !KeepsSurplus) Clear(count - ownCapacity);
         }
     }
 
@@ -79,7 +82,7 @@ public sealed class Pool<T> : Pool where T : class
         PoolManager.Run();
         var at = active.LastIndexOf(obj);
         if (at < 0) return obj;
-        if (!(decay > 0) && capacity < count) gate.Destroy(obj);
+        if (!KeepsSurplus && capacity < count) gate.Destroy(obj);
         else
         {
             gate.Hide(obj);

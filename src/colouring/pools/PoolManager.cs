@@ -82,6 +82,7 @@ public sealed class PoolManager : SceneSingleton<PoolManager>
 
     private (string? name, Hint hint) ParseHint(string? line)
     {
+        // The first reading parses the scene's own lines, which come before this one.
         var all = Named;
         var parts = (line ?? "").Split(':', StringSplitOptions.TrimEntries);
         var hint = defaultHint;

@@ -126,6 +126,7 @@ public sealed partial class PromoAnimationBehaviour : Script
     private IEnumerator PoseRoutine(bool idle, Action? callback)
     {
         AnimationState = State.Reset;
+        // Both parts may move the same things, and the one that is posed last prevails.
         if (idle && introAnimation != null) yield return introAnimation.SetLastFrameAsync();
         if (backgroundAnimation != null) yield return backgroundAnimation.SetFirstFrameAsync();
         if (!idle && introAnimation != null) yield return introAnimation.SetFirstFrameAsync();

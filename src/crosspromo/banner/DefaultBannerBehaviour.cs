@@ -8,12 +8,13 @@ namespace Kelvo.ToolKit.CrossPromo;
 /// <summary>The banner for apps that bring none: fits its content, which is drawn for 2048 × 1536, to the screen.</summary>
 public sealed class DefaultBannerBehaviour : Script
 {
-    private const float LandscapeSize = 768, PortraitSize = 1024, LandscapeAspect = 1.33f, PortraitAspect = 0.75f, PhoneWidth = 460;
+    private const float LandscapeSize = 768, PortraitSize = 1024, LandscapeAspect = 1.33f, PortraitAspect = 0.75f, HalfPhoneWidth = 460;
 
     public Transform containerTr = null!;
     public CloseUIView closeComp = null!;
     public AdaptToScreenSize lockScreenResizer = null!;
 
+    /// <summary>The container's place as authored.</summary>
     private Vector3 localPos;
 
     public bool TestObjectLinks()
@@ -56,6 +57,9 @@ public sealed class DefaultBannerBehaviour : Script
     /// <summary>Waits two frames, in which camera and container fit themselves to the new window.</summary>
     private void AdaptSoon() => StartRoutine(VnRoutineHelper.WaitThenCallback(2, AdaptToScreenSize));
 
+    /// <summary>
+    /// Scales the content to the height of the view. Wide phones get it larger; a narrow upright view gets as much as its width allows.
+    /// </summary>
     private static float Fit(float size, float aspect)
     {
         if (aspect > 1)
@@ -65,8 +69,9 @@ public sealed class DefaultBannerBehaviour : Script
             var fit = size / LandscapeSize;
             return isWidePhone ? fit * stretch : fit;
         }
-        if (aspect / PortraitAspect >= 0.9f) return size / PortraitSize;
-        return CrossUtils.isTablet ? size / PortraitSize * aspect / PortraitAspect : size * aspect / PhoneWidth;
+        var isNarrow = aspect / PortraitAspect < 0.9f;
+        if (!isNarrow) return size / PortraitSize;
+        return CrossUtils.isTablet ? size / PortraitSize * aspect / PortraitAspect : size * aspect / HalfPhoneWidth;
     }
 }
 

@@ -11,6 +11,7 @@ public sealed class PromoBannerCloseBtn : Script
 
     private bool hasAppeared;
 
+    /// <summary>It is 1.7 to 2 centimetres on a tablet. On a phone it grows with the screen, in whole millimetres.</summary>
     public static float GetBtnSizeInInches()
     {
         var shortSide = Math.Min(Screen.Width, Screen.Height) / SysUtilsProxy.dpi;
@@ -33,6 +34,7 @@ public sealed class PromoBannerCloseBtn : Script
         var inch = PromoBannerCopy.UnitsPerInch(camera);
         var size = CrossUtils.GetRendSize(widget, takeScaleAway: true);
         var scale = inch * GetBtnSizeInInches() / MathF.Max(size.x, size.y);
+        // In an upright view the button stands on the banner, and must not be large beside it.
         var onBanner = camera.Aspect < 1 && bannerHeight > 0;
         var limit = (CrossUtils.isTablet ? 0.21f : 0.25f) * bannerHeight;
         if (onBanner && size.y * scale > limit) scale = limit / MathF.Max(size.x, size.y);

@@ -72,6 +72,7 @@ public sealed class PromoBannerCopy : Script
 
     private static void PlaceCloseButton(PromoBannerCloseBtn button, Bounds box)
     {
+        // The button's parent also holds the backdrop, which belongs behind the artwork.
         var place = button.Transform;
         place.Parent!.Position = place.Parent.Position with { z = box.Max.z + 1 };
         place.Position = place.Position with { z = box.Min.z - 1 };

@@ -35,7 +35,9 @@ public sealed class CrossBundleLoader : Script
     private string currentBundleName = "", actualBundleName = "", analyticsBundleName = "", url = "";
     private bool loadBundleFromCache, sendExtendedAnalytics;
     private int attempt;
-    private double startTime, savedTime;
+
+    /// <summary>The start moves to the end of each pause, and the seconds before it are kept.</summary>
+    private double startTime, secondsBeforePause;
     private LoadState state;
 
     public enum LoadState { Idle = 0, Downloading = 1, WaitingToRepeatRequest = 2, Completed = 3 }
@@ -80,7 +82,7 @@ public sealed class CrossBundleLoader : Script
     protected override void OnPause(bool paused)
     {
         if (state != LoadState.Downloading) return;
-        if (paused) savedTime += Time.Real - startTime;
+        if (paused) secondsBeforePause += Time.Real - startTime;
         startTime = Time.Real;
     }
 
@@ -109,7 +111,7 @@ public sealed class CrossBundleLoader : Script
 
     private void PerformDownload()
     {
-        savedTime = 0;
+        secondsBeforePause = 0;
         startTime = Time.Real;
         state = LoadState.Downloading;
         attempt++;
@@ -123,7 +125,7 @@ public sealed class CrossBundleLoader : Script
     {
         if (!this) return;
         var storage = CrossStorageUtils.GetStorageTypeFromUrl(response.Url);
-        var seconds = Time.Real - startTime + savedTime;
+        var seconds = secondsBeforePause + Time.Real - startTime;
         if (response.Data is { } bundle)
         {
             var delivery = Delivery(response, storage, seconds);

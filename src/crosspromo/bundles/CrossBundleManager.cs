@@ -5,7 +5,9 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>A failure has no template; it is not <paramref name="completed"/> while the bundle is being tried again.</summary>
+/// <summary>
+/// A failure has no template. It is <paramref name="completed"/> unless the request came while the bundle was already being tried again.
+/// </summary>
 public sealed record PromoTemplateLoadEventArgs(string bundleName, bool completed, SceneObject? template);
 
 /// <summary>Hands out instances of the templates in promo bundles. Each bundle is downloaded and checked once a run.</summary>

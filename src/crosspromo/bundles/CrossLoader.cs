@@ -45,7 +45,8 @@ public sealed class CrossLoader : Script
         foreach (var app in apps)
         {
             yield return Wait.While(() => progress.InFlight);
-            if (languages.GetValueOrDefault(language) != progress || progress.Places >= numberOfPlaces) yield break;
+            var isForgotten = languages.GetValueOrDefault(language) != progress;
+            if (isForgotten || progress.Places >= numberOfPlaces) yield break;
             progress.InFlight = true;
             Bundles.GetTemplateAsync(app.GetIconAssetBundleName(language), OnIconSuccessfulDownload, OnIconFailedDownload);
         }

@@ -19,6 +19,7 @@ public sealed class AppCountriesInfo
 
     public string tag => _tag ?? "";
 
+    /// <summary>Where the user's country is unknown, "UN", no list of countries keeps the app away.</summary>
     public bool IsAvailableInCountry(VornAppCountryCode country)
     {
         mode ??= Init();

@@ -16,6 +16,8 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
     private readonly DocumentUpdate<CrossPromoState> update = new(CPRemoteSettings.ConfigVersionKey, Log, state => state.codeVersion);
     private readonly Dictionary<VornAppUILang, List<AppBundleInfo>> requestedPromoTags = [];
     private CrossPromoState state = new();
+
+    /// <summary>How many times remote values have arrived, and how many of these times have led to an attempt.</summary>
     private int receivedRsUpdatedCounter, currentAttempt;
 
     public bool waitingForUpdate { get; private set; }

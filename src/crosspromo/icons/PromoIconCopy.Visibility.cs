@@ -11,7 +11,10 @@ public sealed partial class PromoIconCopy
 
     private readonly List<PromoObjectBounds> overlappingObjects = [];
     private PromoIconBounds? boundsForAnalytics, boundsForAnimation;
-    private bool isVisibleForAnalytics, newAnalyticsVisibState, isVisibleForAnimation;
+
+    /// <summary>The new state is what the last test said. It counts once it has lasted for a while.</summary>
+    private bool isVisibleForAnalytics, newAnalyticsVisibState;
+    private bool isVisibleForAnimation;
     private Routine? analyticsWait;
     private double? disabledTime;
     private Camera? renderCamera;
@@ -49,7 +52,7 @@ public sealed partial class PromoIconCopy
     public void AddDynamicOverlappingObject(SceneObject? cover, bool includeChildren, Camera? targetCamera = null) =>
         AddCover(new(cover, isStatic: false, includeChildren), targetCamera);
 
-    /// <summary>Covers are judged one at a time; their areas are not added up.</summary>
+    /// <summary>Covers are judged one at a time; their areas are not added up. One square unit is left for rounding.</summary>
     public bool TestBoundsVisibility(PromoIconBounds bounds, bool currentState)
     {
         bounds.Refresh(false);
@@ -130,6 +133,7 @@ public sealed partial class PromoIconCopy
     private void SetAnalyticsVisibOnStartOrEnable(bool savedStateIsVisible, double timeDifference)
     {
         isVisibleForAnalytics = savedStateIsVisible && timeDifference < CPIconRemoteSettings.visibilityMinTime;
+        // A static icon is never tested and counts as seen; the next test of a dynamic one sees for itself.
         if (!isVisibleForAnalytics) ChangeAnalyticsVisibStateAsync(true);
     }
 

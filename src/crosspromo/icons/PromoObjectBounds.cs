@@ -23,7 +23,8 @@ public class PromoObjectBounds : PromoBounds
         else InitNonStatic(thing, bounds);
     }
 
-    protected override bool StopProcessing => !isStatic && !(followed && followed.ActiveInHierarchy);
+    protected override bool StopProcessing => !isStatic && !IsFollowing;
+    private bool IsFollowing => followed && followed.ActiveInHierarchy;
 
     public override bool Refresh(bool forceRefresh) => RefreshBounds(forceRefresh);
 

@@ -25,6 +25,7 @@ public sealed class CharacterGallery : Script
             Subject.Moods => Enum.GetNames<Mood>(),
             _ => ids,
         };
+        // So many columns give the grid about the shape of the area.
         var columns = Mathf.CeilToInt(MathF.Sqrt(names.Length * area.x / area.y * Cell.y / Cell.x));
         var rows = (names.Length + columns - 1) / columns;
         Transform.LocalScale = Vector3.One * MathF.Min(area.x / (columns * Cell.x), area.y / (rows * Cell.y));

@@ -24,7 +24,8 @@ public static partial class GUIHelper
 
         void DrawCells()
         {
-            DebugWindows.Box("", nX == 0 || nY == 0 ? Vector2.One : whole);
+            var isEmpty = nX == 0 || nY == 0;
+            DebugWindows.Box("", isEmpty ? Vector2.One : whole);
             foreach (var (place, column, row) in VisibleCells(area.Size, scroll, cell, nX, nY)) draw(place, column, row);
         }
     }

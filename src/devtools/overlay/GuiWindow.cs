@@ -7,6 +7,7 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
 {
     private const float Handle = 20, TextSize = 13, Frame = 30, Toolbar = 28, Margins = 28;
 
+    /// <summary>A window closes when it is dragged down to about this size.</summary>
     private static readonly Vector2 visibleWindowOffset = new(12, 12);
 
     public string title = "window";
@@ -39,6 +40,7 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     /// <summary>The width in pixels that the body can fill without being scrolled sideways.</summary>
     internal float InnerWidth => windowRect.width * lastScale - Margins;
 
+    /// <summary>It is counted from the window's corner in GUI units, so it stands still while the window follows a drag.</summary>
     private Vector2 Pointer => DebugWindows.Pointer / lastScale;
 
     public void Show()

@@ -10,6 +10,7 @@ namespace JollyDishes;
 /// </summary>
 public sealed class Omnix_CheckerFoodSound : Script
 {
+    /// <summary>The kinds before _LEVELS have a clip for each letter.</summary>
     public enum TypeSound { FOOD_FROM_ALPHABET, _LETTERS, _LETTERS_IS_FOR, _LETTERS_LOVE, Show_letter, _LEVELS, _INSTRUCTIONS, _COMPLIMENT }
 
     private const string LanguageGlobal = "Omnix/GameLang";

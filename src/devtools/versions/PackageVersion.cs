@@ -51,9 +51,13 @@ public sealed class PackageVersion(string name, string version)
 
     private bool Begins(string prefix) => Name.StartsWith(prefix, StringComparison.Ordinal);
 
+    /// <summary>
+    /// The part of a version that is compared: four numbers, or the three before the label of a build, as in "1.2.3+build".
+    /// </summary>
     private static string Standard(string version)
     {
-        var compared = version.Contains('+') ? 3 : 4;
+        var hasBuildLabel = version.Contains('+');
+        var compared = hasBuildLabel ? 3 : 4;
         return string.Join('.', version.Split('.', '+').Take(compared));
     }
 }

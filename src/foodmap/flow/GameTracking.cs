@@ -16,6 +16,7 @@ public sealed class GameTracking : Script
     {
         // It needs a root object of its own, since it outlives the app and reports when the process ends.
         if (!Search.First<QX_Analytics>()) new SceneObject(nameof(QX_Analytics)).AddComponent<QX_Analytics>();
+        // When it is there already, the child had gone back to the start scene and has now left that by the play button.
         else StartScreenReport.Send(QX_AnalyticsActions.StartScene.SourceExit.play);
         Scenes.Loaded += SceneLoaded;
         MiniGameManager.FanfaresStarted += NoteWin;

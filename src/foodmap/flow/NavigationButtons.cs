@@ -20,8 +20,11 @@ public abstract class NavigationButton : Button
 
     protected override Vector3 RestingScale => InitialScale;
 
-    public virtual void SetStartPosition() =>
-        RectTransform!.AnchoredPosition = new(RectTransform.AnchoredPosition.x < 0 ? -SideInset : SideInset, HiddenY);
+    public virtual void SetStartPosition()
+    {
+        var isAnchoredRight = RectTransform!.AnchoredPosition.x < 0;
+        RectTransform.AnchoredPosition = new(isAnchoredRight ? -SideInset : SideInset, HiddenY);
+    }
 
     protected override void DoShow()
     {

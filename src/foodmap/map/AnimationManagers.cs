@@ -28,6 +28,7 @@ public abstract class AnimationManager : Script
             Rng.Shuffle(animations);
             for (var i = 0; i < animations.Count; i++)
             {
+                // A long map judges one icon a frame, not all at once.
                 if (onlyVisible) yield return null;
                 var item = animations[i];
                 if (IsGone(item) || onlyVisible && !item.IsVisible) continue;

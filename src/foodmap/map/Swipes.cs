@@ -69,7 +69,9 @@ public abstract class SwipeListener : Script
     private void TouchEnded() => SetSwiping(false);
 }
 
-/// <summary>Keeps the sprite button beside it from taking the end of a drag for a click.</summary>
+/// <summary>
+/// Keeps the sprite button beside it from taking the end of a drag for a click: while the drag lasts, the button acts on a press instead.
+/// </summary>
 public sealed class ReactionForSwipe : SwipeListener
 {
     protected override void SetSwiping(bool swiping) => GetComponent<ButtonWidget>()?.widgetSettings.useMouseDown = swiping;
@@ -88,7 +90,7 @@ public sealed class ScrollByWheelAndKeys : Script
 
     protected override void OnUpdate()
     {
-        // Along the axis of the view, towards its far end: to the right, or down.
+        // The far end is the right or the lower one. The content moves left, or up, to show it.
         var (axis, forwards) = view.Horizontal ? (0, -1) : (1, 1);
         var keys = KeyAxis();
         var wheel = Input.Wheel.x - Input.Wheel.y;

@@ -15,7 +15,7 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
     private static readonly StoredFlag shown = new("JollyDishOne/RateUsWasShow", false);
 
     [Inject(Optional = true)] private IReviewRequests? reviews;
-    private bool rateUsOpened, systemRateUsShown;
+    private bool rateUsOpened, wasLeftOpen;
 
     static OldRateUsController() => Statics.OnReset(() =>
     {
@@ -37,12 +37,12 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
 
     protected override void OnEnable() => MiniGameManager.FanfaresFinished += Count;
     protected override void OnDisable() => MiniGameManager.FanfaresFinished -= Count;
-    protected override void OnPause(bool paused) => systemRateUsShown = paused && rateUsOpened;
+    protected override void OnPause(bool paused) => wasLeftOpen = paused && rateUsOpened;
 
     /// <summary>A grown-up who left the app from the open view, and now comes back, is taken to have rated it.</summary>
     protected override void OnFocus(bool focused)
     {
-        if (focused && rateUsOpened && systemRateUsShown) ApplicationWasRated = true;
+        if (focused && rateUsOpened && wasLeftOpen) ApplicationWasRated = true;
     }
 
     private void Count(Scene scene)

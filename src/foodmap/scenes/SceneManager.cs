@@ -88,6 +88,7 @@ public sealed class SceneManager : KeptInstance<SceneManager>
     {
         loading = true;
         gameLoaded = false;
+        // The scene is there in the next frame.
         StartRoutine(Uncover(scene, Time.Now, wait: Wait.Frames(1)));
     }
 

@@ -19,7 +19,8 @@ public class Button : UIElement
     protected override void OnMouseDownUI()
     {
         // A scale taken halfway through the feedback would leave the button smaller with every quick press.
-        if (!held && feedback is not { IsPlaying: true }) lastScale = Transform.LocalScale;
+        var isAtRest = !held && feedback?.IsPlaying != true;
+        if (isAtRest) lastScale = Transform.LocalScale;
         held = true;
         feedback = Transform.ScaleTo(RestingScale - Vector3.One * BounceModificator, Seconds);
     }

@@ -30,7 +30,7 @@ public class UIElement : Script
         DoHide();
     }
 
-    /// <summary>Presses and releases itself, as a finger would.</summary>
+    /// <summary>Presses and releases itself. Unlike at a finger's tap, the release feedback starts before the touch acts.</summary>
     public void SimulateTouch() => StartRoutine(PressItself());
 
     protected static void PlayEffect(string clip, float volume = 1) => Audio.PlaySound(JW_SoundLoader.GetAudioclip(clip), volume);

@@ -34,11 +34,15 @@ public sealed class Hideouts : Script
     private Var<float> wait = new();
     private float usualWait, hintLeft, rustleLeft;
     private bool roaming;
+
+    /// <summary>The food that the hand pointed at last, and one that a ball has startled, which may look out before its turn.</summary>
     private SceneObject? hinted, startled;
 
     private QZ_AMBAR_LookingOutCounter Looking => field ??= GetComponent<QZ_AMBAR_LookingOutCounter>()!;
 
-    // With many foods in the queue, a shorter wait alone would not show.
+    /// <summary>
+    /// How many may look out at once now: more while a bonus makes the wait shorter, which alone would not show with many in the queue.
+    /// </summary>
     private int Room => wait.Value > 0 ? (int)MathF.Round(mostAtOnce * usualWait / wait.Value) : mostAtOnce;
 
     /// <summary>Gives each new food a home and sets it going.</summary>

@@ -67,6 +67,7 @@ public sealed class StartPosForPryatki : InstantAction
         var along = (share - side) / (1 - 2 * side);
         return (new((along - 0.5f) * width * 0.8f, -height / 2 - ly.Value, z.Value), true, along > 0.5f);
 
+        // A point at a side keeps away from its ends, and further from the upper one.
         float Level(float fromTop, float squeeze) => (0.5f - fromTop / side) * height * squeeze - 0.1f * height;
     }
 }
@@ -107,7 +108,7 @@ public sealed class CheckPosForPikabooGO : InstantAction
     private bool IsTooClose(SceneObject child) => Vector2.Distance(posToTest.Value, child.Transform.Position) < distance.Value;
 }
 
-/// <summary>Looks near an object for a shadow that is named like a food. It sends <see cref="Not"/> last in any case.</summary>
+/// <summary>Looks near an object for a shadow that is named like a food.</summary>
 public sealed class PickShadowEventScript : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -124,6 +125,7 @@ public sealed class PickShadowEventScript : InstantAction
             store.Value = shadow;
             Send(CorrectShadowFounded);
         }
+        // This comes too late when the other event has left the state.
         Send(Not);
     }
 

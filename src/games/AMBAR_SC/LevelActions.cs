@@ -3,7 +3,10 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Applies the level that "QZ/AMB/LevelNum" names; after the last comes the first. Does not finish.</summary>
+/// <summary>
+/// Applies the level that "QZ/AMB/LevelNum" names; after the last comes the first. It applies nothing when the scene lacks the fog or the
+/// light that the level needs. Does not finish.
+/// </summary>
 public sealed class QZ_AMBAR_LevelChooser : MachineAction
 {
     public Var<SceneObject?> fogger = new(), bonusGenerator = new(), light = new();

@@ -41,8 +41,11 @@ public sealed class QZ_AMBAR_SplashEffect : Script
     /// <summary>Returns false once the change of size is over.</summary>
     private bool Blend(float from, float to, ref float passed, float seconds)
     {
-        if (seconds <= 0 || Time.Delta >= 1 - passed / seconds) return false;
-        Resize(float.Lerp(from, to, passed / seconds));
+        if (seconds <= 0) return false;
+        var share = passed / seconds;
+        // What is left of a change is skipped once it is tiny.
+        if (1 - share <= Time.Delta) return false;
+        Resize(float.Lerp(from, to, share));
         passed += Time.Delta;
         return true;
     }

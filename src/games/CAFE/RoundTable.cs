@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>The places around a table whose outline is two curves from its west to its east point.</summary>
 public static class RoundTable
 {
+    // The outline is cut so finely that half of it divides evenly by most numbers of guests.
     private const int Samples = 2520, Half = Samples / 2, Quarter = Samples / 4;
 
     /// <summary>Two for each guest, from the south on through the west; a few more where they do not divide the outline.</summary>

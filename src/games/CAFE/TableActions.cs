@@ -132,7 +132,7 @@ public sealed class XJ_RC_SetTablePosition : InstantAction
 /// <summary>Stores the depth for the next thing on a stack: that of the last child and a step.</summary>
 public sealed class XJ_RC_CalculateZ : InstantAction
 {
-    private const float OfFirst = 400;
+    private const float FirstDepth = 400;
 
     public OwnerVar sceneObject = new();
     public Var<float> addingFloat = 0f, newZ = new();
@@ -140,7 +140,7 @@ public sealed class XJ_RC_CalculateZ : InstantAction
     protected override void Work()
     {
         var last = sceneObject.Value?.Transform.Children.LastOrDefault();
-        newZ.Value = last ? last.Position.z + addingFloat.Value : OfFirst;
+        newZ.Value = last ? last.Position.z + addingFloat.Value : FirstDepth;
     }
 }
 

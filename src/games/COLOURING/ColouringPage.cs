@@ -11,7 +11,9 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class ColouringPage : Script
 {
-    private const float LevelsPerUnit = 12, WholeScale = 0.64f, GrowSeconds = 0.35f;
+    /// <summary>The texture of the fields stores distances from their edges, 12 of its 255 levels for each unit.</summary>
+    private const float LevelsPerUnit = 12;
+    private const float WholeScale = 0.64f, GrowSeconds = 0.35f;
     private static readonly Vector2 Room = new(350, 370);
     private static readonly int EdgeWidth = Shader.PropertyId("_AA_Size");
 
@@ -28,7 +30,11 @@ public sealed class ColouringPage : Script
 
     private Puppet puppet = null!;
     private SceneObject[] limbs = [];
+
+    /// <summary>The extent of the drawn body in the figure's space.</summary>
     private Rect body;
+
+    /// <summary>0 while it sleeps and fills the card, and 1 once it is awake.</summary>
     private float life;
 
     public SceneObject Figure { get; private set; } = null!;
@@ -92,10 +98,10 @@ public sealed class ColouringPage : Script
         foreach (var limb in limbs) limb.SetActive(alive);
 
         var share = Mathf.SmoothStep(0, 1, life);
-        var close = Room.Div(body.Size).min();
-        var scale = Mathf.Lerp(close, WholeScale, share);
+        var cardScale = Room.Div(body.Size).min();
+        var scale = Mathf.Lerp(cardScale, WholeScale, share);
         Figure.Transform.LocalScale = new(scale, scale, 1);
-        Figure.Transform.LocalPosition = Vector2.Lerp(-body.Center * close, default, share).To3D(-2);
+        Figure.Transform.LocalPosition = Vector2.Lerp(-body.Center * cardScale, default, share).To3D(-2);
         SharpenEdges();
     }
 
@@ -115,6 +121,7 @@ public sealed class ColouringPage : Script
             shown.Enabled = false;
         }
         body = box!.Value.ToRect();
+        // The skin is placed in the figure's space, and from there on moves with the head.
         skin.SetParent(Figure.Transform, keepWorld: false);
         skin.SetParent(Part(Rig.Head));
     }

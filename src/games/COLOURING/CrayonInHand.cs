@@ -17,8 +17,11 @@ public sealed class CrayonInHand : Script
         if (MouseEmulator.Instance is not { } pointer || ContourAnalyzisSettings.Instance is not { } settings) return;
         var at = Transform.Parent!.InverseTransformPoint(pointer.GetPos());
         var isOnPaper = MathF.Abs(at.x) < room.x / 2 && MathF.Abs(at.y) < room.y / 2;
-        var rubs = Stage_Draw.currently_drawing && pointer.GetButton(0) != pointer.GetButton(1) && isOnPaper;
-        var erases = settings.MarkerIsEraser != pointer.GetButton(1);
+        var left = pointer.GetButton(0);
+        var right = pointer.GetButton(1);
+        var rubs = Stage_Draw.currently_drawing && isOnPaper && left != right;
+        // The right button erases with a crayon, and paints with the eraser.
+        var erases = settings.MarkerIsEraser != right;
         crayon.Enabled = rubs && !erases;
         eraser.Enabled = rubs && erases;
         crayon.Material!.Color = settings.MarkerColor;

@@ -53,6 +53,7 @@ public sealed class PaintPage : MachineAction
     {
         if (!measured && open.sheet.DrawingEnabled)
         {
+            // A page that was painted before tells its completeness only after this.
             open.sheet.MySave();
             measured = true;
         }

@@ -71,6 +71,7 @@ public sealed class ZJ_AddPartToCookies : InstantAction
             copy.LocalPosition = spot.position;
             copy.LocalEulerAngles = spot.rotation;
             copy.LocalScale = spot.scale;
+            // The spot is measured from the cookie, so the copy moves to the holder only now.
             copy.SetParent(cookie.GetChild(Holder));
             copy.SceneObject.SetActive(true);
         }

@@ -9,6 +9,7 @@ public sealed class QV_FOCOL_CustomSetHSV : InstantAction
 {
     public Var<SceneObject?> etiketka = new(), glazur = new();
 
+    /// <summary>The digits of the colours that have come.</summary>
     private string indexString = "";
 
     protected override void Work()
@@ -55,7 +56,10 @@ public sealed class QV_FOCOL_ColorNameLang : MachineAction
     }
 }
 
-/// <summary>Draws a painted object in its colour's own lightness, which leaves the hue that it is known by alone.</summary>
+/// <summary>
+/// Draws a painted object in its colour's own lightness. Only the renderer's values change: the material keeps the hue by which the
+/// colour is known.
+/// </summary>
 public sealed class TouchUpColour : InstantAction
 {
     public OwnerVar target = new();

@@ -33,6 +33,8 @@ public sealed class XJ_GAS_FoodDriverScale : InstantAction
 public sealed class QY_GSS_FoodRotationController : Script
 {
     public Transform? plane, food;
+
+    /// <summary>True while the driver is mirrored.</summary>
     public bool rotate;
     public Vector3 vec3;
 

@@ -39,7 +39,8 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
         var strokes = letter.GetComponentsInChildren<JD4_PipeSystem>();
         foreach (var stroke in strokes) fuel.ApplyTo(stroke);
         strokes.FirstOrDefault()?.activated = true;
-        if (!letter.Transform.Children.Any(child => child.Name.Contains(Partition))) return;
+        var hasPartitions = letter.Transform.Children.Any(child => child.Name.Contains(Partition));
+        if (!hasPartitions) return;
         var material = letter.FindChild(Partition)?.GetComponent<Renderer>()?.SharedMaterial;
         material?.SetFloat("_S", fuel.staturationValue);
         material?.SetFloat("_H", fuel.hueValue);
@@ -86,17 +87,17 @@ public sealed class XJ_GAS_PaintWaterDrops : DropPainter
 
     protected override void Work()
     {
-        var (hue, value, saturation) = ColourOf(buttonName.Value);
-        Paint(hue, value, saturation);
+        var (hue, saturation, value) = ColourOf(buttonName.Value);
+        Paint(hue, saturation, value);
     }
 
-    private static (float hue, float value, float saturation) ColourOf(string button) => button switch
+    private static (float hue, float saturation, float value) ColourOf(string button) => button switch
     {
-        "Rainbow" => (0.1f, 0.5f, 0),
-        "Fire" => (0.5f, 0.5f, 0),
-        "Bubbles" => (0.4f, 0.5f, 0),
-        "Smoke" => (0, 0, -0.8f),
-        "Notes" => (1.24f, 0.5f, 0),
+        "Rainbow" => (0.1f, 0, 0.5f),
+        "Fire" => (0.5f, 0, 0.5f),
+        "Bubbles" => (0.4f, 0, 0.5f),
+        "Smoke" => (0, -0.8f, 0),
+        "Notes" => (1.24f, 0, 0.5f),
         "Levin" => (1.05f, 0, 0),
         _ => (0, 0, 0),
     };

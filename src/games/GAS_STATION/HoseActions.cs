@@ -14,10 +14,16 @@ public sealed class QY_Hose_animation : MachineAction
     public Var<float> timeOneAnim = 3f;
     public Curve curveLNFsm = new();
 
+    /// <summary>
+    /// The bulges that have yet to set out, the foremost on top. Each follows it as far behind as on the authored curve.
+    /// </summary>
     private Stack<Key> waiting = [];
     private Curve width = new();
     private LineRenderer? line;
-    private float timer, endMark, due;
+
+    /// <summary>The share of the present cycle that is over, and the place of the foremost bulge on the authored curve.</summary>
+    private float timer, foremost;
+    private float untilStep;
     private int cycles;
     private bool over;
 
@@ -27,10 +33,10 @@ public sealed class QY_Hose_animation : MachineAction
     {
         line = go.Value?.GetComponent<LineRenderer>();
         waiting = new(curveLNFsm.Keys.Skip(1).SkipLast(1));
-        endMark = waiting.TryPeek(out var last) ? last.Time : 0;
+        foremost = waiting.TryPeek(out var last) ? last.Time : 0;
         width = new(new Key(0, 0.5f), new Key(1, 0.5f));
         timer = 0;
-        due = 0;
+        untilStep = 0;
         cycles = 0;
         over = false;
     }
@@ -38,9 +44,9 @@ public sealed class QY_Hose_animation : MachineAction
     public override void Update()
     {
         if (over) return;
-        due -= Time.Delta;
-        if (due > 0) return;
-        due += Step * timeOneAnim.Value / Math.Max(1, countAnim.Value);
+        untilStep -= Time.Delta;
+        if (untilStep > 0) return;
+        untilStep += Step * timeOneAnim.Value / Math.Max(1, countAnim.Value);
         timer += Step;
         if (timer >= 1 && !RunsOut)
         {
@@ -48,9 +54,10 @@ public sealed class QY_Hose_animation : MachineAction
             cycles += 1;
         }
         MoveBulges();
-        if (waiting.TryPeek(out var next) && timer + next.Time > endMark) width.Add(Step, waiting.Pop().Value);
+        if (waiting.TryPeek(out var next) && timer + next.Time > foremost) width.Add(Step, waiting.Pop().Value);
         if (line) line.Width = width;
-        over = RunsOut && width.Count < 4;
+        var bulges = width.Count - 2;
+        over = RunsOut && bulges < 2;
         if (over) Send(SceneObject, FinishEvent);
     }
 
@@ -76,6 +83,8 @@ public sealed class XJ_GAS_BezierHose : MachineAction
     public Var<int> HoseSize = 0;
 
     private LineRenderer? line;
+
+    /// <summary>The control point beside the base, and the height of the one below the end. Both stay when the end moves.</summary>
     private Vector3 bend;
     private float sag;
 
@@ -99,6 +108,7 @@ public sealed class XJ_GAS_BezierHose : MachineAction
     {
         for (var i = 0; i < hose.Count; i++)
         {
+            // The last point lies at the end, however long the steps are.
             var share = i == hose.Count - 1 ? 1 : i / steps;
             hose[i] = Vector3.Bezier(from, bend, low, to, share);
         }
@@ -135,6 +145,7 @@ public sealed class QY_GAS_MoveGoForLiner : MachineAction
 
     private void Place()
     {
+        // How far the object is along the line; once the time is over, it is past the end.
         var left = time < timeMove.Value ? length * time / timeMove.Value : float.PositiveInfinity;
         for (var i = 1; i < points.Length; i++)
         {

@@ -21,8 +21,12 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
 
     private readonly ArrayVar<Vector3> path = new List<Vector3>();
     private JD4_PipeSystem[] chains = [];
+
+    /// <summary>The latest stroke that has begun; -1 before the first.</summary>
     private int stroke;
     private float time;
+
+    /// <summary>True in the first play ever, until the hand has been told to show itself.</summary>
     private bool forced;
 
     public override void Enter()
@@ -79,6 +83,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
     {
         var front = chain.PointAtProgress(chain.PipeProgress);
         var spacing = MathF.Max(step.Value, 1);
+        // While nothing flows, the hand only points at the fuel's front.
         var count = chain.activated ? (int)((chain.TotalLength - chain.PipeProgress) / spacing) - 1 : 1;
         if (count < 1) return;
         path.Clear();
@@ -86,7 +91,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         if (chain.activated) path[count - 1] = chain.PointAtProgress(chain.TotalLength);
         OriginPos.Value = front;
         ArrayTargetPos.Set(path);
-        // The path is set even when nothing has moved, since a hand that is showing ignores a new one.
+        // The path is handed over at every poll, since a hand that is just showing does not take it.
         QY_Set_Help_Array.SetArray(path);
     }
 }

@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Shows how full the letter is on a bar, and keeps sparks at the fuel's front while it advances.</summary>
 public sealed class XJ_GAS_GetProgress : MachineAction
 {
+    /// <summary>So many seconds are given to the chains, which measure their length only when they start.</summary>
     private const float Settling = 0.5f;
 
     public Var<SceneObject?> sceneObject = new();
@@ -40,6 +41,7 @@ public sealed class XJ_GAS_GetProgress : MachineAction
         {
             var chain = chains[i];
             filled += chain.PipeProgress;
+            // The fuel's soft front runs a little past the end.
             full += MathF.Max(chain.TotalLength, chain.PipeProgress);
             if (chain.activated && chain.PipeProgress < chain.TotalLength) Follow(chain, i);
         }

@@ -37,6 +37,7 @@ public static class LiftPlan
 
     private static LiftStage MakeStage(int foods, WeightWanted wanted, int most)
     {
+        // At either end of the numbers, both other weights lie on the same side of the foods.
         var above = foods == most ? Rng.Range(1, foods) : Rng.Range(foods + 1, most + 1);
         var below = foods == 1 ? MakeCleverRandom(2, most, except: above) : Rng.Range(1, foods);
         int[] weights = [foods, above, below];

@@ -21,6 +21,7 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
     public string? SoundFinishEvent;
     public Var<bool> SendAtStart = false;
 
+    /// <summary>True when the comparison before this one had words.</summary>
     private bool lastSound;
 
     public override void Enter()
@@ -79,6 +80,7 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
     {
         var clip = JW_SoundLoader.GetAudioclip(word);
         if (clip) Audio.PlaySound(clip);
+        // A word that is missing must not keep the game waiting.
         else Finish();
         return clip;
     }

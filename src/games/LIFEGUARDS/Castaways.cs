@@ -72,6 +72,7 @@ public sealed class XJ_HELI_FindNearest : MachineAction
     {
         if (sceneObject.Value is { } seeker && target.Value is { } group && group.Transform.ChildCount == trueNum.Value)
             Consider(seeker.Transform.Position, group);
+        // This comes too late when the group was the one.
         Send(Next);
     }
 

@@ -59,7 +59,9 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
     public Var<bool> untapped = false;
     public Var<bool> goByTap = false;
 
-    private float topSpeed, tapWait;
+    /// <summary>What the graph's speed is before and after the flight; meanwhile it shows the present one.</summary>
+    private float topSpeed;
+    private float tapWait;
     private Vector3 start, target;
     private bool toTap;
 
@@ -155,6 +157,7 @@ public sealed class XJ_HELI_AutoMovement : FlyingAction
 
         var target = InBand(MoveToPoint.Value ? group.Position : Flight.Berth(group, box));
         direction.Value = (target - body.Position).Normalized;
+        // Only the next flight reads this, and so is a little faster.
         movementSpeed.Value = Mathf.MoveTowards(movementSpeed.Value, topSpeed + MostCreep, Creep);
         body.Position = Vector3.MoveTowards(body.Position, target, Step(Vector2.Distance(body.Position, target)));
         if (!DoNotExit.Value && Vector3.Distance(body.Position, target) <= Arrived) Arrive();

@@ -27,6 +27,8 @@ public sealed class YJ_HelicopterRotateAction : TiltingAction
     public Var<bool> goByTap = false;
 
     private Vector2 tap;
+
+    /// <summary>The seconds until a held finger steers. They pass only after a tap.</summary>
     private float tapWait;
     private bool toTap;
 

@@ -41,6 +41,7 @@ public sealed class XJ_HELI_CHECKTRIGGER : Script
     private float JumpOf(SceneObject item)
     {
         if (curXpos != prevXpos) return MathF.Sign(curXpos - prevXpos) * Lap;
+        // While the object stands still, only what drifts by itself can get far away.
         var drift = item.GetComponent<Body>()?.Velocity.x ?? 0;
         return -MathF.Sign(drift) * DrifterLap;
     }

@@ -12,6 +12,7 @@ public sealed class QY_PHONE_CAMERAPOSITION : InstantAction
 
     public static float SizeFor(float aspect, float maxAspect)
     {
+        // It shrinks evenly towards the widest window, but all windows from 1.6 on get the smallest size.
         if (aspect <= 1.33f) return 768;
         if (aspect >= 1.6) return 650;
         return 768 - 118 * (aspect - 1.33f) / (maxAspect - 1.33f);

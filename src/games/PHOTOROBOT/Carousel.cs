@@ -36,6 +36,7 @@ public abstract class CarouselAction : MachineAction
         var rowMiddle = place.FirstBelow(2)?.LocalPosition.y ?? 0;
         for (var i = 0; i < place.ChildCount; i++)
         {
+            // The slots go round in a ring of three, so none is more than one and a half from the middle.
             var aside = Mathf.Repeat(turn - i + 1.5f, 3) - 1.5f;
             var far = MathF.Abs(aside);
             var scale = far <= 1 ? Mathf.Lerp(1, SideScale, far) : Mathf.Lerp(SideScale, 0, (far - 1) * 2);
@@ -79,6 +80,7 @@ public sealed class SwipeBands : CarouselAction
     /// <summary>The way, in slots, from which a swipe counts.</summary>
     private const float LeastSwipe = 0.1f;
 
+    /// <summary>Where the finger came down, where the place was then, and how far it has been pulled since; all in slots.</summary>
     private float pressed, from, pulled;
 
     public override void Enter()

@@ -10,7 +10,10 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
     public enum piecePos { UP, CENTER, DOWN }
 
     private const string ChangeCount = "QV/PHO/ChangeCount";
-    private const int Slots = 3, CentrePlace = 5;
+    private const int Slots = 3;
+
+    /// <summary>Which child of the character the centre place is.</summary>
+    private const int CentrePlace = 5;
     private const float Opaque = 0.7f * byte.MaxValue;
 
     /// <summary>No multiple of three, so that a place turned so often never shows its own band.</summary>
@@ -31,6 +34,8 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         var points = new Vector2[4];
         if (band?.GetComponent<Renderer>()?.SharedMaterial?.MainTexture is not RenderTexture texture
             || band.GetComponent<MeshFilter>()?.SharedMesh?.Vertices is not [_, var corner, ..]) return points;
+        // The corner is the upper left one, and its y half the band's height. In the texture, the bottom band lies at row 0, the top band
+        // at the last row, and the centre band in the middle.
         var at = band.Transform.Position;
         var centre = position == piecePos.CENTER;
         var stretch = centre ? 1 : band.Transform.WorldScale.x;
@@ -88,6 +93,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
     private bool IsStranger(string band)
     {
         if (band == Owner.Transform.GetChild(0).SceneObject.Name) return false;
+        // A band is named by its character and its number.
         var character = band[..^1];
         return !"123".Any(number => ownParent.GetChildByName(character + number));
     }
@@ -103,6 +109,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
             else Stretch(band, GetAlphaPoints(piece, piecePos.DOWN)[..2], centre[2..]);
             y = side * band.GetComponent<MeshFilter>().MeshSize().y / 2 / band.LocalScale.y;
         }
+        // Slot 1 lies to the left of the place's own band, and slot 2 to the right.
         slot.LocalPosition = new(Xdistance.Value * (2 * index - 3), y, 0);
     }
 

@@ -27,6 +27,7 @@ public sealed class PaintLorries : InstantAction
     public OwnerVar lorries = new();
     public ArrayVar<string> colours = new(), storeFoods = new();
 
+    /// <summary>The list goes on where the last visit ended.</summary>
     private int next;
 
     protected override void Work()

@@ -43,9 +43,10 @@ public sealed class CoasterTrack : Script
         return new(rides);
     }
 
+    /// <summary>A line from the rail to the ground for each post.</summary>
     private IEnumerable<List<Vector3>> Posts(float ground)
     {
-        var free = float.MinValue;
+        var nextPostFrom = float.MinValue;
         var backwards = false;
         foreach (var (top, next) in Route.Points.Zip(Route.Points.Skip(1)))
         {
@@ -53,8 +54,9 @@ public sealed class CoasterTrack : Script
             var wasBackwards = backwards;
             backwards = next.x < top.x;
             var turnsRound = backwards != wasBackwards;
-            if (!turnsRound && (top.x < free || next.x - top.x < SteepestForPost * CoasterRoute.Step)) continue;
-            free = MathF.Max(free, top.x + PostsApart);
+            var isTooSteep = next.x - top.x < SteepestForPost * CoasterRoute.Step;
+            if (!turnsRound && (top.x < nextPostFrom || isTooSteep)) continue;
+            nextPostFrom = MathF.Max(nextPostFrom, top.x + PostsApart);
             yield return [top with { y = 0 }, top with { y = top.y - ground }];
         }
     }

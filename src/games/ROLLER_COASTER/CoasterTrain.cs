@@ -32,7 +32,9 @@ public sealed class CoasterTrain : Script
     /// <summary>The height at which the view rests in a loop, so that all of it is seen.</summary>
     public float loopMiddle = 720;
 
-    private float goal, distance, seatHeight;
+    /// <summary>How far along the route the lead is, and the middle of the train, which trails it.</summary>
+    private float goal, distance;
+    private float seatHeight;
 
     protected override void OnStart()
     {

@@ -73,6 +73,7 @@ public sealed class QJ_SDW_ManageDecoration : InstantAction
         var pool = all.FindAll(each => !_wasUseDecoration.Contains(each.Name));
         foreach (var (pick, position) in positions.Transform.Children.Take(countDecorations.Value).Index())
         {
+            // Once all have been used, any may come again but the one that this position had first.
             if (pool.Count == 0) pool = all.FindAll(each => each.Name != _wasUseDecoration.ElementAtOrDefault(pick));
             if (pool.Count == 0) continue;
             var template = random.Value ? Rng.Pick(pool) : pool[0];

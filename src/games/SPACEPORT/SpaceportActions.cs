@@ -78,6 +78,8 @@ public sealed class XJ_COSMOPORT_BUBBLE : MachineAction
     public string? FinishEvent;
 
     private Transform? target;
+
+    /// <summary>True until the object is squashed.</summary>
     private bool grounded;
 
     public override void Enter()

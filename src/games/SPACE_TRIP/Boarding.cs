@@ -21,6 +21,7 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
             copy.Name = $"{number}";
             copy.ActiveSelf = false;
         }
+        // A window that stays alone gets the copy of its pane inside.
         if (winCount.Value == 1) ShrunkCopy(pane, pane).Transform.Position = window.Position;
         DoConstruct(holder, winCount.Value);
     }
@@ -71,10 +72,15 @@ public sealed class JW_SPA_FoodToTarelka : InstantAction
         if (FoodGroup.Value?.Transform is not { ChildCount: var count } group) return;
         if (resize.Value) originalArray.Set(group.Children.Select(food => food.SceneObject));
         resize.Value = false;
+        if (count == 0)
+        {
+            // The foods have left the group, so they all are on board.
+            vectorArray.Set(originalArray.Items.ToList());
+            return;
+        }
         var seats = windowsCount.Value;
-        var seated = count == 0 ? originalArray.Length : Math.Min(count, seats);
+        var seated = Math.Min(count, seats);
         vectorArray.Set(originalArray.Items.Take(seated).ToList());
-        if (count == 0) return;
         trueCount.Value = count == seats;
         if (count > seats) Send(moreChild);
         else if (count < seats) Send(lessChild);
@@ -92,8 +98,8 @@ public sealed class JW_SPA_CountControlo : InstantAction
     protected override void Work()
     {
         if (owner.Value is not { } holder || foodBuffer.Value is not { } buffer) return;
-        foreach (var (slot, food) in holder.Transform.Children.Where(slot => slot.SceneObject.ActiveInHierarchy)
-            .Zip(buffer.Transform.Children))
+        var visible = holder.Transform.Children.Where(slot => slot.SceneObject.ActiveInHierarchy);
+        foreach (var (slot, food) in visible.Zip(buffer.Transform.Children))
         {
             food.SetParent(slot);
             food.LocalPosition = new(0, 0, -10);

@@ -6,71 +6,91 @@ namespace Kelvo.ToolKit.Games;
 public sealed class JW_SPA_AngleControl : MachineAction
 {
     public OwnerVar owner = new();
-    public Var<float> startTime = 0f, maxAngle = 0f, defaultRotation = 0f;
+
+    /// <summary>The ramp of <see cref="SteeringAction"/>: the seconds flown, up to some limit.</summary>
+    public Var<float> startTime = 0f;
+    public Var<float> maxAngle = 0f;
+
+    /// <summary>Has no effect.</summary>
+    public Var<float> defaultRotation = 0f;
 
     /// <summary>The share of the way to the full lean that a frame takes.</summary>
     public Var<float> speed = 0f;
     public Var<Vector3> direction = Vector3.Zero;
-    public Var<bool> move = false, defaultRotationenable = false;
+
+    /// <summary>When set, the ship leans a little further into its direction in every frame.</summary>
+    public Var<bool> move = false;
+
+    /// <summary>When set, the ship turns to its full lean, once for each time that it has levelled at full speed.</summary>
+    public Var<bool> defaultRotationenable = false;
 
     private Transform? ship;
-    private float prevTime;
-    private bool mayRest = true;
-    private (double start, float seconds, Quaternion from, Quaternion to)? tilt;
-    private bool tilting;
+    private float flownBefore;
+    private bool mayLeanFully = true;
+    private (double start, float seconds, Quaternion from, Quaternion to) turn;
+    private bool turning;
+
+    /// <summary>True while no turn has followed the lean of single frames.</summary>
+    private bool mustLevel = true;
 
     public override void Enter()
     {
         ship = owner.Value?.Transform;
-        prevTime = startTime.Value;
+        flownBefore = startTime.Value;
     }
 
     public override void Update()
     {
         if (!ship) return;
         Steer(ship, startTime.Value);
-        if (!tilting || tilt is not (var start, var seconds, var from, var to)) return;
-        var share = Mathf.Progress(Time.Real - start, seconds);
-        ship.Rotation = Quaternion.Lerp(from, to, share);
-        tilting = share < 1;
+        if (!turning) return;
+        var share = Mathf.Progress(Time.Real - turn.start, turn.seconds);
+        ship.Rotation = Quaternion.Lerp(turn.from, turn.to, share);
+        turning = share < 1;
     }
 
-    private void Steer(Transform body, float ramp)
+    private void Steer(Transform body, float secondsFlown)
     {
-        if (defaultRotationenable.Value && mayRest)
+        if (defaultRotationenable.Value && mayLeanFully)
         {
-            mayRest = false;
-            TurnTo(1, body.Rotation, -direction.Value.x * maxAngle.Value);
+            mayLeanFully = false;
+            StartTurn(body, -direction.Value.x * maxAngle.Value, seconds: 1);
             return;
         }
-        if (MathF.Abs(ramp) < Time.Delta)
+        var hasSetOut = MathF.Abs(secondsFlown) >= Time.Delta;
+        if (!hasSetOut)
         {
-            prevTime = 0;
+            flownBefore = 0;
             return;
         }
 
-        if (!defaultRotationenable.Value && ramp == prevTime && ramp > 0.1f)
+        var isAtFullSpeed = secondsFlown == flownBefore && secondsFlown > 0.1f;
+        if (isAtFullSpeed && !defaultRotationenable.Value)
         {
-            mayRest = true;
-            TurnTo(0.6f, body.Rotation, 0);
+            mayLeanFully = true;
+            StartTurn(body, 0, seconds: 0.6f);
         }
         if (move.Value) Lean(body);
-        else if (tilt == null) TurnTo(ramp, body.Rotation, 0);
-        prevTime = ramp;
+        // The ship takes as long to level as it has flown.
+        else if (mustLevel) StartTurn(body, 0, secondsFlown);
+        flownBefore = secondsFlown;
     }
 
     private void Lean(Transform body)
     {
-        tilt = null;
+        turning = false;
+        mustLevel = true;
         var look = Quaternion.LookRotation(direction.Value - body.Position);
         // The turn towards the goal is made in the plane of the picture.
         var leant = Quaternion.Lerp(body.Rotation, new(0, 0, look.y, look.w), speed.Value);
+        // The z of a quaternion is about a hundredth of its degrees.
         if (MathF.Abs(leant.z) < maxAngle.Value / 100) body.Rotation = leant;
     }
 
-    private void TurnTo(float seconds, Quaternion from, float angle)
+    private void StartTurn(Transform body, float angle, float seconds)
     {
-        tilt = (Time.Real, seconds, from, Quaternion.Euler(0, 0, angle));
-        tilting = true;
+        turn = (Time.Real, seconds, body.Rotation, Quaternion.Euler(0, 0, angle));
+        turning = true;
+        mustLevel = false;
     }
 }

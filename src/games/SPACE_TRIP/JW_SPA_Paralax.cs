@@ -64,6 +64,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         var visibleObj = 0;
         foreach (var planet in activePlanets)
             if (isVisible(planet.Thing, distance.Value + Margin)) visibleObj++;
+        // In each frame at most one planet finds a new place ahead.
         var mayRecycle = visibleObj <= MostVisibleForRecycling && planets.Count > 0;
         for (var i = 0; i < effects.Count; i++)
         {

@@ -28,7 +28,10 @@ public sealed class JW_SPA_STARTPlanter : MachineAction
 {
     private const int Attempts = 2001, EmptySlots = 2;
 
-    public ArrayVar<SceneObject?> posiblePlanet = new(), activePlanets = new();
+    public ArrayVar<SceneObject?> posiblePlanet = new();
+
+    /// <summary>Gets the planets that were placed, and two empty entries after them.</summary>
+    public ArrayVar<SceneObject?> activePlanets = new();
     public Var<int> planetCount = 0;
     public Var<float> minDistance = 0f, distance = 0f, zPos = 0f;
 
@@ -63,6 +66,8 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
     public ArrayVar<SceneObject?> GOto = new();
     public Var<int> nearestObjectIndex = new();
     public Var<float> targetDistance = 0f;
+
+    /// <summary>Finishes after one look at the planets that finds none.</summary>
     public Var<bool> Once = false;
     public Var<SceneObject?> closestGO = new();
     public new string? Exit;
@@ -136,6 +141,7 @@ public sealed class JW_SPA_ArrayContains : MachineAction
     {
         foreach (var entry in array.Transforms())
             if (entry.Name == comaring.Value?.Name) Send(trueEvent);
+        // This comes too late when the other event has left the state.
         Send(falseEvent);
     }
 }

@@ -10,6 +10,7 @@ internal sealed class PlanetBerths
     public const float Radius = 380;
     private const float Farthest = 860, BesideShip = 700, Seconds = 0.9f, Pull = 6, LeavingSpeed = 1600;
 
+    /// <summary>The first planet glides to the <see cref="side"/>, and the second to the other one.</summary>
     private Transform? first, second;
     private float side, secondsLeft;
 

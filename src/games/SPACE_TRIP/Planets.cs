@@ -30,8 +30,10 @@ public sealed class JW_SPA_PlanetCreator : MachineAction
     private SceneObject Create(Transform template, int index)
     {
         var planet = Templates.CopyBelow(template, owner.Value?.Transform);
-        var scale = localScaleMin.Value - index % 3 * 0.2f;
-        if (index % 3 < 2) planet.Transform.LocalScale = new(scale, scale, 1);
+        // Two of three planets get a size here, and the third keeps that of its template.
+        var size = index % 3;
+        var scale = localScaleMin.Value - size * 0.2f;
+        if (size < 2) planet.Transform.LocalScale = new(scale, scale, 1);
         planet.Name = $"Planet_{index}";
         if (posubleColors.Items.Count == 0) return planet;
         var color = Rng.Range(0, posubleColors.Length);

@@ -23,10 +23,21 @@ public sealed class ShipRadar : Script
     private Var<Vector3> direction = new();
     private Var<SceneObject?> met = new();
     private ArrayVar<SceneObject?> flying = new(), ahead = new();
+
+    /// <summary>The direction in which the child chose, and the planet that she chose by it; both are null while nothing steers.</summary>
     private Vector2? course;
     private SceneObject? chosen;
+
+    /// <summary>The wrong planet that came with the beacon last.</summary>
     private Transform? lastShown;
-    private bool fingerHasFlown, beckoning;
+
+    /// <summary>True once the finger that is down has steered, until it lifts.</summary>
+    private bool fingerHasFlown;
+
+    /// <summary>True from showing the beacon until the ship sets out.</summary>
+    private bool beckoning;
+
+    /// <summary>The seconds of flight without a goal that are left before a right planet is brought from out of sight.</summary>
     private float searchLeft;
 
     /// <summary>A point of the view to hold: towards the beacon, or else the nearest right planet.</summary>
@@ -46,11 +57,12 @@ public sealed class ShipRadar : Script
     public void OfferAChoice()
     {
         if (berths.Moving || beckoning) return;
-        if (Nearest(IsRight) is not { } right || searchLeft > 0 && !IsNear(right)) Beckon();
+        var isSearching = searchLeft > 0;
+        if (Nearest(IsRight) is not { } right || isSearching && !IsNear(right)) Beckon();
         else if (!right.IsInView(CountingMargin)) OfferBoth(right);
     }
 
-    /// <summary>Puts the first two planets on either side of the ship.</summary>
+    /// <summary>Puts the two planets with which a flight begins on either side of the ship.</summary>
     public void FitIntoView()
     {
         var planets = flying.Transforms();

@@ -84,6 +84,7 @@ public sealed class JW_SPA_MoveControl : SteeringAction
     private const float StepLength = 30, SnapDistance = 10, SnapAngle = 45, RealFlight = 1.3f;
     private static readonly string StageKey = Key("SPACE_TRIP", GameStageCounter), ReportedKey = Key("SPACE_TRIP", Fly_eventSended);
 
+    /// <summary>Have no effect.</summary>
     public Var<float> maxDelta = 0f, speed = 0f;
 
     private double reportAt;
@@ -99,12 +100,13 @@ public sealed class JW_SPA_MoveControl : SteeringAction
         if (Time.Real > reportAt) ReportFirstFlight();
         Aim();
         var rim = (Vector2)direction.Value * radius.Value;
-        var target = rim * Share;
+        var onRamp = rim * Share;
         RunRamp();
         if (moveBack.Value) return from * Share;
-        if (Vector2.Angle(from, Pointer) <= SnapAngle && Vector2.Distance(from, target) < SnapDistance) return target;
+        var isOnCourse = Vector2.Angle(from, Pointer) <= SnapAngle && Vector2.Distance(from, onRamp) < SnapDistance;
+        if (isOnCourse) return onRamp;
 
-        // A full step past the rim would make the ship shake around it.
+        // After a turn the ship heads for the rim, where the ramp ends, and stops there: a full step past it would make the ship shake.
         return Vector2.MoveTowards(from, rim, StepLength);
     }
 

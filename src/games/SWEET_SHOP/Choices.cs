@@ -37,7 +37,10 @@ public sealed class QX_CSF_DictionaryForMe : CheckedAction
 /// <summary>Sends one of three events: for the first pass of a count, for one in the middle, and for the last.</summary>
 public sealed class QX_CSF_CheckCountLetter : InstantAction
 {
-    public Var<int> iterCountMax = 0, iterCountNow = 0, iterCountMin = 0;
+    public Var<int> iterCountMax = 0, iterCountNow = 0;
+
+    /// <summary>Has no effect: a count begins with 1.</summary>
+    public Var<int> iterCountMin = 0;
     public SendEvent[] events = [new(), new(), new()];
 
     protected override void Work()

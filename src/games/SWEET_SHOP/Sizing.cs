@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Brings the camera closer and lower on a window wider than 4:3; the listed objects take its height.</summary>
 public sealed class QX_CSF_CameraAspect : InstantAction
 {
+    /// <summary>Tells whether the window is wider than that.</summary>
     public Var<bool> aspect4x3 = new();
     public ArrayVar<SceneObject?> goList = new();
 

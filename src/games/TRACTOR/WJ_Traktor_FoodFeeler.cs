@@ -44,8 +44,9 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
 
         foreach (var food in keeper.Children.Reverse())
         {
-            food.SetParent(food.Name == mysteryName ? null : foodBucket.Value?.Transform);
-            if (food.Name == mysteryName) EngineObject.Destroy(food.SceneObject);
+            var isUnderTheSign = food.Name == mysteryName;
+            food.SetParent(isUnderTheSign ? null : foodBucket.Value?.Transform);
+            if (isUnderTheSign) EngineObject.Destroy(food.SceneObject);
         }
     }
 

@@ -43,6 +43,8 @@ public sealed class XJ_ReturnCurrentWashMode : InstantAction
 public sealed class XJ_WASH_GetProgress : MachineAction
 {
     public Var<SceneObject?> sceneObject = new();
+
+    /// <summary>Gets the length of the chains on entering, and the percentage from the next frame on.</summary>
     public Var<float> TotalLenght = new();
     public EventTarget? EndTube;
     public string? FinishEvent;
@@ -122,5 +124,5 @@ public sealed class XJ_WASH_DisappearMud : MachineAction
 /// <summary>Gives the drops and the partitions the colour of plain water.</summary>
 public sealed class XJ_WASH_PaintWaterDrops : DropPainter
 {
-    protected override void Work() => Paint(hue: 0, value: 0, saturation: 0);
+    protected override void Work() => Paint(hue: 0, saturation: 0, value: 0);
 }

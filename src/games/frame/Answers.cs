@@ -15,7 +15,7 @@ public static class Answers
     /// </summary>
     public static void Right(SceneObject? target, bool praise = true)
     {
-        QX_Analytics.SetEscapeStage(nameof(EscapeStage.started));
+        CountAsStarted();
         Audio.PlaySound(praise ? "SUCCESS" : "COLLECT");
         Hints.Success();
         Sparkles.At(target);
@@ -26,12 +26,15 @@ public static class Answers
     /// <summary>A soft sound and a friendly "try again". A character shakes its head, anything else wobbles.</summary>
     public static void Wrong(SceneObject? target, bool tryAgain = true)
     {
-        QX_Analytics.SetEscapeStage(nameof(EscapeStage.started));
+        CountAsStarted();
         Audio.PlaySound("WRONG");
         if (PuppetOf(target) is { } puppet) puppet.Play("PERS_NEDOVOLEN");
         else target?.Transform.Wobble();
         if (tryAgain) Narrator.SayNext(Rng.Pick(Narrator.TryAgainLines));
     }
+
+    /// <summary>Whoever leaves after an answer leaves a game that she has begun to play.</summary>
+    private static void CountAsStarted() => QX_Analytics.SetEscapeStage(nameof(EscapeStage.started));
 
     private static Puppet? PuppetOf(SceneObject? target) => target?.GetComponent<Character>()?.Puppet;
 }

@@ -9,7 +9,7 @@ public abstract class DropPainter : InstantAction
 {
     public Var<Material?> material = new(), PartitionMaterial = new(), PartitionMaterial2 = new();
 
-    protected void Paint(float hue, float value, float saturation)
+    protected void Paint(float hue, float saturation, float value)
     {
         foreach (var painted in new[] { material.Value, PartitionMaterial.Value, PartitionMaterial2.Value })
             painted?.SetHSV(hue, saturation, value);

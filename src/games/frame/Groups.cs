@@ -44,6 +44,8 @@ public sealed class CountOff : MachineAction
 
     private Character[] members = [];
     private int counted;
+
+    /// <summary>The seconds since the last number, or since the state began.</summary>
     private float waited;
 
     public override void Enter()

@@ -6,10 +6,14 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Puts the letters of a name on random empty slots, and other letters on the rest, each once.</summary>
 public abstract class LetterDealer(bool keepsLetters) : InstantAction
 {
+    /// <summary>The letters from A to Y, for a graph that gives no alphabet.</summary>
     private static readonly string[] Capitals = [.. Enumerable.Range('A', 25).Select(code => $"{(char)code}")];
 
     public Var<string> nameFood = "";
-    public Var<int> countRandomLatter = new(), numTrueLatter = new();
+    public Var<int> countRandomLatter = new();
+
+    /// <summary>Gets the slot of the name's last letter, which mostly is its only one.</summary>
+    public Var<int> numTrueLatter = new();
     public ArrayVar langueLatterArray = new();
     public ArrayVar<string> arrayRandomLatter = new();
     public string? sizeOutOfRangeEvent;

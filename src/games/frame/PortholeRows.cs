@@ -14,6 +14,7 @@ internal readonly struct PortholeRows(Transform holder)
     public Vector3 Size { get; } = holder.FirstBelow(2)?.GetComponent<MeshFilter>().MeshSize() ?? Vector3.Zero;
 
     /// <summary>Only the windows of a saucer follow the <paramref name="arc"/>, and only as far as it goes.</summary>
+    /// <param name="centring">With 2 the row is centred; with more it stands a little to the right.</param>
     public void Lay(Range row, float step, float y, float[] arc, float arcScale = 1, float centring = 2)
     {
         var inRow = windows[row];

@@ -41,11 +41,12 @@ internal sealed class StrokeMesh
         for (var i = 1; i < CapSteps; i++) AddRim(line[0], Heading(line, 0) + quarter + i * step, radius, color);
 
         var count = (vertices.Count - first) / 2;
-        var end = last + CapSteps;
-        var back = end + last;
-        for (var i = 0; i < last; i++) AddQuad(i, i + 1, back - i - 1, back - i);
-        for (var i = last + 1; i < end; i++) AddTriangle(Inner(last), Inner(i), Inner(i + 1));
-        for (var i = back + 1; i < count; i++) AddTriangle(Inner(back), Inner(i), Inner((i + 1) % count));
+        // The left side begins after the points of the right side and of the round end, and leads from the end to the start.
+        var leftEnd = last + CapSteps;
+        var leftStart = leftEnd + last;
+        for (var i = 0; i < last; i++) AddQuad(i, i + 1, leftStart - i - 1, leftStart - i);
+        for (var i = last + 1; i < leftEnd; i++) AddTriangle(Inner(last), Inner(i), Inner(i + 1));
+        for (var i = leftStart + 1; i < count; i++) AddTriangle(Inner(leftStart), Inner(i), Inner((i + 1) % count));
         for (var i = 0; i < count; i++) AddEdge(Inner(i), Inner((i + 1) % count));
 
         int Inner(int index) => first + 2 * index;

@@ -12,7 +12,10 @@ public sealed class Sway : Script
     /// <summary>The time that one swing takes, there and back.</summary>
     public float seconds = 4;
 
-    private float phase, shown;
+    private float phase;
+
+    /// <summary>The swing, from -1 to 1, that the object's place already contains.</summary>
+    private float shown;
 
     protected override void OnStart() => phase = Rng.Range(0f, 1f);
 

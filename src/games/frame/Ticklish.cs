@@ -10,7 +10,7 @@ public sealed class Ticklish : Script
     /// <summary>The path of the sound below "Sounds/".</summary>
     public string sound = "POP";
 
-    /// <summary>Bounces in place of the wobble. An object that sways always bounces, since a wobble would leave it askew.</summary>
+    /// <summary>Bounces in place of the wobble. An object that swings always does, since a wobble would leave it askew.</summary>
     public bool bounces;
 
     private AudioController.Sound? heard;
@@ -25,8 +25,9 @@ public sealed class Ticklish : Script
         heard?.Destroy();
         var puppet = GetComponent<Character>()?.Puppet;
         heard = Audio.PlaySound(puppet ? "PERS_PodPalcem" : sound);
+        var swings = GetComponent<Sway>() is { degrees: not 0 };
         if (puppet) puppet.Play("PERS_PodPalcem");
-        else if (bounces || GetComponent<Sway>() is { degrees: not 0 }) Transform.Bounce();
+        else if (bounces || swings) Transform.Bounce();
         else Transform.Wobble();
     }
 }

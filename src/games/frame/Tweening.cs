@@ -67,6 +67,7 @@ public sealed class Vanish : TweenAction
         var vanishing = children ? thing.Children : [thing];
         foreach (var each in vanishing)
         {
+            // Halfway through a growth, the size to come back with would be too small.
             Tweens.Complete(each);
             var size = each.LocalScale;
             yield return Resize(each, size with { x = 0, y = 0 }, 0.25f).With(Ease.InBack).Then(() => Remove(each, size));
@@ -81,7 +82,7 @@ public sealed class Vanish : TweenAction
     }
 }
 
-/// <summary>Hops an object to another, or to a point of the world. It keeps its depth until it lands.</summary>
+/// <summary>Hops an object to another, or to a point of the world.</summary>
 public sealed class Hop : TweenAction
 {
     public Var<SceneObject?> toObject = new();
@@ -90,15 +91,16 @@ public sealed class Hop : TweenAction
     public Var<Vector3> to = new();
     public Var<float> height = 140f, seconds = 0.4f;
 
-    /// <summary>The scale that it has on landing.</summary>
+    /// <summary>The scale that it has on landing; it keeps its own unless one is given.</summary>
     public Var<float> scale = new();
 
     protected override IEnumerable<Tween> Begin(Transform thing)
     {
         var end = to.Value + (toObject.Value?.Transform.Position ?? Vector3.Zero);
-        var flight = end with { z = MathF.Min(end.z, thing.Position.z) };
-        thing.Position = thing.Position with { z = flight.z };
-        yield return thing.JumpTo(flight, height.Value, 1, seconds.Value).Then(() => thing.Position = end);
+        // It flies at the nearer of the two depths, so that nothing at its start or its end hides it.
+        var depth = MathF.Min(end.z, thing.Position.z);
+        thing.Position = thing.Position with { z = depth };
+        yield return thing.JumpTo(end with { z = depth }, height.Value, 1, seconds.Value).Then(() => thing.Position = end);
         if (!scale.Bound) yield break;
         thing.StopWiggling();
         yield return Resize(thing, new(scale.Value, scale.Value, thing.LocalScale.z), seconds.Value);

@@ -20,6 +20,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
     public int gameStageCounter;
     public bool firstLaunch;
 
+    /// <summary>"True" once a right answer was given in this stage, "False" before, and empty until the first launch.</summary>
     private string Answer
     {
         get => PlayerPrefs.GetString(Own(RightAnswerPutOn));
@@ -75,6 +76,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
         for (var i = 0; i < reports; i++) SendAnalytics($"{gameStageCounter}_game", funnelEvent.ToString());
     }
 
+    /// <summary>How often the step would be reported.</summary>
     private int Reports(bool thirdAlways) => funnelEvent switch
     {
         FunnelEvent.first or FunnelEvent.fourth or FunnelEvent.ninth => 1,

@@ -149,6 +149,8 @@ public sealed class Glow2DObject : Script
         }
         Bounds? children = null;
         if (PixelsPerUnit > 0) Measure(Transform, ref children);
+
+        // The blur has to fade out before the picture's edge.
         var margin = (blurSize * (blurIterations + 1) + 1) * 4 / PixelsPerUnit;
         var extents = children is { } box ? (Vector2)box.extents + Vector2.One * margin : default;
         Frame(children?.center ?? Transform.Position, Quaternion.Identity, extents);

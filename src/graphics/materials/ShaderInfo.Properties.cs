@@ -123,11 +123,16 @@ public sealed partial class ShaderInfo
         {
             if (info.context == Context.KeywordEnum)
                 return parts.Select((part, i) => new EnumItem(part, $"{info.name}_{part}".ToUpperInvariant(), i));
-            if (parts is not [var typeName])
-                return parts.Chunk(2).Where(p => p.Length == 2)
-                    .Select(p => new EnumItem(p[0], keyword: null, (int)StringUtils.ParseFloat(p[1])));
-            if (ReflectionUtils.FindType(typeName, type => type.IsEnum) is not { } found) return [];
-            return ReflectionUtils.IterEnumFields(found).OrderBy(f => f.value).Select(f => new EnumItem(f.name, keyword: null, f.value));
+            if (parts is [var typeName]) return OptionsOf(ReflectionUtils.FindType(typeName, type => type.IsEnum));
+            var pairs = parts.Chunk(2).Where(pair => pair.Length == 2);
+            return pairs.Select(pair => new EnumItem(pair[0], keyword: null, (int)StringUtils.ParseFloat(pair[1])));
+        }
+
+        private static IEnumerable<EnumItem> OptionsOf(Type? enumeration)
+        {
+            if (enumeration == null) return [];
+            var fields = ReflectionUtils.IterEnumFields(enumeration).OrderBy(field => field.value);
+            return fields.Select(field => new EnumItem(field.name, keyword: null, field.value));
         }
     }
 

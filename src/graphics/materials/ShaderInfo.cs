@@ -38,6 +38,7 @@ public sealed partial class ShaderInfo : DataAsset, IEnumerable<ShaderInfo.Prope
 
     private static Dictionary<string, ShaderInfo> Infos => infos ??= Load();
 
+    /// <summary>Of properties with the same name, the last counts.</summary>
     public Property? this[string name] => this[Shader.PropertyId(name)];
     public Property? this[int id] => Parsed().FindLast(property => property.id == id);
 

@@ -89,6 +89,8 @@ public static class UberShader
         {
             ["KelvoUber", "RGBA" or "RGB+A", "T" or "TC" or "TV" or "TVC", var kind] parts =>
                 new(kind, parts[1] == "RGB+A", parts[2].Contains('C'), parts[2].Contains('V')),
+
+            // Such a name is no variant, but it still tells where the alpha is.
             ["KelvoUber", "RGB+A", _, ..] => new(null, UseSeparateAlpha: true, UseConstantColor: false, UseVertexColor: false),
             _ => default(Info),
         };

@@ -46,13 +46,18 @@ public sealed class Shadow2DCaster : Script
         if (ownPose != null) return;
         ownPose = (Transform.LocalPosition, Transform.LocalScale);
         shadowPose ??= Project(z0, alpha, manager);
-        (Transform.Position, Transform.LocalScale) = shadowPose.Value;
+        Transform.Position = shadowPose.Value.position;
+        Transform.LocalScale = shadowPose.Value.scale;
     }
 
     /// <param name="reset">The next shadow is worked out anew.</param>
     public void FromShadow(bool reset)
     {
-        if (ownPose is { } own) (Transform.LocalPosition, Transform.LocalScale) = own;
+        if (ownPose is { } own)
+        {
+            Transform.LocalPosition = own.position;
+            Transform.LocalScale = own.scale;
+        }
         ownPose = null;
         if (reset) shadowPose = null;
     }

@@ -72,7 +72,7 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
             var hasShadow = plane.UpdatePlane(this, eye + main.Near, eye + main.Far);
             if (hasShadow) drawing.Add(plane);
         }
-        for (var i = 0; i < drawing.Count; i++) SetUpPlaneCamera(drawing[i], DepthBefore(main!, i, 0));
+        for (var i = 0; i < drawing.Count; i++) SetUpPlaneCamera(drawing[i], DepthBefore(main!, i, earlier: 0));
         if (AsFilter && drawing.Count > 0) Slice(main!);
         for (var i = 0; i < sliceCameras.Count; i++) sliceCameras[i].Enabled = AsFilter && i < drawing.Count;
     }
@@ -108,6 +108,10 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
                 (planes[j], planes[j - 1]) = (planes[j - 1], planes[j]);
     }
 
+    /// <summary>
+    /// Spreads the planes' cameras, in their order, over the last unit of depth before the main camera. Half a place earlier
+    /// there is room for a slice.
+    /// </summary>
     private float DepthBefore(Camera main, int plane, float earlier) =>
         main.Depth - (drawing.Count - plane + earlier) / (drawing.Count + 1);
 
@@ -142,7 +146,7 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
             slice.Viewport = main.Viewport;
             slice.Near = near;
             slice.Far = far;
-            slice.Depth = DepthBefore(main, i, 0.5f);
+            slice.Depth = DepthBefore(main, i, earlier: 0.5f);
             far = near;
         }
         borrowed = (main, main.Clear, main.Far);

@@ -128,12 +128,15 @@ public sealed class Shadow2DPlane : Script
         var size = main.PixelRect.Size;
         var toClip = main.Projection * main.WorldToCamera;
         var box = default(Bounds);
-        var count = Fullscreen || manager!.AsFilter ? -1 : 0;
+        var drawsAll = Fullscreen || manager!.AsFilter;
+
+        // Below 0 the casters do not measure themselves.
+        var count = drawsAll ? -1 : 0;
         var any = false;
         foreach (var caster in casters)
             any |= caster.ShadowPossible(nearest, farthest, Transform.Position.z, CasterAlpha, manager!, ref box, ref count, toClip);
         if (!any) return default;
-        if (count < 0) return new(Vector2.Zero, size);
+        if (drawsAll) return new(Vector2.Zero, size);
         var min = Vector2.Max(ToPixels(box.Min), Vector2.Zero);
         var max = Vector2.Min(ToPixels(box.Max), size);
         return Rect.MinMax(MathF.Floor(min.x), MathF.Floor(min.y), MathF.Ceiling(max.x), MathF.Ceiling(max.y));

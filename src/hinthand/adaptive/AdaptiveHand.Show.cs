@@ -60,6 +60,8 @@ public abstract partial class AdaptiveHand
             yield return Tap(hint);
             if (!hint.OnlyTap && !IsGone(hint.Thing) && !IsGone(hint.Target)) yield return Drag(hint);
             Skill.Repeating = true;
+
+            // A tap counts as shown as soon as the hand begins to fade.
             if (hint.OnlyTap) EndProcess();
             yield return HandDisappearing();
         }
@@ -103,6 +105,8 @@ public abstract partial class AdaptiveHand
         for (var leg = 1; leg < way.Count; leg++)
         {
             var from = Hand.Position;
+
+            // Only the first target may take the hand to another depth.
             var to = Raised(way[leg], keepDepth: leg > 1);
             var length = Vector3.Distance(from, to);
             while (travelled < length && MoveSpeed.Value > 0)

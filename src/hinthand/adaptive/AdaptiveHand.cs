@@ -125,6 +125,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
 
     private void TryToBegin()
     {
+        // While the thing still moves, the hidden hand follows it.
         if (NamedThing is { } thing && IsBusy(thing))
         {
             PlaceAt(PointOn(thing));

@@ -17,9 +17,12 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
 
     private Hints hints = null!;
     private MaskCreator? spotlight;
-    private bool lit, hasAsked;
+    private bool lit;
 
-    /// <summary>Hints since the last right move.</summary>
+    /// <summary>The voice has repeated the task, or need not, so the hand may come.</summary>
+    private bool hasAsked;
+
+    /// <summary>The hints since the last right move. A repeated task that was to help by itself is one of them.</summary>
     private int shown;
     private double lastSpoken;
 
@@ -37,14 +40,14 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         if (Narrator.IsSpeaking) lastSpoken = Time.Real;
         Success.Value |= hints.Succeeded;
         var hasHint = hints.Source != null || TargetPos.Count > 0;
-        var idle = !hasHint || AppState.IfRunning is { IsShowUIView: true };
+        var isOff = !hasHint || AppState.IfRunning is { IsShowUIView: true };
         var touching = Input.TouchCount > 0;
         var disturbed = touching && InProcess;
-        if (idle || hints.Withdrawn || disturbed) ResetHand();
+        if (isOff || hints.Withdrawn || disturbed) ResetHand();
         hints.Succeeded = false;
         hints.Withdrawn = false;
         if (touching) WaitAtLeast(QuietSeconds);
-        if (idle || touching) return;
+        if (isOff || touching) return;
         ForceHand.Value |= hints.Urgent;
         hints.Urgent = false;
         if (ForceHand.Value) SkipTheWish();
@@ -55,13 +58,13 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     protected override Hint? Describe()
     {
         var hint = hints.Source != null ? hints.Source() : Hint.Stroke([.. TargetPos.Select(point => point.Value)]);
-        if (hint != null && IsThere(hint.Thing) && IsThere(hint.Target) && Hints.AreAllowed)
+        if (hint == null || !IsThere(hint.Thing) || !IsThere(hint.Target) || !Hints.AreAllowed)
         {
-            if (AsksFirst() || LeavesTheChoice(hint)) return null;
-            return hint;
+            WaitAtLeast(AskAgainSeconds);
+            return null;
         }
-        WaitAtLeast(AskAgainSeconds);
-        return null;
+        if (AsksFirst() || LeavesTheChoice(hint)) return null;
+        return hint;
     }
 
     protected override Vector3 PointOn(SceneObject o) => TouchBox.Of(o).center;
@@ -100,7 +103,7 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         return true;
     }
 
-    /// <summary>A hint that the game wants at once is the hand's.</summary>
+    /// <summary>Where the game wants a hint at once, the hand gives it, and nobody repeats the task first.</summary>
     private void SkipTheWish()
     {
         hasAsked = true;
@@ -154,6 +157,8 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     private static IEnumerable<Vector3> Thinned(List<Vector3> way)
     {
         var step = Math.Max(1, (way.Count - 1f) / (MostLights - 1));
+
+        // The last point is always lit, even where rounding puts it a little further on.
         for (var at = 0f; at < way.Count - 0.5f; at += step) yield return way[(int)MathF.Round(at)];
     }
 

@@ -66,6 +66,7 @@ public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = t
     /// <summary>The number of hints without the spotlight, and the level above which every hint has it.</summary>
     public Var<int> countForFade = 3, levelForFade = 1;
 
+    /// <summary>The hints since the last one with the spotlight.</summary>
     private int unlit;
 
     protected override SceneObject? NamedThing => HandHelpValues.OriginalGO ? HandHelpValues.OriginalGO : null;
@@ -80,6 +81,8 @@ public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = t
     protected override Hint? Describe()
     {
         var points = Hint.PointsOf(HandHelpValues.TargetPos);
+
+        // Without a thing to drag, the bare finger sets out from the first point.
         if (!NamedThing && points is [var first, ..]) HandHelpValues.OriginalPos = first with { z = 0 };
         return new()
         {

@@ -32,6 +32,8 @@ public class XJ_HelpHandControl : AdaptiveHand
     public override void Enter()
     {
         base.Enter();
+
+        // An inactive hand is not watched, so nobody has retired it before it enters again.
         OnRetire();
         instanc = this;
         QY_Set_Help_Array.ChangArray += ChangArray;

@@ -65,7 +65,7 @@ public abstract partial class SceneHand
 
     private Quaternion CopyTurn(SceneObject thing)
     {
-        var coming = step == Step.StartAppearanceScaleRotation;
+        var coming = step == Step.FadeIn;
         var turnsAlong = coming ? rules.TurnsInFadeIn : rules.TurnsInDrag;
         if (turnsAlong) return thing.Transform.Rotation;
         return coming && rules.HasBody ? firstTurn : Quaternion.Identity;
@@ -74,9 +74,9 @@ public abstract partial class SceneHand
     private Vector3 CopySize(Transform hand)
     {
         if (rules.CopyScale is { } always) return always;
-        if (step != Step.StartAppearanceScaleRotation && rules.DragScale is { } dragged) return dragged;
-        // Until it fades out, the copy is as flat as the hand.
-        var isFlat = FirstEdition || step != Step.FinishAppearanceScaleRotation;
+        if (step != Step.FadeIn && rules.DragScale is { } dragged) return dragged;
+        // Until it fades out, the copy is as flat as the hand; in the first edition it stays so.
+        var isFlat = FirstEdition || step != Step.FadeOut;
         return isFlat ? copyScale with { z = copyScale.z * hand.LocalScale.z } : copyScale;
     }
 }

@@ -40,10 +40,7 @@ public abstract partial class SceneHand : MachineAction
     private float elapsed, wait;
     private (Vector3 scale, Vector3 angles) rest;
 
-    private enum Step
-    {
-        Over, Wait, isAnimationPlaying, StartParams, StartAppearanceScaleRotation, WaitEffect, Move, FinishAppearanceScaleRotation,
-    }
+    private enum Step { Over, WaitForTurn, WaitForStillness, Take, FadeIn, WaitForEffect, Move, FadeOut }
 
     /// <summary>The first edition fades in game time, fades its copy in with the hand, and turns the hand back as it goes.</summary>
     protected virtual bool FirstEdition => false;
@@ -55,7 +52,7 @@ public abstract partial class SceneHand : MachineAction
         var scene = Scenes.Active?.Name ?? "";
         rules = FirstEdition ? SceneRules.ForFirstEdition(scene) : SceneRules.For(scene, hand?.SceneObject.Name ?? "");
         wait = NextWait(wait);
-        GoTo(Step.Wait);
+        GoTo(Step.WaitForTurn);
         if (rules.Sorts && hand) TakeAim(hand);
     }
 
@@ -102,21 +99,21 @@ public abstract partial class SceneHand : MachineAction
     {
         switch (step)
         {
-            case Step.Wait: WaitForTurn(); break;
-            case Step.isAnimationPlaying: WaitForStillness(hand); break;
-            case Step.StartParams: Take(hand); break;
-            case Step.StartAppearanceScaleRotation when Instant: TidyUp(hand); break;
-            case Step.StartAppearanceScaleRotation: FadeIn(hand, fading); break;
-            case Step.WaitEffect: WaitForEffect(); break;
+            case Step.WaitForTurn: WaitForTurn(); break;
+            case Step.WaitForStillness: WaitForStillness(hand); break;
+            case Step.Take: Take(hand); break;
+            case Step.FadeIn when Instant: TidyUp(hand); break;
+            case Step.FadeIn: FadeIn(hand, fading); break;
+            case Step.WaitForEffect: WaitForEffect(); break;
             case Step.Move: Move(hand); break;
-            case Step.FinishAppearanceScaleRotation: FadeOut(hand, fading); break;
+            case Step.FadeOut: FadeOut(hand, fading); break;
         }
     }
 
     private void WaitForTurn()
     {
         elapsed += Time.Delta;
-        if (loopWait.Value == 0 || elapsed >= wait) GoTo(Step.isAnimationPlaying);
+        if (loopWait.Value == 0 || elapsed >= wait) GoTo(Step.WaitForStillness);
     }
 
     private void WaitForStillness(Transform hand)
@@ -126,7 +123,7 @@ public abstract partial class SceneHand : MachineAction
         var playing = rules.GripsPart
             ? (thing?.Transform.Parent?.SceneObject).IsAnimationPlaying()
             : thing.IsAnimationPlaying(isRecursive: true);
-        if (!isAnimationPlayingTest.Value || !playing) GoTo(onlyTap.Value ? Step.StartAppearanceScaleRotation : Step.StartParams);
+        if (!isAnimationPlayingTest.Value || !playing) GoTo(onlyTap.Value ? Step.FadeIn : Step.Take);
     }
 
     private void TakeAim(Transform hand)
@@ -140,7 +137,7 @@ public abstract partial class SceneHand : MachineAction
 
     private void Take(Transform hand)
     {
-        GoTo(Step.StartAppearanceScaleRotation);
+        GoTo(Step.FadeIn);
         if (OriginalGO.Value is not { } thing) return;
         if (Instant)
         {
@@ -161,15 +158,18 @@ public abstract partial class SceneHand : MachineAction
     private void FadeIn(Transform hand, Subtree fading)
     {
         var share = FadeShare(fading);
+
+        // The copy shows in full from the beginning, except in the first edition.
         SetAlpha(fading, share, sparesOpaque: !FirstEdition);
         hand.LocalScale = Vector3.Lerp(rest.scale, scaleTo.Value, share);
         hand.LocalEulerAngles = Vector3.Lerp(rest.angles, rotateTo.Value, share);
         PoseCopy(hand);
-        if (share >= 1) GoTo(Step.WaitEffect);
+        if (share >= 1) GoTo(Step.WaitForEffect);
     }
 
     private void WaitForEffect()
     {
+        // Without particles a tap goes on like a drag.
         if (EffectGO.Value is not { } effect)
         {
             GoTo(Step.Move);
@@ -180,7 +180,7 @@ public abstract partial class SceneHand : MachineAction
         elapsed += Time.Delta;
         if (effect.GetComponent<Particles>() is { IsAlive: true } && elapsed < LongestEffect) return;
         effect.SetActive(false);
-        GoTo(onlyTap.Value ? Step.FinishAppearanceScaleRotation : Step.Move);
+        GoTo(onlyTap.Value ? Step.FadeOut : Step.Move);
     }
 
     private void Move(Transform hand)
@@ -191,9 +191,11 @@ public abstract partial class SceneHand : MachineAction
         var stride = moveSpeed.Value * Time.Delta;
         hand.Position = Vector3.MoveTowards(hand.Position, moveTo.Value, stride);
         if (moveSpeed.Value > 0 && Vector3.Distance(hand.Position, moveTo.Value) > stride) return;
+
+        // Less than a stride is left.
         hand.Position = moveTo.Value;
         if (copy) copyPlace = copy.Transform.Position;
-        GoTo(Step.FinishAppearanceScaleRotation);
+        GoTo(Step.FadeOut);
         if (OriginalGO.Value is { } thing) Wake(thing);
     }
 
@@ -221,7 +223,7 @@ public abstract partial class SceneHand : MachineAction
 
     private void GiveUp()
     {
-        if (hand && step > Step.StartParams) Withdraw(hand);
+        if (hand && step > Step.Take) Withdraw(hand);
         EffectGO.Value?.SetActive(false);
         CustomFinish();
     }
@@ -232,6 +234,8 @@ public abstract partial class SceneHand : MachineAction
         hand.LocalEulerAngles = rotateTo.Value;
         SetAlpha(Subtree.Of(hand.SceneObject, recursive: false), 0);
         EffectGO.Value?.SetActive(false);
+
+        // Whatever else lies below the hand is the copy of a hint that was cut short.
         foreach (var child in hand.Children)
             if (child.SceneObject.Name is not ("HAND" or "PS_Wave")) EngineObject.Destroy(child.SceneObject);
         CustomFinish();

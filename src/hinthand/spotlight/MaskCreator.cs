@@ -42,14 +42,15 @@ public sealed class MaskCreator : Script
 
     public void CreateMask()
     {
-        for (var i = 0; i < positions.Length; i++) Cut($"{i}", circl, positions[i], angle: 0, new(WideOpen, WideOpen), new(range, range));
+        for (var i = 0; i < positions.Length; i++)
+            Cut($"{i}", circl, positions[i], angle: 0, fromSize: Vector2.One * WideOpen, toSize: Vector2.One * range);
         if (mode != Mode.capsul) return;
         for (var i = 0; i + 1 < positions.Length; i++)
         {
             var way = positions[i + 1] - positions[i];
             var angle = Vector2.Heading(way);
             var length = way.Magnitude;
-            Cut($"{i}{mode}", square, positions[i] + way / 2, angle, new(length, WideOpen), new(length, range));
+            Cut($"{i}{mode}", square, positions[i] + way / 2, angle, fromSize: new(length, WideOpen), toSize: new(length, range));
         }
     }
 

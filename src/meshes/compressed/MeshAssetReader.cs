@@ -14,7 +14,15 @@ internal sealed class MeshAssetReader(byte[] bytes)
     private Vector2[] uv = [], uv2 = [];
     private BoneWeight[] weights = [];
     private Matrix4[] bindPoses = [];
-    private int meshType, accuracy, first;
+
+    /// <summary>The fill mode: 0 without gradients, 1 with linear ones, 2 when some have two axes.</summary>
+    private int meshType;
+
+    /// <summary>How many bits of a coordinate are its fraction.</summary>
+    private int accuracy;
+
+    /// <summary>The first vertex of the shape that is being read.</summary>
+    private int first;
 
     public Mesh Read(string name)
     {
@@ -128,12 +136,15 @@ internal sealed class MeshAssetReader(byte[] bytes)
         if (bones.Any(bone => bone >= bindPoses.Length)) throw data.Fault("a vertex names a bone that is not there");
         Span<int> bone = stackalloc int[4];
         Span<float> share = stackalloc float[4];
-        for (int i = 0, next = 0; i < count; i++)
+        var next = 0;
+        for (var i = 0; i < count; i++)
         {
             var rest = 1f;
             for (var slot = 0; slot < 4; slot++)
             {
-                bone[slot] = slot <= extra[i] ? bones[next++] : 0;
+                var isStored = slot <= extra[i];
+                bone[slot] = isStored ? bones[next] : 0;
+                if (isStored) next++;
                 // The last influence takes what the stored ones leave.
                 share[slot] = slot < extra[i] ? data.Byte() / 255f : rest;
                 rest -= share[slot];

@@ -13,7 +13,8 @@ public static partial class MeshUnParser
     public static Material RenderMeshToTex(Mesh m, Renderer r, out Mesh newM, float angle)
     {
         var (sin, cos) = MathF.SinCos(angle * Mathf.Deg2Rad);
-        var box = new Bounds(m.VertexCount > 0 ? RotateV3(m.VertexSpan[0], sin, cos) : default, default);
+        var first = m.VertexCount > 0 ? RotateV3(m.VertexSpan[0], sin, cos) : default;
+        var box = new Bounds(first, default);
         foreach (var vertex in m.VertexSpan) box.Encapsulate(RotateV3(vertex, sin, cos));
         var texture = new RenderTexture(Snapshot.Side(box.Size.x), Snapshot.Side(box.Size.y), 0, m.Name);
         DrawMesh(m, r, box, texture, angle);

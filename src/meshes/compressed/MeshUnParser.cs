@@ -52,6 +52,7 @@ public static partial class MeshUnParser
         if (entry.num > 0) return;
         UnPackedMeshes.Remove(key);
         EngineObject.Destroy(entry.mesh);
+        // A baked picture is shared with the mirrored mesh.
         if (!entry.mat || UnPackedMeshes.ContainsKey(key.Twin)) return;
         EngineObject.Destroy(entry.mat.MainTexture);
         EngineObject.Destroy(entry.mat);

@@ -85,12 +85,14 @@ public static class TriSerializer
         var format = reader.Byte();
         var width = format & WidthMask;
         var sequential = (format & Sequential) != 0;
-        var smallest = 1 - (width > 8 ? reader.Int16() : reader.Byte());
+        var bias = width > 8 ? reader.Int16() : reader.Byte();
+        var smallest = 1 - bias;
         var run = sequential ? refCount : reader.Count();
         if (width == 0 || run > refCount || refCount > 3 * triCount) throw reader.Fault("a triangle block contradicts itself");
 
         var codes = reader.UnpackBits(triCount, 2);
         var steps = reader.UnpackBits(refCount - run, width);
+        // The references begin by counting up from 0; only those after that run are stored, as steps.
         var references = new int[refCount + 3];
         for (var i = 0; i < run + 3; i++) references[i] = i;
         for (var i = run + 3; i < references.Length; i++)
@@ -110,7 +112,8 @@ public static class TriSerializer
         var run = steps.TakeWhile(step => step == 1).Count();
 
         writer.WriteRun([codes.Count, steps.Length], 16);
-        writer.Write(width | (run == steps.Length ? Sequential : 0), 8);
+        var format = run == steps.Length ? width | Sequential : width;
+        writer.Write(format, 8);
         writer.Write(1 - smallest, width > 8 ? 16 : 8);
         if (run < steps.Length) writer.Write(run, 16);
         writer.WriteRun(codes, 2);

@@ -72,6 +72,7 @@ public static class TriSpanner
             indices[at + 1] = b;
             indices[at + 2] = c;
             if (code == (AcrossBC | AcrossCA)) branches.Enqueue(at);
+            // The next triangle begins with the edge that it shares, in the opposite direction: a–c or c–b.
             if ((code & AcrossCA) != 0) b = c;
             else if (code == AcrossBC) a = c;
             else if (branches.TryDequeue(out var branch))
@@ -83,7 +84,12 @@ public static class TriSpanner
         }
         return indices;
 
-        int Next() => used < vq.Length ? vq[used++] : throw new InvalidDataException("the vertex references run out");
+        int Next()
+        {
+            if (used == vq.Length) throw new InvalidDataException("the vertex references run out");
+            used++;
+            return vq[used - 1];
+        }
     }
 
     private static (List<int> references, List<int> codes) Walk(int[] tris, int[] neighbours, bool[] done, int edge)

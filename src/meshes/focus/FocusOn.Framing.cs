@@ -29,7 +29,8 @@ public sealed partial class FocusOn
         if (share <= 0) return SaveCamera();
         if (given == null && ObjectsForFocus.Count == 0) return Refuse("FocusOn Error: objectsFor Focus array is empty");
         var box = given ?? FocusBoxes.OfObjects(ObjectsForFocus, !DontCheckChildInObjects, NeedCutCornersOnRotatedBounds) ?? default;
-        if (!(box.extents.x > 0 || box.extents.y > 0)) return Refuse("FocusOn Error: there is nothing to frame");
+        var hasExtent = box.extents.x > 0 || box.extents.y > 0;
+        if (!hasExtent) return Refuse("FocusOn Error: there is nothing to frame");
 
         CalculateBannersSize();
         var indents = default(Indents);

@@ -45,9 +45,10 @@ public sealed partial class ZQ_MeshGen
         for (var side = 0; side < 4; side++) indices.AddRange([side, (side + 1) % 4, URDLInt[side]]);
         foreach (var i in hole)
         {
-            var isLastAndLeftmost = i == hole[^1] && i == URDLInt[0];
-            var corner = isLastAndLeftmost ? 1 : CornerIndex(i);
-            var next = (i - 3) % hole.Length + 4;
+            var isLast = i == hole[^1];
+            var next = isLast ? hole[0] : i + 1;
+            // The points run clockwise from the left, and the leftmost may be the first of them or, as here, the last.
+            var corner = isLast && i == URDLInt[0] ? 1 : CornerIndex(i);
             indices.AddRange([corner, next, i]);
         }
         return Build(Array.ConvertAll(points, point => VertFromUV(size, point)), points, [.. indices]);

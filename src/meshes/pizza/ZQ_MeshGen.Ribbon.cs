@@ -13,6 +13,7 @@ public sealed partial class ZQ_MeshGen
     /// <summary>The first stretch of a ribbon whose cross-sections have <paramref name="pointCount"/> vertices.</summary>
     public Mesh CreDraw(Vector2 start, Vector2 next, float TileHeight, float TileWidth, int pointCount, out float angle)
     {
+        // The angles of directions are measured around the origin.
         SortCenter = Vector2.Zero;
         var side = LeftOf(next - start) * (TileHeight / 2);
         verticles = [.. Spread(start - side, start + side, pointCount).Select(point => (Vector3)point)];

@@ -13,6 +13,7 @@ public sealed class FollowData
     public Transform? leadTransform;
     public Matrix4 leadMatrixDefault, myMatrixDefault, leadLocalMatrixDefault, myLocalMatrixDefault;
 
+    /// <summary>A matrix that was never set is all zeros, while that of an object has a 1 in its last cell.</summary>
     internal bool IsSaved => myMatrixDefault.m33 != 0;
 
     internal void Save(Transform follower)

@@ -7,6 +7,8 @@ internal sealed class PoseState
 {
     [Authored] private Transform? target;
     [Authored] private RelationType relation;
+
+    /// <summary>The whole half turns that <see cref="Angle"/> contains; negative ones run the other way.</summary>
     [Authored] private int halfTurns;
 
     [Authored] public LocalPose Pose { get; private set; } = LocalPose.Identity;
@@ -37,7 +39,8 @@ internal sealed class PoseState
     private void CountHalfTurns(Vector3 axis, float angle)
     {
         var (lastAxis, lastAngle) = ToAxisAngle(Pose.Rotation);
-        if (!(Vector3.Dot(lastAxis, axis) < 0)) return;
+        var hasFlipped = Vector3.Dot(lastAxis, axis) < 0;
+        if (!hasFlipped) return;
         if (lastAngle + angle > 180) halfTurns += IsOdd ? -1 : 1;
         else if (halfTurns != 0) halfTurns += IsOdd ? 1 : -1;
     }

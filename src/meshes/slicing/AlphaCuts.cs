@@ -90,6 +90,10 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     /// <summary>Takes the shader that shows all lines up to this one, when there are more than three pieces.</summary>
     public Var<bool> switchShader = false;
 
+    /// <summary>
+    /// The cut lies this part of the width left of the middle: a fourth for 4, a sixth for 6, and at the middle for 8. It stays as it was,
+    /// like <see cref="centerX"/>, while there are more than three pieces.
+    /// </summary>
     private int deltaSlicer;
     private float centerX;
 

@@ -14,11 +14,11 @@ public readonly record struct Chord(Vector2 From, Vector2 To)
         var right = new Vector2(1, point.y + slope * (1 - point.x));
         var meetsBottom = bottom is > 0 and < 1;
         var meetsTop = top is > 0 and < 1;
-        var flip = flipsFalling && slope <= 0 ? 1 : 0;
+        var bottomEdge = flipsFalling && slope <= 0 ? 1 : 0;
         // A falling line that meets only one of the two leaves by the opposite side than a rising one.
         if (!flipsFalling && slope < 0 && meetsBottom != meetsTop) (left, right) = (right, left);
-        var from = meetsBottom ? new(bottom, flip) : left;
-        var to = meetsTop ? new(top, 1 - flip) : right;
+        var from = meetsBottom ? new(bottom, bottomEdge) : left;
+        var to = meetsTop ? new(top, 1 - bottomEdge) : right;
         return new(from, to);
     }
 

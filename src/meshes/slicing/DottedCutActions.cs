@@ -22,6 +22,7 @@ public abstract class DottedCutAction : InstantAction
 
     protected abstract void Work(Renderer pizza, Transform lines);
 
+    /// <summary>The lines are whole degrees apart, so the last gap of seven is a little wider.</summary>
     protected float AngleOf(int line) => angle.Value + line * (360 / count.Value);
 }
 
@@ -59,6 +60,7 @@ public sealed class ZQ_PIC_StartSlice : DottedCutAction
         var cuts = num.Value;
         num.Value++;
         if (cuts > 0 && lines.ChildCount > 0) EngineObject.Destroy(lines.GetChild(0).SceneObject);
+        // Two cuts set free the sector between them, and the last cut also the one between itself and the first.
         if (cuts > 1) createPart(pizza, cuts - 1);
         if (cuts >= count.Value)
         {
@@ -91,6 +93,7 @@ public sealed class ZQ_PIC_StartSlice : DottedCutAction
             machine.Graph = LineTemplate;
             machine.Enabled = true;
         }
+        // A finger needs more than the width of the dots.
         var box = line.AddComponent<BoxCollider>();
         box.Size = box.Size with { y = box.Size.y * 15 };
     }

@@ -13,7 +13,9 @@ public abstract class MeshSlicer : InstantAction
     /// <summary>Where the cuts meet the border of the unit square, in any order.</summary>
     public ArrayVar<Vector2> points = new Vector2[3];
 
-    /// <summary>It counts with fewer than two points: 1 to 4 is a preset, 0 any of them, and below 0 come four random cuts.</summary>
+    /// <summary>
+    /// Chooses the cuts where fewer than two points are given: 1 to 4 is a preset, 0 any of these, and a negative number four random cuts.
+    /// </summary>
     public Var<int> completedVersion = 0;
     public Var<Vector2> center = new();
     public Var<string> NameStartForGO = "", varName = "";
@@ -86,7 +88,7 @@ public abstract class MeshSlicer : InstantAction
         var uv = wedge.Outline;
         var outline = Array.ConvertAll(uv, vert);
         var middle = Middle(outline);
-        // The collider comes before the picture, whose outline a new collider would trace for nothing.
+        // A new collider traces the picture of its object, which takes time; so the piece gets its picture only afterwards.
         piece.AddComponent<PolygonCollider2D>().Points = Array.ConvertAll(outline, point => point - middle);
         var mesh = new Mesh(piece.Name[^1..])
         {
@@ -103,7 +105,9 @@ public abstract class MeshSlicer : InstantAction
 
     private void AddSilhouette(SceneObject piece, StateMachine machine, Transform? parent, Vector2 middle)
     {
-        var silhouette = Child(fromSceneObject.Value!.Transform, piece.Name + "_siluette");
+        // The place is one within the whole picture, and the silhouette keeps it when it then moves to its own parent.
+        var whole = fromSceneObject.Value!.Transform;
+        var silhouette = Child(whole, piece.Name + "_siluette");
         silhouette.Transform.LocalPosition = middle * (NewPosKoefSiluet.Value + 0.1f);
         silhouette.Transform.SetParent(parent);
         machine.Find(varName.Value)?.Boxed = silhouette;

@@ -28,13 +28,25 @@ public sealed class Pizza_FollowMouse : MachineAction
     public string? WrongEnterPoint, Cut, onMouseUp;
 
     private Transform? mover;
-    private Vector3 scale, delta;
-    private Vector2 inPos, lastFinger;
+    private Vector3 scale;
+
+    /// <summary>The way from the object to the finger, along the line, as it was when the finger took hold.</summary>
+    private Vector3 delta;
+
+    /// <summary>The end of the line at the angle; the other one lies opposite.</summary>
+    private Vector2 inPos;
+    private Vector2 lastFinger;
 
     /// <summary>The finger's place a frame ago, or where it came down.</summary>
     private Vector2 grabPoint;
     private float radius, startZ, heldFor;
+
+    /// <summary>
+    /// The frames since the state began or the finger was last off the picture; it stops at <see cref="SettlingFrames"/>.
+    /// </summary>
     private int deepEnterIndex;
+
+    /// <summary>The finger has come down or back, so <see cref="delta"/> is measured anew.</summary>
     private bool firstFrame;
 
     /// <summary>The point of the line through two others that is nearest.</summary>

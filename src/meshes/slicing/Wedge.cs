@@ -44,13 +44,15 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
         < 0 => RandomCuts(),
         0 => Preset(Rng.Range(1, 5)),
         1 => BasicUV(),
-        2 => Cross(2, 0.5f),
-        3 => Cross(1.33f, 0.75f),
-        4 => Cross(3, 0.33f),
+        2 => Cross(0.5f, 0.5f),
+        3 => Cross(1 / 1.33f, 0.75f),
+        4 => Cross(1 / 3f, 0.33f),
         _ => [],
     };
 
-    private static Vector2[] Cross(float b, float a) => [new(0, 1 / b), new(a, 1), new(1, a), new(1 / b, 0)];
+    /// <summary>The cuts meet the left and the lower side at one place, and the upper and the right side at the other.</summary>
+    private static Vector2[] Cross(float leftAndBottom, float topAndRight) =>
+        [new(0, leftAndBottom), new(topAndRight, 1), new(1, topAndRight), new(leftAndBottom, 0)];
 
     private static Vector2[] RandomCuts()
     {

@@ -13,6 +13,7 @@ public abstract class BakeInPlace : SnapshotScript
     /// <summary>Hides the result.</summary>
     public bool disable;
 
+    /// <summary>It only grows, so a later picture covers at least what the one before did.</summary>
     private Bounds box;
 
     /// <summary>The children are drawn too with <paramref name="flatten"/>, and destroyed once the picture has replaced them.</summary>

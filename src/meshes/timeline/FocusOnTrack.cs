@@ -37,8 +37,8 @@ public sealed class FocusOnBehaviour : TimelineBehaviour
     {
         driven = null;
         if (!ObjectForFocus || FocusOn.GetInstance() is not { } focus) return;
-        var modeOfOthers = focus.IsSmallScreen ? FocusOnScreenMode.BigScreenOnly : FocusOnScreenMode.SmallScreenOnly;
-        if (FocusMode == modeOfOthers) return;
+        var otherScreensOnly = focus.IsSmallScreen ? FocusOnScreenMode.BigScreenOnly : FocusOnScreenMode.SmallScreenOnly;
+        if (FocusMode == otherScreensOnly) return;
         focus.Configure(Item!.Length, Size, IgnoreInterfaceBanners, IgnoreDeviceSafeArea, focus.DontCheckChildInObjects,
             HorizontalOffset, VerticalOffset);
         focus.FlyingCurve = Curve;

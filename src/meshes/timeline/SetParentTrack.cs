@@ -63,6 +63,7 @@ public sealed class SetParentBehaviour : TimelineBehaviour
         before = null;
         if (PostEffect == SetParentPostEffect.DeleteChild) EngineObject.Destroy(SceneObject);
         if (PostEffect != SetParentPostEffect.None || SceneObject.IsMarked) return;
+        // A parent that is gone by now counts as none.
         SceneObject.Transform.SetParent(parent ? parent : null, keepWorld: false);
         pose.ApplyTo(SceneObject.Transform);
     }

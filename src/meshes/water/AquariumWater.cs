@@ -27,6 +27,7 @@ public sealed class AquariumWater : Script
 
     /// <summary>How much a swimmer's sideways and upward speed count.</summary>
     public Vector2 CollisionVelocityScale = new(0.1f, 0.25f);
+    // Scenes may carry these settings, but the water draws no splashes.
     public float SplashSizeMin = 10, SplashSizeMax = 20, SplashEnergyMin = 1, SplashEnergyMax = 2;
     public float SplashMinVelocity = 10, SplashSpeedScale = 1;
     public float WaterTexFPS = 15;

@@ -31,7 +31,6 @@ public sealed class ParentalGateControllerUni : BaseParentalGateController
     public int maxValue = UsualMaxValue;
 
     private readonly Random random = new();
-    private string givenAnswer = "";
     private int trueAnswer;
     private bool holdsGestures;
 
@@ -39,7 +38,7 @@ public sealed class ParentalGateControllerUni : BaseParentalGateController
     public void SelectAnswer(string answer) => Finish(() =>
     {
         VnAudioHelper.Click();
-        if (answer == givenAnswer) OnParentalGateSuccess(this);
+        if (answer == $"{trueAnswer}") OnParentalGateSuccess(this);
         else if (answer == Close) OnParentalGateClose(this);
         else
         {
@@ -92,7 +91,6 @@ public sealed class ParentalGateControllerUni : BaseParentalGateController
         }
         if (answers) WriteAnswers(answers.Transform, numbers);
         trueAnswer = numbers[random.Next(Answers)];
-        givenAnswer = $"{trueAnswer}";
     }
 
     private static void WriteAnswers(Transform buttons, List<int> numbers)

@@ -18,7 +18,10 @@ public sealed class ParentalGateDoor : Script
     private void OnMouseUpAsButtonMT() => Open();
 
     private void Open() =>
-        AppState.instance.parentalGateSvc?.CreateUIView(_ => Tell("Come in!"), _ => Tell("That was not right"), _ => Tell("Another time"));
+        AppState.instance.parentalGateSvc?.CreateUIView(
+            success: _ => Tell("Come in!"),
+            reject: _ => Tell("That was not right"),
+            close: _ => Tell("Another time"));
 
     private void Tell(string outcome)
     {

@@ -14,7 +14,7 @@ public sealed class ParentalGateController : BaseParentalGateController
     private readonly PanGesture recognizer = new() { Touches = 2, MinMoveCm = 0.5f };
     private readonly TapGesture recognizerTap = new() { Touches = 1, MaxSeconds = 0.7f, MaxMoveCm = 6 };
     private readonly TapGesture twoFingerTap = new() { Touches = 2, MaxSeconds = 0.7f, MaxMoveCm = 6 };
-    private bool isMoving, multiTouchState, watches;
+    private bool isMoving, hadMultiTouch, watches;
     private float startPosY;
 
     private Gesture[] Watched => [recognizer, recognizerTap, twoFingerTap];
@@ -34,14 +34,14 @@ public sealed class ParentalGateController : BaseParentalGateController
         base.OnDestroy();
         if (!watches) return;
         foreach (var gesture in Watched) Gestures.Remove(gesture);
-        Input.MultiTouch = multiTouchState;
+        Input.MultiTouch = hadMultiTouch;
         Gestures.Release();
     }
 
     private IEnumerator AsyncInit()
     {
         yield return null;
-        multiTouchState = Input.MultiTouch;
+        hadMultiTouch = Input.MultiTouch;
         Input.MultiTouch = true;
         watches = true;
         recognizer.Recognised += Begin;

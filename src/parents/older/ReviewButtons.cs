@@ -13,7 +13,7 @@ public sealed class RateAppOpenButton() : RateInStoreButton("rateAppButton")
     public bool tryOpenNativeReview;
 
     protected override void AskGate(IParentalGateService gate) =>
-        gate.Show(StandardDesign, _ => RateApp(), _ => Messenger.Dispatch(AMEvents.pgClose));
+        gate.Show(StandardDesign, success: _ => RateApp(), closed: _ => Messenger.Dispatch(AMEvents.pgClose));
 
     protected override void OpenStoreAndCloseView()
     {

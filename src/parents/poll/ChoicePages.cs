@@ -28,18 +28,19 @@ public abstract class ChoicePage(string key, ActionTypes changed) : PollPage
     public override IEnumerator ActivateRoutine(bool forward) => question.Enter();
     public override IEnumerator DeactivateRoutine(bool forward) => question.Leave(forward);
 
-    protected override void OnStart() => question = new(TitleText, Buttons, HandleGenderToggleButtonOnSelectedChanged);
+    protected override void OnStart() => question = new(TitleText, Buttons, SelectionChanged);
 
     private void SetPreviousSelection()
     {
         for (var i = 0; i < Buttons.Count; i++)
         {
             var isStored = i == Stored;
+            // A touch on the stored answer confirms it, so that the poll moves on.
             Buttons[i].SetIsSelected(isStored, useTweening: false, blockNextSwitch: isStored);
         }
     }
 
-    private void HandleGenderToggleButtonOnSelectedChanged(ZX_ToolkitToggleButton button, bool isSelected)
+    private void SelectionChanged(ZX_ToolkitToggleButton button, bool isSelected)
     {
         if (!isSelected) return;
         foreach (var other in Buttons)

@@ -10,6 +10,7 @@ public static class Interests
     public static List<string> Ranked(List<string> categories)
     {
         var ring = PlayerPrefs.GetString(ZX_PollPrefsKeys.CategoriesOrderBasedOnInterests).Split('_');
+        // An empty text is one piece too.
         if (ring.Length < 2) return [];
         var picks = PlayerPrefs.GetString(ZX_PollPrefsKeys.SelectedInterestsForAnalytics).Replace(' ', '_').Split(',');
         var rest = ring.Select(number => int.TryParse(number, out var place) ? categories.ElementAtOrDefault(place - 1) : null);

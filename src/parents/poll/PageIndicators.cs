@@ -47,7 +47,8 @@ public sealed class ZX_PageIndicatorsBar : Script
         for (var i = 0; i < totalPages; i++)
         {
             var dot = i == 0 ? example : Clone(example.SceneObject, SceneObject).GetComponent<ZX_PageIndicator>()!;
-            dot.Transform.LocalPosition = example.Transform.LocalPosition with { x = IndicatorInterval * (i - (totalPages - 1) / 2f) };
+            var fromMiddle = i - (totalPages - 1) / 2f;
+            dot.Transform.LocalPosition = example.Transform.LocalPosition with { x = IndicatorInterval * fromMiddle };
             dot.SetActive(i == 0, useTweening: false);
             scrollIndicators.Add(dot);
         }

@@ -6,7 +6,7 @@ namespace JollyDishes;
 /// <summary>The last page: a bar fills at an uneven pace, then the poll is complete.</summary>
 public sealed class ZX_PollBoardPage : PollPage
 {
-    private const float Duration = 4, FastestPace = 3, LongestSpike = 0.5f;
+    private const float Duration = 4, FastestPace = 3, LongestAtOnePace = 0.5f;
 
     public Transform BoardTransform = null!;
     public ZX_PollBoardLoadingBar LoadingBar = null!;
@@ -45,19 +45,19 @@ public sealed class ZX_PollBoardPage : PollPage
 
     private IEnumerator FakeLoadingRoutine()
     {
-        float timer = 0, pace = 0, spike = 0;
-        while (timer < Duration)
+        float loaded = 0, pace = 0, secondsAtPace = 0;
+        while (loaded < Duration)
         {
-            if (spike <= 0)
+            if (secondsAtPace <= 0)
             {
                 pace = Rng.Range(0, FastestPace);
-                spike = Rng.Range(0, LongestSpike);
+                secondsAtPace = Rng.Range(0, LongestAtOnePace);
             }
-            timer += Time.UnscaledDelta * pace;
-            LoadingBar.CurrentValue = timer / Duration;
+            loaded += Time.UnscaledDelta * pace;
+            LoadingBar.CurrentValue = loaded / Duration;
             UpdateLoadingText();
             yield return null;
-            spike -= Time.UnscaledDelta;
+            secondsAtPace -= Time.UnscaledDelta;
         }
         AskForNext();
     }

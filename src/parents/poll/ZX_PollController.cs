@@ -46,15 +46,15 @@ public sealed class ZX_PollController : Script
 
     protected override void OnStart()
     {
-        sharedControlsPage = GetComponentsInChildren<ZX_PollSharedControlsPage>(true).First();
+        sharedControlsPage = GetComponentsInChildren<ZX_PollSharedControlsPage>(includeInactive: true).First();
         sharedControlsPage.OnNextPage += HandleCurrentPageOnNextPage;
         sharedControlsPage.OnPreviousPage += HandleCurrentPageOnPreviousPage;
-        reminderWindow = GetComponentsInChildren<ZX_PollReminderWindow>(true).First();
+        reminderWindow = GetComponentsInChildren<ZX_PollReminderWindow>(includeInactive: true).First();
         reminderWindow.OnClose += HandleReminderWindowOnRemindLater;
         reminderWindow.OnRemindLater += HandleReminderWindowOnRemindLater;
         reminderWindow.OnDontShowAgain += HandleReminderWindowOnDontShowAgain;
         reminderWindow.SceneObject.SetActive(false);
-        pagesList = [.. GetComponentsInChildren<ZX_IPollPage>(true)];
+        pagesList = [.. GetComponentsInChildren<ZX_IPollPage>(includeInactive: true)];
         CleanUpPagesOfWrongAspect();
         UpdateScale();
         StartRoutine(ShowFirstPage());
@@ -107,6 +107,7 @@ public sealed class ZX_PollController : Script
         next?.PrepareToActivate(forward);
         if (currentPage != null) yield return Dismiss(currentPage, forward);
         if (!immediateDispatch) OnPageChanged.Raise(CurrentPageIndex);
+        // The poll is over and takes no more requests.
         if (next == null) yield break;
         currentPage = next;
         changing = false;

@@ -68,7 +68,8 @@ public sealed class ZX_PollInterestsPage : PollPage
         {
             if (index >= InterestsButtons.Count) continue;
             InterestsButtons[index].SetIsSelected(true, useTweening: false);
-            HandleInterestToggleButtonOnSelectedChanged(InterestsButtons[index], true);
+            // The page hears its buttons only from its entry on.
+            HandleInterestToggleButtonOnSelectedChanged(InterestsButtons[index], isSelected: true);
         }
     }
 
@@ -97,8 +98,10 @@ public sealed class ZX_PollInterestsPage : PollPage
         ZX_AnalyticsController.IfRunning?.Notify(
             ZX_AnalyticsController.ActionTypes.PollInterestsSelectionChanged, names, PlayerPrefs.GetString(SelectedInterestsForAnalytics));
         PlayerPrefs.SetString(SelectedInterestsForAnalytics, names);
-        PlayerPrefs.SetString(SelectedInterests, string.Join('_', selectedButtons.Select(button => InterestsButtons.IndexOf(button))));
+        var places = selectedButtons.Select(button => InterestsButtons.IndexOf(button));
+        PlayerPrefs.SetString(SelectedInterests, string.Join('_', places));
         PlayerPrefs.SetString(CategoriesOrderBasedOnInterests, string.Join('_', order));
+        // The map opens at the first category that the game has.
         var categories = order.Select(number => GamesOrderReference.category.ElementAtOrDefault(number - 1));
         if (categories.FirstOrDefault(category => category != null) is { } first) PlayerPrefs.SetString(CurrentCategory, first);
         if (forward) PlayerPrefs.SetInt(Completed, 1);

@@ -10,18 +10,18 @@ public sealed class ZX_PollReminderWindow : Script
     public ZX_ToolkitButton RemindLaterButton = null!, DontShowAgainButton = null!, CloseButton = null!;
     public Transform WindowBodyTransform = null!;
 
-    private float? reminderWindowBodyY;
+    private float? restingY;
 
     public event Action? OnRemindLater, OnDontShowAgain, OnClose;
 
     public void PrepareToActivate()
     {
-        reminderWindowBodyY ??= WindowBodyTransform.LocalPosition.y;
+        restingY ??= WindowBodyTransform.LocalPosition.y;
         WindowBodyTransform.LocalPosition = WindowBodyTransform.LocalPosition with { y = -OutOfScreenY };
     }
 
-    public IEnumerator ActivateRoutine() => Move(true, reminderWindowBodyY ?? 0, TweenLongDuration, EaseOut);
-    public IEnumerator DeactivateRoutine() => Move(false, -OutOfScreenY, TweenShortDuration, EaseIn);
+    public IEnumerator ActivateRoutine() => Move(usable: true, restingY ?? 0, TweenLongDuration, EaseOut);
+    public IEnumerator DeactivateRoutine() => Move(usable: false, -OutOfScreenY, TweenShortDuration, EaseIn);
 
     protected override void OnStart()
     {

@@ -100,11 +100,13 @@ public sealed class ZX_PollSharedControlsPage : Script
         var scale = Transform.WorldScale;
         var button = BoundsTool.GetBounds(PreviousButton.Transform).extents;
         var indent = camera.Aspect > WideAspect ? TopButtonOffsetXWide : TopButtonOffsetX;
+        // Over a map the arrow stands where the map's own one is.
         var x = Search.Find(MapsBackButton)?.Transform.Position.x ?? (button.x - camera.HalfWidth) / scale.x + indent;
         var y = (camera.Size - button.y) / scale.y - TopButtonOffsetY;
         PreviousButton.Transform.LocalPosition = new(x, y, PreviousButton.Transform.LocalPosition.z);
         NextButton.Transform.LocalPosition = new(-x, y, NextButton.Transform.LocalPosition.z);
         var bar = PageIndicatorsBar.Transform;
-        bar.LocalPosition = bar.LocalPosition with { y = (PageIndicatorsBar.Bounds.extents.y - camera.Size) / scale.y + TopButtonOffsetY };
+        var barY = (PageIndicatorsBar.Bounds.extents.y - camera.Size) / scale.y + TopButtonOffsetY;
+        bar.LocalPosition = bar.LocalPosition with { y = barY };
     }
 }

@@ -76,6 +76,7 @@ public sealed class MenuProgressBar : QuizEnding
         set
         {
             progress = Mathf.Clamp01(value);
+            // The body is scaled about its middle, which therefore goes half the way of the head.
             BarBody.LocalPosition = Vector3.Lerp(StartPosition, FinishPosition, progress / 2);
             BarBody.LocalScale = new(progress, 1, 1);
             BarHead.LocalPosition = Vector3.Lerp(StartPosition, FinishPosition, progress);

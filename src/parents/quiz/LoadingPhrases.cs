@@ -24,7 +24,7 @@ public sealed class LoadingPhrasesPresenter : Script
 
     [Inject] private ParentQuizAnswersData parentQuizAnswersData = null!;
     private int currentPhraseIndex, shownPercent = -1;
-    private float cachedProgress;
+    private float nextPhraseAt;
 
     public bool IsConditionsPassed => config.IsEnabled && (HasAge || HasGender || HasPreferences);
     public float ProgressStep => 1f / Math.Max(1, config.PickedTerms.Count);
@@ -50,9 +50,9 @@ public sealed class LoadingPhrasesPresenter : Script
 
     public void ShowPhrase(float progress)
     {
-        if (progress < cachedProgress || config.PickedTerms.Count == 0) return;
+        if (progress < nextPhraseAt || config.PickedTerms.Count == 0) return;
         Display.GetComponent<LocalizedText>()!.Term = NextPhrase();
-        cachedProgress += ProgressStep;
+        nextPhraseAt += ProgressStep;
     }
 
     public void ShowPercentage(float progress)

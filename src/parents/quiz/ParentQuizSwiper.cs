@@ -18,8 +18,10 @@ public sealed class ParentQuizSwiper : Script
     public float MotionSensitivity = 1, MinPosition;
 
     private float speed, targetPosition, previousTouchPosition, startTouchPosition;
+
+    /// <summary>The last frame in which the pointer dragged the strip; at first it is too long ago for <see cref="IsSwiping"/>.</summary>
     private int swipedAtFrame = -3;
-    private bool inputEnabled = true, tapped, movedByArrow;
+    private bool inputEnabled = true, isTouched, movedByArrow;
 
     public float LevelWidth { get; private set; }
     public float CurrentPosition
@@ -27,6 +29,8 @@ public sealed class ParentQuizSwiper : Script
         get => RefObject.LocalPosition.x;
         set => RefObject.LocalPosition = RefObject.LocalPosition with { x = value };
     }
+
+    /// <summary>The position at the last page: the smallest one, since the strip moves to the left.</summary>
     public float MaxPosition => -LevelWidth * (Pages.Count - 1);
     public bool InMotion => MathF.Abs(CurrentPosition - targetPosition) > MotionSensitivity;
 
@@ -43,7 +47,7 @@ public sealed class ParentQuizSwiper : Script
     public float AfterSwipeDistanceIndex => ScrollSettings.AfterSwipeDistanceIndex;
     public Vector2 UvYRange => ScrollSettings.UvYRange;
 
-    private bool IsEnableStartSwipeZone
+    private bool IsPointerInZone
     {
         get
         {
@@ -62,7 +66,7 @@ public sealed class ParentQuizSwiper : Script
     // The pictures of the pages wake after this, and have no size before.
     protected override void OnStart()
     {
-        GetPagesByRemotes();
+        KeepAskedPages();
         LevelWidth = (BoundsTool.GetBounds(Pages[0]).Size.x + ScrollSettings.Space) / RefObject.WorldScale.x;
         for (var i = 0; i < Pages.Count; i++) Pages[i].LocalPosition = new(LevelWidth * i, 0, 0);
         StopMoving();
@@ -72,16 +76,16 @@ public sealed class ParentQuizSwiper : Script
     {
         targetPosition = Math.Min(Math.Max(targetPosition, MaxPosition), MinPosition);
         var last = CurrentPosition;
-        var inZone = inputEnabled && IsEnableStartSwipeZone;
+        var inZone = inputEnabled && IsPointerInZone;
         if (!inputEnabled) EndSwipe(last);
         if (inZone) ExecuteSwipe();
         CurrentPosition = Mathf.Lerp(last, targetPosition, speed * Time.Delta);
         var isHeld = inZone && InputMT.GetMouseButton(0);
-        if (tapped && !isHeld) EndSwipe(last);
-        if (inputEnabled) CheckSlideTimelineStart();
+        if (isTouched && !isHeld) EndSwipe(last);
+        if (inputEnabled) AnimateRestingPage();
     }
 
-    private void GetPagesByRemotes()
+    private void KeepAskedPages()
     {
         var asked = QuizData.Current.ChoosePages(Pages.Count).Where(page => !SharedAnswers.IsKnown(page));
         List<Transform> chosen = [.. asked.Select(page => Pages[page])];
@@ -103,7 +107,7 @@ public sealed class ParentQuizSwiper : Script
     private void ExecuteSwipe()
     {
         if (!InputMT.GetMouseButton(0)) return;
-        if (!tapped) StartSwipe();
+        if (!isTouched) StartSwipe();
         targetPosition += PointerX - previousTouchPosition;
         previousTouchPosition = PointerX;
         var moved = MathF.Abs(InputMT.mousePosition.x - startTouchPosition);
@@ -115,7 +119,7 @@ public sealed class ParentQuizSwiper : Script
         startTouchPosition = InputMT.mousePosition.x;
         previousTouchPosition = PointerX;
         targetPosition = CurrentPosition;
-        tapped = true;
+        isTouched = true;
         movedByArrow = false;
         speed = SwipingSpeed;
     }
@@ -125,16 +129,16 @@ public sealed class ParentQuizSwiper : Script
     {
         if (!movedByArrow && Time.Delta > 0)
             targetPosition -= (last - CurrentPosition) / Time.Delta / (Time.Delta * AfterSwipeDistanceIndex);
-        tapped = false;
+        isTouched = false;
         movedByArrow = false;
         speed = AfterSwipeSpeed;
-        targetPosition = ClampedPos(targetPosition);
+        targetPosition = NearestPagePosition(targetPosition);
     }
 
-    private float ClampedPos(float position) =>
+    private float NearestPagePosition(float position) =>
         LevelWidth > 0 ? LevelWidth * MathF.Round(position / LevelWidth, MidpointRounding.AwayFromZero) : 0;
 
-    private void CheckSlideTimelineStart()
+    private void AnimateRestingPage()
     {
         if (!InMotion && CurrentPageTimelinePlayer is { IsStarted: false } player) player.PlayTimeline();
     }

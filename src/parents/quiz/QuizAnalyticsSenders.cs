@@ -37,6 +37,7 @@ public sealed class QuizAnalyticsSender : Script
     {
         for (; lastActivePage < page; lastActivePage++)
             Swiper.Pages[lastActivePage].GetComponent<QuizAnalyticsPageSender>()?.AnalyticsEvent.Raise();
+        // After a turn back, the pages in between report again when they are left again.
         lastActivePage = page;
     }
 

@@ -21,6 +21,7 @@ public sealed class QuizControls : Script
     protected override void OnUpdate()
     {
         if (Swiper.CurrentPageIndex != shownPage) Show(Swiper.CurrentPageIndex);
+        // Right and down both turn forward.
         var wheel = Input.Wheel.x - Input.Wheel.y;
         if (wheel == 0 || Time.Unscaled < nextTurn || Swiper.IsOnLastPage) return;
         nextTurn = Time.Unscaled + WheelPause;

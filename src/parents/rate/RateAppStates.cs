@@ -107,7 +107,7 @@ public sealed class ParentalGateState(IReadOnlySettings settings, Action success
     protected override void Act()
     {
         var gate = RateAppServiceLocator.ParentalMenu;
-        var isShown = gate.Show(Settings.ParentalMenuDesign, _ => Answer(success), _ => Answer(closed));
+        var isShown = gate.Show(Settings.ParentalMenuDesign, success: _ => Answer(success), closed: _ => Answer(closed));
         // A gate that is switched off lets everybody pass at once and then says that it showed nothing.
         if (!isShown && !answered) GiveUp("ParentalGate", Settings.ParentalMenuDesign);
     }

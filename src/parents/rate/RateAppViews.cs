@@ -25,6 +25,7 @@ public abstract class RateAppUIView() : GrownUpMenu(VornAppUIViewMode.ReviewView
 
     protected override void OnStart()
     {
+        // The listener outlives this view, until the next one replaces it.
         Destroy(Search.First<RateMenuPauseListener>()?.SceneObject);
         new SceneObject(nameof(RateMenuPauseListener)).AddComponent<RateMenuPauseListener>().Paused += Paused;
         base.OnStart();

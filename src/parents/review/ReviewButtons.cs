@@ -57,7 +57,10 @@ public sealed class RateUsOpenUrlButton() : RateInStoreButton("btn")
     public SceneObject? UIView;
 
     protected override void AskGate(IParentalGateService gate) =>
-        gate.CreateUIView(_ => RateApp(), _ => Messenger.Dispatch(AMEvents.pgReject), _ => Messenger.Dispatch(AMEvents.pgClose));
+        gate.CreateUIView(
+            success: _ => RateApp(),
+            reject: _ => Messenger.Dispatch(AMEvents.pgReject),
+            close: _ => Messenger.Dispatch(AMEvents.pgClose));
 
     protected override void OpenStoreAndCloseView()
     {

@@ -20,5 +20,5 @@ public sealed class ShareMenuLockScreen() : GrownUpMenu(VornAppUIViewMode.ShareM
         if (!lockScreen) lockScreen = GetComponent<ButtonWidget>();
     }
 
-    private static void SpawnShareMenu() => RateAppServiceLocator.RateApplicationLogic.ApplicationPaused(false);
+    private static void SpawnShareMenu() => RateAppServiceLocator.RateApplicationLogic.ApplicationPaused(paused: false);
 }

@@ -52,10 +52,12 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
 
     protected override void DoDestroy()
     {
+        // Earlier answers still count when the poll was only looked at again.
         var isComplete = PlayerPrefs.HasKey(SelectedGender) && PlayerPrefs.HasKey(SelectedAge) && PlayerPrefs.HasKey(SelectedInterests);
         if (isComplete) SetAnswered(1);
     }
 
+    /// <summary>The map offers the poll as long as it is not answered.</summary>
     private static void SetAnswered(int flag)
     {
         PlayerPrefs.SetInt(PollCompleted, flag);

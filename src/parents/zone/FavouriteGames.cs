@@ -10,6 +10,7 @@ public sealed class QJ_ParentZoneFavouriteGames : Script
 {
     public const int Count = 3;
 
+    /// <summary>The scale of each icon, and the side of its mask on a square screen.</summary>
     private static readonly (float scale, float mask)[] Sizes = [(1.5f, 369.515f), (1.25f, 323.32565f), (1, 277.13626f)];
 
     /// <summary>Three places, each with a label as its first child.</summary>
@@ -38,6 +39,7 @@ public sealed class QJ_ParentZoneFavouriteGames : Script
         var games = PlayRecord.Favourites(Count);
         var first = GamePosition[0].Transform;
         var last = GamePosition[2].Transform.LocalPosition;
+        // One game or two stand in the middle.
         if (games.Count == 1) first.LocalPosition = first.LocalPosition with { x = 0 };
         if (games.Count == 2)
         {

@@ -43,6 +43,7 @@ public sealed class QJ_ParentZoneMedal : Script
         bool IsFading() => fader && fader.ActiveInHierarchy;
 
         while (IsFading() || IsViewOpen) yield return null;
+        // The poll may be offered as soon as the map is seen, and goes first.
         yield return Wait.Seconds(0.2f);
         while (IsViewOpen) yield return null;
         // A child who has already chosen a game sees the medal at the next visit.
@@ -97,7 +98,7 @@ public sealed class QJ_ParentZoneMedalSetStatus : Script
 
     protected override void OnStart()
     {
-        // The stored number is as old as the parents' last look at the zone.
+        // The stored number is as old as the parents' last look at the zone, so the announced medals are counted.
         var announced = Medals.Stored.Split($":{StateOfAchievement.got} ").Length - 1;
         var status = announced > 0 ? announced : PlayerPrefs.GetInt(QJ_ParentZonePrefsKeys.StatusNumber) + 1;
         StatusText.Term = QJ_ParentZonePrefsKeys.TermStatus + StringUtils.PrintInt(status);

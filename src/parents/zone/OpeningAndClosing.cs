@@ -14,11 +14,15 @@ public sealed class QJ_ParentZoneButton : ViewButton
 
     protected override void DoTouch()
     {
+        // Another view may have opened while the button wobbled.
         if (DoBreakTouch()) return;
         base.DoTouch();
         SetBit();
         Messenger.Dispatch(AMEvents.beforeCreateUIView, ViewMode);
-        this.PassGate(() => Clone(ParentZone, Camera.Main?.Transform), () => Messenger.Dispatch(AMEvents.closeUIView, ViewMode));
+        this.PassGate(Open, refused: Withdraw);
+
+        void Open() => Clone(ParentZone, Camera.Main?.Transform);
+        void Withdraw() => Messenger.Dispatch(AMEvents.closeUIView, ViewMode);
     }
 }
 
@@ -91,7 +95,7 @@ public sealed class QJ_ParentZoneFeatureClose : Script
     /// <summary>The scale is 1 within the content, and less the further it is pulled past an end.</summary>
     private static float ScaleAt(float y)
     {
-        if (y > 1) return 11 - 10 * y;
+        if (y > 1) return 1 - 10 * (y - 1);
         return y < -0.0005f ? 1 + 7 * y : 1;
     }
 }

@@ -70,7 +70,9 @@ internal sealed class GlassMesh(int allPoints)
     /// <summary>Fills the gap on the outer side of a bend.</summary>
     private void Wedge(Vector2 at, Vector2 before, Vector2 after, float radius, Color color)
     {
-        if (before.x * after.y > before.y * after.x) (before, after) = (-after, -before);
+        var turnsLeft = before.x * after.y > before.y * after.x;
+        // Both point to the left of the line, but the outer side of a left turn is the right one.
+        if (turnsLeft) (before, after) = (-after, -before);
         Fan([at, at + before * radius, at + after * radius], color);
         Soften(at + before * radius, at + after * radius, before, after, color);
     }
@@ -84,6 +86,7 @@ internal sealed class GlassMesh(int allPoints)
     private void Soften(Vector2 from, Vector2 to, Vector2 outAtFrom, Vector2 outAtTo, Color color)
     {
         Fan([from, to, to + outAtTo * Fringe, from + outAtFrom * Fringe], color);
+        // The last two corners are the outer ones.
         colors[^1] = color with { a = 0 };
         colors[^2] = colors[^1];
     }

@@ -21,7 +21,7 @@ public abstract class KeypointGatherer : Script
         for (var i = 0; i < markers.Length; i++)
         {
             var marker = markers[i];
-            var point = CrossSection(markers[i]);
+            var point = CrossSection(marker);
             var toPrevious = markers[Math.Max(i - 1, 0)].LocalPosition - marker.LocalPosition;
             var toNext = markers[Math.Min(i + 1, markers.Length - 1)].LocalPosition - marker.LocalPosition;
             point.isFirst = i == 0;

@@ -41,6 +41,8 @@ public sealed class PipeFigure : Script
     public string strokeEvent = "STROKE_FULL", fullEvent = "PIPES_FULL";
 
     private readonly List<JD4_PipeSystem> chains = [];
+
+    /// <summary>The width of the water in this figure: a letter that had to shrink has slimmer pipes.</summary>
     private float bore;
 
     /// <summary>
@@ -51,7 +53,7 @@ public sealed class PipeFigure : Script
     /// <summary>The chains stand in writing order.</summary>
     public IReadOnlyList<JD4_PipeSystem> Chains => chains;
 
-    /// <summary>The first chain that is not full; null when all are.</summary>
+    /// <summary>The first chain that is not full; null when all are. Before its first frame a chain has no length yet.</summary>
     public JD4_PipeSystem? Current => chains.Find(static chain => chain.TotalLength == 0 || chain.PipeProgress < chain.TotalLength);
 
     /// <summary>World points from the front to the end of its stroke: the way for a hint hand.</summary>
@@ -131,6 +133,8 @@ public sealed class PipeFigure : Script
         var scale = MathF.Abs(Transform.WorldScale.x);
         var size = width * scale;
         var length = line.Zip(line.Skip(1), Vector2.Distance).Sum() * scale;
+        // The water comes to the line through a round inlet.
+        var cap = bore * scale / 2;
         chain.StartingPipe = inlet;
         chain.AutoManualSegment = manual;
         chain.FlowSpeed = flowSpeed;
@@ -146,12 +150,12 @@ public sealed class PipeFigure : Script
         // Small fingers miss, cut corners and stop short.
         chain.InteractionRadius = 1.3f * size;
         chain.CornerReach = 3 * size;
-        chain.ManualFinishOffset = -bore * scale / 2;
+        chain.ManualFinishOffset = -cap;
         chain.RetreatDelay = 1.5f;
         chain.RetreatSpeed = 150;
-        var full = (length + bore * scale / 2).ToString(CultureInfo.InvariantCulture);
-        var lastEvent = isLast ? fullEvent : "";
-        chain.ProgressEventsInfo = [$"{full} {strokeEvent}", $"{full} {lastEvent}"];
+        var lineEnd = (cap + length).ToString(CultureInfo.InvariantCulture);
+        string[] events = isLast ? [strokeEvent, fullEvent] : [strokeEvent];
+        chain.ProgressEventsInfo = Array.ConvertAll(events, name => $"{lineEnd} {name}");
     }
 
     /// <summary>All rims lie below all glass, so strokes that meet form one vessel.</summary>

@@ -22,6 +22,7 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
+            // A scene may hold flags that should be off beside fsmAutoEnable; this switches them off.
             if (value != _autoDestroy || _fsmAutoEnable) SetFlags(_autoDisable && !value, value);
         }
     }

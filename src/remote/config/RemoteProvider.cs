@@ -73,6 +73,7 @@ public abstract class RemoteProvider(Source source, bool keysNameStore, string c
             return (value, true);
         }
         Log.Debug("Source: Default, key: '{0}', value: '{1}', default: '{2}'", remoteKey, defaultValue, defaultValue);
+        // A remote value that cannot be read counts as available, so no other provider answers in its place.
         return (defaultValue, hasRemote);
 
         // A value that does not fit leaves the last good one in force and is never stored.

@@ -71,6 +71,7 @@ public static class ShellManager
     private static void UpdateListOfNewBundles(List<BundleVersion> old)
     {
         var known = New.Count > 0 ? New : LoadBundleInfoList();
+        // To the first configuration of a run all that is not downloaded is new, so nothing needs to be remembered.
         if (old.Count == 0)
         {
             New = [.. known.Union(NotDownloaded)];

@@ -8,7 +8,7 @@ public sealed class DownloadingProgress
 {
     private readonly Func<RestRequest?>? requestCreator;
     private RestRequest? restRequest;
-    private int noConnection;
+    private int offlineFailures;
     private bool stopped;
 
     /// <summary>Stands for a bundle that is in memory already.</summary>
@@ -60,7 +60,7 @@ public sealed class DownloadingProgress
     public float AttemptsDelay { get; private set; }
 
     /// <summary>The share of answers that did not fail for want of a network, in percent.</summary>
-    public int ConnectionQuality => noConnection == 0 ? 100 : Math.Clamp((int)(100 - noConnection * 100f / AttemptsPast), 0, 100);
+    public int ConnectionQuality => offlineFailures == 0 ? 100 : Math.Clamp((int)(100 - offlineFailures * 100f / AttemptsPast), 0, 100);
 
     public DateTime StartTimeUTC { get; }
     public DateTime EndTimeUTC { get; private set; }
@@ -96,7 +96,7 @@ public sealed class DownloadingProgress
             Attempts = 0;
             AttemptsDelay = 0;
         }
-        else if (!Network.Online) noConnection++;
+        else if (!Network.Online) offlineFailures++;
         if (AttemptsPast < Attempts && requestCreator?.Invoke() is { } next) Retry(next);
         else End(null);
     }

@@ -36,6 +36,7 @@ public sealed class Stage_Anim : Stage
         loops = Math.Max(FindIntArg(args, "L", 1), 0);
         endTime = TimedEnd();
         var (wrapWord, wrap) = Array.Find(WrapWords, known => Has(known.word));
+        // With a wrap word, "stop" lets the clip play on and only changes how it ends.
         var stops = Has("stop") && wrapWord == null;
         foreach (var target in Gathered<SceneObject>()) Take(target, wrap, stops);
         MoveOffsetsIntoParents();
@@ -102,8 +103,10 @@ public sealed class Stage_Anim : Stage
         }
         var aligned = FindIntArg(args, "align_sound", 1) != 0;
         var length = speed < 0 ? -longest : longest;
-        var soundSpeed = aligned ? length : 1;
-        Audio.PlaySound(ClipName, FindFloatArg(args, "V", 1), soundSpeed, aligned, group_name: FindArg(args, "group", ""));
+        // An aligned sound is told how long to last, any other one plays at its own speed.
+        var lengthOrSpeed = aligned ? length : 1;
+        var volume = FindFloatArg(args, "V", 1);
+        Audio.PlaySound(ClipName, volume, lengthOrSpeed, speed_is_time: aligned, group_name: FindArg(args, "group", ""));
         nextPassAt = null;
     }
 

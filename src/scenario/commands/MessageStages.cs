@@ -30,6 +30,8 @@ public sealed class Stage_Send : InstantStage
 /// </summary>
 public sealed class Stage_Broadcast : InstantStage
 {
+    /// <summary>The bus carries no more with one event.</summary>
+    private const int MostValues = 5;
     protected override void Run(string cmd, string[] args)
     {
         if (args.Length == 0) return;
@@ -37,7 +39,7 @@ public sealed class Stage_Broadcast : InstantStage
         else if (args.Length == 1) Messenger.Dispatch(args[0]);
         else
         {
-            var last = Math.Min(args.Length - 1, 5);
+            var last = Math.Min(args.Length - 1, MostValues);
             Dispatch(args[0], args[1..last], args[last]);
         }
     }

@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Scenarios;
 public sealed class Stage_Sound : Stage
 {
     private AudioController.Sound? sound;
-    private float syncAt, previous;
+    private float syncAt, previousShare;
     private int wraps;
 
     public override void Init(string cmd, string[] args)
@@ -31,10 +31,11 @@ public sealed class Stage_Sound : Stage
         is_finished = !sound || !sound.isPlaying || sound.time >= sound.length && !sound.loop;
         if (is_finished) return;
         var share = sound!.time / sound.length;
-        if (share < previous) wraps++;
-        previous = share;
-        scenario_thread.root_stage.Locals.SetVar("[SoundSyncTime]", ScriptNumbers.Write((share + wraps) * sound.length), brackets: false);
-        is_finished = syncAt < share + wraps;
+        if (share < previousShare) wraps++;
+        previousShare = share;
+        var plays = wraps + share;
+        scenario_thread.root_stage.Locals.SetVar("[SoundSyncTime]", ScriptNumbers.Write(plays * sound.length), brackets: false);
+        is_finished = plays > syncAt;
     }
 
     private static AudioClip? Load(string path) => Assets.Load<AudioClip>("Sounds/" + path);

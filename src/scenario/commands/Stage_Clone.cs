@@ -14,7 +14,8 @@ public sealed class Stage_Clone : InstantStage
         var template = OwnObject;
         foreach (var (target, assignment) in Targets().ToArray())
         {
-            var copy = EngineObject.Clone(template ?? throw new ScenarioException("clone: the line has no object to copy"));
+            if (template is null) throw new ScenarioException("clone: the line has no object to copy");
+            var copy = EngineObject.Clone(template);
             copy.Name = letters.Contains('N') ? target.Name : template.Name;
             if (letters.Contains('T')) copy.Tag = target.Tag;
             if (letters.Contains('L')) copy.Layer = target.Layer;

@@ -25,6 +25,7 @@ public sealed partial class Stage_Nested
         line = RemoveComments(line);
         if (scenario_thread.goto_label != "" && !Lands(ref line)) return new Stage();
         if (scenario_player.PrintTrace) scenario_thread.Log(withComments.WithTime());
+        // The value of a variable can hold a parenthesis that makes the sign part of a comment.
         if (isAssignment && line.Contains(":=", StringComparison.Ordinal))
         {
             AssignVariable(line, entry);

@@ -11,7 +11,10 @@ public sealed partial class Stage_Nested : Stage
 
     private const int DeepestNesting = 1000;
 
-    private int stageId, loopCount = 1, depth;
+    private int stageId, depth;
+
+    /// <summary>The passes that are left. A negative number never runs out.</summary>
+    private int loopCount = 1;
     private Stage? stage;
     private ExitMode exitMode;
     private bool isIf;

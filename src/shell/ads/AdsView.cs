@@ -31,6 +31,7 @@ public sealed class AdsView
 /// <summary>The strip below the game, with the room that it takes.</summary>
 public static class BannerAd
 {
+    /// <summary>No build leaves the strip out; whether it shows is decided by <see cref="ShowAdsGate"/>.</summary>
     public const bool Enabled = true;
 
     /// <summary>Without a banner the game keeps the whole screen.</summary>

@@ -13,7 +13,7 @@ public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, Parent
     private const string NoAnswer = "null";
 
     private readonly IAnalyticsService sender = analyticsSender;
-    private ParentQuizAnswersData page = new();
+    private ParentQuizAnswersData pageAnswers = new();
     private string closeType = "";
 
     public void SetGender(Gender gender) => Note(answers => answers.Gender = gender);
@@ -30,15 +30,17 @@ public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, Parent
     public void SendLevelReadings() => SendPage(4, LevelReadingsEventKey);
     public void SendChildPreferences() => SendPage(5, ChildPreferencesEventKey);
     public void SendClose(string by) => Send(CloseEventKey, () => closeType = by);
-    public override void Clear() => page = new() { PageIndex = page.PageIndex };
+
+    /// <summary>The page's number stays: later events of the same page carry it too.</summary>
+    public override void Clear() => pageAnswers = new() { PageIndex = pageAnswers.PageIndex };
 
     protected override Dictionary<string, object?> Parameters(string eventName) =>
-        new() { ["action"] = AnswerFor(eventName), ["number"] = page.PageIndex };
+        new() { ["action"] = AnswerFor(eventName), ["number"] = pageAnswers.PageIndex };
 
     private void Note(Action<ParentQuizAnswersData> change)
     {
         change(answersData);
-        change(page);
+        change(pageAnswers);
     }
 
     private void SendPage(int number, string eventName)
@@ -49,11 +51,11 @@ public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, Parent
 
     private string AnswerFor(string eventName)
     {
-        if (eventName == GenderEventKey) return $"{page.Gender}";
-        if (eventName == AgeEventKey) return $"{page.Age}";
-        if (eventName == TopicsEventKey) return page.Topics.FinalValue;
-        if (eventName == LevelReadingsEventKey) return page.LevelReading.FinalValue;
-        if (eventName == ChildPreferencesEventKey) return page.ChildPreferences.FinalValue;
+        if (eventName == GenderEventKey) return $"{pageAnswers.Gender}";
+        if (eventName == AgeEventKey) return $"{pageAnswers.Age}";
+        if (eventName == TopicsEventKey) return pageAnswers.Topics.FinalValue;
+        if (eventName == LevelReadingsEventKey) return pageAnswers.LevelReading.FinalValue;
+        if (eventName == ChildPreferencesEventKey) return pageAnswers.ChildPreferences.FinalValue;
         return closeType;
     }
 }

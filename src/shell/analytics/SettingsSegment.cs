@@ -7,6 +7,8 @@ public interface ISettingsSegment
     string? ReadingModeValue { get; }
     string? LanguageValue { get; }
     bool GalleryClearedValue { get; }
+
+    /// <summary>True only while that event is being sent, like the next one.</summary>
     bool MenuOpenedValue { get; }
     bool MenuClosedValue { get; }
     void SetVoicePrompt(bool on);

@@ -62,7 +62,7 @@ public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segm
         Pagination.Reset();
     }
 
-    // The menu reports the head of the menu, whichever page is on top.
+    // The event always names the head menu, whatever the category is.
     protected override Dictionary<string, object?> Parameters(string eventName)
     {
         if (eventName == MenuLoaded) return new() { [Category.Name] = "headMenu" };

@@ -17,37 +17,42 @@ public interface ILogHistory
 public sealed class LogHistory : ILogHistory
 {
     private const int Kept = 5000;
-    private readonly List<string> data = [];
+    private readonly List<string> entries = [];
 
     public void Add(string log)
     {
         var entry = $"{Time.LocalNow.ToString("[hh:mm:ss.ff]", CultureInfo.InvariantCulture)}\n{log}\n";
-        lock (data)
+        lock (entries)
         {
-            data.Add(entry);
-            if (data.Count > Kept) data.RemoveRange(0, Kept / 10);
+            entries.Add(entry);
+            // Many at once, since each removal moves the whole list.
+            if (entries.Count > Kept) entries.RemoveRange(0, Kept / 10);
         }
     }
 
     public IEnumerable<string> LogsWith(string? service)
     {
-        lock (data) return [.. data.Where(log => Concerns(log, service))];
+        lock (entries) return [.. entries.Where(log => Concerns(log, service))];
     }
 
     public void CleanUp(string? service)
     {
-        lock (data) data.RemoveAll(log => Concerns(log, service));
+        lock (entries) entries.RemoveAll(log => Concerns(log, service));
     }
 
     private static bool Concerns(string log, string? service) =>
         string.IsNullOrEmpty(service) || log.Contains(service, StringComparison.Ordinal);
 }
 
-/// <summary>Keeps every message as the console shows it.</summary>
+/// <summary>Keeps every message in the form of the console's lines.</summary>
 public sealed class ConsoleLogHistoryTarget(ILogHistory logHistory) : ConsoleFormatLogTarget
 {
-    public override void Log(LogLevel logLevel, Type source, string message, Exception? exception) =>
-        logHistory.Add(message.StartsWith('[') ? message : FormatMessage(source, message, exception));
+    public override void Log(LogLevel logLevel, Type source, string message, Exception? exception)
+    {
+        // A message that begins with a bracket has its own tag. It is kept alone: its exception stands in the console only.
+        var hasOwnTag = message.StartsWith('[');
+        logHistory.Add(hasOwnTag ? message : FormatMessage(source, message, exception));
+    }
 }
 
 public static class ConsoleLogHistoryTargetBootstrap

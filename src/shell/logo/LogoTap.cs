@@ -10,13 +10,16 @@ namespace Kelvo.ToolKit.Shell;
 /// <summary>Goes on from the logo at a tap, or when its script has ended. The next scene is built meanwhile.</summary>
 public sealed class LogoTap : Script
 {
+    /// <summary>
+    /// The seconds until the logo feels touches, the further ones until a touch leads on, and those from that touch to the next scene.
+    /// </summary>
     private const float BeforeTouches = 0.5f, BeforeTaps = 1, AfterTap = 0.5f;
 
     [Authored] private BoxCollider? BoxCollider;
     [Authored] private SceneFader? SceneFader;
     [Authored] private int firstSceneIndex;
     [Inject] private IViewState? views;
-    private bool lockTap = true, lockProcess, loadByTap;
+    private bool refusesTaps = true, isLeaving, wasTapped;
 
     /// <summary>The logo can be touched from now on.</summary>
     public event Action? OnLogoStarted;
@@ -27,8 +30,8 @@ public sealed class LogoTap : Script
     /// <summary>Asks for the next scene, once.</summary>
     public void DoTap()
     {
-        if (lockTap || lockProcess) return;
-        lockProcess = true;
+        if (refusesTaps || isLeaving) return;
+        isLeaving = true;
         StartRoutine(DelayBeforeLoadByTap());
     }
 
@@ -44,12 +47,12 @@ public sealed class LogoTap : Script
 
     private IEnumerator Begin()
     {
-        yield return InitializeToolkit();
-        StartRoutine(VnRoutineHelper.WaitThenCallback(BeforeTaps, () => lockTap = false));
+        yield return EnableTouches();
+        StartRoutine(VnRoutineHelper.WaitThenCallback(BeforeTaps, () => refusesTaps = false));
         OnLogoStarted.Raise();
     }
 
-    private IEnumerator InitializeToolkit()
+    private IEnumerator EnableTouches()
     {
         yield return Wait.Seconds(BeforeTouches);
         if (BoxCollider) BoxCollider.Enabled = true;
@@ -58,13 +61,13 @@ public sealed class LogoTap : Script
 
     private void OnMouseDownMT()
     {
-        loadByTap = true;
+        wasTapped = true;
         DoTap();
     }
 
     private IEnumerator DelayBeforeLoadByTap()
     {
-        if (loadByTap) yield return Wait.Seconds(AfterTap);
+        if (wasTapped) yield return Wait.Seconds(AfterTap);
         // A grown-up who follows the privacy link must not lose the gate or the page with the scene.
         while (AppState.instance.isShowParentalGate || views?.CurrentView != null) yield return null;
         SceneFader!.LoadScene(firstSceneIndex);

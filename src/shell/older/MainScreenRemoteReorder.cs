@@ -9,7 +9,7 @@ public sealed class MainScreenRemoteReorder : Script
 {
     public MainScreensData data = null!;
 
-    /// <summary>A list that names no number or no screen is an exception and changes nothing.</summary>
+    /// <summary>Throws, and changes nothing, when the list names something else than numbers of screens.</summary>
     public void ReorderScreensScriptable()
     {
         var places = RemotesData.StartScreenRemotes.Screens.Value.Split(',');

@@ -9,6 +9,7 @@ public sealed class OpenChooseModeViewButton : UIButton
     [Inject] private IUIViewInstantiater? instantiater;
     [Inject] private IViewState? state;
 
+    /// <summary>Tells that the choice was opened; the base's event of this name comes earlier, at the release.</summary>
     public new Notice OnClicked { get; set; } = new();
 
     protected override void OnClick()

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Mutes effects and background voices while any view is open.</summary>
+/// <summary>Mutes effects and background voices while any view is open. The stored switch "voice_back" turns that off for both.</summary>
 public sealed class UIViewAudioController : IViewAudioController
 {
     private const string sfxParam = "sfx", sfxVolume = "sfxVolume", voiceBackParam = "voice_back", voiceBackVolume = "voiceBackVolume";

@@ -26,6 +26,7 @@ public sealed class StartScreenView : Script
     {
         if (!plumkinsStartSceneTemplate || !screensParent) return;
         startScreen = Clone(plumkinsStartSceneTemplate, screensParent);
+        // The parent's place counts twice: scenes are laid out for that.
         startScreen.Transform.LocalPosition = screensParent.Position;
         if (playButton) AddPlayButton(playButton, startScreen.Transform);
         startScreenSegment?.SendStartScreenLoaded();
@@ -61,7 +62,8 @@ public sealed class StartScreenButtonsEventsSubscriber : Script
     // The buttons exist from the first frame on.
     protected override void OnStart()
     {
-        foreach (var loader in ScreensParent?.GetComponentsInChildren<StartScreenLoader>(includeInactive: true) ?? [])
+        if (!ScreensParent) return;
+        foreach (var loader in ScreensParent.GetComponentsInChildren<StartScreenLoader>(includeInactive: true))
             loader.OnCategoryClicked += category => segment?.SendCategoryClicked(category);
     }
 }

@@ -88,6 +88,7 @@ public sealed class ToolkitBootstrap : IInstaller
     {
         Screen.FrameRate = FramesASecond;
         yield return Wait.Seconds(Pause);
+        // Both are made when they are first asked for.
         _ = InputMT.Instance;
         yield return Wait.Seconds(Pause);
         _ = AppState.instance;
@@ -97,6 +98,7 @@ public sealed class ToolkitBootstrap : IInstaller
 
     private static void UseRemoteData()
     {
+        // The rating flow starts anew, so that its next step takes the remote values.
         RateAppBootstrap.Configure();
         RemoteData.Initialize(RemoteDataDefaultValues.CrossPromoDefault);
     }

@@ -32,7 +32,8 @@ public sealed class PlatformUIViewInstantiater(IUIViewResolver resolver, IViewSt
     public IView? InstantiateView(SViewType type)
     {
         if (resolver.GetViewDependOnType(type) is not { } view) return null;
-        if (!view.IsDontDestroyPreviousView) state.CloseCurrentView();
+        var replacesPrevious = !view.IsDontDestroyPreviousView;
+        if (replacesPrevious) state.CloseCurrentView();
         state.SetCurrentView(view);
         return view;
     }

@@ -52,6 +52,7 @@ public sealed class PlatformUIViewState(IViewAudioController audio) : IViewState
         foreach (var view in views)
             if (!view.Owner.Alive) allAreAlive = false;
         if (allAreAlive) return views;
+        // A stack lists its top first, but is filled from the bottom.
         IView[] alive = [.. views.Where(view => view.Owner.Alive).Reverse()];
         views.Clear();
         foreach (var view in alive) views.Push(view);

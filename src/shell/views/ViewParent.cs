@@ -41,6 +41,7 @@ public sealed class ViewParent : Script, IViewParentObject
     {
         if (Camera.Main is not { } camera) return;
         var eye = camera.Transform.Position;
+        // The views move along, so their distance is measured from the camera's own place.
         Transform.Position = eye;
         var nearest = NearestPart(Transform);
         if (!float.IsFinite(nearest)) return;

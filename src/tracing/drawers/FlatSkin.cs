@@ -44,8 +44,9 @@ public sealed class FlatSkin(Mesh example)
         // Empty entries fill the four up where fewer bones pull.
         var strongest = bones.OrderByDescending(pull => pull.weight).Concat(new (int bone, float weight)[3]).Take(4).ToArray();
         var sum = strongest.Sum(pull => pull.weight);
-        if (sum <= 0 || strongest is not [var a, var b, var c, var d]) return new(strongest[0].bone, 1);
-        return new(a.bone, a.weight / sum, b.bone, b.weight / sum, c.bone, c.weight / sum, d.bone, d.weight / sum);
+        if (sum <= 0) return new(strongest[0].bone, 1);
+        float Share(int i) => strongest[i].weight / sum;
+        return new(strongest[0].bone, Share(0), strongest[1].bone, Share(1), strongest[2].bone, Share(2), strongest[3].bone, Share(3));
     }
 
     private static IEnumerable<(int bone, float weight)> BonesOf(BoneWeight w, float share) =>

@@ -45,6 +45,8 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
             length -= range;
             erased = true;
         }
+
+        // Near a stop point, a single step that is shorter than what is left to erase goes as a whole.
         if (Count <= 1 || (Count == 2 && LastLength < length))
         {
             // The log must not offer a stroke to go on with when its object is gone.

@@ -5,7 +5,10 @@ namespace Kelvo.ToolKit.Calligraphy;
 /// <summary>Marches the dots along a stroke, and shows only those near the point that the child has reached.</summary>
 public sealed class CurveDotsAnimatorBehaviour : Script
 {
-    public const float Speed = 50, OneAlphaLength = 150;
+    public const float Speed = 50;
+
+    /// <summary>So far ahead of the child's point the dots show fully; on both sides they fade over half of it.</summary>
+    public const float OneAlphaLength = 150;
 
     private RenderedBackgroundSettings renderedSettings = null!;
     private DrawingCurve drawingCurve = null!;

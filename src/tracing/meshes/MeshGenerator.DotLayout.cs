@@ -62,6 +62,8 @@ public static partial class MeshGenerator
         {
             dotLength = allLength;
             dotsCount = 1;
+
+            // There is no gap at all.
             spaceLength = -1;
         }
         else if (allLength < LongestForOneDot * targetDotLength)

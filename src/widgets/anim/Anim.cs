@@ -23,11 +23,16 @@ public static class Anim
         if (AnimBasic.Create(obj, anim_name) is not { } anim) return null;
         anim.enabled = true;
         anim.wrapMode = wrap_mode;
-        if (speed_is_time && anim_speed != 0) anim.Play(1 / anim_speed, speed_is_time: true);
-        else anim.Play(speed_is_time ? 1 : anim_speed);
+        if (!speed_is_time) anim.Play(anim_speed);
+        // No animation can take 0 seconds, so it keeps its own speed.
+        else if (anim_speed == 0) anim.Play();
+        // The animation itself wants clip lengths per second.
+        else anim.Play(1 / anim_speed, speed_is_time: true);
         if (time_start is { } start) anim.time = start;
-        var seconds = speed_is_time || anim_speed == 0 ? anim_speed : anim.length / anim_speed;
-        sound = Audio.PlaySound(anim_name, sound_volume, align_sound ? seconds : 1, align_sound, wrap_mode == WrapMode.Loop);
+        var loop = wrap_mode == WrapMode.Loop;
+        sound = align_sound
+            ? Audio.PlaySound(anim_name, sound_volume, SecondsOf(anim, anim_speed, speed_is_time), speed_is_time: true, loop)
+            : Audio.PlaySound(anim_name, sound_volume, loop: loop);
         return anim;
     }
 
@@ -38,5 +43,12 @@ public static class Anim
         if (is_normalized) anim.normalizedTime = time;
         else anim.time = time;
         anim.Update();
+    }
+
+    /// <summary>The seconds that the animation takes; 0 when it stands still, where a sound plays at its own speed.</summary>
+    private static float SecondsOf(AnimBasic anim, float anim_speed, bool speed_is_time)
+    {
+        if (speed_is_time) return anim_speed;
+        return anim_speed == 0 ? 0 : anim.length / anim_speed;
     }
 }

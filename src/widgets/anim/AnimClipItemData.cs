@@ -13,6 +13,8 @@ public sealed class AnimClipItemData
     public float speed = 1;
     public int repeat = 1;
     public float volume = 1;
+
+    // The player of the sequence keeps its state in these.
     public bool playStart;
     public int playCounter = 1;
     public float timeTouch;

@@ -9,7 +9,7 @@ public sealed class AnimNew : AnimBasic
 
     private readonly Animator animator;
     private readonly int hash;
-    private AnimatorInfo asi;
+    private AnimatorInfo state;
     private Clip? ownClip;
     private WrapMode ownWrapMode;
 
@@ -20,11 +20,11 @@ public sealed class AnimNew : AnimBasic
         if (!anim_was_specified) anim_name = animator.Current.Clip?.Name;
         this.anim_name = anim_name ?? "";
         hash = Animator.HashOf(this.anim_name);
-        Asi();
-        if (Clip() is { } found) ownWrapMode = found.Wrap;
+        RefreshState();
+        if (RefreshClip() is { } found) ownWrapMode = found.Wrap;
     }
 
-    public override float length => asi.Length;
+    public override float length => state.Length;
     public override float speed { get => animator.Speed; set => animator.Speed = value; }
     public override float normalizedSpeed { get => length > 0 ? speed / length : 0; set => speed = value * length; }
     public override float time
@@ -32,8 +32,8 @@ public sealed class AnimNew : AnimBasic
         get => normalizedTime * length;
         set
         {
-            // Another state's clip may have another length.
-            if (Asi().Hash != hash) normalizedTime = 0;
+            // Entering the state makes its clip's length known.
+            if (RefreshState().Hash != hash) normalizedTime = 0;
             normalizedTime = length > 0 ? value / length : 0;
         }
     }
@@ -43,7 +43,7 @@ public sealed class AnimNew : AnimBasic
     /// <summary>Grows past 1 in loops. Setting it enters the state, whatever played before.</summary>
     public override float normalizedTime
     {
-        get => Asi().NormalizedTime;
+        get => RefreshState().NormalizedTime;
         set
         {
             if (animator.HasState(hash)) Enter(value);
@@ -58,11 +58,18 @@ public sealed class AnimNew : AnimBasic
         {
             var now = WrapAnimTime();
             ownWrapMode = value;
-            if (Asi().Hash == hash) time = now;
+            if (RefreshState().Hash == hash) time = now;
         }
     }
 
-    public override bool isPlaying => Asi().Hash == hash && (speed >= 0 ? asi.NormalizedTime < 1 : asi.NormalizedTime > 0);
+    public override bool isPlaying
+    {
+        get
+        {
+            if (RefreshState().Hash != hash) return false;
+            return speed >= 0 ? state.NormalizedTime < 1 : state.NormalizedTime > 0;
+        }
+    }
 
     protected override Component Component => animator;
 
@@ -79,8 +86,8 @@ public sealed class AnimNew : AnimBasic
                 EngineConsole.Error($"Animation state '{anim_name}' not found (object: '{gameObject.Name}')", animator);
             return;
         }
-        Asi();
-        Clip();
+        RefreshState();
+        RefreshClip();
         speed = speed_is_time ? length * anim_speed : anim_speed;
         if (speed < 0) time = length;
     }
@@ -93,18 +100,18 @@ public sealed class AnimNew : AnimBasic
     {
         animator.Play(hash, at);
         animator.Wrap = ownWrapMode;
-        Asi();
+        RefreshState();
     }
 
     /// <summary>The state that runs, or the one ahead when that is not ours.</summary>
-    private AnimatorInfo Asi()
+    private AnimatorInfo RefreshState()
     {
-        asi = animator.Current;
-        if (asi.Hash != hash) asi = animator.Next ?? Nowhere;
-        return asi;
+        state = animator.Current;
+        if (state.Hash != hash) state = animator.Next ?? Nowhere;
+        return state;
     }
 
-    private Clip? Clip()
+    private Clip? RefreshClip()
     {
         ownClip = animator.Current.Clip;
         if (ownClip?.Name != anim_name) ownClip = animator.Next?.Clip;

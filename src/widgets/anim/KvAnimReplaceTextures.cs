@@ -15,7 +15,11 @@ public sealed class KvAnimReplaceTextures : Script
     public Texture?[] textures = [];
 
     private Texture? origTexture;
-    private bool firstReplace = true, rendererEnabled = true;
+
+    /// <summary>No replacement is shown; and whether the renderer was on before the present one.</summary>
+    private bool showsOwn = true, rendererWasOn = true;
+
+    /// <summary>What is shown, and what was shown when the component was disabled.</summary>
     private int cachedActiveIndex = Own, restoreActiveIndex = Own;
 
     public bool ReplaceTexture(int index)
@@ -74,15 +78,15 @@ public sealed class KvAnimReplaceTextures : Script
         if (index < 0 || index >= textures.Length)
         {
             _ResetTexture();
-            if (!firstReplace) renderer.Enabled = rendererEnabled;
-            firstReplace = true;
+            if (!showsOwn) renderer.Enabled = rendererWasOn;
+            showsOwn = true;
             return true;
         }
         // A renderer that was off shows the replacement only.
-        if (firstReplace)
+        if (showsOwn)
         {
-            firstReplace = false;
-            rendererEnabled = renderer.Enabled;
+            showsOwn = false;
+            rendererWasOn = renderer.Enabled;
         }
         renderer.Enabled = true;
         if (textures[index] is { Alive: true } texture) material.MainTexture = texture;

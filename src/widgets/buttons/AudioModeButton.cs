@@ -11,7 +11,7 @@ public sealed class AudioModeButton : ButtonWidget
 
     private static AudioSource? audio;
     private static bool isFirstRun = true;
-    private static double startTime;
+    private static double silentSince;
 
     /// <summary>The resource path of the object that plays the music.</summary>
     public string uriAudioObject = "";
@@ -45,7 +45,7 @@ public sealed class AudioModeButton : ButtonWidget
         Show();
         if (!isFirstRun) return;
         isFirstRun = false;
-        startTime = Time.Real;
+        silentSince = Time.Real;
         // The routine does not run on the button, whose scene may be gone by then.
         VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(delayStartAudio, PlayUnlessOff));
     }
@@ -62,10 +62,10 @@ public sealed class AudioModeButton : ButtonWidget
         if (mode == Off)
         {
             audio!.Pause();
-            startTime = Time.Real;
+            silentSince = Time.Real;
             return;
         }
-        if (Time.Real - startTime > pauseTimeWait) audio!.Stop();
+        if (Time.Real - silentSince > pauseTimeWait) audio!.Stop();
         audio!.Play();
     }
 

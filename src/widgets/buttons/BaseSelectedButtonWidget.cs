@@ -13,9 +13,9 @@ public class BaseSelectedButtonWidget : Script
     /// <summary>The number of frames to wait until the material is complete.</summary>
     public int waitFrameBeforeInit;
 
-    private Material? mat;
+    private Material? material;
     private Color baseColor = Color.White;
-    private bool mouseHasLeft;
+    private bool isSelected;
 
     /// <summary>What the button is for.</summary>
     public virtual void DoAction() { }
@@ -23,15 +23,15 @@ public class BaseSelectedButtonWidget : Script
     public void Init()
     {
         if (!renderObject) renderObject = GetComponent<Renderer>();
-        mat = renderObject ? renderObject.Material : null;
-        if (mat && mat.Has("_Color")) baseColor = mat.Color;
+        material = renderObject ? renderObject.Material : null;
+        if (material && material.Has("_Color")) baseColor = material.Color;
     }
 
-    /// <summary>Tells the button whether the pointer has left it since it was pressed.</summary>
-    public void SetSelectedState(bool isLeaveMouse)
+    /// <summary>The button is selected from the press until the pointer leaves it or its action is over.</summary>
+    public void SetSelectedState(bool selected)
     {
-        mouseHasLeft = isLeaveMouse;
-        if (mat && mat.Has("_Color")) mat.Color = isLeaveMouse ? selectingColor : baseColor;
+        isSelected = selected;
+        if (material && material.Has("_Color")) material.Color = selected ? selectingColor : baseColor;
     }
 
     public void TouchAction()
@@ -48,6 +48,6 @@ public class BaseSelectedButtonWidget : Script
 
     private void OnMouseUpAsButtonMT()
     {
-        if (mouseHasLeft) TouchAction();
+        if (isSelected) TouchAction();
     }
 }

@@ -12,7 +12,11 @@ public sealed class BounceTouch
 
     /// <summary>Its initial scale is taken as it stands: zero makes the object vanish.</summary>
     public TouchEffectParameters touchBounce = new();
+
+    /// <summary>When the last wobble began, for whoever wants to know.</summary>
     [NotCopied] public float startTime;
+
+    /// <summary>It wobbles now.</summary>
     [NotCopied] public bool isReaction;
 
     static BounceTouch() => Statics.OnReset(() => isLocked = false);
@@ -26,7 +30,9 @@ public sealed class BounceTouch
         {
             if (ObjectToBounce)
             {
-                var start = Begin();
+                startTime = Time.Seconds;
+                // A float grows too coarse for a wobble in a long run.
+                var start = Time.Now;
                 while (Wobble(start)) yield return null;
             }
             else yield return null;
@@ -39,12 +45,6 @@ public sealed class BounceTouch
             isReaction = false;
         }
         callback?.Invoke();
-    }
-
-    private double Begin()
-    {
-        startTime = Time.Seconds;
-        return Time.Now;
     }
 
     private bool Wobble(double start)

@@ -13,7 +13,9 @@ public abstract class ClickableSwiperButton : Script
     public Notice Tapped { get; set; } = new();
 
     private Vector2 touchPosition;
-    private bool needLoad;
+
+    /// <summary>A finger is down and has kept still so far.</summary>
+    private bool mayBeTap;
 
     /// <summary>How far the pointer is from where it was pressed, in shares of the screen.</summary>
     public float ScreenPercentageDistance
@@ -29,7 +31,7 @@ public abstract class ClickableSwiperButton : Script
 
     public void BeginTouch()
     {
-        needLoad = true;
+        mayBeTap = true;
         touchPosition = InputMT.mousePosition;
     }
 
@@ -37,17 +39,17 @@ public abstract class ClickableSwiperButton : Script
     public void EndTouch()
     {
         CheckItemOnScreen();
-        if (!needLoad) return;
-        needLoad = false;
+        if (!mayBeTap) return;
+        mayBeTap = false;
         Tapped.Raise();
         DoTouch();
     }
 
-    public void CheckItemOnScreen() => needLoad &= ScreenPercentageDistance <= PercentMove;
+    public void CheckItemOnScreen() => mayBeTap &= ScreenPercentageDistance <= PercentMove;
 
     protected override void OnUpdate()
     {
-        if (needLoad) CheckItemOnScreen();
+        if (mayBeTap) CheckItemOnScreen();
     }
 
     private void OnMouseDownMT() => BeginTouch();

@@ -18,7 +18,7 @@ public class OpenUIView : ViewButton
     public bool fading;
     public float fadingOutTime = 0.5f, fadingInTime = 0.5f;
 
-    private SceneObject? handleView;
+    private SceneObject? loadedTemplate;
 
     public bool isUIContainer => UIContainer || autoBindUIContainer;
 
@@ -41,8 +41,8 @@ public class OpenUIView : ViewButton
 
     public SceneObject? GetHandleUIView()
     {
-        if (!handleView) handleView = Assets.Load<SceneObject>(uriUIView);
-        return handleView;
+        if (!loadedTemplate) loadedTemplate = Assets.Load<SceneObject>(uriUIView);
+        return loadedTemplate;
     }
 
     protected override void DoAwake()
@@ -53,6 +53,7 @@ public class OpenUIView : ViewButton
 
     protected override void DoTouch()
     {
+        // Another view may have opened while the button wobbled.
         if (IsLocked || State.isShowUIView) return;
         SetBit();
         Messenger.Dispatch(AMEvents.beforeCreateUIView, modeUIView);

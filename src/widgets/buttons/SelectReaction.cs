@@ -32,7 +32,12 @@ public abstract class SelectReaction : Script
     private Objects animated = [];
     private (Transform target, Vector3 rest)[] scaled = [];
     private Renderer[] faded = [];
-    private float t, ts = -1;
+
+    /// <summary>Goes from 0 at rest to 1 when selected.</summary>
+    private float share;
+
+    /// <summary>Where the share goes: 1 up, −1 down.</summary>
+    private int direction = -1;
 
     /// <summary>Plays the animation on all animated objects, with its sound.</summary>
     public void PlayAnimation(string anim_name)
@@ -61,7 +66,8 @@ public abstract class SelectReaction : Script
 
     protected override void OnEnable()
     {
-        (var scale, animated, var fade) = FindTargets();
+        var (scale, animate, fade) = FindTargets();
+        animated = animate;
         scaled = [.. scale.Where(o => o).Select(o => (o.Transform, o.Transform.LocalScale))];
         faded = [.. fade.Where(o => o).Select(o => o.GetComponent<Renderer>()).OfType<Renderer>()];
         UpdateScale();
@@ -79,34 +85,34 @@ public abstract class SelectReaction : Script
     protected override void OnUpdate()
     {
         var step = Mathf.Approximately(duration, 0) ? 1 : Time.Delta / duration;
-        var next = Mathf.Clamp01(t + step * ts);
-        if (next == t) return;
-        t = next;
+        var next = Mathf.Clamp01(share + step * direction);
+        if (next == share) return;
+        share = next;
         UpdateScale();
         UpdateAlpha();
     }
 
     private void OnMouseEnterMT()
     {
-        ts = 1;
+        direction = 1;
         PlayAnimation(animEnter);
     }
 
     private void OnMouseExitMT()
     {
-        ts = -1;
+        direction = -1;
         PlayAnimation(animExit);
     }
 
     private void Fade(Renderer renderer, float alpha)
     {
         var material = alphaMatShared ? renderer.SharedMaterial : renderer.Material;
-        if (material?.Has(alphaPropName) != true) renderer.Enabled = ts > 0;
+        if (material?.Has(alphaPropName) != true) renderer.Enabled = direction > 0;
         else if (alphaPropIsVector) material.SetColor(alphaPropName, material.GetColor(alphaPropName).WithAlpha(alpha));
         else material.SetFloat(alphaPropName, alpha);
     }
 
-    private float At(Curve? curve) => curve is { Count: > 0 } ? curve.Evaluate(t) : t;
+    private float At(Curve? curve) => curve is { Count: > 0 } ? curve.Evaluate(share) : share;
 }
 
 public sealed class ButtonSelectReaction : SelectReaction

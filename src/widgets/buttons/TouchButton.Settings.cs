@@ -21,6 +21,8 @@ public abstract partial class TouchButton
         public bool isTouchEffect = true;
         public TouchEffectParameters touchEffect = new();
         public bool showAdvncedMode;
+
+        /// <summary>The number of frames in which the widget goes back to rest after its wobble.</summary>
         public int afterTouchSkipFrames;
 
         /// <summary>Refuses a touch while any other is in progress.</summary>
@@ -28,6 +30,8 @@ public abstract partial class TouchButton
 
         /// <summary>Acts while the wobble plays.</summary>
         public bool asyncTouch;
+
+        /// <summary>It then acts after so many frames.</summary>
         public int asyncFrameRunTouch = 2;
 
         [Authored] private bool _canExecute = true;

@@ -11,9 +11,11 @@ public abstract partial class TouchButton : Script
 {
     public ButtonWidgetSettings widgetSettings = new();
 
-    private bool isPressed, isReaction;
-    private int countFrame;
+    private bool isPressed, isWobbling;
+    private int restedFrames;
     private double startTime;
+
+    /// <summary>The scale at rest, and the step that each frame goes back to it after the wobble.</summary>
     private Vector3 initialScale = Vector3.One, deltaScale;
 
     /// <summary>A touch was accepted and the button has not come back to rest.</summary>
@@ -52,22 +54,24 @@ public abstract partial class TouchButton : Script
         if (isWidgetTouch && !isWidgetTouchComplete) return;
         if (DoBreakTouch()) return;
         DoStartTouch();
+        // That may have hidden the button.
         if (!IsActiveAndEnabled) return;
         if (widgetSettings.isAudioEffect) VnAudioHelper.Click();
         // While the last touch is still animating, the present scale is not the resting one.
         if (isPressed || isWidgetTouch) Scale(initialScale);
         isWidgetTouch = true;
         isWidgetTouchComplete = false;
-        countFrame = 0;
+        restedFrames = 0;
         InProcess.Add(this);
-        if (!widgetSettings.isTouchEffect) Act();
-        else
+        if (!widgetSettings.isTouchEffect)
         {
-            if (Widget) initialScale = Widget.Transform.LocalScale;
-            startTime = Time.Now;
-            isReaction = true;
-            if (widgetSettings.asyncTouch) ActSoon();
+            Act();
+            return;
         }
+        if (Widget) initialScale = Widget.Transform.LocalScale;
+        startTime = Time.Now;
+        isWobbling = true;
+        if (widgetSettings.asyncTouch) ActSoon();
     }
 
     protected virtual void DoAwake() { }
@@ -103,7 +107,7 @@ public abstract partial class TouchButton : Script
         if (isPressed || isWidgetTouch) Scale(initialScale);
         StopAllRoutines();
         Complete();
-        isReaction = false;
+        isWobbling = false;
         isPressed = false;
         isWidgetTouch = false;
     }
@@ -117,12 +121,13 @@ public abstract partial class TouchButton : Script
     protected override void OnLateUpdate()
     {
         if (isWidgetTouch && isWidgetTouchComplete) Rest();
-        if (isReaction) Wobble();
+        if (isWobbling) Wobble();
     }
 
     private void OnMouseDownMT()
     {
         if (!widgetSettings.canExecute || !IsActiveAndEnabled) return;
+        // A button that acts on the press waits for no release.
         isPressed = !widgetSettings.useMouseDown;
         if (isPressed) Scale(Vector3.Scale(initialScale, widgetSettings.touchEffect.selectedScale));
         else Touch();
@@ -130,7 +135,7 @@ public abstract partial class TouchButton : Script
 
     private void OnMouseExitMT()
     {
-        if (!isReaction && isPressed) Scale(initialScale);
+        if (!isWobbling && isPressed) Scale(initialScale);
         isPressed = false;
     }
 
@@ -146,14 +151,14 @@ public abstract partial class TouchButton : Script
     /// <summary>Steps back to rest after the wobble.</summary>
     private void Rest()
     {
-        if (countFrame < widgetSettings.afterTouchSkipFrames)
+        if (restedFrames < widgetSettings.afterTouchSkipFrames)
         {
             if (Widget) Widget.Transform.LocalScale -= deltaScale;
-            countFrame++;
+            restedFrames++;
             return;
         }
         isWidgetTouch = false;
-        countFrame = 0;
+        restedFrames = 0;
         Scale(initialScale);
     }
 
@@ -161,8 +166,8 @@ public abstract partial class TouchButton : Script
     {
         var effect = widgetSettings.touchEffect;
         var target = Vector3.Scale(initialScale, effect.extraScale);
-        isReaction = effect.WobbleReaction((float)(Time.Now - startTime) / effect.duration, ref target);
-        if (isReaction)
+        isWobbling = effect.WobbleReaction((float)(Time.Now - startTime) / effect.duration, ref target);
+        if (isWobbling)
         {
             Scale(target);
             return;

@@ -24,7 +24,7 @@ public sealed class TouchEffectParameters
     /// <summary>Stretches the scale at the share t of the time; false when it is over.</summary>
     public bool WobbleReaction(float t, ref Vector3 scale)
     {
-        if (!(t < 1)) return false;
+        if (IsOver(t)) return false;
         var stretch = Wobble(t, amplitude, cycles, powerDecay);
         scale = new(scale.x * (1 + stretch), scale.y * (1 - stretch), scale.z);
         return true;
@@ -32,10 +32,13 @@ public sealed class TouchEffectParameters
 
     public bool SwirlReaction(float t, ref Vector3 eulerAngles)
     {
-        if (!(t < 1)) return false;
+        if (IsOver(t)) return false;
         eulerAngles.z += speed * (1 - MathF.Pow(t, powerDecay)) * Time.Smoothed;
         return true;
     }
+
+    /// <summary>Without a duration the share of the time is no number.</summary>
+    private static bool IsOver(float t) => t >= 1 || float.IsNaN(t);
 
     /// <summary>Begins at its peak and dies down to nothing.</summary>
     public static float Wobble(float t, float amplitude, int cycles, float powerDecay) =>

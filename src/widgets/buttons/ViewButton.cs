@@ -57,6 +57,13 @@ public abstract class ViewButton : ButtonWidget
     protected void SwitchBehindFade(float fadingOutTime, float fadingInTime, Action act)
     {
         widgetSettings.canExecute = false;
-        FadedSwitch.Run(fadingOutTime, fadingInTime, () => { if (this) act(); }, () => widgetSettings.canExecute = true);
+        FadedSwitch.Run(fadingOutTime, fadingInTime, ActIfAlive, Release);
+
+        void ActIfAlive()
+        {
+            if (this) act();
+        }
+
+        void Release() => widgetSettings.canExecute = true;
     }
 }

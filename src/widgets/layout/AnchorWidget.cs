@@ -26,6 +26,8 @@ public sealed class AnchorWidget : Script
     [Authored] private VornAppAspectRatioAndVector3Dictionary? _offset, _scaleCoef;
     [Authored] private Camera? _workCamera;
     private Vector3 authoredPosition, authoredScale;
+
+    /// <summary>The window's size at the last placing; zero before the first.</summary>
     private Vector2 placedFor;
     private bool isPlacing;
 
@@ -108,14 +110,17 @@ public sealed class AnchorWidget : Script
     private Vector2? Target(Camera camera, Vector2 size, AnchorWidget? neighbour)
     {
         if (anchor == AnchorType.None) return null;
-        if (anchor < AnchorType.RelativeLeft)
+        var isOnScreen = anchor < AnchorType.RelativeLeft;
+        if (isOnScreen)
         {
             var (x, y) = Side;
             Vector2 corner = camera.ScreenToWorld(new((x + 1) / 2f * Screen.Width, (y + 1) / 2f * Screen.Height, 0));
             return corner - new Vector2(x * size.x, y * size.y) / 2;
         }
         if (neighbour?.GetComponent<Renderer>() is not { } renderer) return null;
-        Vector2 place = neighbour.Transform.Position, gap = ((Vector2)renderer.Bounds.Size + size) / 2;
+        Vector2 place = neighbour.Transform.Position;
+        var gap = ((Vector2)renderer.Bounds.Size + size) / 2;
+        // Left and right name the own side that touches the neighbour; bottom and top name the neighbour's.
         return anchor switch
         {
             AnchorType.RelativeLeft => place + new Vector2(gap.x, 0),

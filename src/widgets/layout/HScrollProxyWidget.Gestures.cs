@@ -6,7 +6,10 @@ namespace Kelvo.ToolKit.Widgets;
 // What fingers do to the strip.
 public sealed partial class HScrollProxyWidget
 {
-    private const float ShortestLongTap = 0.35f, ColliderDistance = 1000;
+    private const float ShortestLongTap = 0.35f;
+
+    /// <summary>The touch zones may lie so far behind what the camera shows.</summary>
+    private const float BehindView = 1000;
     private const string IgnoreTag = "TKIgnoreBound";
 
     private readonly List<Gesture> recognizers = [];
@@ -16,7 +19,7 @@ public sealed partial class HScrollProxyWidget
     private float swipeSpeed;
 
     /// <summary>The finger has moved the strip; a side zone is held.</summary>
-    private bool isDrawn, isHeld;
+    private bool isDragged, isHeld;
 
     /// <summary>Whether a touch there leaves the strip alone.</summary>
     public bool TouchInLockArea(Vector2 point) => Hit(tkIgnoreBoundsCollider, point) >= 0;
@@ -79,7 +82,7 @@ public sealed partial class HScrollProxyWidget
     {
         if (lockScroll || motion == Motion.Held || TouchInLockArea(gesture.Location)) return;
         if (motion == Motion.Settling) Finish();
-        isDrawn = true;
+        isDragged = true;
         X += ToStrip(gesture.LastStep.x);
     }
 
@@ -103,20 +106,22 @@ public sealed partial class HScrollProxyWidget
     private void OnPanComplete(Gesture _)
     {
         var count = lockScroll ? 0 : CountOfPush();
-        var wasDrawn = isDrawn;
+        var wasDragged = isDragged;
         swipeSpeed = 0;
-        isDrawn = false;
-        if (!wasDrawn || motion != Motion.None || !IsActiveAndEnabled) return;
+        isDragged = false;
+        if (!wasDragged || motion != Motion.None || !IsActiveAndEnabled) return;
         var moving = settings.moving;
+        // The count is negative to the left, so such a way always takes the least time.
         var seconds = MathF.Max(moving.minTime, MathF.Min(moving.maxTime, moving.minTime + moving.stepTime * count));
-        Glide(Motion.Settling, itemWFull * (count + CurrentItem), seconds, moving.At);
+        Glide(Motion.Settling, ItemPitch * (count + CurrentItem), seconds, moving.At);
     }
 
     private int CountOfPush()
     {
-        var isFling = Time.Now - swipeTime <= settings.timeSwipeReaction && itemWFull > 0;
-        var count = isFling ? (int)MathF.Round(settings.scaleSwipeVelocity * swipeSpeed / itemWFull) : 0;
-        if (count != 0 || MathF.Abs(pan.LastStep.x) <= settings.thresholdShortPush) return count;
+        var isFling = Time.Now - swipeTime <= settings.timeSwipeReaction && ItemPitch > 0;
+        var count = isFling ? (int)MathF.Round(settings.scaleSwipeVelocity * swipeSpeed / ItemPitch) : 0;
+        if (count != 0) return count;
+        if (MathF.Abs(pan.LastStep.x) <= settings.thresholdShortPush) return 0;
         return pan.LastStep.x >= 0 ? 1 : -1;
     }
 
@@ -126,7 +131,7 @@ public sealed partial class HScrollProxyWidget
         if (motion != Motion.None || lockScroll || tapCenterCollider.Length == 0) return;
         var zone = Hit(tapCenterCollider, gesture.Location);
         if (zone >= 0) Messenger.Dispatch(AMEvents.uiSPTapActiveItem, CurrentItem, zone);
-        else MoveItems(DetectDirMove(gesture.Location), settings.moving.minTime, 0);
+        else MoveItems(DetectDirMove(gesture.Location), settings.moving.minTime, moveType: 0);
     }
 
     private void OnLongTap(LongPressGesture gesture)
@@ -139,12 +144,12 @@ public sealed partial class HScrollProxyWidget
         move = StartRoutine(Scroll(direction));
     }
 
-    /// <summary>The place of the first zone under the point, −1 without one.</summary>
+    /// <summary>The index of the first zone under the point, −1 without one.</summary>
     private int Hit(Collider[] zones, Vector2 point)
     {
         if (!workCamera || zones.Length == 0) return -1;
         var ray = workCamera.ScreenRay(point);
-        return Array.FindIndex(zones, z => z && z.IsActiveAndEnabled && z.Raycast(ray, ColliderDistance + workCamera.Far, out _));
+        return Array.FindIndex(zones, z => z && z.IsActiveAndEnabled && z.Raycast(ray, workCamera.Far + BehindView, out _));
     }
 
     private static Collider[] CollidersOf(SceneObject?[] objects) =>

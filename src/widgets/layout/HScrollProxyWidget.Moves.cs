@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Widgets;
 // How the strip moves by itself.
 public sealed partial class HScrollProxyWidget
 {
+    /// <summary>Comes to rest after a drag, goes to another item, or scrolls because a side zone is held.</summary>
     private enum Motion { None, Settling, Items, Held }
 
     private Motion motion;
@@ -17,7 +18,7 @@ public sealed partial class HScrollProxyWidget
     {
         if (motion != Motion.None || count == 0 || !IsActiveAndEnabled) return;
         var item = CurrentItem;
-        var end = moveType != 0 ? X + itemWFull * count : itemWFull * (item + count);
+        var end = moveType != 0 ? X + ItemPitch * count : ItemPitch * (item + count);
         // The state changes before the event, so that listeners see the strip moving; they may also hide it.
         motion = Motion.Items;
         Tell(AMEvents.uiSPTapNavItem, item, count);
@@ -60,7 +61,7 @@ public sealed partial class HScrollProxyWidget
     private IEnumerator Scroll(int direction)
     {
         var cycle = MathF.Max(settings.moving.minTime, Time.FrameLength);
-        var speed = Gestures.UnitsPerPixel.x * settings.scaleLongTapVelocity * itemWFull * direction / cycle;
+        var speed = Gestures.UnitsPerPixel.x * settings.scaleLongTapVelocity * ItemPitch * direction / cycle;
         Tell(AMEvents.uiSPLongTapNavItem, CurrentItem, direction);
         var t = 0f;
         while (isHeld)
@@ -80,7 +81,7 @@ public sealed partial class HScrollProxyWidget
         var item = CurrentItem;
         Tell(AMEvents.uiSPLongTapNavItem, item, direction);
         var seconds = settings.moving.minTime + settings.moving.stepTime;
-        Glide(Motion.Items, itemWFull * (item + direction), seconds, static t => Ease.OutQuad.At(t));
+        Glide(Motion.Items, ItemPitch * (item + direction), seconds, static t => Ease.OutQuad.At(t));
     }
 
     /// <summary>Ends the present move where it is.</summary>
@@ -95,9 +96,9 @@ public sealed partial class HScrollProxyWidget
     private void Rest()
     {
         isHeld = false;
-        isDrawn = false;
+        isDragged = false;
         Finish();
-        X = CurrentItem * itemWFull;
+        X = CurrentItem * ItemPitch;
     }
 
     /// <summary>An exception in a listener must not leave the strip in the middle of a move, locked.</summary>

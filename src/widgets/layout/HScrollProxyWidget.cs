@@ -15,10 +15,9 @@ public sealed partial class HScrollProxyWidget : Script
 
     private AppState appState = null!;
     private VornAppAspectRatio activeAspect;
-    private float itemWFull;
 
     /// <summary>An item's width with the gap.</summary>
-    public float ItemPitch => itemWFull;
+    public float ItemPitch { get; private set; }
 
     /// <summary>It is 0 at the start, and negative when the strip has moved to the left.</summary>
     public int CurrentItem => CurrentItemByPos(X);
@@ -31,7 +30,7 @@ public sealed partial class HScrollProxyWidget : Script
 
     private float X { get => Transform.LocalPosition.x; set => UpdateScrollBox(Transform.LocalPosition with { x = value }); }
 
-    public int CurrentItemByPos(float x) => itemWFull > 0 ? (int)MathF.Round(x / itemWFull) : 0;
+    public int CurrentItemByPos(float x) => ItemPitch > 0 ? (int)MathF.Round(x / ItemPitch) : 0;
 
     public void UpdateScrollBox(Vector3 position) => Transform.LocalPosition = position;
 
@@ -69,18 +68,18 @@ public sealed partial class HScrollProxyWidget : Script
         Rest();
         var item = CurrentItem;
         Measure();
-        X = item * itemWFull;
+        X = item * ItemPitch;
         AddRecognizers();
     }
 
     private void Measure()
     {
         activeAspect = appState.aspect;
-        itemWFull = settings.itemWidth + settings.ItemDistanceByAspect.For(activeAspect);
+        ItemPitch = settings.itemWidth + settings.ItemDistanceByAspect.For(activeAspect);
     }
 
     private void Step(int count)
     {
-        if (!lockScroll) MoveItems(count, settings.moving.minTime, 0);
+        if (!lockScroll) MoveItems(count, settings.moving.minTime, moveType: 0);
     }
 }

@@ -46,8 +46,8 @@ public sealed class StripWindow : Script
 
     private void OnMouseExitMT() => LetGo("OnMouseExitMT");
     private void OnMouseUpAsButtonMT() => LetGo("OnMouseUpAsButtonMT");
-    private void OnMouseNavigateLeftMT() => strip.MoveItems(1, strip.settings.moving.minTime, 0);
-    private void OnMouseNavigateRightMT() => strip.MoveItems(-1, strip.settings.moving.minTime, 0);
+    private void OnMouseNavigateLeftMT() => strip.MoveItems(1, strip.settings.moving.minTime, moveType: 0);
+    private void OnMouseNavigateRightMT() => strip.MoveItems(-1, strip.settings.moving.minTime, moveType: 0);
 
     private void LetGo(string message)
     {
@@ -59,15 +59,20 @@ public sealed class StripWindow : Script
     private void Arrange()
     {
         var pitch = strip.ItemPitch;
-        var ring = strip.ItemPitch * items.Length;
+        var ring = pitch * items.Length;
         for (var i = 0; i < items.Length; i++)
         {
             var fromHere = i * pitch + X;
+            // Of its places in the ring an item takes the nearest.
             fromHere -= MathF.Round(fromHere / ring) * ring;
             items[i].SetLocalX(fromHere - X);
             items[i].LocalScale = Vector3.One * Mathf.Lerp(1, sideScale, MathF.Abs(fromHere) / pitch);
         }
         if (!dots) return;
-        for (var i = 0; i < dots.Transform.ChildCount; i++) dots.Transform.GetChild(i).GetChild(0).SceneObject.SetActive(i == Current);
+        for (var i = 0; i < dots.Transform.ChildCount; i++)
+        {
+            var lit = dots.Transform.GetChild(i).GetChild(0).SceneObject;
+            lit.SetActive(i == Current);
+        }
     }
 }

@@ -20,6 +20,8 @@ public sealed class AnimClipsPlayManager : Script
     public AnimationClipItem[] animClipItems = [new()];
 
     private readonly List<AnimationClipItem> repeatClipItems = [];
+
+    /// <summary>The clips were started, or must not be.</summary>
     private bool isPlayMode;
 
     private IEnumerable<AnimationClipItem> Playable => animClipItems.Where(item => item.clip && item.animation);
@@ -112,7 +114,11 @@ public sealed class AnimClipsPlayManager : Script
         public int repeat = 1;
 
         [NotCopied] public Animation? animation;
+
+        /// <summary>Its delay is over, and nobody has stopped it.</summary>
         [NotCopied] public bool playStart;
+
+        /// <summary>How often it has been started.</summary>
         [NotCopied] public int playCounter = 1;
         internal AnimationState? state;
     }

@@ -31,8 +31,11 @@ public sealed class ControllerReseter : Script
         r = Quaternion.Identity;
         s_apply = false;
         s = Vector3.One;
-        if (!controller || !parameters.StartsWith(controller.Name + ":", StringComparison.Ordinal)) return;
-        foreach (var item in parameters[(controller.Name.Length + 1)..].Split(';'))
+        if (!controller) return;
+        var beginning = controller.Name + ":";
+        if (!parameters.StartsWith(beginning, StringComparison.Ordinal)) return;
+        var items = parameters[beginning.Length..].Split(';');
+        foreach (var item in items)
         {
             if (item.Split('=', 2) is not [var key, var values]) continue;
             var numbers = values.Split(',');

@@ -24,15 +24,15 @@ public sealed class LanguageBasedObjectSwitcher : Script
     public void Hide(VornAppUILang currentLanguage)
     {
         foreach (var (language, objects) in LocalizedObjects)
-            if (language != currentLanguage) SwitchObjects(objects.Value, false);
+            if (language != currentLanguage) SwitchObjects(objects.Value, state: false);
     }
 
     public void Show(VornAppUILang targetLanguage) =>
-        SwitchObjects(LocalizedObjects.SafeGet(targetLanguage, or: DefaultLanguage)?.Value ?? [], true);
+        SwitchObjects(LocalizedObjects.SafeGet(targetLanguage, or: DefaultLanguage)?.Value ?? [], state: true);
 
     public void ShowAll()
     {
-        foreach (var objects in LocalizedObjects.Values) SwitchObjects(objects.Value, true);
+        foreach (var objects in LocalizedObjects.Values) SwitchObjects(objects.Value, state: true);
     }
 
     public static void SwitchObjects(IEnumerable<SceneObject?> objects, bool state)

@@ -15,7 +15,8 @@ internal static class LanguageLook
     /// </summary>
     public static T? Load<T>(string start, ref string tag, string end = "") where T : class
     {
-        foreach (var candidate in (string[])[tag, AppConfig.UniLanguage, AppSettings.instance.ui.defaultLangStr])
+        string[] candidates = [tag, AppConfig.UniLanguage, AppSettings.instance.ui.defaultLangStr];
+        foreach (var candidate in candidates)
         {
             tag = candidate;
             if (Assets.Load<T>(start + candidate + end) is { } found) return found;

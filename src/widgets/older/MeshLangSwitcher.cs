@@ -10,6 +10,7 @@ public sealed class MeshLangSwitcher : BaseLangSwitcher
     /// <summary>An empty place leaves textures, or meshes, alone.</summary>
     public string rootTextureLocation = "UI/Textures", rootMeshLocation = "UI/Meshes";
 
+    /// <summary>What the paths begin with, up to the language's tag.</summary>
     public string suffixTextureUri { get; set; } = "";
     public string suffixMeshUri { get; set; } = "";
 

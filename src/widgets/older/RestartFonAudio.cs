@@ -9,7 +9,7 @@ public sealed class RestartFonAudio : Script
     public int foneAudioLevel = 1;
 
     private AudioSource? audio;
-    private bool statePause, statePrevPlaying;
+    private bool isPaused, wasPlaying;
 
     protected override void OnWake() => audio = GetComponent<AudioSource>();
 
@@ -21,13 +21,13 @@ public sealed class RestartFonAudio : Script
             return;
         }
         var away = Scenes.Active?.BuildIndex != foneAudioLevel;
-        if (away == statePause) return;
-        statePause = away;
+        if (away == isPaused) return;
+        isPaused = away;
         if (away)
         {
-            statePrevPlaying = audio.Playing;
+            wasPlaying = audio.Playing;
             audio.Pause();
         }
-        else if (statePrevPlaying) audio.Play();
+        else if (wasPlaying) audio.Play();
     }
 }

@@ -38,7 +38,11 @@ public sealed class SpriteGUICamFitter : Script
         cam.Size = height / 2;
 
         // Where the world must lie for this point of the screen, as the camera stands now.
-        Vector3 World(Vector2 point) => cam.ViewportToWorld(seen.Min + Vector2.Scale((point - free.Min).Div(free.Size), seen.Size));
+        Vector3 World(Vector2 point)
+        {
+            var share = (point - free.Min).Div(free.Size);
+            return cam.ViewportToWorld(seen.Min + Vector2.Scale(share, seen.Size));
+        }
     }
 
     private Rect FreeArea()
@@ -61,6 +65,7 @@ public sealed class SpriteGUICamFitter : Script
     private static Rect OnViewport(Camera camera, Bounds box, in Matrix4 toWorld)
     {
         Vector2 low = Vector2.One * float.PositiveInfinity, high = -low;
+        // Each bit of a corner's number chooses a side on one axis.
         for (var corner = 0; corner < 8; corner++)
         {
             Vector2 point = camera.WorldToViewport(toWorld.MultiplyPoint3x4(box.vertex(corner & 1, corner >> 1 & 1, corner >> 2)));

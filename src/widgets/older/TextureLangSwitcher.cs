@@ -12,6 +12,7 @@ public sealed class TextureLangSwitcher : BaseLangSwitcher
     /// <summary>Looks in a folder of the platform and the store ("android/google/UI/Textures/").</summary>
     public bool splitPlatform;
 
+    /// <summary>What the path begins with, up to the language's tag.</summary>
     public string suffixTextureUri { get; set; } = "";
 
     public override void OnChangeLangUI(VornAppUILang newLang)

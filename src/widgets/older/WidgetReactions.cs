@@ -33,6 +33,8 @@ public sealed class WidgetWobbleReaction : Script
 
     /// <summary>It is true in the frame in which a wobble ends.</summary>
     [NotCopied] public bool ReactionEnded { get; set; }
+
+    /// <summary>No wobble runs, or one starts in this frame.</summary>
     public bool IsReady => !IsReacting || ReactionStarted;
 
     public void TriggerReaction()
@@ -88,13 +90,15 @@ public sealed class WidgetSwirlReaction : Script
 
     /// <summary>The degrees, or rounds through the pictures, that it turns in a second at the start.</summary>
     public float Speed = 2000;
+
+    /// <summary>It is stored, but has no effect: a press always starts the turning anew.</summary>
     public float RefractoryTime = 1;
     public bool rotateTextures;
     public Texture[] textures = [];
 
     private SpriteGUIWidget? widget;
     private double startTime;
-    private float textureT;
+    private float roundShare;
 
     public bool IsReacting { get; private set; }
 
@@ -132,8 +136,8 @@ public sealed class WidgetSwirlReaction : Script
             return;
         }
         if (textures.Length == 0 || GetComponent<Renderer>()?.Material is not { } material) return;
-        textureT = Mathf.Repeat(textureT + step, 1);
-        material.MainTexture = textures[(int)(textureT * textures.Length)];
+        roundShare = Mathf.Repeat(roundShare + step, 1);
+        material.MainTexture = textures[(int)(roundShare * textures.Length)];
     }
 
     private bool IsMeant()

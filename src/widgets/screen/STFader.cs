@@ -39,7 +39,9 @@ public sealed class STFader : PersistentService<STFader>
         }
     }
 
-    /// <summary>Goes from clear to the colour; the cover then stays until the scene goes.</summary>
+    /// <summary>
+    /// Goes from clear to the colour; the cover then stays until the scene goes. The caller's place is for debuggers only.
+    /// </summary>
     public static void FadeOut(
         float time, Color color, Action? callback,
         [CallerFilePath] string? file = null, [CallerMemberName] string? memberName = null, [CallerLineNumber] int lineNumber = 0) =>

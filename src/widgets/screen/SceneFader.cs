@@ -9,7 +9,9 @@ public sealed class SceneFader : Script
 {
     public int levelID;
 
-    /// <summary>The value 1 fades out, −1 fades in, and 0 is idle. When it is set before the start, the screen fades out at once.</summary>
+    /// <summary>
+    /// The value 1 fades out, −1 fades in, and 0 is idle. When it is set before the start, the screen fades out at once, to scene 1.
+    /// </summary>
     public int direction;
     public bool fade_sounds = true;
     public float flash_duration = 0.2f;
@@ -56,7 +58,7 @@ public sealed class SceneFader : Script
         Assets.UnloadUnused();
         if (!flash_material)
             flash_material = RuntimeAssets.MarkGC(new Material(flash_shader ?? Shader.Find("Unlit/TintedTextureShader")!));
-        if (direction != 0) LoadScene(1);
+        if (direction != 0) LoadScene(level: 1);
         else Fade(-1);
     }
 

@@ -15,7 +15,10 @@ public sealed class Screenshotter : Script
 
     /// <summary>The flash is all that the camera shows for so many frames.</summary>
     public int flash_min_frames = 2;
-    public float flash_duration = 0.15f, flash_duration_in = 0.02f;
+    public float flash_duration = 0.15f;
+
+    /// <summary>Nothing reads it: the flash begins at full strength, as a grab notes here.</summary>
+    public float flash_duration_in = 0.02f;
     public Color flash_color = Color.White;
     public AudioClip? flash_sound;
     public Shader? flash_shader;
@@ -82,6 +85,7 @@ public sealed class Screenshotter : Script
     private void Blank(Camera camera)
     {
         blanked ??= (camera, camera.Near, camera.Far);
+        // Nothing of the scene lies between these.
         camera.Near = 0.01f;
         camera.Far = 0.02f;
         blankFrames--;

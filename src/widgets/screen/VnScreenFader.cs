@@ -11,7 +11,7 @@ public sealed class VnScreenFader : Script
 {
     private FadingParams fading = new();
     private ScreenImage guiTexture = null!;
-    private bool suspend = true, start, holdsBit;
+    private bool isIdle = true, isNew, holdsBit;
     private double startTime;
 
     /// <summary>The colour hides the screen, or soon will.</summary>
@@ -26,8 +26,8 @@ public sealed class VnScreenFader : Script
         Show(0);
         guiTexture.Enabled = true;
         HoldBit(fading.isAutoSetUIViewMode);
-        start = true;
-        suspend = false;
+        isNew = true;
+        isIdle = false;
     }
 
     protected override void OnWake()
@@ -40,10 +40,11 @@ public sealed class VnScreenFader : Script
 
     protected override void OnUpdate()
     {
-        if (suspend) return;
-        if (start)
+        if (isIdle) return;
+        // A slow frame before the first update must not shorten the fade.
+        if (isNew)
         {
-            start = false;
+            isNew = false;
             startTime = Time.Now;
         }
         var past = (float)(Time.Now - startTime);
@@ -53,7 +54,7 @@ public sealed class VnScreenFader : Script
             return;
         }
         Show(1);
-        suspend = true;
+        isIdle = true;
         HoldBit(false);
         if (fading.mode is VornAppFadingMode.In or VornAppFadingMode.Out) guiTexture.Enabled = false;
     }

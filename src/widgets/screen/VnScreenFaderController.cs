@@ -13,12 +13,12 @@ public sealed class VnScreenFaderController : GlobalSingletonBehaviour<VnScreenF
 
     [NotCopied] public FadingParams fadingParams = new();
 
-    private SceneObject? hFader;
+    private SceneObject? faderObject;
 
     /// <summary>A run has covered the screen for good, and none has uncovered it.</summary>
     public static bool IsCovered => Run() && instance.Fader is { IsCovering: true };
 
-    private VnScreenFader? Fader => hFader ? hFader.GetComponent<VnScreenFader>() : null;
+    private VnScreenFader? Fader => faderObject ? faderObject.GetComponent<VnScreenFader>() : null;
 
     public static void Run(FadingParams aFadingParams)
     {
@@ -44,10 +44,10 @@ public sealed class VnScreenFaderController : GlobalSingletonBehaviour<VnScreenF
 
     public void OnFading(VornAppFadingMode mode)
     {
-        if (!hFader && Assets.Load<SceneObject>(TemplatePath) is { } template)
+        if (!faderObject && Assets.Load<SceneObject>(TemplatePath) is { } template)
         {
-            hFader = Clone(template);
-            hFader.Name = Prefix + template.Name;
+            faderObject = Clone(template);
+            faderObject.Name = Prefix + template.Name;
         }
         fadingParams.mode = mode;
         Fader?.Fading(fadingParams);

@@ -122,6 +122,7 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
             ? main
             : SceneObjects.FirstComponent<AudioListener>(include_inactive: true);
 
+    /// <summary>The negative volume has each sound destroyed when its fade is over.</summary>
     private static void FadeUnload()
     {
         foreach (var group in IterGroups())

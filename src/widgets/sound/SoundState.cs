@@ -67,7 +67,7 @@ public sealed class SoundState
         Audio.SoundVolume = SoundVolume;
         MusicMixerValue = ValueToMixerVolume(MusicVolume);
         SoundMixerValue = ValueToMixerVolume(SoundVolume);
-        // Menus silence the effects, not themselves.
+        // The clicks of menus follow the effects, but have a level of their own: open menus silence the effects only.
         VornAudioMixer.SetFloat(MenuLevel, ValueToMixerVolume(SoundVolume));
     }
 

@@ -76,7 +76,7 @@ public static class VnAudioHelper
         {
             source.PlayOnEnable = false;
             source.MaxDistance = maxDistance;
-            // It belongs to the effects, so that it is muted with them.
+            // Menus are as loud as the effects, and can still be heard while a view mutes those.
             source.Group = VornAudioMixer.GetGroup(Group);
         });
 }

@@ -15,7 +15,9 @@ public sealed class ObjectLangSwitcher : BaseLangSwitcher
 
     public override void OnChangeLangUI(VornAppUILang newLang)
     {
-        if (langObjects == null || newLang != VornAppUILang.none && newLang == currentLang) return;
+        if (langObjects == null) return;
+        // At first "none" is the current language, though nothing is shown yet.
+        if (newLang == currentLang && newLang != VornAppUILang.none) return;
         var otherwise = uniMode ? VornAppUILang.none : AppSettings.instance.ui.defaultLang;
         currentLang = langObjects.ContainsKey(newLang) ? newLang : otherwise;
         foreach (var candidate in langObjects.Values)

@@ -15,8 +15,11 @@ public sealed class PositionLangSwitcher : BaseLangSwitcher
     public override void OnChangeLangUI(VornAppUILang newLang) =>
         Transform.LocalPosition = localPositions.SafeGet(newLang, defLocalPosition);
 
-    protected override void DoInitAwake() => defLocalPosition =
-        localPositions[localPositions.ContainsKey(VornAppUILang.none) ? VornAppUILang.none : AppState.instance.defaultLang];
+    protected override void DoInitAwake()
+    {
+        var usual = localPositions.ContainsKey(VornAppUILang.none) ? VornAppUILang.none : AppState.instance.defaultLang;
+        defLocalPosition = localPositions[usual];
+    }
 
     public sealed class VornAppUILangAndVector3Dictionary : SerializableDictionaryBase<VornAppUILang, Vector3>;
 }

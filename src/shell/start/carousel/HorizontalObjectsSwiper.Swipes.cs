@@ -10,26 +10,26 @@ public sealed partial class HorizontalObjectsSwiper
     {
         var held = InputMT.GetMouseButton(0);
         var released = InputMT.GetMouseButtonUp(0);
-        var inZone = (tapped || held || released) && IsInZone();
+        var inZone = (isTouched || held || released) && IsInZone();
         if (inZone) TakeTouch(held);
         var before = CurrentPosition;
         CurrentPosition = Mathf.Lerp(before, targetPosition, speed * Time.Delta);
         // A finger that leaves the zone ends its swipe too.
-        var isOver = inZone ? released : tapped;
+        var isOver = inZone ? released : isTouched;
         if (isOver) EndSwipe(before);
     }
 
     private void TakeTouch(bool held)
     {
         // A finger may also slide into the zone after it was put down elsewhere.
-        var begins = InputMT.GetMouseButtonDown(0) || held && !tapped;
+        var begins = InputMT.GetMouseButtonDown(0) || held && !isTouched;
         if (begins) BeginSwipe();
         else if (held) Drag();
     }
 
     private void BeginSwipe()
     {
-        tapped = true;
+        isTouched = true;
         speed = SwipingSpeed;
         previousTouchPosition = FingerX;
         targetPosition = CurrentPosition;
@@ -48,7 +48,7 @@ public sealed partial class HorizontalObjectsSwiper
     /// <summary>The last movement carries on a little, then the nearest page wins.</summary>
     private void EndSwipe(float before)
     {
-        tapped = false;
+        isTouched = false;
         speed = AfterSwipeSpeed;
         // While time stands still nothing was thrown.
         if (Time.Delta > 0) targetPosition -= (before - CurrentPosition) / (Time.Delta * Time.Delta * AfterSwipeDistanceIndex);

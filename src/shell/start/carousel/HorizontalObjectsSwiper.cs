@@ -38,9 +38,11 @@ public sealed partial class HorizontalObjectsSwiper : Script
 
     private IAspectRatioCalculator? aspectRatioCalculator;
     private Camera? cachedCamera;
-    private int cachedPageIndex = -1;
+
+    /// <summary>The page whose name is shown.</summary>
+    private int namedPageIndex = -1;
     private float speed, targetPosition, previousTouchPosition, autoScrollTimer;
-    private bool inputEnabled = true, tapped;
+    private bool inputEnabled = true, isTouched;
 
     [Inject(Optional = true)]
     public void Construct(IAspectRatioCalculator? calculator) => aspectRatioCalculator = calculator;
@@ -51,6 +53,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
         private set => RefObject.SetLocalX(value);
     }
 
+    /// <summary>The strip's position while the last page is in view: the smallest one, since the strip moves to the left.</summary>
     public float MaxPosition => -LevelWidth * (Pages.Count - 1);
     public bool InMotion => MathF.Abs(CurrentPosition - targetPosition) > 1;
     public AspectRatioType CurrentAspect => aspectRatioCalculator?.GetAspectRatio() ?? DefaultAspectRatio;
@@ -58,6 +61,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
     public float AfterSwipeSpeed => ScrollSettings.AfterSwipeSpeed;
     public float AfterSwipeDistanceIndex => ScrollSettings.AfterSwipeDistanceIndex;
 
+    /// <summary>The page nearest to the middle of the world. Reading this also brings the shown name up to date.</summary>
     public int CurrentPageIndex
     {
         get
@@ -65,13 +69,12 @@ public sealed partial class HorizontalObjectsSwiper : Script
             var current = 0;
             for (var i = 1; i < Pages.Count; i++)
                 if (MathF.Abs(Pages[i].Position.x) < MathF.Abs(Pages[current].Position.x)) current = i;
-            if (cachedPageIndex == current) return current;
-            cachedPageIndex = current;
-            ShowName(current);
+            if (current != namedPageIndex) ShowName(current);
             return current;
         }
     }
 
+    /// <summary>The page nearest to <see cref="AreaCenterPoint"/>.</summary>
     public Transform CurrentPage => Pages.MinBy(p => MathF.Abs(p.Position.x - Center))!;
 
     /// <summary>Of several pages at the same place, the last one counts.</summary>
@@ -91,6 +94,8 @@ public sealed partial class HorizontalObjectsSwiper : Script
 
     public void MoveLeft() => Turn(-1);
     public void MoveRight() => Turn(1);
+
+    /// <summary>Turns back by all pages; a strip with ends stops at the first.</summary>
     public void MoveToStart() => Turn(-Pages.Count);
 
     /// <summary>Turns so many pages forward, or back for a negative number.</summary>
@@ -125,6 +130,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
         if (AutoScroll) ScrollByItself();
         if (Repeating) Balance();
         KeepWithinPages();
+        // A locked strip shows the name of its page too.
         _ = CurrentPageIndex;
         if (!inputEnabled)
         {
@@ -158,15 +164,16 @@ public sealed partial class HorizontalObjectsSwiper : Script
     /// <summary>Keeps a page on each side of the middle. At most one page moves in a frame.</summary>
     private void Balance()
     {
-        var round = LevelWidth * Pages.Count;
-        if (Pages.TrueForAll(p => p.Position.x >= Center)) Shift(RightmostPage, -round);
-        else if (Pages.TrueForAll(p => p.Position.x <= Center)) Shift(LeftmostPage, round);
+        var stripLength = LevelWidth * Pages.Count;
+        if (Pages.TrueForAll(p => p.Position.x >= Center)) Shift(RightmostPage, -stripLength);
+        else if (Pages.TrueForAll(p => p.Position.x <= Center)) Shift(LeftmostPage, stripLength);
 
         static void Shift(Transform page, float way) => page.LocalPosition += new Vector3(way, 0);
     }
 
     private void ShowName(int page)
     {
+        namedPageIndex = page;
         if (PagesNameDisplay && page < PagesTerms.Count) PagesNameDisplay.Term = PagesTerms[page];
     }
 }

@@ -32,6 +32,8 @@ public sealed class HandHelperExecutor : Script
     private readonly Dictionary<HelpType, Action> helpActions;
     [Inject] private IViewState? views;
     private float timer;
+
+    /// <summary>Decided once, when the screen appears.</summary>
     private bool isHelperNeed;
 
     public HandHelperExecutor() => helpActions = new() { [HelpType.ClickStartButton] = ClickStartButton };
@@ -48,6 +50,7 @@ public sealed class HandHelperExecutor : Script
 
     public void ResetTimer() => timer = data.Settings.HelpTimeout;
 
+    /// <summary>Counts down to the next hint.</summary>
     public void IncreaseOrResetTimer()
     {
         if (isHelperNeed) timer -= Time.Delta;
@@ -77,7 +80,7 @@ public sealed class HandHelperExecutor : Script
     public HelpHand? InstantiateHandHelper() =>
         data.HandHelperAsset is { } template ? Clone(template, Transform).GetComponent<HelpHand>() : null;
 
-    // No hint is shown while a finger is already on the screen.
+    // Whoever touches the screen already when it appears gets no hints at all.
     protected override void OnWake() => isHelperNeed = !Input.AnyHeld;
     protected override void OnStart() => ResetTimer();
 

@@ -47,7 +47,9 @@ public sealed class MeetingMenusExecutor : Script
         Executed = true;
     }
 
-    /// <summary>Shows the popup once per installation, and never in its first two meetings.</summary>
+    /// <summary>
+    /// The popup greets, once, those who played before it existed. A new installation is marked at its first meeting as if it had seen it.
+    /// </summary>
     public void AddNewGamePopup(List<Unit> units)
     {
         if (!IsFirst && Settings.GetInt(PopupPlumkinsWasOpened) != 1 && NewGamePopupSettings.Current.NewGame)

@@ -22,6 +22,8 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
 
     public bool IsNeedToShow { get; private set; }
     public bool IsFirstShow => ShowCount == 0;
+
+    /// <summary>The present showing is counted already, so that the first one finds a 1.</summary>
     public Source MeetingOrMeetingFirst => ShowCount < 2 ? Source.MeetingFirst : Source.Meeting;
 
     public int StartCount { get => Read(nameof(StartCount)); set => Write(nameof(StartCount), value); }
@@ -45,6 +47,7 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
     private bool IsDue(Meeting.Settings settings)
     {
         if (ShowCount == 0 && TryToShowCount >= settings.FirstShow) return true;
+        // The very first showing does not count towards the limit.
         return ShowCount <= settings.MaxShow && TryToShowCount >= settings.NextShow;
     }
 

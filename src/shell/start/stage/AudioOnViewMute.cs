@@ -8,6 +8,8 @@ public sealed class AudioOnViewMute : Script
 {
     private SoundState? soundState;
     private IViewState? viewState;
+
+    /// <summary>The user's volume, to which the effects return when the last view closes.</summary>
     private float soundVolume;
     private int menuOpenedCount;
 
@@ -55,8 +57,8 @@ public sealed class AudioOnViewMute : Script
     private void Remember(object? sender, float volume)
     {
         if (viewState!.CurrentView is not SettingsView) return;
-        soundVolume = Mathf.Approximately(volume, 0) ? 0 : volume;
-        if (soundVolume > 0) SetVolume(0);
+        soundVolume = volume;
+        SetVolume(0);
     }
 
     /// <summary>Changing the music's volume also restores that of the effects, so they are muted again.</summary>

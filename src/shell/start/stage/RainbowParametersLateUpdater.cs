@@ -9,20 +9,22 @@ public sealed class RainbowParametersLateUpdater : Script
 
     public Transform parent = null!;
     private Material material = null!;
-    private Vector4 lastFrameVector, lastFrameValidVector;
+
+    /// <summary>What was written last, and the place without the object's that it was made of.</summary>
+    private Vector4 written, basis;
 
     protected override void OnStart()
     {
         material = GetComponent<MeshRenderer>()!.Material!;
-        lastFrameValidVector = material.GetVector(PropertyName);
+        basis = material.GetVector(PropertyName);
     }
 
     protected override void OnLateUpdate()
     {
         var present = material.GetVector(PropertyName);
-        // Other code has changed the value, so it becomes the new base position.
-        if (present != lastFrameVector) lastFrameValidVector = present;
-        lastFrameVector = lastFrameValidVector + new Vector4(parent.Position.x, parent.Position.y, 0, 0);
-        material.SetVector(PropertyName, lastFrameVector);
+        // A clip has changed the value, so the object's place is added to the new one.
+        if (present != written) basis = present;
+        written = basis + new Vector4(parent.Position.x, parent.Position.y, 0, 0);
+        material.SetVector(PropertyName, written);
     }
 }

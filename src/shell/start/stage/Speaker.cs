@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Says a line in the language of the interface, in English where that is missing. Nobody speaks while another does.</summary>
+/// <summary>Says a line in the language of the interface, in English where that is missing. Who begins silences the one before.</summary>
 public sealed class Speaker : Script
 {
     private static readonly HashSet<string> said = [];

@@ -21,8 +21,8 @@ public sealed class VideoManual : Script
     public AspectMode AspectMode;
 
     [Inject] private IViewState? viewState;
-    private double pausedTime;
-    private bool initiallized, opened;
+    private double pausedAt;
+    private bool initialized, opened;
 
     /// <summary>How it ended, and after how many whole seconds.</summary>
     public Notice<string, int> OnCloseByButton { get; set; } = new();
@@ -81,20 +81,20 @@ public sealed class VideoManual : Script
     private void Rest()
     {
         VideoController!.Pause();
-        pausedTime = Time.Real;
+        pausedAt = Time.Real;
         if (CloseOnPause && UserCanClose) Close();
     }
 
     private void Resume()
     {
-        if (Time.Real >= pausedTime + MathF.Max(RestartWaitTime, 0)) VideoController!.NormalizedTime = 0;
+        if (Time.Real >= pausedAt + MathF.Max(RestartWaitTime, 0)) VideoController!.NormalizedTime = 0;
         if (!VideoController!.IsFinished) VideoController.Play();
     }
 
     private void Initialize()
     {
-        if (initiallized) return;
-        initiallized = true;
+        if (initialized) return;
+        initialized = true;
         // Without a picture the display would show plain white.
         Display!.Enabled = false;
         if (!VideoController) VideoController = Display!.SceneObject.GetOrAddComponent<VideoController>();

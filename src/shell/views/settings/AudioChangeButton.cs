@@ -8,7 +8,7 @@ public enum AudioButtonType { Music = 0, Sound = 1 }
 /// <summary>Switches the music or the effects on and off.</summary>
 public sealed class AudioChangeButton : SwitchButton
 {
-    /// <summary>Volumes up to here count as off.</summary>
+    /// <summary>Volumes up to here count as off; the switch itself sets only 0 or 1.</summary>
     private const float Quiet = 0.9f;
 
     public AudioButtonType Type;

@@ -31,6 +31,7 @@ public sealed class CleanGalleryView : View
 /// <summary>Tells analytics, with the next closing of the settings, that the paintings were cleared.</summary>
 public sealed class CleanGalleryViewSubscriber : Script
 {
+    /// <summary>The button that says yes: it clears the gallery and closes the view.</summary>
     public CloseViewButton? CloseGalleryButton;
     [Inject] private ISettingsSegment? segment;
 

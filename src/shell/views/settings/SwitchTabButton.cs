@@ -8,6 +8,7 @@ public sealed class SwitchTabButton : UIButton
     public List<TransformationData> TransformationDatas = [];
     public List<SceneObject> ObjectsToActivate = [], ObjectsToDeactivate = [];
 
+    /// <summary>Tells that the page was turned; the base's event of this name comes earlier, at the release.</summary>
     public new Notice OnClicked { get; set; } = new();
 
     protected override void OnClick()

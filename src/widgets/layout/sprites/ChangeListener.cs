@@ -9,7 +9,7 @@ public sealed class ChangeListener<T>(Action on_change)
         initialized = true;
     }
 
-    /// <summary>The last value seen; while the action runs still the old one.</summary>
+    /// <summary>The last value seen. While the action runs it is still the old one, if there was any.</summary>
     public T? saved { get; private set; }
     public bool initialized { get; private set; }
 

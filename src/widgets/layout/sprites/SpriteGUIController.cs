@@ -54,14 +54,14 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
     protected override void OnWake()
     {
         base.OnWake();
-        Setup();
+        MakeMissingParts();
         UpdateScreen();
         UpdateLayout();
     }
 
     protected override void OnUpdate()
     {
-        Setup();
+        MakeMissingParts();
         UpdateScreen();
     }
 
@@ -75,12 +75,12 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
             ClickedWidget = WidgetUnderMouse;
     }
 
-    private void Setup()
+    private void MakeMissingParts()
     {
         if (!cam)
         {
             cam = GetComponentInChildren<Camera>() ?? new SceneObject(CameraName).AddComponent<Camera>();
-            SetUp(cam);
+            Prepare(cam);
         }
         if (!root_container)
         {
@@ -90,7 +90,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         if (!root_widget) root_widget = root_container.GetOrAddComponent<SpriteGUIWidget>();
     }
 
-    private void SetUp(Camera camera)
+    private void Prepare(Camera camera)
     {
         Adopt(camera.SceneObject);
         camera.Clear = ClearMode.Nothing;
@@ -103,6 +103,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
 
     private void Adopt(SceneObject child)
     {
+        // The camera may be this object's own.
         if (child != SceneObject) ObjectUtils.ResetToParent(child.Transform, Transform);
         child.Layer = SceneObject.Layer;
     }
@@ -124,6 +125,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
             SetDirty();
         }
         var view = cam.Viewport;
+        // The container begins at twice the near distance, and its box ends one near distance before the far one.
         var depth = cam.Far - 3 * cam.Near;
         var center = new Vector3(0, 0, depth / 2);
         // The camera's size spans the screen's height in any view, so a lower one, such as that above a banner, sees more at its sides.

@@ -25,11 +25,11 @@ public sealed partial class SpriteGUIWidget
             child.UpdateLayout();
             row.Add(child);
         }
-        if (parentWidget && row.Count > 0 && DistributeAxis != DistributeAxes.None && DistributeMode != DistributeModes.None)
-            Distribute((int)DistributeAxis - 1);
+        var distributes = DistributeAxis != DistributeAxes.None && DistributeMode != DistributeModes.None;
+        if (parentWidget && row.Count > 0 && distributes) Distribute(DistributeAxis == DistributeAxes.X ? 0 : 1);
     }
 
-    /// <summary>Moves the origin point, on the axes that use it, else the pivot, there in the parent's units.</summary>
+    /// <summary>Puts the origin point there, in the parent's units. On an axis that uses no origin it puts the pivot there.</summary>
     public void SetPosWithOrigin(float x, float y) => SetPosWithOrigin(x, y, GetScaledBounds());
 
     private static Vector3 RootSize => SpriteGUIController.Instance?.root_widget is { } root ? root.GetBounds().Size : Vector3.Zero;
@@ -63,8 +63,10 @@ public sealed partial class SpriteGUIWidget
             size = Turned(size);
             scale = Turned(scale);
         }
+        // A box takes the wanted size itself, not a factor.
         if (NormalizeBounds) size = Vector2.One;
-        scale = Vector2.Scale(scale, Fitted(fit, size, new(Wanted(unitX, 0, size, parentSize), Wanted(unitY, 1, size, parentSize))));
+        var wanted = new Vector2(Wanted(unitX, 0, size, parentSize), Wanted(unitY, 1, size, parentSize));
+        scale = Vector2.Scale(scale, Fitted(fit, size, wanted));
         if (NormalizationFlipXY) scale = Turned(scale);
 
         if (NormalizeBounds)
@@ -89,7 +91,8 @@ public sealed partial class SpriteGUIWidget
     /// <summary>The factors that bring a size to the wanted one; a side of zero length is ignored.</summary>
     private static Vector2 Fitted(FitRules fit, Vector2 size, Vector2 wanted)
     {
-        float? x = size.x > 0 ? wanted.x / size.x : null, y = size.y > 0 ? wanted.y / size.y : null;
+        float? x = size.x > 0 ? wanted.x / size.x : null;
+        float? y = size.y > 0 ? wanted.y / size.y : null;
         return fit switch
         {
             FitRules.Width => Vector2.One * (x ?? 1),
@@ -122,6 +125,7 @@ public sealed partial class SpriteGUIWidget
         var unit = units switch
         {
             CoordinateUnits.Pixel => 1,
+            // Offsets were always authored in centimetres under this name, unlike sizes.
             CoordinateUnits.Millimeter => PlatformUtils.PixelsPerCm,
             CoordinateUnits.Self => own.Size[axis],
             CoordinateUnits.Parent => parent.Size[axis],

@@ -15,7 +15,7 @@ public sealed class ActiveStateTransformPreset : Script
     public int? FindMatches()
     {
         for (var i = 0; i < Rules.Count; i++)
-            if (ValidateRule(Rules[i].Conditions)) return i;
+            if (AllHold(Rules[i].Conditions)) return i;
         return null;
     }
 
@@ -26,15 +26,15 @@ public sealed class ActiveStateTransformPreset : Script
         foreach (var change in Rules[chosen].Transformations) SetupTransformsByRule(change);
     }
 
-    private static bool ValidateRule(List<TransformActiveStateRule> conditions)
+    private static bool AllHold(List<TransformActiveStateRule> conditions)
     {
         foreach (var condition in conditions)
-            if (CheckCondition(condition)) return false;
+            if (IsViolated(condition)) return false;
         return true;
     }
 
-    /// <summary>The result is true when the rule is violated.</summary>
-    private static bool CheckCondition(TransformActiveStateRule condition) =>
+    /// <summary>A condition without an object always holds.</summary>
+    private static bool IsViolated(TransformActiveStateRule condition) =>
         condition.Transform && condition.Transform.SceneObject.ActiveSelf != condition.Active;
 
     private static void SetupTransformsByRule(TransformRule rule)
