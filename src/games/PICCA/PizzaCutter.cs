@@ -45,10 +45,12 @@ public sealed class PizzaCutter : Script
     public void BreakOff(SceneObject blade)
     {
         var reached = blade.Transform.Position;
-        var isOtherWay = begun == to;
-        if (isOtherWay) to = -to;
-        var isFurther = Vector2.Distance(reached, to) < Vector2.Distance(from, to);
-        if (!brokenOff || isOtherWay || isFurther) from = reached;
+        if (begun == to)
+        {
+            from = to;
+            to = -to;
+        }
+        if (Vector2.Distance(reached, to) < Vector2.Distance(from, to)) from = reached;
         brokenOff = true;
         moved = true;
         Hints.Next(Hint.Stroke(from, to));
