@@ -59,7 +59,7 @@ public static class Narrator
     public static void SayNext(params ReadOnlySpan<string> lines)
     {
         isBrokenOff = false;
-        Add(lines, isRemark: false);
+        Add(lines, Kind.Sentence);
     }
 
     /// <summary>
@@ -69,8 +69,20 @@ public static class Narrator
     public static void Remark(params ReadOnlySpan<string> lines)
     {
         if (isBrokenOff) return;
-        waiting.RemoveAll(line => line.IsRemark);
-        Add(lines, isRemark: true);
+        waiting.RemoveAll(line => line.Kind == Kind.Remark);
+        Add(lines, Kind.Remark);
+    }
+
+    /// <summary>
+    /// Counts aloud. No number is left out, however fast the child is, but a child who goes to and fro does not make it lag behind:
+    /// when a number that still waits comes again, what was to be said since then is dropped.
+    /// </summary>
+    public static void Count(string number)
+    {
+        if (isBrokenOff) return;
+        var same = waiting.FindIndex(line => line.Kind == Kind.Number && line.Text == number);
+        if (same >= 0) waiting.RemoveRange(same, waiting.Count - same);
+        Add([number], Kind.Number);
     }
 
     /// <summary>Breaks off the sentences that a move has made untrue. The instruction and remarks are heard to their end.</summary>
@@ -96,9 +108,9 @@ public static class Narrator
         isBrokenOff = false;
     }
 
-    private static void Add(ReadOnlySpan<string> lines, bool isRemark)
+    private static void Add(ReadOnlySpan<string> lines, Kind kind)
     {
-        foreach (var line in lines) waiting.Add(new(line, isRemark, Scenes.Active));
+        foreach (var line in lines) waiting.Add(new(line, kind, Scenes.Active));
         if (speech is not { Done: false }) speech = VnRoutineHelper.StartRoutine(SpeakInTurn());
     }
 
@@ -148,5 +160,10 @@ public static class Narrator
     /// <summary>An empty text, such as "_LETTERS/B" without its colour, has no clip.</summary>
     private static AudioClip? Find(string line) => line == "" ? null : JW_SoundLoader.GetAudioclip($"{GameLanguage.Name}/{line}");
 
-    private sealed record Line(string Text, bool IsRemark, Scene? Scene);
+    private enum Kind { Sentence, Remark, Number }
+
+    private sealed record Line(string Text, Kind Kind, Scene? Scene)
+    {
+        public bool IsRemark => Kind != Kind.Sentence;
+    }
 }

@@ -1,52 +1,71 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Goes with the finger that takes it or touches the bather. The water washes off only the mud that it rubs.</summary>
+/// <summary>Goes with the finger that takes it or comes to the mud. The water washes off only the mud that it rubs.</summary>
 public sealed class Sponge : Script
 {
-    private const float Reach = 240, LeastStep = 3, Patience = 0.2f, LoosenedInFrame = 0.02f;
+    private const float Reach = 160, LeastStep = 3, Patience = 0.2f, FadeInFrame = 0.02f;
+
+    /// <summary>Fainter mud would look like a shadow on a clean food, so it goes without more rubbing.</summary>
+    private const float Faint = 0.8f;
 
     /// <summary>Its child sits in the tub.</summary>
     public Transform bath = null!;
     public Particles water = null!;
 
     private Vector3 home;
-    private bool held;
+    private bool held, carriesFood;
     private float movedAt;
 
-    private Transform? Head => bath.Descend(0, 0, 0);
+    /// <summary>The piece that is being washed off.</summary>
+    private Transform? mud;
 
     protected override void OnStart() => home = Transform.Position;
 
     protected override void OnUpdate()
     {
-        if (InputMT.GetMouseButtonDown(0)) held = IsTaken();
-        held &= InputMT.GetMouseButton(0);
+        if (InputMT.GetMouseButtonDown(0)) Press(InputMT.Raycast(InputMT.mousePosition));
+        if (!InputMT.GetMouseButton(0)) held = false;
+        else if (!carriesFood) held |= MudNear(Finger.Point);
+        Follow();
+        var isRubbing = held && Time.SinceSceneLoad - movedAt < Patience;
+        if (!IsFaint(mud)) mud = isRubbing ? MudNear(Transform.Position) : null;
+        water.Hits = mud;
+        if (mud) Wash(mud);
+    }
+
+    private void Press(SceneObject? touched)
+    {
+        held = touched == SceneObject;
+        carriesFood = touched?.GetComponent<Character>() is { } food && !food.Transform.IsChildOf(bath);
+    }
+
+    private void Follow()
+    {
         var goal = held ? (Vector3)Finger.Point with { z = home.z } : home;
         if (held && Vector3.Distance(Transform.Position, goal) > LeastStep) movedAt = Time.SinceSceneLoad;
         Transform.Position = Vector3.Lerp(Transform.Position, goal, 0.4f);
-        var isRubbing = held && Time.SinceSceneLoad - movedAt < Patience;
-        water.Hits = isRubbing && Rub();
     }
 
-    private bool IsTaken() =>
-        InputMT.Raycast(InputMT.mousePosition) is { } touched && (touched == SceneObject || touched.Transform.IsChildOf(bath));
-
-    /// <summary>
-    /// Loosens the mud below the sponge, if there is any. That piece becomes the last, since the water washes the last one off first.
-    /// </summary>
-    private bool Rub()
+    /// <summary>The piece becomes the last, since the water washes the last one off first.</summary>
+    private static void Wash(Transform mud)
     {
-        var mud = Head?.Children.Where(WaterDrops.IsDirt).MinBy(Distance);
-        if (!mud || Distance(mud) > Reach) return false;
         mud.SiblingIndex = mud.Parent!.ChildCount - 1;
-        if (mud.GetComponent<Renderer>()?.Material is { } look) look.Color = look.Color.WithAlpha(look.Color.a - LoosenedInFrame);
-        return true;
+        if (LookOf(mud) is { } look) look.Color = look.Color.WithAlpha(look.Color.a - FadeInFrame);
     }
 
-    private float Distance(Transform mud) => Vector2.Distance(mud.Position, Transform.Position);
+    private static bool IsFaint(Transform? mud) => mud && LookOf(mud)?.Color.a < Faint;
+
+    private Transform? MudNear(Vector2 point)
+    {
+        var nearest = Mud.On(bath).MinBy(mud => Vector2.Distance(mud.Position, point));
+        return nearest && Vector2.Distance(nearest.Position, point) < Reach ? nearest : null;
+    }
+
+    private static Material? LookOf(Transform mud) => mud.GetComponent<Renderer>()?.Material;
 }

@@ -16,7 +16,8 @@ public class Say : MachineAction
     /// <summary>Lets what is being said come to its end first.</summary>
     public bool next;
 
-    /// <summary>For a number or a name that answers a move: it is said after all else, unless a newer one takes its place.</summary>
+    /// <summary>For a number or a name that answers a move: it is said after all else, unless a newer one takes its place. With
+    /// <see cref="next"/> it is a number of a count, of which none is left out.</summary>
     public bool remark;
 
     /// <summary>Finishes only when all is said.</summary>
@@ -35,7 +36,8 @@ public class Say : MachineAction
 
     protected virtual void Speak(string[] paths)
     {
-        if (remark) Narrator.Remark(paths);
+        if (remark && next) Narrator.Count(paths.Single());
+        else if (remark) Narrator.Remark(paths);
         else if (next) Narrator.SayNext(paths);
         else Narrator.Say(paths);
     }

@@ -79,6 +79,26 @@ public sealed class VoiceTests : GameTest
     }
 
     [Fact]
+    public void Counting_aloud_leaves_no_number_out()
+    {
+        Narrator.Say("CARROT");
+        Narrator.Count("1");
+        Narrator.Remark("APPLE");
+        Narrator.Count("2");
+        Narrator.Remark("PEAR");
+        Narrator.Count("3");
+        Assert.Equal(["CARROT", "1", "2", "PEAR", "3"], HearOut("CARROT", "APPLE", "PEAR", "1", "2", "3"));
+    }
+
+    [Fact]
+    public void A_count_that_goes_to_and_fro_does_not_lag_behind()
+    {
+        Narrator.Say("CARROT");
+        foreach (var number in (string[])["1", "2", "3", "4", "3", "2", "5"]) Narrator.Count(number);
+        Assert.Equal(["CARROT", "1", "2", "5"], HearOut("CARROT", "1", "2", "3", "4", "5"));
+    }
+
+    [Fact]
     public void Half_a_sentence_gets_no_remark_to_end_with()
     {
         Narrator.Say("CARROT", "APPLE");

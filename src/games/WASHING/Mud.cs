@@ -1,0 +1,44 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.HintHand;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>The pieces of mud on the food that sits in a bath, and the way of a finger that rubs them off.</summary>
+public static class Mud
+{
+    private const float HalfWidth = 60, HalfHeight = 25;
+
+    public static IEnumerable<Transform> On(Transform bath) => bath.Descend(0, 0, 0)?.Children.Where(WaterDrops.IsDirt) ?? [];
+
+    /// <summary>To and fro over each piece, the highest first.</summary>
+    public static Vector3[] WayOver(Transform bath) => [.. On(bath).OrderByDescending(mud => mud.Position.y).SelectMany(ToAndFro)];
+
+    private static Vector3[] ToAndFro(Transform mud)
+    {
+        var side = new Vector3(HalfWidth, 0, 0);
+        var up = new Vector3(0, HalfHeight, 0);
+        var middle = mud.Position;
+        return [middle - side + up, middle + side + up, middle - side - up, middle + side - up];
+    }
+}
+
+/// <summary>Has the hint hand rub over the mud that is left on a food, for as long as the state lasts. It finishes at once.</summary>
+public sealed class ShowRubbing : MachineAction
+{
+    public Var<SceneObject?> bath = new();
+
+    /// <summary>The hand comes at once, without waiting for the child to be idle.</summary>
+    public Var<bool> now = false;
+
+    public override void Enter()
+    {
+        Hints.Next(Describe);
+        if (now.Value) Hints.ShowNow();
+        Finish();
+    }
+
+    public override void Exit() => Hints.Withdraw(Describe);
+
+    private Hint? Describe() => bath.Value && Mud.WayOver(bath.Value.Transform) is { Length: > 0 } way ? Hint.Stroke(way) : null;
+}
