@@ -25,6 +25,7 @@ public class CopyingBench
         source = SceneObject.Dormant("Carrot");
         var mesh = Mesh.Quad(10, 10);
         var material = new Material("SVG/Color");
+        // Parts 1 to 7 hang on the character itself, the other twelve on these.
         for (var i = 0; i < 20; i++)
         {
             var o = i == 0 ? source : SceneObject.Dormant("Part" + i);

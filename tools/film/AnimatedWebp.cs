@@ -18,10 +18,11 @@ internal sealed class AnimatedWebp(int width, int height)
     public void Add(ReadOnlySpan<Color32> pixels, int milliseconds)
     {
         var picture = Halve(pixels);
-        if (Changed(picture) is not { IsEmpty: false } place)
+        var place = Changed(picture);
+        if (place.IsEmpty)
         {
-            var (before, shown, bytes) = frames[^1];
-            frames[^1] = (before, shown + milliseconds, bytes);
+            var shown = frames[^1];
+            frames[^1] = shown with { Milliseconds = shown.Milliseconds + milliseconds };
             return;
         }
         frames.Add((place, milliseconds, Encode(picture, place)));
@@ -30,9 +31,11 @@ internal sealed class AnimatedWebp(int width, int height)
 
     public void Save(string file)
     {
+        byte[] white = [255, 255, 255, 255], endless = [0, 0];
         var chunks = new List<byte[]>
         {
-            Chunk("VP8X", [Animated, 0, 0, 0, .. Number(width - 1), .. Number(height - 1)]), Chunk("ANIM", [255, 255, 255, 255, 0, 0])
+            Chunk("VP8X", [Animated, 0, 0, 0, .. Number(width - 1), .. Number(height - 1)]),
+            Chunk("ANIM", [.. white, .. endless]),
         };
         foreach (var (place, milliseconds, picture) in frames)
             chunks.Add(Chunk("ANMF",
@@ -98,5 +101,6 @@ internal sealed class AnimatedWebp(int width, int height)
         return [.. Encoding.ASCII.GetBytes(name), .. size, .. content, .. new byte[content.Length % 2]];
     }
 
+    /// <summary>The format writes its numbers in three bytes.</summary>
     private static byte[] Number(int value) => [(byte)value, (byte)(value >> 8), (byte)(value >> 16)];
 }

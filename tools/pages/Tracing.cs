@@ -29,6 +29,7 @@ public static class Tracing
         if (shape.Name.LocalName == "g") return [new(shape.Name, shape.Attributes(), shape.Elements().SelectMany(Traced))];
         var opacity = (float?)shape.Attribute("opacity") ?? 1;
         var width = (float?)shape.Attribute("stroke-width") ?? 0;
+        // A faint filling is light or shade.
         if ((string?)shape.Attribute("fill") != "none") return opacity < 0.6f ? [] : [Drawn(shape, "#000", "#fff", Line)];
         if (width < 9) return [Drawn(shape, "none", "#fff", ThinLine)];
 

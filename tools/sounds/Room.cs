@@ -27,10 +27,11 @@ public static class Room
         foreach (var blur in Blur) Smear(wet, (int)(blur * OggFile.Rate));
 
         var result = new float[length];
+        var lastHearing = wet.Length - length;
         for (var i = 0; i < length; i++)
         {
-            var fade = loop ? 1 : Math.Min((length - i) / (double)Math.Max(tail, 1), 1);
-            result[i] = (float)((Input(i) + share * wet[^(length - i)]) * fade);
+            var fade = loop ? 1 : Math.Min((length - i) / (double)tail, 1);
+            result[i] = (float)((Input(i) + share * wet[lastHearing + i]) * fade);
         }
         return result;
 

@@ -28,8 +28,12 @@ internal sealed class LongLine(SyntaxNode root, TextLine line)
         if (last.TrailingTrivia.FirstOrDefault(trivia => trivia.IsKind(SyntaxKind.SingleLineCommentTrivia)) is { Span.Length: > 0 } comment)
             return [new(line.Span, $"{WrapComment(comment.ToString())}\n{text[..(comment.SpanStart - line.Start)].TrimEnd()}")];
 
-        var best = nodes.SelectMany(node => Choices(node).Where(IsUsable).Select(choice => choice with { Cost = Cost(node, choice) }))
-            .MinBy(choice => choice.Cost);
+        var choices =
+            from node in nodes
+            from choice in Choices(node)
+            where IsUsable(choice)
+            select choice with { Cost = Cost(node, choice) };
+        var best = choices.MinBy(choice => choice.Cost);
         return best?.Breaks.Select(Change) ?? nodes.SelectMany(SplitText).Take(1);
     }
 
@@ -93,6 +97,8 @@ internal sealed class LongLine(SyntaxNode root, TextLine line)
 
     private Choice Before(SyntaxNode next, SyntaxNode owner, double cost) => Before(next.GetFirstToken(), owner, cost);
     private Choice Before(SyntaxToken next, SyntaxNode owner, double cost) => new(cost, new Break(next, IndentFor(owner)));
+
+    /// <summary>Otherwise a choice without breaks, which is never usable.</summary>
     private Choice IfRestFits(Choice choice) => RestFits(choice) ? choice : new(0);
 
     /// <summary>One step deeper than the line on which the owner begins; the items of a list in brackets stay level.</summary>

@@ -63,7 +63,8 @@ public sealed class HelicopterTests : GameTest
     [InlineData("CaveFoodGroup", "B")]
     public void A_food_does_not_sit_on_its_own_colour(string group, string outcome)
     {
-        _ = (At(0, 0, "ORANGE"), At(0, 0, group));
+        At(0, 0, "ORANGE");
+        At(0, 0, group);
         Assert.Equal(outcome, Outcome($"XJ_HELI_CheckForFoodColor: {{ foodGO: /ORANGE, foodGroup: /{group}, OK: A, NotOK: B }}"));
     }
 
