@@ -72,6 +72,7 @@ internal sealed class LongLine(SyntaxNode root, TextLine line)
 
     private IEnumerable<Choice> Conditional(ConditionalExpressionSyntax node)
     {
+        // A chain reads like "if, else if": each line begins with a colon and holds one case.
         var yes = new Break(node.QuestionToken, IndentFor(node));
         var no = new Break(node.ColonToken, IndentFor(node));
         var chain = node.WhenFalse is ConditionalExpressionSyntax || node.Parent is ConditionalExpressionSyntax;
@@ -139,9 +140,14 @@ internal sealed class LongLine(SyntaxNode root, TextLine line)
                 (whole.Contents.OfType<InterpolatedStringTextSyntax>().Select(part => part.Span), "$\""),
             _ => (Enumerable.Empty<TextSpan>(), ""),
         };
-        return spans.SelectMany(span => Enumerable.Range(span.Start, span.Length))
-            .Where(at => at >= line.Start && at - line.Start < Rules.Width - 1 && at < node.Span.End - 2 && text[at - line.Start] == ' ')
+        return spans.SelectMany(span => Enumerable.Range(span.Start, span.Length)).Where(IsSpaceThatFits)
             .TakeLast(1).Select(at => new TextChange(new(at + 1, 0), $"\"\n{new string(' ', indent + Step)}+ {quote}"));
+
+        bool IsSpaceThatFits(int at)
+        {
+            var column = at - line.Start;
+            return column >= 0 && column < Rules.Width - 1 && at < node.Span.End - 2 && text[column] == ' ';
+        }
     }
 
     private string WrapComment(string comment)

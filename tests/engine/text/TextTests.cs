@@ -83,6 +83,7 @@ public sealed class TextTests : HeadlessTest
             t.MinSize = 10;
             t.MaxSize = 500;
         });
+        Assert.True(caption.Characters.Length > 0);
         Assert.InRange(caption.RenderedSize, 90, 130);
         Assert.True(caption.RenderedWidth <= 600.1f && caption.RenderedHeight <= 300.1f);
         caption.MaxSize = 40;

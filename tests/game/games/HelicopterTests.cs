@@ -47,6 +47,7 @@ public sealed class HelicopterTests : GameTest
         for (var visit = 0; visit < 20; visit++)
         {
             draw.Enter();
+            // A visit appends the three asked numbers and then the sizes of twenty groups; every fourth of these may be any.
             var asked = draw.TrueNumsArray.Items[^3..];
             var sizes = draw.SaveNumsArray.Items[^20..];
             Assert.Equal(23 * (visit + 1), draw.SaveNumsArray.Items.Count);
