@@ -51,7 +51,7 @@ internal static class AnimationFiles
         var member = name.Text[(cut + 1)..];
         // Asking also compiles the track's setter, here and not in the frame that first plays it.
         var fault = Channels.Fault(member);
-        // A game that runs plays the other tracks of such a clip.
+        // Only the check of all files refuses the clip; in play its other tracks are still good.
         if (fault != null && AuthoredCheck.Running) throw name.Error(fault);
         clip.Track(path, member, reader.Read<Curve>(curve)!);
     }

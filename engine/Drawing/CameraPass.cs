@@ -27,7 +27,7 @@ internal static class CameraPass
         {
             Tell(camera, BeforeCull);
             See(camera, set);
-            // Without a target, what the callbacks draw is skipped too.
+            // A resting frame has no target either, so that what the callbacks draw into it is skipped too.
             RenderTexture.Active = toGpu ? camera.TargetTexture : null;
             if (toGpu) Clear(camera);
             Tell(camera, BeforeRender);

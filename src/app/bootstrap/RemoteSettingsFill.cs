@@ -33,10 +33,10 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
             Fill(fillWithDefaults: true);
             Finished.Raise();
         }
-        // Both handlers stay subscribed after this scene is gone, since values may arrive late.
+        // Values may arrive after this scene is gone, so nothing here ends with it.
         if (RemoteConfig.IsInitialized) PerformNonDefaultFill();
         else RemoteConfig.Initialized += PerformNonDefaultFill;
-        // An earlier visit to this scene may have subscribed already.
+        // The changes are heard by one static method, which an earlier visit to this scene may have subscribed already.
         RemoteValues.Changed -= FillAgain;
         RemoteValues.Changed += FillAgain;
     }
@@ -66,7 +66,7 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
         else entry.StoreRemote(entry.GetShortKeyName());
     }
 
-    /// <summary>Notes for authors under which ids the service keeps the values for development and for release.</summary>
+    /// <summary>For authors: the service keeps the values for development and for release under these ids.</summary>
     public sealed class EngineRemoteConfigEnvironments : DataAsset
     {
         public string DevelopmentId = "", ReleaseId = "";

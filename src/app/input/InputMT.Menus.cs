@@ -46,7 +46,8 @@ public sealed partial class InputMT
         var menu = menus.Count > 0 ? menus[^1] : null;
         if (menu)
         {
-            if (moveX == 0 && moveY == 0) keyRepeatPeriod = MathF.Max(MathF.Max(menu.RepeatDelay, menu.RepeatTime), minNavigationDelay);
+            var isHeld = moveX != 0 || moveY != 0;
+            if (!isHeld) keyRepeatPeriod = MathF.Max(MathF.Max(menu.RepeatDelay, menu.RepeatTime), minNavigationDelay);
             if (menu != lastMenu) menu.OnActivation();
             var (x, y) = Presses(menu);
             if (x || y || keysChanged) Steer(menu, x, y);

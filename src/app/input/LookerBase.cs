@@ -60,7 +60,8 @@ public abstract class LookerBase : Script
     {
         var way = GetTarget() - zeroPos;
         way.z = 0;
-        var goal = zeroPos + (ShouldReturnToStartingPos ? way : Offset(way));
+        var offset = ShouldReturnToStartingPos ? way : Offset(way);
+        var goal = zeroPos + offset;
         smoothedPos = (smoothedPos * lookLag + goal) / (lookLag + 1);
         Transform.LocalPosition = smoothedPos;
     }

@@ -113,10 +113,12 @@ public sealed class SetIconsPositions : Script
     private void Spread()
     {
         var view = (Content?.Transform.Parent?.Parent as Rectangle)?.Size.x ?? 0;
-        var margin = multStartSize * Xdeley * (Camera.Main?.Aspect > WideAspect ? WideMargin : 1);
+        var margin = multStartSize * Xdeley;
+        if (Camera.Main?.Aspect > WideAspect) margin *= WideMargin;
         var width = Math.Max(view, IconsWidth + 2 * margin);
         var start = new Vector3(margin + HalfIconSize, 0, 0);
-        if (centred && width == view) start.x = (width - IconsWidth + Xdeley) / 2;
+        var fitsIntoView = width == view;
+        if (centred && fitsIntoView) start.x = (width - IconsWidth + Xdeley) / 2;
         if (centred && grid is [(var only, _)] && !only.Name.EndsWith('H')) start.y = -Ydeley / 2;
         foreach (var (place, cell) in grid) place.Transform.LocalPosition = start + new Vector3(cell / 2 * Xdeley, -(cell % 2) * Ydeley, 0);
         ((Rectangle)Transform).SetSize(0, width + additiveEndSpace);

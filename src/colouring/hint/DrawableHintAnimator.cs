@@ -128,6 +128,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
             return;
         }
 
+        // The mouse that the hand drives is pressed just in the frames that pass a waypoint.
         var passedWaypoint = Time.Seconds >= pausedUntil && Move();
         if (DriveMouse) mouse?.SetButton(0, passedWaypoint);
         var childPresses = InputMT.GetMouseButton(0) || InputMT.GetMouseButton(1);
@@ -153,8 +154,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         }
         lastShown = Time.Seconds;
 
-        // There is nothing to wait for without a press, however young the game is.
-        if (!ForceDisappear && (press <= 0 || Time.Seconds > press + wait_period)) return true;
+        var hasWaited = press <= 0 || Time.Seconds > press + wait_period;
+        if (hasWaited && !ForceDisappear) return true;
         HideHand(force: false);
         Broadcast("IterationEnd");
         return false;

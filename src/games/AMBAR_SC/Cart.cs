@@ -33,7 +33,8 @@ public sealed class Cart : Script
         var kinds = Children.Of(samples);
         var counts = kinds.Select(sample => Children.Of(right).Count(food => food.Name == sample.Name)).ToArray();
         var seats = counts.Sum();
-        var posted = seats * NarrowestSeat > LongestTrain - Unseated(kinds.Length, posted: false);
+        var roomForSeats = LongestTrain - Unseated(kinds.Length, posted: false);
+        var posted = seats * NarrowestSeat > roomForSeats;
         var unseated = Unseated(kinds.Length, posted);
         var step = MathF.Min(WidestSeat, (LongestTrain - unseated) / Math.Max(1, seats));
         var x = -(unseated + seats * step) / 2;

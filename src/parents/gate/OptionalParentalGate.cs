@@ -41,6 +41,7 @@ public sealed class OptionalParentalGate : IParentalGateService
 
     private static bool Pass(Action<Component?> success) => Pass(success, null);
 
+    /// <summary>Without a gate there is nothing but the success to tell, so a caller that does not take it has made a mistake.</summary>
     private static bool Pass<T>(Action<T>? success, T argument)
     {
         ArgumentNullException.ThrowIfNull(success);

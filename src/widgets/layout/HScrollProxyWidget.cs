@@ -48,6 +48,7 @@ public sealed partial class HScrollProxyWidget : Script
     protected override void OnUpdate()
     {
         if (InputMT.IsMenuSteered) return;
+        // The strip moves to the left to show what lies on the right.
         if (Input.KeyPressed(Keys.Right)) Step(-1);
         if (Input.KeyPressed(Keys.Left)) Step(1);
     }

@@ -15,6 +15,8 @@ public sealed class VnScreenFaderController : GlobalSingletonBehaviour<VnScreenF
 
     private SceneObject? faderObject;
 
+    // Run() without arguments only makes sure that this service exists.
+
     /// <summary>A run has covered the screen for good, and none has uncovered it.</summary>
     public static bool IsCovered => Run() && instance.Fader is { IsCovering: true };
 

@@ -31,7 +31,7 @@ public sealed class QX_AngleBeetwenTwoVectors : MachineAction
         if (moveObject.Value && Limited(angle) is { } turn) turned.Rotation = Quaternion.Euler(0, 0, turn);
     }
 
-    /// <summary>The result is null for an angle exactly on a limit, which turns nothing.</summary>
+    /// <summary>The result is null for an angle exactly on a limit: the object then stays as it is, as old graphs expect.</summary>
     private float? Limited(float angle)
     {
         var min = minAngle.Value;

@@ -21,6 +21,8 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
     public MeetingMenusParameters() => RecalculateParameters();
 
     public bool IsNeedToShow { get; private set; }
+
+    /// <summary>This is true until the menus have been shown once.</summary>
     public bool IsFirstShow => ShowCount == 0;
 
     /// <summary>The present showing is counted already, so that the first one finds a 1.</summary>
@@ -47,7 +49,7 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
     private bool IsDue(Meeting.Settings settings)
     {
         if (ShowCount == 0 && TryToShowCount >= settings.FirstShow) return true;
-        // The very first showing does not count towards the limit.
+        // Whichever number of launches is smaller brings the first showing, which does not count towards the limit.
         return ShowCount <= settings.MaxShow && TryToShowCount >= settings.NextShow;
     }
 
