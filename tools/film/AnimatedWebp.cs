@@ -47,14 +47,15 @@ internal sealed class AnimatedWebp(int width, int height)
     private SKColor[] Halve(ReadOnlySpan<Color32> pixels)
     {
         var picture = new SKColor[width * height];
+        var row = width * 2;
         for (var y = 0; y < height; y++)
             for (var x = 0; x < width; x++)
             {
-                var at = (height - 1 - y) * 2 * width * 2 + x * 2;
+                var at = (height - 1 - y) * 2 * row + x * 2;
                 var a = pixels[at];
                 var b = pixels[at + 1];
-                var c = pixels[at + width * 2];
-                var d = pixels[at + width * 2 + 1];
+                var c = pixels[at + row];
+                var d = pixels[at + row + 1];
                 picture[y * width + x] = new(Mean(a.r, b.r, c.r, d.r), Mean(a.g, b.g, c.g, d.g), Mean(a.b, b.b, c.b, d.b));
             }
         return picture;

@@ -34,9 +34,11 @@ public static class Tracing
         if (width < 9) return [Drawn(shape, "none", "#fff", ThinLine)];
 
         // A broad stroke is a stalk, unless it is a gleam.
-        var gleams = opacity < 1 || Color.TryParse((string?)shape.Attribute("stroke"), out var color) && color.r + color.g + color.b > 2.2f;
-        return gleams ? [] : [Drawn(shape, "none", "#fff", width + Line), Drawn(shape, "none", "#000", width - Line)];
+        if (opacity < 1 || IsPale((string?)shape.Attribute("stroke"))) return [];
+        return [Drawn(shape, "none", "#fff", width + Line), Drawn(shape, "none", "#000", width - Line)];
     }
+
+    private static bool IsPale(string? stroke) => Color.TryParse(stroke, out var color) && color.r + color.g + color.b > 2.2f;
 
     private static XElement Drawn(XElement shape, string fill, string stroke, float width)
     {
