@@ -47,7 +47,8 @@ public class CopyingBench
     public void CloneAndDestroy()
     {
         EngineObject.DestroyNow(EngineObject.Clone(source));
+        clones++;
         // Otherwise the list of components waiting for their start would grow without end.
-        if (++clones % 100 == 0) FrameLoop.Run(draw: false);
+        if (clones % 100 == 0) FrameLoop.Run(draw: false);
     }
 }

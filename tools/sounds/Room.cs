@@ -35,7 +35,11 @@ public static class Room
         }
         return result;
 
-        double Input(int i) => loop ? dry[i % dry.Length] : i < dry.Length ? dry[i] : 0;
+        double Input(int i)
+        {
+            if (loop) return dry[i % dry.Length];
+            return i < dry.Length ? dry[i] : 0;
+        }
     }
 
     private static void Smear(double[] wet, int delay)

@@ -19,10 +19,11 @@ public sealed class HelicopterTests : GameTest
         action.Prepare();
         action.Enter();
         var frame = 0;
-        for (; frame < frames && !action.Finished; frame++)
+        while (frame < frames && !action.Finished)
         {
             Host.Step();
             action.Update();
+            frame++;
         }
         return frame;
     }
