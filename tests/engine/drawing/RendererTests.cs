@@ -45,6 +45,8 @@ public sealed class RendererTests : DrawingTest
         moved.Transform.Position = new(15, 0, 0);
         Near(Color.Green, Shown(20, 0));
         Near(Color.Green, At(-8, 0));
+        mesh.BindPoses = [Matrix4.Identity, Matrix4.Translate(new(-15, 0, 0))];
+        Near(Color.Black, Shown(20, 0));
     }
 
     [SkippableFact]
