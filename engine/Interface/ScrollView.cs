@@ -263,6 +263,7 @@ public sealed class ScrollView : Component, IOrdered
         var view = Rectangle.Rect;
         var box = ContentBox;
         var hidden = box.Size[axis] - view.Size[axis];
+        // Without a hidden part there is no share between 0 and 1, only one end or the other.
         if (hidden <= 0) return view.Min[axis] > box.Min[axis] ? 1 : 0;
         return (view.Min[axis] - box.Min[axis]) / hidden;
     }
