@@ -26,7 +26,7 @@ public sealed class Body : Component
 
     private BodyKind kind;
     private float mass = 1, drag, angularDrag = 0.05f;
-    private bool autoMass, frozen, continuous, simulated = true;
+    private bool autoMass, frozen, continuous, neverSleeps, simulated = true;
     private Vector2 velocity;
     private float angularVelocity;
 
@@ -67,7 +67,7 @@ public sealed class Body : Component
 
     /// <summary>Starts asleep until something touches it.</summary>
     public bool StartAsleep { get; set; }
-    public bool NeverSleeps { get; set { field = value; Apply(); } }
+    [Authored] public bool NeverSleeps { get => neverSleeps; set { neverSleeps = value; Apply(); } }
 
     public bool IsKinematic { get => kind == BodyKind.Kinematic; set => Kind = value ? BodyKind.Kinematic : BodyKind.Dynamic; }
 
@@ -131,7 +131,7 @@ public sealed class Body : Component
         b.AngularDamping = angularDrag;
         b.FixedRotation = frozen;
         b.IsBullet = continuous;
-        b.SleepingAllowed = !NeverSleeps;
+        b.SleepingAllowed = !neverSleeps;
         if (kind == BodyKind.Dynamic) Weigh(b);
     }
 

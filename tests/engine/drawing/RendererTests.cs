@@ -30,6 +30,19 @@ public sealed class RendererTests : DrawingTest
     }
 
     [SkippableFact]
+    public void A_copied_sprite_can_show_another_picture()
+    {
+        var sprite = new SceneObject("dark").AddComponent<SpriteRenderer>();
+        sprite.Sprite = Disc(20, Color.Red);
+        var copy = EngineObject.Clone(sprite);
+        Assert.Same(sprite.SharedMaterial, copy.SharedMaterial);
+        copy.Sprite = Disc(20, Color.Green);
+        Near(Color.Green, Shown(0, 0));
+        copy.SceneObject.SetActive(false);
+        Near(Color.Red, Shown(0, 0));
+    }
+
+    [SkippableFact]
     public void Bones_bend_a_mesh()
     {
         var skin = new SceneObject("arm").AddComponent<SkinnedMeshRenderer>();
