@@ -90,9 +90,13 @@ public sealed class GestureTests : HeadlessTest
     [Fact]
     public void Holders_stop_those_that_exist()
     {
+        var removed = new PanGesture();
         Watch(new TapGesture());
+        Watch(removed);
         Gestures.Hold();
         Gestures.Hold();
+        Gestures.Remove(removed);
+        Assert.True(removed.Enabled);
         Watch(new LongPressGesture { MinSeconds = 0 });
         Host.Tap(1, 1);
         Assert.Equal(["LongPress Began", "LongPress over"], seen);

@@ -190,6 +190,17 @@ public sealed class InterfaceTests : HeadlessTest
     }
 
     [Fact]
+    public void A_handle_follows_its_slider_onto_the_other_axis()
+    {
+        var rail = Add(canvas, "Slider");
+        var slider = rail.SceneObject.AddComponent<Slider>();
+        slider.Handle = Add(rail, "Handle");
+        slider.Value = 0.25f;
+        slider.Vertical = true;
+        Assert.Equal(new Vector2(0.5f, 0.25f), slider.Handle.AnchorMin);
+    }
+
+    [Fact]
     public void Controls_tell_changes_once()
     {
         List<object> told = [];
