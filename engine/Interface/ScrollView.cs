@@ -209,6 +209,7 @@ public sealed class ScrollView : Component, IOrdered
                 speed[axis] = 0;
                 continue;
             }
+            // A tenth of the speed is left after a second.
             speed[axis] = Inertia ? speed[axis] * MathF.Pow(0.1f, seconds) : 0;
             if (MathF.Abs(speed[axis]) < 1) speed[axis] = 0;
             step[axis] = speed[axis] * seconds;
