@@ -88,6 +88,12 @@ public sealed class ScrollView : Component, IOrdered
             if (List[i].pointer == pointer) List[i].Move(touch);
     }
 
+    internal static void EndLostDrags()
+    {
+        for (var i = 0; i < List.Count; i++)
+            if (List[i].pointer is { } pointer && !EventSystem.IsStillDown(pointer)) List[i].LetGo();
+    }
+
     protected override void OnEnable()
     {
         List.Add(this);

@@ -88,6 +88,20 @@ public sealed class GestureTests : HeadlessTest
     }
 
     [Fact]
+    public void A_touch_that_is_swallowed_is_no_tap()
+    {
+        Watch(new TapGesture());
+        Host.TouchDown(1, new(20, 20));
+        Host.Step();
+        FrameLoop.InputRead += Input.Swallow;
+        Host.Step();
+        FrameLoop.InputRead -= Input.Swallow;
+        Host.TouchUp(1, new(20, 20));
+        Host.Step();
+        Assert.Empty(seen);
+    }
+
+    [Fact]
     public void Holders_stop_those_that_exist()
     {
         var removed = new PanGesture();
