@@ -102,6 +102,7 @@ public sealed class XQ_AZB_GameManager : Script
     protected override void OnUpdate()
     {
         StepSpeed();
+        // The view rests in a pause and in slow motion.
         if (zooms && Time.Scale > 0.5f) Zoom();
         burstLeft = MathF.Max(burstLeft - Time.Delta, 0);
         if (Burst) TargetSpeed = burstSpeed;
