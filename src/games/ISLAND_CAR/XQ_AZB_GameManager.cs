@@ -125,6 +125,7 @@ public sealed class XQ_AZB_GameManager : Script
             if (hillSpeed > CurrentSpeed && IsOnCaveSlope()) TargetSpeed = hillSpeed;
         }
         if (TargetSpeed > CurrentSpeed) CurrentSpeed = MathF.Min(CurrentSpeed + acceleration * Time.Delta, TargetSpeed);
+        // From a target that is reached, the car coasts.
         if (TargetSpeed == CurrentSpeed) TargetSpeed = 0;
         roadSpeed?.Value = CurrentSpeed;
     }
@@ -137,6 +138,7 @@ public sealed class XQ_AZB_GameManager : Script
         EndGame = goal == 1;
         sliderTweener?.Stop();
         if (!slider) return;
+        // On the last stretch the slider arrives before the car.
         var seconds = EndGame ? CurrentEngineTime / 1.5f : CurrentEngineTime;
         sliderTweener = Tweens.Run(slider.Value, goal, seconds, at => slider.Value = at).For(slider);
     }
