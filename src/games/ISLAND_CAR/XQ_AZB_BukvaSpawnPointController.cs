@@ -70,6 +70,7 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
                 Spawn();
                 break;
             case ReadyToSpawn when hasRoom && !alone:
+            // While the road stands, no point comes round again that could bring the missing right letter.
             case Destroyed when hasRoom && !alone && LacksRight && IsAllStopped:
                 Spawn();
                 break;

@@ -106,6 +106,7 @@ public sealed class XQ_AZB_GameManager : Script
         if (zooms && Time.Scale > 0.5f) Zoom();
         burstLeft = MathF.Max(burstLeft - Time.Delta, 0);
         if (Burst) TargetSpeed = burstSpeed;
+        // Once the car stands, a full slider has served.
         if (slider && slider.Value == 1 && CurrentSpeed <= 0) slider.SceneObject.SetActive(false);
     }
 
