@@ -3,19 +3,9 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>Names the next right move for as long as the state lasts: a tap, a drag or a stroke. It finishes at once.</summary>
-public sealed class ShowHint : MachineAction
+/// <summary>Names the next right move for as long as the state lasts. It finishes at once.</summary>
+public abstract class HintAction : MachineAction
 {
-    /// <summary>What to tap, or what to drag. Variables are read each time the hand comes.</summary>
-    public Var<SceneObject?> tap = new(), drag = new();
-
-    /// <summary>Where the drag ends.</summary>
-    public Var<SceneObject?> to = new();
-
-    /// <summary>Points of the world: the way of the drag, or without one a stroke of the bare finger.</summary>
-    public ArrayVar<Vector3> along = new();
-    public Var<bool> spotlight = false;
-
     /// <summary>The hand comes at once, without waiting for the child to be idle.</summary>
     public Var<bool> now = false;
 
@@ -28,7 +18,24 @@ public sealed class ShowHint : MachineAction
 
     public override void Exit() => Hints.Withdraw(Describe);
 
-    private Hint? Describe() => Move() is { } hint ? hint with { Spotlight = spotlight.Value } : null;
+    /// <summary>It is asked each time the hand comes; without a result the hand stays away.</summary>
+    protected abstract Hint? Describe();
+}
+
+/// <summary>Names a tap, a drag or a stroke.</summary>
+public sealed class ShowHint : HintAction
+{
+    /// <summary>What to tap, or what to drag. Variables are read each time the hand comes.</summary>
+    public Var<SceneObject?> tap = new(), drag = new();
+
+    /// <summary>Where the drag ends.</summary>
+    public Var<SceneObject?> to = new();
+
+    /// <summary>Points of the world: the way of the drag, or without one a stroke of the bare finger.</summary>
+    public ArrayVar<Vector3> along = new();
+    public Var<bool> spotlight = false;
+
+    protected override Hint? Describe() => Move() is { } hint ? hint with { Spotlight = spotlight.Value } : null;
 
     private Hint? Move()
     {

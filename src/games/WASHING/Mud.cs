@@ -11,7 +11,7 @@ public static class Mud
 
     public static IEnumerable<Transform> On(Transform bath) => bath.Descend(0, 0, 0)?.Children.Where(WaterDrops.IsDirt) ?? [];
 
-    /// <summary>To and fro over each piece, the highest first.</summary>
+    /// <summary>The way goes to and fro over each piece, the highest first.</summary>
     public static Vector3[] WayOver(Transform bath) => [.. On(bath).OrderByDescending(mud => mud.Position.y).SelectMany(ToAndFro)];
 
     private static Vector3[] ToAndFro(Transform mud)
@@ -23,22 +23,15 @@ public static class Mud
     }
 }
 
-/// <summary>Has the hint hand rub over the mud that is left on a food, for as long as the state lasts. It finishes at once.</summary>
-public sealed class ShowRubbing : MachineAction
+/// <summary>Has the hint hand rub over the mud that is left on a food.</summary>
+public sealed class ShowRubbing : HintAction
 {
     public Var<SceneObject?> bath = new();
 
-    /// <summary>The hand comes at once, without waiting for the child to be idle.</summary>
-    public Var<bool> now = false;
-
-    public override void Enter()
+    protected override Hint? Describe()
     {
-        Hints.Next(Describe);
-        if (now.Value) Hints.ShowNow();
-        Finish();
+        if (!bath.Value) return null;
+        var way = Mud.WayOver(bath.Value.Transform);
+        return way.Length > 0 ? Hint.Stroke(way) : null;
     }
-
-    public override void Exit() => Hints.Withdraw(Describe);
-
-    private Hint? Describe() => bath.Value && Mud.WayOver(bath.Value.Transform) is { Length: > 0 } way ? Hint.Stroke(way) : null;
 }
