@@ -131,6 +131,7 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
 
     public void LoadScene(bool banner)
     {
+        // This banner is also the one that was due with the next load.
         if (banner) forceLoadBanner = false;
         var index = banner && appSettings.scene.bannerIndex >= 0 ? appSettings.scene.bannerIndex : appSettings.scene.mainIndex;
         Scenes.Load(index);
