@@ -6,7 +6,9 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.AppFlow;
 
-/// <summary>Stores the language for texts and for sounds, and tells the localised texts of it.</summary>
+/// <summary>
+/// Stores the present language for sounds, and English for texts in a language that is not ready. Localised texts follow the present one.
+/// </summary>
 public sealed class QZ_GetActiveAppParams : InstantAction
 {
     public Var<string> activeLang = new(), activeLangForSound = new();

@@ -11,6 +11,9 @@ public static class BackgroundGenerator
     /// <summary>The length over which dots fade before and after an indent.</summary>
     private const float IndentFade = 100;
 
+    /// <summary>The local z at which a whole letter lies within the guide.</summary>
+    private const float BetweenOutlineAndFill = -0.1f;
+
     public static SceneObject CreateCharacterBackground(RenderedBackgroundSettings settings, Character character, Transform parent)
     {
         var background = DrawingOrder.NewLayer("ParentForBackgrounds", parent, 0);
@@ -44,7 +47,8 @@ public static class BackgroundGenerator
     public static SceneObject CreateDrawedCharacter(Character character, Color color, Transform parent)
     {
         var letter = DrawingOrder.NewLayer("DrawedCharacter", parent, 0);
-        foreach (var curve in character.curves) Hang(CreateCurveBackground(curve, character.width, color), letter.Transform, -0.1f);
+        foreach (var curve in character.curves)
+            Hang(CreateCurveBackground(curve, character.width, color), letter.Transform, BetweenOutlineAndFill);
         return letter;
     }
 
