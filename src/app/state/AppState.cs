@@ -37,6 +37,8 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
 
     /// <summary>Sprite buttons refuse touches.</summary>
     public bool lockWidgets;
+
+    /// <summary>Strips of items stand still while this is on. The end of a view switches it off.</summary>
     public bool breakScroll;
 
     public VornAppPlatform platform => EnumExtensions.Platform;

@@ -7,7 +7,8 @@ using Kelvo.ToolKit.Enums;
 namespace Kelvo.ToolKit.AppFlow;
 
 /// <summary>
-/// Stores the present language for sounds, and English for texts in a language that is not ready. Localised texts follow the present one.
+/// Stores the present language for sounds, and the same for a graph's texts, or English where it is not ready. Localised captions always
+/// follow the present one.
 /// </summary>
 public sealed class QZ_GetActiveAppParams : InstantAction
 {
