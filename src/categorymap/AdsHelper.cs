@@ -38,6 +38,7 @@ public static class AdsHelper
             : !countries.DonationCountries.Contains(country);
     }
 
+    /// <summary>Offline, every country counts as one with subscriptions.</summary>
     private static CountryType GetCountryType() =>
         IsSubscriptionCountry() || !Network.Online ? CountryType.Subscription : CountryType.Donation;
 }

@@ -40,6 +40,7 @@ public sealed class ShowHint : HintAction
     private Hint? Move()
     {
         if (tap.Value is { } tapped) return Hint.Tap(tapped);
+        // A drag whose thing is gone shows nothing. Only without a drag are the points a stroke.
         if (!drag.Bound) return along.Length > 0 ? Hint.Stroke([.. along.Items]) : null;
         if (drag.Value is not { } dragged) return null;
         if (to.Value is { } target) return Hint.Drag(dragged, target);

@@ -122,7 +122,7 @@ public sealed partial class DrawingCurve : Script
         guide.Clear();
         drawingPen?.DestroyPen();
         stop = true;
-        foreach (var audio in (ReadOnlySpan<BaseAudio>)[badAudio, drawingAudio, erasingAudio]) audio.Mute(drawingCharacterBehaviour);
+        foreach (var audio in (ReadOnlySpan<BaseAudio>)[badAudio, drawingAudio, erasingAudio]) audio.Mute(this);
         drawingCharacterBehaviour.PreviousCurveDrawFinished(new(DrawingObjectType.DrawingMesh, drawer.DrawedSceneObject!));
     }
 }

@@ -97,6 +97,7 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         return length > 0 ? length + Step : 0;
     }
 
+    /// <summary>The window ends one step past the last length in reach, as it does when it grows upwards.</summary>
     private float FirstOkProgressToDown(float start, Vector2 point)
     {
         for (var length = start; length > 0; length -= Step)

@@ -28,7 +28,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
 {
     private const string StoredKey = "AndroidInstallReferrerData", OrganicLink = "utm_source=google-play&utm_medium=organic";
     private const int MostPolls = 6;
-    private bool isBusy;
+    private bool hasAsked;
 
     static AndroidInstallReferrerService() => Statics.OnReset(() => Plugin = null);
 
@@ -40,7 +40,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
 
     public void Init()
     {
-        if (IsInited || isBusy) return;
+        if (IsInited || hasAsked) return;
         IsInited = ReadStored();
         if (!IsInited) StartRoutine(Ask());
     }
@@ -65,7 +65,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
 
     private IEnumerator Ask()
     {
-        isBusy = true;
+        hasAsked = true;
         if (Plugin is not { } plugin)
         {
             Settings.SetText(StoredKey, "");

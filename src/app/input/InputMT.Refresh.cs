@@ -149,7 +149,7 @@ public sealed partial class InputMT
 
     private static SceneObject? ObjectUnderPointer(bool found, InputMTMenu? menu)
     {
-        if (trackingMode == TrackingMode.Engine || found)
+        if (found)
         {
             var under = Raycast(pointerPosition);
             if (menu) menu.Selected = under;

@@ -50,6 +50,7 @@ public sealed partial class InputMT
                 var along = Vector2.Dot(way, direction);
                 if (along <= 0) continue;
                 var aside = (way - direction * along).Magnitude;
+                // Rounding must not leave out a button that lies exactly on the limit.
                 if (MathF.Atan2(aside, along) * Mathf.Rad2Deg > menu.AngleLimit + 1e-3f) continue;
                 cheapest = MathF.Min(cheapest, aside + way.Magnitude);
             }

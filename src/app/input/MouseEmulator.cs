@@ -105,6 +105,7 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
         Copy(0, ref Button0, ref Button0_Delta);
         Copy(1, ref Button1, ref Button1_Delta);
         Copy(2, ref Button2, ref Button2_Delta);
+        // The third button presses wherever the emulator stands.
         if (Button0 || Button1) Transform.Position = ActualMousePos3D;
     }
 

@@ -20,6 +20,8 @@ public sealed class AdaptUIContainer : Script
 
     /// <summary>Shifts by the screen class's size, not by the camera's present one.</summary>
     public bool adaptiveCamSize = true;
+
+    /// <summary>Shifts also by the height at which the camera's parent stands.</summary>
     public bool adaptiveShiftCamSize = true;
 
     private Vector3 originalScale, originalPosition;
@@ -91,6 +93,7 @@ public sealed class AdaptUIContainer : Script
         if (camera.Aspect > WideAspect)
         {
             scale *= MathF.Min(camera.Aspect, WidestAspect) / WideAspect;
+            // The views grow on the screen only, not in depth.
             scale.z = 1;
         }
         Transform.LocalScale = scale;

@@ -37,6 +37,8 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
 
     /// <summary>Sprite buttons refuse touches.</summary>
     public bool lockWidgets;
+
+    /// <summary>Strips of items stand still while this is on. The end of a view switches it off.</summary>
     public bool breakScroll;
 
     public VornAppPlatform platform => EnumExtensions.Platform;
@@ -131,6 +133,7 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
 
     public void LoadScene(bool banner)
     {
+        // This banner is also the one that was due with the next load.
         if (banner) forceLoadBanner = false;
         var index = banner && appSettings.scene.bannerIndex >= 0 ? appSettings.scene.bannerIndex : appSettings.scene.mainIndex;
         Scenes.Load(index);

@@ -6,7 +6,10 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.AppFlow;
 
-/// <summary>Stores the language for texts and for sounds, and tells the localised texts of it.</summary>
+/// <summary>
+/// Stores the present language for sounds, and the same for a graph's texts, or English where it is not ready. Localised captions always
+/// follow the present one.
+/// </summary>
 public sealed class QZ_GetActiveAppParams : InstantAction
 {
     public Var<string> activeLang = new(), activeLangForSound = new();

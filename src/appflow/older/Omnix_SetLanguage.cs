@@ -39,6 +39,7 @@ public sealed class Omnix_SetLanguage : Script
 
     protected override void OnDestroy()
     {
+        // A menu that has never started has nothing to undo.
         if (startLanguage == "") return;
         Messenger.Unsubscribe<SceneObject>(PickEvent, Pick);
         if (selectedLanguage == startLanguage || GameLanguage.Parse(selectedLanguage) is not { } language || !AppState.instance) return;

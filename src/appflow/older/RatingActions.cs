@@ -46,7 +46,7 @@ public sealed class Omnix_ShowSystemRW : MachineAction
     public string isShown = "RateApp_IsShown", curCount = "RateApp_CurRequestCount", appRated = "RateApp_AppRated";
     public string firstShowCountKey = "RateApp_FirstShowCount", nextShowCountKey = "RateApp_NextShowCount";
 
-    /// <summary>The frame in which the view reported back.</summary>
+    /// <summary>The frame in which the view reported back. The state is left in the next.</summary>
     private int? closedAt;
 
     public override void Enter()

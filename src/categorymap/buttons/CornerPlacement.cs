@@ -52,7 +52,7 @@ public sealed class BtnCloseLocation : Script
     }
 }
 
-/// <summary>Keeps to a lower corner of another object's box.</summary>
+/// <summary>Keeps beside another object's box, a little above its lower edge.</summary>
 public sealed class QV_SetButtonCornerPos : Script
 {
     public bool right;

@@ -63,7 +63,7 @@ public sealed class WJ_START_GetRandomAnim : IconPicker
 
 public enum MapBounce { Clicked = 0, UnClicked = 1 }
 
-/// <summary>Presses or releases an icon on a path; every second one bends the links beside it.</summary>
+/// <summary>Presses or releases an icon on a path; every second one after the first bends the links beside it.</summary>
 public sealed class Omnix_MapIcoBounce : InstantAction
 {
     private const int LastIcon = 14;

@@ -29,9 +29,10 @@ public sealed class RateUsController : Script, IRateUsController
             case RateUsActions.TryShow:
                 if (!prompt.TryShow()) RateAppClosed();
                 break;
+            // A forced prompt that cannot be shown reports by itself that it has closed.
             case RateUsActions.ForceShow: prompt.ForceShow(); break;
             case RateUsActions.IncrementGameFinished: prompt.IncrementGameFinished(); break;
-            case RateUsActions.IncrementGameNotFinished: RateAppEngine.IncrementGameNotFinished(); break;
+            case RateUsActions.IncrementGameNotFinished: prompt.IncrementGameNotFinished(); break;
         }
     }
 

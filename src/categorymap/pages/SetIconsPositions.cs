@@ -119,6 +119,7 @@ public sealed class SetIconsPositions : Script
         var start = new Vector3(margin + HalfIconSize, 0, 0);
         var fitsIntoView = width == view;
         if (centred && fitsIntoView) start.x = (width - IconsWidth + Xdeley) / 2;
+        // A single icon that is not as high as both rows stands between them.
         if (centred && grid is [(var only, _)] && !only.Name.EndsWith('H')) start.y = -Ydeley / 2;
         foreach (var (place, cell) in grid) place.Transform.LocalPosition = start + new Vector3(cell / 2 * Xdeley, -(cell % 2) * Ydeley, 0);
         ((Rectangle)Transform).SetSize(0, width + additiveEndSpace);

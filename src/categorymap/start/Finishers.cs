@@ -41,8 +41,12 @@ public sealed class CrossPromotionController : Script, IFinisher
 
     protected override void OnWake()
     {
-        if (Instance) Destroy(SceneObject);
-        else Instance = this;
+        if (Instance)
+        {
+            Destroy(SceneObject);
+            return;
+        }
+        Instance = this;
         RemoteSettingsFill.OnRemoteSettingsAvaiable += InitCrossPromotion;
     }
 

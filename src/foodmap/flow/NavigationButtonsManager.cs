@@ -88,6 +88,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
 
     public void OnSettingsButtonPressed()
     {
+        // The settings do not open over the view of a promo.
         if (AppState.instance.uiViewMode == VornAppUIViewMode.CrossPromotionView) return;
         SceneManager.Instance?.FreezeSceneManagement(UIElement.Seconds);
         SettingsManager.Instance?.Show();

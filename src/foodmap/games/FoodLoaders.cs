@@ -42,6 +42,7 @@ public abstract class FoodLoader(FoodLoadSettings settings) : IFoodLoader
             Etalon.CopySetUp<Script>(from, to);
             foreach (var clip in settings.Animations) to.GetComponent<Animation>()?.AddClip(clip);
         }
+        // Despite its name, the setting takes the head's collider away.
         if (settings.ColliderOnHead) EngineObject.DestroyNow(food.FirstChild().FirstChild()?.GetComponent<BoxCollider>());
     }
 }

@@ -38,6 +38,7 @@ public sealed class CheckScrollSwape : Script
         {
             positionWhenMouseDown = null;
             TouchEnded.Raise();
+            // Every release is reported, be it the end of a drag or of a tap.
             AnalyticsSender.Send(new AnalyticsScPagination());
         }
         else if (positionWhenMouseDown is { } start && Vector2.Distance(start, position) > SwipeDistance)

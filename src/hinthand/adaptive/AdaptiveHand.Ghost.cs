@@ -76,6 +76,7 @@ public abstract partial class AdaptiveHand
         StateMachine => FSM.Value,
         Body or BallisticBody or ConstantForce or Hinge => Rigidbody.Value,
         LookerBase => true,
+        // This script is the picture itself.
         RoundRectMesh => false,
         Script or AudioSource or Animator => rules.StripsScripts,
         _ => false,

@@ -194,6 +194,7 @@ public abstract partial class AdaptiveHand
             return;
         }
         if (renderer.SharedMaterial is not { } material) return;
+        // A vector picture fades although its material has no colour.
         if (renderer.HasColor() && !rules.KeepsColor(material)) renderer.Tint(handColor);
         else if (renderer.HasColor() || renderer.HasShader("SVG")) Fading.SetAlpha(renderer, handColor.a);
     }

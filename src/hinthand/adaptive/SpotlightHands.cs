@@ -82,7 +82,7 @@ public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = t
     {
         var points = Hint.PointsOf(HandHelpValues.TargetPos);
 
-        // Without a thing to drag, the bare finger sets out from the first point.
+        // Without a thing to drag, the bare finger follows the points alone, from the first one on.
         if (!NamedThing && points is [var first, ..]) HandHelpValues.OriginalPos = first with { z = 0 };
         return new()
         {

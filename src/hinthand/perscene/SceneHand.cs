@@ -29,7 +29,7 @@ public abstract partial class SceneHand : MachineAction
     public Var<float> moveSpeed = new();
     public Var<bool> onlyTap = new(), isAnimationPlayingTest = new();
 
-    /// <summary>The seconds before the first and each later hint. Without a loop wait there is no wait at all.</summary>
+    /// <summary>The seconds before a hint; a start wait of 0 means the loop wait. Without a loop wait there is no wait at all.</summary>
     public Var<float> startWait = new(), loopWait = new();
     public List<Var<string>> destroyComponents = [];
     public string? finishEvent;
@@ -192,7 +192,7 @@ public abstract partial class SceneHand : MachineAction
         hand.Position = Vector3.MoveTowards(hand.Position, moveTo.Value, stride);
         if (moveSpeed.Value > 0 && Vector3.Distance(hand.Position, moveTo.Value) > stride) return;
 
-        // Less than a stride is left.
+        // Less than a stride is left, or the hand has no speed and arrives at once.
         hand.Position = moveTo.Value;
         if (copy) copyPlace = copy.Transform.Position;
         GoTo(Step.FadeOut);

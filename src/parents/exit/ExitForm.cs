@@ -17,6 +17,7 @@ public sealed class ExitFormControllerUni : BaseParentalGateController
         if (answer == ExitFormAnswerType.ExitGame) Game.Quit();
     });
 
+    /// <summary>It is no gate, so it does not count as an open one.</summary>
     protected override void OnWake() => open = new(VornAppUIViewMode.DummyView);
     protected override void OnDestroy() => open?.Dispose();
 }

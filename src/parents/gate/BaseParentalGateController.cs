@@ -33,17 +33,20 @@ public abstract class BaseParentalGateController : Script
     });
 
     /// <summary>The puzzle's answer: passed, or rejected.</summary>
-    public void DoAction(bool passParentalGate) => Finish(() =>
+    public void DoAction(bool passParentalGate)
     {
-        LeaveView();
-        if (passParentalGate)
+        if (!passParentalGate)
         {
-            OnParentalGateSuccess(this);
+            RejectParentalGate();
             return;
         }
-        VnAudioHelper.Click();
-        OnParentalGateReject(this);
-    });
+        // The pass is a gesture. It presses no button, so nothing clicks.
+        Finish(() =>
+        {
+            LeaveView();
+            OnParentalGateSuccess(this);
+        });
+    }
 
     /// <summary>Only the first outcome counts, and a failing listener leaves no dead gate on the screen.</summary>
     protected void Finish(Action report)

@@ -36,6 +36,7 @@ public sealed class ParentalGateService : IParentalGateService
         return Create(gate =>
         {
             gate.Transform.SetParent(parentView.Transform);
+            // Like the places that other callers give, this is one in the world.
             gate.Transform.Position = new(0, 0, -1);
             gate.Transform.LocalScale = Vector3.One;
         }, success, reject);

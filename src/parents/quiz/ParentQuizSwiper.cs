@@ -77,6 +77,7 @@ public sealed class ParentQuizSwiper : Script
         targetPosition = Math.Min(Math.Max(targetPosition, MaxPosition), MinPosition);
         var last = CurrentPosition;
         var inZone = inputEnabled && IsPointerInZone;
+        // A locked strip comes to rest on a page.
         if (!inputEnabled) EndSwipe(last);
         if (inZone) ExecuteSwipe();
         CurrentPosition = Mathf.Lerp(last, targetPosition, speed * Time.Delta);

@@ -12,6 +12,8 @@ public static class RateAppEngine
     internal static readonly ILog Log = LogFactory.Create(typeof(RateAppEngine));
     private static readonly RateAppPreferences Preferences = new();
     private static RateAppSettings? settings;
+
+    /// <summary>It is kept as long as it can be shown. Only after a failure does another configuration count.</summary>
     private static IMenuDesign? rateMenu;
 
     static RateAppEngine() => Statics.OnReset(() =>

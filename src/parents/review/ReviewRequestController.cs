@@ -55,6 +55,7 @@ public sealed class ReviewRequestController : GlobalSingletonBehaviour<ReviewReq
     private RequestResult RateInTheAppStore()
     {
         if (!ReviewRequestProxy.HasStore) return RequestResult.NoConnection;
+        // Offline the page cannot load, so it counts neither as shown nor as rated.
         if (Network.Online) ShowsCount++;
         ReviewResultCallback(Network.Online);
         ReviewRequestProxy.OpenStore();

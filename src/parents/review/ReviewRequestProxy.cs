@@ -23,6 +23,7 @@ public static class ReviewRequestProxy
     private static string Address(string remote)
     {
         if (remote == "") return ShareEngine.Link + "&reviewId=0";
+        // Text that is no web address, such as "appPage", means the plain page.
         var isWebPage = Uri.TryCreate(remote, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https";
         return isWebPage ? remote : ShareEngine.Link;
     }

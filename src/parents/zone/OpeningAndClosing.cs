@@ -61,6 +61,7 @@ public sealed class QJ_ParentZoneFeatureClose : Script
         var top = y < 0 ? Overhang : 0;
         Fon.SetOffsets(new(0, bottom), new(0, top));
         ParentZone.LocalScale = new(scale, scale, ParentZone.LocalScale.z);
+        // At either limit the zone has shrunk to about half its size.
         if (y is > 1.05f or < -0.065f) ExitAnimation();
     }
 
@@ -92,7 +93,7 @@ public sealed class QJ_ParentZoneFeatureClose : Script
 
     protected override void OnDestroy() => TimeEnd = -1;
 
-    /// <summary>The scale is 1 within the content, and less the further it is pulled past an end.</summary>
+    /// <summary>The scale is 1 within the content and a hair below it, and less the further it is pulled past an end.</summary>
     private static float ScaleAt(float y)
     {
         if (y > 1) return 1 - 10 * (y - 1);

@@ -18,6 +18,10 @@ public sealed partial class QJ_ParentZoneController
     public Image ScrollViewBackground = null!;
     /// <summary>The share that is filled in a second.</summary>
     public float ScrollViewBackgroundSpeed = 1.5f;
+
+    /// <summary>
+    /// The first lets most parts grow. The second moves the frame, and lets the titles of the card and of the rewards grow.
+    /// </summary>
     public Ease TweenEaseTitle = Ease.OutBack, TweenEaseRamka = Ease.Flash;
     /// <summary>The frame of the child's card, and its title.</summary>
     public Transform GenderRamka = null!, GenderTitle = null!;
@@ -27,6 +31,8 @@ public sealed partial class QJ_ParentZoneController
     public Transform FavouritesGroup = null!, ProgressGroup = null!;
     public float GenderRamkaDuration = 0.5f, GenderTitleScaleDuration = 0.5f;
     public float RewardTitleScaleDuration = 0.5f, RewardMedalMoveDuration = 0.3f, RewardWaitingDuration = 0.02f;
+
+    /// <summary>The first holds for the text of the status too.</summary>
     public float FavouriteGamesTitleScaleDuration = 0.5f, CategoriesTitleScaleDuration = 0.5f, CategoriesProgressAnimationDuration = 0.5f;
     public float StatusGroupMoveDuration = 0.3f, CloseButtonScaleDuration = 0.3f;
 

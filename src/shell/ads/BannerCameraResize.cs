@@ -31,7 +31,7 @@ public sealed class BannerCameraResize : Script
     /// <summary>The banner's part of the screen's height.</summary>
     public float BannerScreenPercent => Settings.GetFloat(bannerPercentSizePrefsKey, UsualShare);
 
-    /// <summary>While this is on, the game gives up a tenth of its width on very long screens.</summary>
+    /// <summary>Switching it on takes a tenth of the game's width on very long screens, and switching it off gives that back.</summary>
     [NotCopied]
     public bool Work
     {

@@ -56,6 +56,7 @@ public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segm
     public void SendComingSoonPopUpOpen(SViewType view, int pageNumber, StartScreenCategory category) { }
     public void SendComingSoonPopUpClosed(int pageNumber, StartScreenCategory category) { }
 
+    /// <summary>The other values are never set, since nothing about pages is sent.</summary>
     public override void Clear()
     {
         Category.Reset();

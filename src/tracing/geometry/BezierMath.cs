@@ -7,7 +7,7 @@ public static partial class BezierMath
 {
     private const int Chords = 50;
 
-    /// <summary>The stretch of position over which the direction at an end is taken.</summary>
+    /// <summary>The stretch of position over which the direction at an end is taken, and around a rough result that is refined.</summary>
     private const float Nudge = 0.02f;
 
     public static Vector2 CubicInterpolation(CurvePart part, float t)
@@ -83,6 +83,7 @@ public static partial class BezierMath
         return lengths;
     }
 
+    /// <summary>Counts the points, both ends included, between which no step is longer than asked.</summary>
     public static int GetStepsCount(CurvePart part, float step) => (int)(CurvePartLength(part) / step) + 2;
 
     public static Vector2[] GetPathByStepArray(CurvePart part, float step) => [.. GetPathByStep(part, step)];

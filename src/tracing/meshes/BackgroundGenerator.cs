@@ -11,6 +11,9 @@ public static class BackgroundGenerator
     /// <summary>The length over which dots fade before and after an indent.</summary>
     private const float IndentFade = 100;
 
+    /// <summary>The local z at which a whole letter lies within the guide.</summary>
+    private const float BetweenOutlineAndFill = -0.1f;
+
     public static SceneObject CreateCharacterBackground(RenderedBackgroundSettings settings, Character character, Transform parent)
     {
         var background = DrawingOrder.NewLayer("ParentForBackgrounds", parent, 0);
@@ -44,7 +47,8 @@ public static class BackgroundGenerator
     public static SceneObject CreateDrawedCharacter(Character character, Color color, Transform parent)
     {
         var letter = DrawingOrder.NewLayer("DrawedCharacter", parent, 0);
-        foreach (var curve in character.curves) Hang(CreateCurveBackground(curve, character.width, color), letter.Transform, -0.1f);
+        foreach (var curve in character.curves)
+            Hang(CreateCurveBackground(curve, character.width, color), letter.Transform, BetweenOutlineAndFill);
         return letter;
     }
 
@@ -93,6 +97,7 @@ public static class BackgroundGenerator
         var index = BezierMath.GetCurveIndex(character, curve);
         for (var part = 0; part < curve.parts.Length; part++)
         {
+            // A later entry for the same part replaces an earlier one.
             var indent = Array.FindLast(character.indents ?? [], found => found.x == index && found.y == part).z;
             if (indent == 0) keys.Add(new(start, 1));
             else keys.AddRange(new(start - IndentFade, 1), new(start, 0), new(start + indent, 0), new(start + indent + IndentFade, 1));

@@ -57,7 +57,7 @@ public abstract partial class TouchButton : Script
         // That may have hidden the button.
         if (!IsActiveAndEnabled) return;
         if (widgetSettings.isAudioEffect) VnAudioHelper.Click();
-        // While the last touch is still animating, the present scale is not the resting one.
+        // A button that is pressed, or whose last touch is still animating, does not have its resting scale.
         if (isPressed || isWidgetTouch) Scale(initialScale);
         isWidgetTouch = true;
         isWidgetTouchComplete = false;

@@ -8,7 +8,9 @@ public sealed class ScrollSettings : DataAsset
     /// <summary>How fast the strip closes up to the finger, and to its page when the finger is gone.</summary>
     public float SwipingSpeed = 15, AfterSwipeSpeed = 4;
 
-    /// <summary>The higher, the shorter a throw carries on.</summary>
+    /// <summary>
+    /// The higher, the shorter a throw carries on. At 60 frames a second, 250 gives it the way of about a quarter of a second.
+    /// </summary>
     public float AfterSwipeDistanceIndex = 250;
 
     /// <summary>

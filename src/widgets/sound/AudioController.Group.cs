@@ -116,6 +116,7 @@ public sealed partial class AudioController
         /// <summary>The controller calls this once a frame, and whenever the group changes.</summary>
         public void Update()
         {
+            // A group outlives its fades, whatever volume they end with.
             fade.Update(ref ownVolume);
             for (var i = ownSounds.Count - 1; i >= 0; i--)
             {

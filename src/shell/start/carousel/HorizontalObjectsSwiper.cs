@@ -143,6 +143,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
 
     private void KeepWithinPages()
     {
+        // The first position is set from outside, and could lie beyond the last.
         if (!Repeating) targetPosition = Math.Clamp(targetPosition, MaxPosition, MathF.Max(MinPosition, MaxPosition));
     }
 

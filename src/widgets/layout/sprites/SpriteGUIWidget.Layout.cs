@@ -26,6 +26,7 @@ public sealed partial class SpriteGUIWidget
             row.Add(child);
         }
         var distributes = DistributeAxis != DistributeAxes.None && DistributeMode != DistributeModes.None;
+        // The root only holds the menus, and never lines them up.
         if (parentWidget && row.Count > 0 && distributes) Distribute(DistributeAxis == DistributeAxes.X ? 0 : 1);
     }
 
