@@ -200,6 +200,7 @@ public sealed class QY_PlayWithSoundInAnimator : VoicedAnimation
         Voice = JW_SoundLoader.GetAudioclip(tag.Value + animationName.Value, out var group);
         Audio.PlaySound(Voice, audioVolume.Value, animationSpeed.Value, group_name: group);
         animation.Play(animationSpeed.Value);
+        // Here the flag waits for the animation that has just begun, and nobody is told of the start.
         if (waitForEndAnim.Value) return;
         Send(startedEvent);
         if (!HasFinishEvent) Finish();
