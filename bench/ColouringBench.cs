@@ -30,7 +30,8 @@ public class ColouringBench
     [Benchmark]
     public void Frame()
     {
-        host.Pointer.Move(ColouringFrames.Scribble(++frame));
+        frame++;
+        host.Pointer.Move(ColouringFrames.Scribble(frame));
         host.Step();
     }
 

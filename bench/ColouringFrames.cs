@@ -12,12 +12,13 @@ namespace Kelvo.Bench;
 public sealed class ColouringFrames(HeadlessHost host)
 {
     private const double LongestFrame = 16, LongestScribble = 4;
+    private const int ThreadTime = 3;
 
     private (double work, double clock) slowest;
     private int faults;
 
     /// <summary>Processor time of this thread where the system tells it, which a busy machine does not lengthen.</summary>
-    private static double WorkMilliseconds => OperatingSystem.IsLinux() && clock_gettime(3, out var time) == 0
+    private static double WorkMilliseconds => OperatingSystem.IsLinux() && clock_gettime(ThreadTime, out var time) == 0
         ? time.Seconds * 1e3 + time.Nanoseconds / 1e6
         : Stopwatch.GetElapsedTime(0).TotalMilliseconds;
 
@@ -38,11 +39,12 @@ public sealed class ColouringFrames(HeadlessHost host)
 
     private int Twice()
     {
-        for (var visit = 0; visit < 2; visit++, Scenes.Load("COLOURING"))
+        for (var visit = 0; visit < 2; visit++)
         {
             host.StepSeconds(2);
             foreach (var name in (string[])["PUMPKIN", "APPLE", "MUSHROOM_BROWN"]) Paint(host.Find(name));
             Console.WriteLine($"Managed memory {GC.GetTotalMemory(forceFullCollection: true) / 1e6:F0} MB");
+            Scenes.Load("COLOURING");
         }
         return Math.Sign(faults);
     }
@@ -50,13 +52,16 @@ public sealed class ColouringFrames(HeadlessHost host)
     private void Paint(SceneObject page)
     {
         var sheet = page.GetComponent<ColouringPage>()!.sheet;
-        var frame = 0;
         host.Tap(page.Name);
         while (sheet.FadeAlpha < 1) Step();
         Report($"{page.Name} opens", LongestFrame);
 
         host.Pointer.Press(Scribble(0));
-        for (; frame < 200; Step()) host.Pointer.Move(Scribble(++frame));
+        for (var frame = 1; frame <= 200; frame++)
+        {
+            host.Pointer.Move(Scribble(frame));
+            Step();
+        }
         host.Pointer.Release();
         Report("  scribble", LongestScribble);
 

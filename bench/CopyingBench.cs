@@ -25,6 +25,7 @@ public class CopyingBench
         source = SceneObject.Dormant("Carrot");
         var mesh = Mesh.Quad(10, 10);
         var material = new Material("SVG/Color");
+        // Parts 1 to 7 hang on the character itself, the other twelve on these.
         for (var i = 0; i < 20; i++)
         {
             var o = i == 0 ? source : SceneObject.Dormant("Part" + i);
@@ -46,7 +47,8 @@ public class CopyingBench
     public void CloneAndDestroy()
     {
         EngineObject.DestroyNow(EngineObject.Clone(source));
+        clones++;
         // Otherwise the list of components waiting for their start would grow without end.
-        if (++clones % 100 == 0) FrameLoop.Run(draw: false);
+        if (clones % 100 == 0) FrameLoop.Run(draw: false);
     }
 }

@@ -17,7 +17,7 @@ public class RasterScalingBench : RasterPicture
     }
 
     [Benchmark]
-    public Pixmap<Color32> Resampled() => Map.Resampled(Side, Side, false);
+    public Pixmap<Color32> Resampled() => Map.Resampled(Side, Side, keep_aspect: false);
 }
 
 public class RasterBlurBench : RasterPicture
@@ -77,7 +77,7 @@ public class RasterPaintingBench
         skipmaps = new(brush, 1, 1);
     }
 
-    /// <summary>Less than 100 ms.</summary>
+    /// <summary>Less than 100 ms, whether the brush has moved by a pixel since its last stamp or not at all.</summary>
     [Benchmark]
     [Arguments(1)]
     [Arguments(0)]

@@ -65,6 +65,7 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
         banner.BannerAdLoaded += loaded;
     }
 
+    /// <summary>A network may show the first banner by itself as soon as that has loaded; the app decides when it is seen.</summary>
     private void HideBannerOnlyOnce(IBannerAd banner)
     {
         if (!isBannerWasHidingOnInitialization) banner.Hide();

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.HintHand;
 
@@ -17,10 +18,16 @@ public sealed class Hints : Script
     /// <summary>What the game has said since the hand's last frame. The hand takes each back once it has heard it.</summary>
     internal bool Succeeded, Withdrawn, Urgent;
 
+    /// <summary>The number of the frame.</summary>
+    private int clearedIn = -1;
+
     static Hints() => Statics.OnReset(() => inScene = null);
 
     /// <summary>The parents have not switched hints off.</summary>
     public static bool AreAllowed => JollyDishes.PlayerPrefs.GetInt(AdaptiveHand.SettingKey, 1) == 1;
+
+    /// <summary>The game waits for the child: it names a hint, or has asked for something since it cleared the last one.</summary>
+    public static bool AwaitMove => !inScene || inScene.Source != null || Wish.AskedIn >= inScene.clearedIn;
 
     public static bool IsShowing => inScene && XJ_HelpHandControl.instanc is { } hand && hand.GetProces();
 
@@ -41,6 +48,7 @@ public sealed class Hints : Script
     {
         if (!inScene) return;
         inScene.Source = null;
+        inScene.clearedIn = Time.FrameCount;
         inScene.Withdrawn = true;
         inScene.Urgent = false;
     }

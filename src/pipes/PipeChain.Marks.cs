@@ -40,8 +40,9 @@ public abstract partial class PipeChain
     public void AddProgressEvent(float progress, bool isOn, bool isOff, string? name = null)
     {
         if (name == "") name = null;
+        if (progress < 0) return;
         var boundsStretch = isOn != isOff;
-        if (progress < 0 || name == null && !boundsStretch) return;
+        if (name == null && !boundsStretch) return;
         var mark = NewMark();
         mark.progress = progress;
         mark.isOn = isOn;

@@ -49,7 +49,8 @@ public abstract partial class SplinePipe
     public void Connect(int id, SplinePipe? pipe, int side, bool disconnect_prev)
     {
         if (!pipe) side = -1;
-        if (GetEnd(id) is not { } end || end.pipe == pipe && end.side == side) return;
+        if (GetEnd(id) is not { } end) return;
+        if (end.pipe == pipe && end.side == side) return;
         if (disconnect_prev && end.GetEnd() is { } partner)
         {
             partner.pipe = null;

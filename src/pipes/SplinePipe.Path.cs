@@ -83,7 +83,9 @@ public abstract partial class SplinePipe
         var p1 = Record(m);
         var p2 = Record(m + step);
         var p3 = Record(m + 2 * step);
-        var count = Math.Max(FewestSamples, Mathf.CeilToInt((Chord(p0, p1) + Chord(p1, p2) + Chord(p2, p3)) / (float)(0.95 * resolution)));
+        var around = Chord(p0, p1) + Chord(p1, p2) + Chord(p2, p3);
+        var wanted = Mathf.CeilToInt(around / (float)(0.95 * resolution));
+        var count = Math.Max(FewestSamples, wanted);
         var last = withEnd ? count : count - 1;
         for (var j = 0; j <= last; j++)
         {

@@ -43,7 +43,8 @@ public sealed class SceneObjectGroup : Script
 
     private bool Fits(SceneObject o)
     {
-        if ((FilterLayers >> o.Layer & 1) == 0) return false;
+        var layer = 1 << o.Layer;
+        if ((FilterLayers & layer) == 0) return false;
         if (FilterTag != "" && o.Tag != FilterTag) return false;
         if (FilterName == "") return true;
         var name = FilterPath ? ObjectUtils.HierarchyPath(o.Transform)! : o.Name;

@@ -34,7 +34,10 @@ internal static class CompiledCode
         var code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
         for (var at = 0; at < code.Length;)
         {
-            var operand = Operands[code[at++] == 0xFE ? (short)(0xFE00 | code[at++]) : code[at - 1]];
+            int instruction = code[at++];
+            // The rarer instructions take a second byte.
+            if (instruction == 0xFE) instruction = 0xFE00 | code[at++];
+            var operand = Operands[(short)instruction];
             var size = SizeOf(operand, code, at);
             if (size == 4) yield return (operand, BitConverter.ToInt32(code, at));
             at += size;

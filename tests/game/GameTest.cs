@@ -40,7 +40,11 @@ public abstract class GameTest : HeadlessTest
     protected void PlayToEnd(string text, string file)
     {
         using var script = new PlayScript(text, file);
-        for (; !script.Done; Host.Step()) script.NextFrame();
+        while (!script.Done)
+        {
+            script.NextFrame();
+            Host.Step();
+        }
         Assert.Null(script.Failure);
     }
 

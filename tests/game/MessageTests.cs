@@ -16,8 +16,10 @@ public sealed partial class MessageTests
         var methods = Types.SelectMany(CompiledCode.MethodsOf).ToList();
         var called = methods.SelectMany(CompiledCode.MembersIn).Select(member => (member.Module, member.MetadataToken)).ToHashSet();
         var sent = methods.SelectMany(CompiledCode.TextsIn).ToHashSet();
-        Assert.Empty(Handlers().Where(method => !called.Contains((method.Module, method.MetadataToken)) && !sent.Contains(method.Name))
-            .Select(method => $"{method.DeclaringType!.Name}.{method.Name}"));
+        Assert.Empty(
+            from method in Handlers()
+            where !called.Contains((method.Module, method.MetadataToken)) && !sent.Contains(method.Name)
+            select $"{method.DeclaringType!.Name}.{method.Name}");
     }
 
     [Fact]

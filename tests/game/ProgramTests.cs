@@ -29,6 +29,7 @@ public sealed class ProgramTests : GameTest
 
     private static string Stored()
     {
+        // It is asked for again and again, and the game needs the processor meanwhile.
         Thread.Sleep(50);
         return string.Concat(Directory.GetFiles(Folders.Persistent, "settings.json", SearchOption.AllDirectories).Select(File.ReadAllText));
     }

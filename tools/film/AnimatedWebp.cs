@@ -18,10 +18,11 @@ internal sealed class AnimatedWebp(int width, int height)
     public void Add(ReadOnlySpan<Color32> pixels, int milliseconds)
     {
         var picture = Halve(pixels);
-        if (Changed(picture) is not { IsEmpty: false } place)
+        var place = Changed(picture);
+        if (place.IsEmpty)
         {
-            var (before, shown, bytes) = frames[^1];
-            frames[^1] = (before, shown + milliseconds, bytes);
+            var shown = frames[^1];
+            frames[^1] = shown with { Milliseconds = shown.Milliseconds + milliseconds };
             return;
         }
         frames.Add((place, milliseconds, Encode(picture, place)));
@@ -30,9 +31,11 @@ internal sealed class AnimatedWebp(int width, int height)
 
     public void Save(string file)
     {
+        byte[] white = [255, 255, 255, 255], endless = [0, 0];
         var chunks = new List<byte[]>
         {
-            Chunk("VP8X", [Animated, 0, 0, 0, .. Number(width - 1), .. Number(height - 1)]), Chunk("ANIM", [255, 255, 255, 255, 0, 0])
+            Chunk("VP8X", [Animated, 0, 0, 0, .. Number(width - 1), .. Number(height - 1)]),
+            Chunk("ANIM", [.. white, .. endless]),
         };
         foreach (var (place, milliseconds, picture) in frames)
             chunks.Add(Chunk("ANMF",
@@ -44,14 +47,15 @@ internal sealed class AnimatedWebp(int width, int height)
     private SKColor[] Halve(ReadOnlySpan<Color32> pixels)
     {
         var picture = new SKColor[width * height];
+        var row = width * 2;
         for (var y = 0; y < height; y++)
             for (var x = 0; x < width; x++)
             {
-                var at = (height - 1 - y) * 2 * width * 2 + x * 2;
+                var at = (height - 1 - y) * 2 * row + x * 2;
                 var a = pixels[at];
                 var b = pixels[at + 1];
-                var c = pixels[at + width * 2];
-                var d = pixels[at + width * 2 + 1];
+                var c = pixels[at + row];
+                var d = pixels[at + row + 1];
                 picture[y * width + x] = new(Mean(a.r, b.r, c.r, d.r), Mean(a.g, b.g, c.g, d.g), Mean(a.b, b.b, c.b, d.b));
             }
         return picture;
@@ -98,5 +102,6 @@ internal sealed class AnimatedWebp(int width, int height)
         return [.. Encoding.ASCII.GetBytes(name), .. size, .. content, .. new byte[content.Length % 2]];
     }
 
+    /// <summary>The format writes its numbers in three bytes.</summary>
     private static byte[] Number(int value) => [(byte)value, (byte)(value >> 8), (byte)(value >> 16)];
 }

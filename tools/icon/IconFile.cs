@@ -4,6 +4,7 @@ namespace Kelvo.Icon;
 internal static class IconFile
 {
     private const int HeaderLength = 6, EntryLength = 16;
+    private const short Reserved = 0, KindIcon = 1, ColourPlanes = 1, BitsPerPixel = 32;
     private static readonly int[] sizes = [16, 24, 32, 48, 64, 256];
 
     /// <param name="draw">Makes the PNG file of a size.</param>
@@ -12,8 +13,8 @@ internal static class IconFile
         var pictures = Array.ConvertAll(sizes, size => draw(size));
         var file = new MemoryStream();
         using var writer = new BinaryWriter(file);
-        writer.Write((short)0);
-        writer.Write((short)1);
+        writer.Write(Reserved);
+        writer.Write(KindIcon);
         writer.Write((short)sizes.Length);
         var offset = HeaderLength + EntryLength * sizes.Length;
         foreach (var (size, picture) in sizes.Zip(pictures))
@@ -30,9 +31,9 @@ internal static class IconFile
         // One byte a side, in which 0 stands for 256.
         writer.Write((byte)size);
         writer.Write((byte)size);
-        writer.Write((short)0);
-        writer.Write((short)1);
-        writer.Write((short)32);
+        writer.Write(Reserved);
+        writer.Write(ColourPlanes);
+        writer.Write(BitsPerPixel);
         writer.Write(length);
         writer.Write(offset);
     }

@@ -8,7 +8,7 @@ namespace Kelvo.Pages;
 public sealed class Page(Texture tracing)
 {
     private const float LevelsPerTexel = 12, BrushRadius = 0.055f;
-    private const int CellSide = 24, RowsApart = 5, Paths = 3;
+    private const int CellSide = 24, PathRowsApart = 5, PointRowsApart = 3, Paths = 3;
 
     private readonly Pixmap<Color32> pixels = (Pixmap<Color32>)tracing;
 
@@ -30,22 +30,32 @@ public sealed class Page(Texture tracing)
         var inside = new Pixmap<bool>(pixels.w / CellSide, pixels.h / CellSide);
         inside.Fill((x, y) => pixels[x * CellSide + CellSide / 2, y * CellSide + CellSide / 2].a > 127);
         List<Vector2i> cells = [.. Enumerable.Range(0, inside.count).Where(i => inside.pixels[i]).Select(i => inside.ToPoint(i))];
-        var way = Serpentine(cells, RowsApart).Select(cell => new Vector2((cell.x + 0.5f) / inside.w, (cell.y + 0.5f) / inside.h)).ToList();
+        var way = Serpentine(cells, PathRowsApart).Select(MiddleOf).ToList();
         return new()
         {
             TotalCount = cells.Count,
             TotalWeight = cells.Count,
             AverageRadius = BrushRadius,
-            RefMap = new(inside.Convert((x, y, _) => Reference(inside, cells.MinBy(cell => (cell - new Vector2i(x, y)).sqrMagnitude)))),
-            Points = [.. Serpentine(cells, 3).Select(cell => new ContourPoint(cell.x, cell.y, 1))],
+            RefMap = new(inside.Convert((x, y, _) => Reference(inside, Nearest(x, y)))),
+            Points = [.. Serpentine(cells, PointRowsApart).Select(cell => new ContourPoint(cell.x, cell.y, 1))],
             PaintPaths = [.. way.Chunk(way.Count / Paths + 1).Select(part => new PaintPath([.. part], looped: false))],
         };
+
+        Vector2 MiddleOf(Vector2i cell) => new((cell.x + 0.5f) / inside.w, (cell.y + 0.5f) / inside.h);
+        Vector2i Nearest(int x, int y) => cells.MinBy(cell => (cell - new Vector2i(x, y)).sqrMagnitude);
     }
 
     /// <summary>Paint on a cell counts for its neighbours too, so that thin gaps between strokes are forgiven.</summary>
-    private static int Reference(Pixmap<bool> inside, Vector2i cell) => ContourRefMap.Neighbours
-        .Select((way, n) => inside.Get(cell.x + way.x, cell.y + way.y, false) ? (int)(ContourRefMap.BIT_NB0 >> n) : 0)
-        .Aggregate(inside.ToIndex(cell), (all, bit) => all | bit);
+    private static int Reference(Pixmap<bool> inside, Vector2i cell)
+    {
+        var reference = inside.ToIndex(cell);
+        for (var n = 0; n < ContourRefMap.Neighbours.Length; n++)
+        {
+            var way = ContourRefMap.Neighbours[n];
+            if (inside.Get(cell.x + way.x, cell.y + way.y, false)) reference |= (int)(ContourRefMap.BIT_NB0 >> n);
+        }
+        return reference;
+    }
 
     /// <summary>To and fro from the top down, without gaps at the turns.</summary>
     private static IEnumerable<Vector2i> Serpentine(List<Vector2i> cells, int rowsApart)
@@ -54,9 +64,11 @@ public sealed class Page(Texture tracing)
         Vector2i? last = null;
         foreach (var cell in rows.SelectMany((row, i) => i % 2 == 0 ? row : row.Reverse()))
         {
-            var steps = (cell - (last ?? cell)).abs.max;
-            for (var i = 1; i < steps; i++) yield return Vector2.Lerp(last!.Value, cell, (float)i / steps);
-            yield return (last = cell).Value;
+            var from = last ?? cell;
+            var steps = (cell - from).abs.max;
+            for (var i = 1; i < steps; i++) yield return Vector2.Lerp(from, cell, (float)i / steps);
+            yield return cell;
+            last = cell;
         }
     }
 }

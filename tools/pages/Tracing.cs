@@ -29,13 +29,16 @@ public static class Tracing
         if (shape.Name.LocalName == "g") return [new(shape.Name, shape.Attributes(), shape.Elements().SelectMany(Traced))];
         var opacity = (float?)shape.Attribute("opacity") ?? 1;
         var width = (float?)shape.Attribute("stroke-width") ?? 0;
+        // A faint filling is light or shade.
         if ((string?)shape.Attribute("fill") != "none") return opacity < 0.6f ? [] : [Drawn(shape, "#000", "#fff", Line)];
         if (width < 9) return [Drawn(shape, "none", "#fff", ThinLine)];
 
         // A broad stroke is a stalk, unless it is a gleam.
-        var gleams = opacity < 1 || Color.TryParse((string?)shape.Attribute("stroke"), out var color) && color.r + color.g + color.b > 2.2f;
-        return gleams ? [] : [Drawn(shape, "none", "#fff", width + Line), Drawn(shape, "none", "#000", width - Line)];
+        if (opacity < 1 || IsPale((string?)shape.Attribute("stroke"))) return [];
+        return [Drawn(shape, "none", "#fff", width + Line), Drawn(shape, "none", "#000", width - Line)];
     }
+
+    private static bool IsPale(string? stroke) => Color.TryParse(stroke, out var color) && color.r + color.g + color.b > 2.2f;
 
     private static XElement Drawn(XElement shape, string fill, string stroke, float width)
     {

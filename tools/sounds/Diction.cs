@@ -23,8 +23,14 @@ public static class Diction
     {
         var vowels = phones.Where(p => p.IsVowel).Sum(p => p.Seconds);
         var consonants = phones.Where(p => !p.IsVowel && !p.IsPause).Sum(p => p.Seconds) * ConsonantStretch;
-        var stretch = Math.Clamp((WordSeconds - consonants) / Math.Max(vowels, 0.01), LeastVowelStretch, MostVowelStretch);
-        return [.. phones.Select(p => p with { Seconds = p.Seconds * (p.IsPause ? 1 : p.IsVowel ? stretch : ConsonantStretch) })];
+        var vowelStretch = Math.Clamp((WordSeconds - consonants) / Math.Max(vowels, 0.01), LeastVowelStretch, MostVowelStretch);
+        return [.. phones.Select(p => p with { Seconds = p.Seconds * Stretch(p) })];
+
+        double Stretch(Phone phone)
+        {
+            if (phone.IsPause) return 1;
+            return phone.IsVowel ? vowelStretch : ConsonantStretch;
+        }
     }
 
     /// <summary>Lifts faint hisses, and softens the start of a first vowel, which would sound like a "k" or "p".</summary>
@@ -43,7 +49,12 @@ public static class Diction
     {
         var spans = new List<(Phone, Range)>();
         var time = 0.0;
-        foreach (var phone in phones) spans.Add((phone, At(time)..At(time += phone.Seconds)));
+        foreach (var phone in phones)
+        {
+            var end = time + phone.Seconds;
+            spans.Add((phone, At(time)..At(end)));
+            time = end;
+        }
         return spans;
 
         int At(double seconds) => Math.Min((int)(seconds * OggFile.Rate), length);
@@ -52,9 +63,13 @@ public static class Diction
     private static void Lift(Span<float> hiss, double wanted)
     {
         // Its edges hold some of the sounds beside it.
-        var gain = Math.Clamp(wanted / Loudness(hiss[(hiss.Length / 3)..^(hiss.Length / 4)]), 1, MostGain);
+        var middle = hiss[(hiss.Length / 3)..^(hiss.Length / 4)];
+        var gain = Math.Clamp(wanted / Loudness(middle), 1, MostGain);
         for (var i = 0; i < hiss.Length; i++)
-            hiss[i] *= (float)Math.Pow(gain, Math.Min(Math.Min(i, hiss.Length - i) / (2 * Ramp * OggFile.Rate), 1));
+        {
+            var toEdge = Math.Min(i, hiss.Length - i);
+            hiss[i] *= (float)Math.Pow(gain, Math.Min(toEdge / (2 * Ramp * OggFile.Rate), 1));
+        }
     }
 
     private static void FadeIn(float[] samples, int start)

@@ -34,6 +34,7 @@ public static class Instruments
             var t = i / (double)OggFile.Rate;
             phase += Math.Tau * Between(from, to, Math.Min(t / (ring * 1.5), 1)) / OggFile.Rate;
             var sum = knock * Math.Exp(-t * 900) * (random.NextDouble() - 0.5);
+            // Partials above half the file's rate would sound as wrong, lower tones.
             for (var p = 0; p < ratios.Length; p++)
                 if (from * ratios[p] < OggFile.Rate * 0.45)
                     sum += gains[p] * Math.Exp(-t * ratios[p] / ring) * Math.Sin(phase * ratios[p]);

@@ -21,9 +21,11 @@ public static class NeuralVoice
 
         var samples = SpeechModel.Shared.Speak(before + phones + after, line.Options["voice"], line.Number("speed", 1));
         var pauses = Pauses.Find(samples, SpeechModel.Rate);
-        if (pauses.Count < (open ? 2 : 1)) throw new FormatException("this voice did not pause, so its introduction cannot be cut away");
+        var cuts = open ? 2 : 1;
+        if (pauses.Count < cuts) throw new FormatException("this voice did not pause, so its introduction cannot be cut away");
 
-        var asked = samples[pauses[0]..(open ? pauses[^1] : samples.Length)];
+        var end = open ? pauses[^1] : samples.Length;
+        var asked = samples[pauses[0]..end];
         if (Breath.MayPrecede(phones)) asked = Breath.Drop(asked, SpeechModel.Rate);
         return Sox.Apply(asked, Rate(line), "tempo", "-s", $"{line.Number("tempo", Tempo)}");
     }

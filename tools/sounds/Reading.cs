@@ -47,8 +47,9 @@ public sealed class Reading
     {
         var samples = Spoken();
         var faint = samples.Max(Math.Abs) / 10;
-        var silent = Phones[..^1].Sum(p => p.Seconds) - Array.FindLastIndex(samples, s => Math.Abs(s) > faint) / (double)OggFile.Rate;
-        silent = Math.Clamp(silent, 0, Phones[^2].Seconds * 0.6);
+        var end = Phones[..^1].Sum(p => p.Seconds);
+        var lastHeard = Array.FindLastIndex(samples, s => Math.Abs(s) > faint) / (double)OggFile.Rate;
+        var silent = Math.Clamp(end - lastHeard, 0, Phones[^2].Seconds * 0.6);
         Phones[^2] = Phones[^2] with { Seconds = Phones[^2].Seconds - silent };
         Phones[^1] = Phones[^1] with { Seconds = Phones[^1].Seconds + silent };
     }
@@ -73,8 +74,10 @@ public sealed class Reading
         var time = 0.0;
         foreach (var (read, wanted) in Phones.Zip(timed).Where(pair => pair.First.Seconds > 0))
         {
-            points.Add($"Add point: {time + 0.001:F4}, {wanted.Seconds / read.Seconds:F3}");
-            points.Add($"Add point: {(time += read.Seconds) - 0.001:F4}, {wanted.Seconds / read.Seconds:F3}");
+            var stretch = wanted.Seconds / read.Seconds;
+            points.Add($"Add point: {time + 0.001:F4}, {stretch:F3}");
+            time += read.Seconds;
+            points.Add($"Add point: {time - 0.001:F4}, {stretch:F3}");
         }
         Programs.Run("praat_nogui", "--run", "--no-pref-files", scratch.Write("bend.praat", $"""
             random_initializeWithSeedUnsafelyButPredictably (1)

@@ -27,14 +27,19 @@ public static class Room
         foreach (var blur in Blur) Smear(wet, (int)(blur * OggFile.Rate));
 
         var result = new float[length];
+        var lastHearing = wet.Length - length;
         for (var i = 0; i < length; i++)
         {
-            var fade = loop ? 1 : Math.Min((length - i) / (double)Math.Max(tail, 1), 1);
-            result[i] = (float)((Input(i) + share * wet[^(length - i)]) * fade);
+            var fade = loop ? 1 : Math.Min((length - i) / (double)tail, 1);
+            result[i] = (float)((Input(i) + share * wet[lastHearing + i]) * fade);
         }
         return result;
 
-        double Input(int i) => loop ? dry[i % dry.Length] : i < dry.Length ? dry[i] : 0;
+        double Input(int i)
+        {
+            if (loop) return dry[i % dry.Length];
+            return i < dry.Length ? dry[i] : 0;
+        }
     }
 
     private static void Smear(double[] wet, int delay)

@@ -5,7 +5,9 @@ public sealed class Scratch : IDisposable
 {
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("sounds");
 
-    public string this[string name] => Path.Combine(folder.FullName, name);
+    public string Folder => folder.FullName;
+
+    public string this[string name] => Path.Combine(Folder, name);
 
     /// <summary>Gives the file's path.</summary>
     public string Write(string name, string text)

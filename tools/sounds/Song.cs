@@ -23,10 +23,11 @@ public static partial class Song
             ends[label] = Play(label.Split(' '), tokens, beat, ends.GetValueOrDefault(label), notes);
         }
 
-        var dry = Mix(notes, ends.Values.Max(), recipe.Has("loop"));
-        var wet = Room.Around(dry, recipe.Number("room", 0.15), recipe.Has("loop"));
-        return Level.Set(recipe.Has("loop") ? wet : Level.TrimEnd(wet),
-            recipe.Number("level", recipe.Has("loop") ? Level.Music : Level.Effect));
+        var loop = recipe.Has("loop");
+        var dry = Mix(notes, ends.Values.Max(), loop);
+        var wet = Room.Around(dry, recipe.Number("room", 0.15), loop);
+        if (loop) return Level.Set(wet, recipe.Number("level", Level.Music));
+        return Level.Set(Level.TrimEnd(wet), recipe.Number("level", Level.Effect));
     }
 
     private static (string Label, string[] Tokens) Split(string line)
@@ -52,8 +53,8 @@ public static partial class Song
             for (var i = 0; i < chord.Length; i++)
             {
                 var slide = chord[i].Split('>');
-                notes.Add(
-                    (time + i * Strum, volume * softer / Math.Sqrt(chord.Length), instrument(Pitch(slide[0]), Pitch(slide[^1]), seconds)));
+                var samples = instrument(Pitch(slide[0]), Pitch(slide[^1]), seconds);
+                notes.Add((time + i * Strum, volume * softer / Math.Sqrt(chord.Length), samples));
             }
             time += seconds;
         }
@@ -75,6 +76,7 @@ public static partial class Song
 
     private static double Pitch(string note)
     {
+        // A letter's place in this text is its distance from C in semitones; A4, the ninth, has 440 Hz.
         var step = "C D EF G A B".IndexOf(note[0]);
         if (step < 0) throw new FormatException($"not a note: {note}");
         if (note.Contains('#')) step++;

@@ -49,13 +49,21 @@ public sealed partial class SoundBook
     {
         var lines = File.ReadAllLines(file).Select((text, index) => (Text: text, Number: index + 1))
             .Where(line => line.Text.Trim() is not ("" or ['#', ..])).ToArray();
-        for (var i = 0; i < lines.Length;)
+        var start = 0;
+        while (start < lines.Length)
         {
-            var head = lines[i++];
-            var start = i;
-            while (i < lines.Length && char.IsWhiteSpace(lines[i].Text[0])) i++;
+            var head = lines[start];
+            var end = start + 1;
+            while (end < lines.Length && char.IsWhiteSpace(lines[end].Text[0])) end++;
+            var indented = lines[(start + 1)..end].Select(line => line.Text);
+            start = end;
+
             var place = $"{Path.GetRelativePath(assets, file)}:{head.Number}";
-            try { Add(Parse(head.Text, lines[start..i].Select(line => line.Text), scope) with { Place = place }, scope); }
+            try
+            {
+                var recipe = Parse(head.Text, indented, scope) with { Place = place };
+                Add(recipe, scope);
+            }
             catch (FormatException e) { throw new FormatException($"{place}: {e.Message}"); }
         }
         return scope;

@@ -3,6 +3,7 @@ namespace Kelvo.Sounds;
 /// <summary>Spoken lines. All voices sound as if they stood in the same small room, and equally loud.</summary>
 public static class Voice
 {
+    /// <summary>SoX cuts silence at the start only, so the end is cut while the sound is reversed.</summary>
     private static readonly string[] NoSilence = ["silence", "1", "0.005", "0.1%", "reverse", "silence", "1", "0.005", "0.1%", "reverse"];
 
     /// <summary>A little presence and evenness.</summary>

@@ -6,22 +6,23 @@ namespace Kelvo.Sounds;
 /// <summary>Mono 16-bit WAV files.</summary>
 public static class WaveFile
 {
-    private const int HeaderSize = 44;
+    private const int HeaderSize = 44, FormatSize = 16;
+    private const short KindPcm = 1, Channels = 1, SampleSize = 2, BitsPerSample = 16;
 
     public static void Write(string file, float[] samples, int rate)
     {
         using var writer = new BinaryWriter(File.Create(file));
-        var size = samples.Length * 2;
+        var size = samples.Length * SampleSize;
         writer.Write("RIFF"u8);
         writer.Write(HeaderSize - 8 + size);
         writer.Write("WAVEfmt "u8);
-        writer.Write(16);
-        writer.Write((short)1);
-        writer.Write((short)1);
+        writer.Write(FormatSize);
+        writer.Write(KindPcm);
+        writer.Write(Channels);
         writer.Write(rate);
-        writer.Write(rate * 2);
-        writer.Write((short)2);
-        writer.Write((short)16);
+        writer.Write(rate * SampleSize);
+        writer.Write(SampleSize);
+        writer.Write(BitsPerSample);
         writer.Write("data"u8);
         writer.Write(size);
         foreach (var sample in samples) writer.Write((short)Math.Clamp(sample * 32767, -32767, 32767));

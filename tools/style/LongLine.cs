@@ -28,8 +28,12 @@ internal sealed class LongLine(SyntaxNode root, TextLine line)
         if (last.TrailingTrivia.FirstOrDefault(trivia => trivia.IsKind(SyntaxKind.SingleLineCommentTrivia)) is { Span.Length: > 0 } comment)
             return [new(line.Span, $"{WrapComment(comment.ToString())}\n{text[..(comment.SpanStart - line.Start)].TrimEnd()}")];
 
-        var best = nodes.SelectMany(node => Choices(node).Where(IsUsable).Select(choice => choice with { Cost = Cost(node, choice) }))
-            .MinBy(choice => choice.Cost);
+        var choices =
+            from node in nodes
+            from choice in Choices(node)
+            where IsUsable(choice)
+            select choice with { Cost = Cost(node, choice) };
+        var best = choices.MinBy(choice => choice.Cost);
         return best?.Breaks.Select(Change) ?? nodes.SelectMany(SplitText).Take(1);
     }
 
@@ -68,6 +72,7 @@ internal sealed class LongLine(SyntaxNode root, TextLine line)
 
     private IEnumerable<Choice> Conditional(ConditionalExpressionSyntax node)
     {
+        // A chain reads like "if, else if": each line begins with a colon and holds one case.
         var yes = new Break(node.QuestionToken, IndentFor(node));
         var no = new Break(node.ColonToken, IndentFor(node));
         var chain = node.WhenFalse is ConditionalExpressionSyntax || node.Parent is ConditionalExpressionSyntax;
@@ -93,6 +98,8 @@ internal sealed class LongLine(SyntaxNode root, TextLine line)
 
     private Choice Before(SyntaxNode next, SyntaxNode owner, double cost) => Before(next.GetFirstToken(), owner, cost);
     private Choice Before(SyntaxToken next, SyntaxNode owner, double cost) => new(cost, new Break(next, IndentFor(owner)));
+
+    /// <summary>Otherwise a choice without breaks, which is never usable.</summary>
     private Choice IfRestFits(Choice choice) => RestFits(choice) ? choice : new(0);
 
     /// <summary>One step deeper than the line on which the owner begins; the items of a list in brackets stay level.</summary>
@@ -133,9 +140,14 @@ internal sealed class LongLine(SyntaxNode root, TextLine line)
                 (whole.Contents.OfType<InterpolatedStringTextSyntax>().Select(part => part.Span), "$\""),
             _ => (Enumerable.Empty<TextSpan>(), ""),
         };
-        return spans.SelectMany(span => Enumerable.Range(span.Start, span.Length))
-            .Where(at => at >= line.Start && at - line.Start < Rules.Width - 1 && at < node.Span.End - 2 && text[at - line.Start] == ' ')
+        return spans.SelectMany(span => Enumerable.Range(span.Start, span.Length)).Where(IsSpaceThatFits)
             .TakeLast(1).Select(at => new TextChange(new(at + 1, 0), $"\"\n{new string(' ', indent + Step)}+ {quote}"));
+
+        bool IsSpaceThatFits(int at)
+        {
+            var column = at - line.Start;
+            return column >= 0 && column < Rules.Width - 1 && at < node.Span.End - 2 && text[column] == ' ';
+        }
     }
 
     private string WrapComment(string comment)

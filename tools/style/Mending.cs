@@ -20,7 +20,10 @@ internal static class Mending
             if (roots.Exists(root => root.GetDiagnostics().Any(found => found.Severity == DiagnosticSeverity.Error))) return;
             var names = NewFieldNames(roots);
             foreach (var (path, root) in paths.Zip(roots))
-                if (LayOut(Rename(root, names)) is var text && text != root.ToFullString()) File.WriteAllText(path, text);
+            {
+                var text = LayOut(Rename(root, names));
+                if (text != root.ToFullString()) File.WriteAllText(path, text);
+            }
         });
     }
 

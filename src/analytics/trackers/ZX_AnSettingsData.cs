@@ -67,13 +67,15 @@ public sealed class ZX_AnSettingsData(ZX_AnalyticsController controller) : Track
     private void Track(string action, TimeSpan? away = null)
     {
         var parameters = Controller.AddCommonParamsToEventParams(new() { ["action"] = action });
-        if (isMusicChanged) parameters["musicChange"] = PlayerPrefs.GetInt("Omnix/musicEnabled", 1) == 1 ? "musicOn" : "musicOff";
-        if (areHintsChanged) parameters["hintsChange"] = PlayerPrefs.GetInt("Omnix/HelpHand") == 1 ? "hintsOn" : "hintsOff";
+        if (isMusicChanged) parameters["musicChange"] = "music" + OnOrOff(PlayerPrefs.GetInt("Omnix/musicEnabled", 1));
+        if (areHintsChanged) parameters["hintsChange"] = "hints" + OnOrOff(PlayerPrefs.GetInt("Omnix/HelpHand"));
         if (oldLanguage != newLanguage) parameters["languageChange"] = $"from_{oldLanguage}_to_{newLanguage}";
         if (away != null) parameters["timeToBack"] = WholeMinutes(away.Value);
         if (isCrossPromoTumblerTapped) parameters["crossPromoTumblerChange"] = TrackedApp.Current.CrossPromoDisabled;
         Controller.TrackEvent(eventName, parameters);
     }
+
+    private static string OnOrOff(int setting) => setting == 1 ? "On" : "Off";
 
     /// <summary>The tumbler's flag stays: once it was tapped, every later report tells its state.</summary>
     private void Reset(bool links, bool windowClosed)

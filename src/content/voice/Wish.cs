@@ -7,7 +7,9 @@ public static class Wish
 {
     private static readonly List<string> lines = [];
     private static Scene? scene;
-    private static int addedIn;
+
+    /// <summary>The number of the frame in which the game last asked for something, or −1.</summary>
+    public static int AskedIn { get; private set; } = -1;
 
     static Wish() => Statics.OnReset(Forget);
 
@@ -21,15 +23,15 @@ public static class Wish
     /// <summary>A wish may have several parts, such as "Find the letter" and "B"; what is added in one frame belongs together.</summary>
     public static void Add(params ReadOnlySpan<string> parts)
     {
-        if (addedIn != Time.FrameCount) Forget();
-        addedIn = Time.FrameCount;
+        if (AskedIn != Time.FrameCount) Forget();
+        AskedIn = Time.FrameCount;
         Keep(parts);
     }
 
     public static void Forget()
     {
         lines.Clear();
-        addedIn = -1;
+        AskedIn = -1;
     }
 
     /// <summary>Never speaks over an answer, praise or the wish itself. The result is false when nothing is said.</summary>

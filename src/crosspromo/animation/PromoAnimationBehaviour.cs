@@ -93,7 +93,8 @@ public sealed partial class PromoAnimationBehaviour : Script
     {
         try
         {
-            if (MayPlayBackground()) yield return IsPlaying ? WaitForPlayingPart() : PlayBackgroundOnce();
+            if (!MayPlayBackground()) yield break;
+            yield return IsPlaying ? WaitForPlayingPart() : PlayBackgroundOnce();
         }
         finally { callback.Raise(); }
     }

@@ -38,7 +38,11 @@ public sealed class OpenAppLinkButton : ButtonWidget
         StoreProxy.SendAnalytics(EventName, "show", appKey, appKey);
     }
 
-    protected override bool DoBreakTouch() => AppState.instance.lockWidgets && !ignoreLockWidget || base.DoBreakTouch();
+    protected override bool DoBreakTouch()
+    {
+        var isLocked = AppState.instance.lockWidgets && !ignoreLockWidget;
+        return isLocked || base.DoBreakTouch();
+    }
 
     protected override void DoTouch()
     {

@@ -86,13 +86,19 @@ public sealed class PromoBannerCopy : Script
         marker.SceneObject.SetActive(true);
     }
 
+    /// <summary>The height that a banner may fill: all of an upright view, and less of a wide one.</summary>
+    private static float HeightFor(Camera camera)
+    {
+        var height = 2 * camera.Size;
+        if (camera.Aspect <= 1) return height;
+        return CrossUtils.isTablet ? height * TabletShare : height - PhoneMarginInches * UnitsPerInch(camera);
+    }
+
     /// <summary>Centres the link button as far as the artwork stays in view. The result is the artwork's box.</summary>
     private Bounds Fit(Transform art, Camera camera)
     {
         var width = 2 * camera.HalfWidth;
-        var height = 2 * camera.Size;
-        if (camera.Aspect > 1) height = CrossUtils.isTablet ? height * TabletShare : height - PhoneMarginInches * UnitsPerInch(camera);
-        CrossUtils.SetSize(art, original.size, new(width, height, Depth));
+        CrossUtils.SetSize(art, original.size, new(width, HeightFor(camera), Depth));
         var size = Vector3.Scale(original.size, art.LocalScale);
         var room = MathF.Max(0, (width - size.x) / 2);
         var shift = Math.Clamp(original.extraShift.x * art.LocalScale.x, -room, room);

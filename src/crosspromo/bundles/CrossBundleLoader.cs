@@ -170,7 +170,8 @@ public sealed class CrossBundleLoader : Script
         const string done = "download finished successfully", noSpeed = ", so no download speed data available. Url = ";
         if (seconds <= 0) log.Warning(Stage, done, ", but download timer failed to follow bundle loading process", noSpeed, response.Url);
         if (response.Size == 0) log.Warning(Stage, done, ", but bundle size is 0", noSpeed, response.Url);
-        if (seconds <= 0) return response.Size == 0 ? "zeroTimeAndSize" : "zeroTime";
+        if (seconds <= 0 && response.Size == 0) return "zeroTimeAndSize";
+        if (seconds <= 0) return "zeroTime";
         if (response.Size == 0) return "zeroSize";
         var kilobytes = response.Size / 1024.0;
         log.Info(Stage, "server ", done, "! Bundle size = ", Round(kilobytes), " KB; download time = ", Round(seconds),

@@ -33,8 +33,10 @@ public sealed class ScenarioWindow : GuiWindow
     {
         foreach (var tag in threadTags)
         {
-            var chosen = logs.filterTag == tag;
-            if (DebugWindows.Toggle(tag, chosen) != chosen) logs.filterTag = chosen ? null : tag;
+            var wasChosen = logs.filterTag == tag;
+            var isChosen = DebugWindows.Toggle(tag, wasChosen);
+            if (isChosen == wasChosen) continue;
+            logs.filterTag = isChosen ? tag : null;
         }
         foreach (var (name, text) in ScenarioPlayer.Globals.Texts) DebugWindows.Label($"{name} := {text}");
         foreach (var (name, thing) in ScenarioPlayer.Globals.Objects) DebugWindows.Label($"{name} := {thing?.Name}");

@@ -18,12 +18,15 @@ public sealed class PizzaCutter : Script
     /// <summary>The line from the edge to where a cut was broken off.</summary>
     public Transform? score;
 
-    /// <summary>The ends of the next cut.</summary>
+    /// <summary>Where the wheel waits, and the end to which it goes. The line's ends lie opposite each other.</summary>
     public Vector3 from, to;
 
     private bool brokenOff, moved;
 
-    public Vector3 NearerEnd => Vector2.Distance(Finger.Point, from) <= Vector2.Distance(Finger.Point, to) ? from : to;
+    /// <summary>The end from which the stroke under the finger comes.</summary>
+    private Vector3 begun;
+
+    public Vector3 NearerEnd => Vector2.Distance(Finger.Point, -to) <= Vector2.Distance(Finger.Point, to) ? -to : to;
 
     /// <summary>Whether the finger takes the wheel where that waits.</summary>
     public bool AtWheel => Vector2.Distance(Finger.Point, from) < Reach;
@@ -38,15 +41,20 @@ public sealed class PizzaCutter : Script
         Hints.Next(Hint.Stroke(from, to));
     }
 
-    /// <summary>Leaves a cut half done, so that small hands can go on from there.</summary>
+    /// <summary>Leaves a cut half done, so that small hands can go on from there. Who began anew and came less far loses nothing.</summary>
     public void BreakOff(SceneObject blade)
     {
+        var reached = blade.Transform.Position;
+        if (begun == to)
+        {
+            from = to;
+            to = -to;
+        }
+        if (Vector2.Distance(reached, to) < Vector2.Distance(from, to)) from = reached;
         brokenOff = true;
         moved = true;
-        from = blade.Transform.Position;
         Hints.Next(Hint.Stroke(from, to));
         if (!score) return;
-        // The ends lie opposite each other.
         var edge = -to;
         var way = (Vector2)(from - edge);
         score.SceneObject.SetActive(true);
@@ -68,6 +76,7 @@ public sealed class PizzaCutter : Script
     private void Press()
     {
         if (!brokenOff && NearerEnd == to) (from, to) = (to, from);
+        begun = brokenOff && !AtWheel ? NearerEnd : -to;
         if (Finger.Point.Magnitude < KitchenStep.PizzaRadius + Margin) StartRoutine(Judge());
     }
 

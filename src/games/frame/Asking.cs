@@ -2,6 +2,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.HintHand;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
@@ -37,8 +38,8 @@ public sealed class ForgetWish : InstantAction
 }
 
 /// <summary>
-/// Marks who or what asks: a guest, a cloud, a sign. A tap on it, or on anything below it, says the last wish again. A character
-/// moves, all else bounces.
+/// Marks who or what asks: a guest, a cloud, a sign. A tap on it, or on anything below it, says the last wish again while the game
+/// waits for the child's move; else it is only glad. A character moves, all else bounces.
 /// </summary>
 public sealed class Asks : Script
 {
@@ -51,8 +52,9 @@ public sealed class Asks : Script
     {
         if (!InputMT.GetMouseButtonDown(0) || InputMT.Raycast(InputMT.mousePosition) is not { } hit) return;
         if (hit.Transform != Transform && !hit.Transform.IsChildOf(Transform)) return;
-        if (!Wish.SayAgain()) Audio.PlaySound("POP");
-        if (GetComponentInChildren<Character>()?.Puppet is { } puppet) puppet.Play("PERS_TALK");
+        var asks = Hints.AwaitMove && Wish.SayAgain();
+        if (!asks) Audio.PlaySound("POP");
+        if (GetComponentInChildren<Character>()?.Puppet is { } puppet) puppet.Play(asks ? "PERS_TALK" : "PERS_RADOST");
         else Transform.Bounce();
     }
 }

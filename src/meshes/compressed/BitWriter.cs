@@ -14,7 +14,8 @@ public sealed class BitWriter(Stream stream) : IDisposable
     public void Write(int data, int n)
     {
         if (n is < 0 or > 32) throw new ArgumentOutOfRangeException(nameof(n));
-        pending |= ((uint)data & (1UL << n) - 1) << count;
+        var mask = (1UL << n) - 1;
+        pending |= ((uint)data & mask) << count;
         count += n;
         while (count >= 8)
         {

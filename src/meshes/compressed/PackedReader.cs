@@ -23,6 +23,7 @@ internal sealed class PackedReader(byte[] bytes, int start = 0)
         if (width > 31) throw Fault($"values are {width} bits wide");
         var packed = Take((count * width + 7) / 8);
         var values = new int[count];
+        var mask = (1UL << width) - 1;
         var pending = 0UL;
         var held = 0;
         var next = 0;
@@ -34,8 +35,8 @@ internal sealed class PackedReader(byte[] bytes, int start = 0)
                 next++;
                 held += 8;
             }
-            values[i] = (int)(pending & (1UL << width) - 1);
-            pending = pending >> width;
+            values[i] = (int)(pending & mask);
+            pending >>= width;
             held -= width;
         }
         return values;

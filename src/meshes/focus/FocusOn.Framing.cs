@@ -14,12 +14,15 @@ public sealed partial class FocusOn
     {
         var seeing = UICamera ? UICamera : Camera;
         var view = new Bounds(seeing.Transform.Position, new Vector3(seeing.Aspect, 1) * (2 * seeing.Size));
-        var left = FocusBoxes.OfBanners(ObjectsBannerLeft)?.Max.x - view.Min.x ?? 0;
-        var right = view.Max.x - FocusBoxes.OfBanners(ObjectsBannerRight)?.Min.x ?? 0;
-        var down = FocusBoxes.OfBanners(ObjectsBannerDown)?.Max.y - view.Min.y ?? 0;
-        var up = view.Max.y - FocusBoxes.OfBanners(ObjectsBannerUp)?.Min.y ?? 0;
-        var size = view.Size;
-        banners = new(Left: left / size.x, Right: right / size.x, Down: down / size.y, Up: up / size.y);
+        var left = FocusBoxes.OfBanners(ObjectsBannerLeft)?.Max.x ?? view.Min.x;
+        var right = FocusBoxes.OfBanners(ObjectsBannerRight)?.Min.x ?? view.Max.x;
+        var down = FocusBoxes.OfBanners(ObjectsBannerDown)?.Max.y ?? view.Min.y;
+        var up = FocusBoxes.OfBanners(ObjectsBannerUp)?.Min.y ?? view.Max.y;
+        banners = new(
+            Left: (left - view.Min.x) / view.Size.x,
+            Right: (view.Max.x - right) / view.Size.x,
+            Down: (down - view.Min.y) / view.Size.y,
+            Up: (view.Max.y - up) / view.Size.y);
     }
 
     private CameraState Frame(Bounds? given)
@@ -37,7 +40,9 @@ public sealed partial class FocusOn
         if (UseUISpace) indents = indents.Max(banners);
         if (UseSafeArea) indents = indents.Max(Indents.OfSafeArea);
         var free = Vector2.Max(new(1 - indents.Left - indents.Right, 1 - indents.Up - indents.Down), Vector2.One * LeastFreeShare);
-        var size = MathF.Max(box.extents.y / free.y, box.extents.x / Camera.Aspect / free.x) / share;
+        var sizeForHeight = box.extents.y / free.y;
+        var sizeForWidth = box.extents.x / Camera.Aspect / free.x;
+        var size = MathF.Max(sizeForHeight, sizeForWidth) / share;
         Vector2 offset = IsSmallScreen ? new(HorizontalOffsetSmall, VerticalOffsetSmall) : new(HorizontalOffset, VerticalOffset);
         var shift = new Vector2(indents.Right - indents.Left, indents.Up - indents.Down) - offset;
         var centre = box.center.To2D() + shift.Mul(new Vector2(Camera.Aspect, 1)) * size;

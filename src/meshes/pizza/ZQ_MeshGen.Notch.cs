@@ -47,7 +47,7 @@ public sealed partial class ZQ_MeshGen
         {
             var isLast = i == hole[^1];
             var next = isLast ? hole[0] : i + 1;
-            // The points run clockwise from the left, and the leftmost may be the first of them or, as here, the last.
+            // Clockwise from the left, the leftmost point is either the first or the last; from there the edge faces the upper left corner.
             var corner = isLast && i == URDLInt[0] ? 1 : CornerIndex(i);
             indices.AddRange([corner, next, i]);
         }

@@ -41,8 +41,9 @@ internal sealed class PoseState
         var (lastAxis, lastAngle) = ToAxisAngle(Pose.Rotation);
         var hasFlipped = Vector3.Dot(lastAxis, axis) < 0;
         if (!hasFlipped) return;
-        if (lastAngle + angle > 180) halfTurns += IsOdd ? -1 : 1;
-        else if (halfTurns != 0) halfTurns += IsOdd ? 1 : -1;
+        var change = IsOdd ? -1 : 1;
+        if (lastAngle + angle > 180) halfTurns += change;
+        else if (halfTurns != 0) halfTurns -= change;
     }
 
     private static (Vector3 axis, float angle) ToAxisAngle(Quaternion q)

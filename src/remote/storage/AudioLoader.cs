@@ -80,7 +80,9 @@ public static class AudioLoader
     public static Version GetHighestSupportedAppVersion(Version maxVersion, bool includeMaxVersion)
     {
         var versions = (audioVersions.VersionsInfo ?? []).Select(app => app.GetAppVersion());
-        return versions.Where(version => includeMaxVersion ? version <= maxVersion : version < maxVersion).Max() ?? MinVersion;
+        var supported = versions.Where(version => version <= maxVersion);
+        if (!includeMaxVersion) supported = supported.Where(version => version != maxVersion);
+        return supported.Max() ?? MinVersion;
     }
 
     public static int GetHighestSupportedBundleVersion(Version appVersion, string bundleName)

@@ -11,8 +11,8 @@ public sealed class Stage_Send : InstantStage
     protected override void Run(string cmd, string[] args)
     {
         if (args.Length == 0) return;
-        foreach (var component in Gathered<SceneObject>().SelectMany(target => target.GetComponents<Component>()))
-            Call(component, args[0], ArgAt(args, 1, ""));
+        var components = Gathered<SceneObject>().SelectMany(target => target.GetComponents<Component>());
+        foreach (var component in components) Call(component, args[0], ArgAt(args, 1, ""));
     }
 
     private static void Call(Component component, string name, string text)

@@ -28,7 +28,7 @@ public sealed class Stage_Sound : Stage
     public override void Update()
     {
         if (is_finished) return;
-        is_finished = !sound || !sound.isPlaying || sound.time >= sound.length && !sound.loop;
+        is_finished = HasEnded(sound);
         if (is_finished) return;
         var share = sound!.time / sound.length;
         if (share < previousShare) wraps++;
@@ -36,6 +36,12 @@ public sealed class Stage_Sound : Stage
         var plays = wraps + share;
         scenario_thread.root_stage.Locals.SetVar("[SoundSyncTime]", ScriptNumbers.Write(plays * sound.length), brackets: false);
         is_finished = plays > syncAt;
+    }
+
+    private static bool HasEnded(AudioController.Sound? sound)
+    {
+        if (!sound || !sound.isPlaying) return true;
+        return !sound.loop && sound.time >= sound.length;
     }
 
     private static AudioClip? Load(string path) => Assets.Load<AudioClip>("Sounds/" + path);

@@ -62,9 +62,12 @@ public sealed class Stage_Clone : InstantStage
     private static void Place(Transform copy, Transform target, string letters, bool below)
     {
         copy.SetParent(below ? target : target.Parent);
-        if (letters.Contains('P')) copy.LocalPosition = below ? Vector3.Zero : target.LocalPosition;
-        if (letters.Contains('R')) copy.LocalRotation = below ? Quaternion.Identity : target.LocalRotation;
-        if (letters.Contains('S')) copy.LocalScale = below ? Vector3.One : target.LocalScale;
+        var position = below ? Vector3.Zero : target.LocalPosition;
+        var rotation = below ? Quaternion.Identity : target.LocalRotation;
+        var scale = below ? Vector3.One : target.LocalScale;
+        if (letters.Contains('P')) copy.LocalPosition = position;
+        if (letters.Contains('R')) copy.LocalRotation = rotation;
+        if (letters.Contains('S')) copy.LocalScale = scale;
         if (!below) EngineObject.Destroy(target.SceneObject);
     }
 }

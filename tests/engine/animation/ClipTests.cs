@@ -4,7 +4,11 @@ public sealed class ClipTests : HeadlessTest
 {
     private readonly SceneObject food, head;
 
-    public ClipTests() => head = Child(food = new("Food"), "Head");
+    public ClipTests()
+    {
+        food = new("Food");
+        head = Child(food, "Head");
+    }
 
     public sealed class Listener : Script
     {
@@ -36,7 +40,7 @@ public sealed class ClipTests : HeadlessTest
         var curve = new Curve(new Key(1, 10), new Key(0, 0), new Key(1, 20, 0, 5));
         Assert.Equal([0f, 5f, 20f, 20f], [curve.Evaluate(-1), curve.Evaluate(0.5f), curve.Evaluate(1), curve.Evaluate(9)]);
         Assert.Equal(2.5f, Curve.Linear(0, 0, 1, 10).Evaluate(0.25f), 1e-5f);
-        Assert.Equal(1, curve.Move(0, new Key(1, 5)) - 1);
+        Assert.Equal(2, curve.Move(0, new Key(1, 5)));
     }
 
     [Fact]
@@ -45,11 +49,11 @@ public sealed class ClipTests : HeadlessTest
         var listener = head.AddComponent<Listener>();
         var renderer = head.AddComponent<MeshRenderer>();
         renderer.SharedMaterial = new Material("SVG/Color");
-        var half = Curve.Linear(0, 1, 1, 0);
+        var falling = Curve.Linear(0, 1, 1, 0);
         Play(Clip().Track("Head", "turn.z", Curve.Linear(0, 0, 1, 90)).Track("Head", "scale", Curve.Linear(0, 1, 1, 3))
-            .Track("Head", "Listener.alpha", half)
-            .Track("Head", "Listener.Tint.g", half).Track("Head", "material._Color.a", half).Track("Head", "Nobody.alpha", half)
-            .Track("Tail", "at.x", half)
+            .Track("Head", "Listener.alpha", falling)
+            .Track("Head", "Listener.Tint.g", falling).Track("Head", "material._Color.a", falling).Track("Head", "Nobody.alpha", falling)
+            .Track("Tail", "at.x", falling)
             .Track("", "active", Curve.Linear(0, 1, 1, 1)));
         Host.StepSeconds(0.5f);
         Assert.Equal(50, head.Transform.LocalPosition.x, 0.01f);

@@ -98,10 +98,10 @@ public sealed class TweenTests : HeadlessTest
             .ByHand();
         Host.Step(5);
         Assert.Equal(0, t.Position.x);
-        foreach (var visit in (float[])[9, 0, seconds, 9, seconds])
+        foreach (var (moment, place) in ((float, float)[])[(9, 200), (0, 0), (seconds, x), (9, 200), (seconds, x)])
         {
-            sequence.GoTo(visit);
-            Assert.Equal(visit == seconds ? x : visit == 0 ? 0 : 200, t.Position.x, 0.01f);
+            sequence.GoTo(moment);
+            Assert.Equal(place, t.Position.x, 0.01f);
         }
     }
 

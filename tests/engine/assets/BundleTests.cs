@@ -6,6 +6,7 @@ namespace Kelvo.Engine.Tests;
 public sealed class BundleTests : HeadlessTest
 {
     public BundleTests() => BundleCache.Folder = Path.Combine(Folders.Persistent, "cache");
+
     private static byte[] Zip(params (string name, string text)[] entries)
     {
         using var memory = new MemoryStream();
@@ -126,7 +127,9 @@ public sealed class BundleTests : HeadlessTest
         BundleCache.Clear("../en");
         Assert.False(BundleCache.IsCached("../en", one));
 
-        File.WriteAllText(BundleCache.Folder = Path.Combine(Folders.Persistent, "no folder"), "");
+        var file = Path.Combine(Folders.Persistent, "no folder");
+        File.WriteAllText(file, "");
+        BundleCache.Folder = file;
         Assert.NotNull(BundleCache.Store("en", one, zip));
     }
 }

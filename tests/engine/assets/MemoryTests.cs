@@ -34,6 +34,7 @@ public sealed class MemoryTests : HeadlessTest
 
     private static void AwaitSamples(AudioClip clip) => Assert.True(SpinWait.SpinUntil(() => clip.IsDecoded, TimeSpan.FromSeconds(30)));
 
+    // Apart, so that no local of the test keeps them alive.
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static (WeakReference, WeakReference) Furnish(SceneObject parent)
     {

@@ -76,7 +76,7 @@ public sealed class AudioTests : HeadlessTest
         source.Play();
         Assert.Equal(0.25f, Loudness(), 3);
         Assert.True(mixer.SetFloat("SoundVolume", -20));
-        Loudness();
+        Loudness(); // Within one block the level glides to its new value.
         Assert.Equal(0.025f, Loudness(), 3);
         mixer.SetFloat("sfxVolume", -80);
         Loudness();

@@ -265,6 +265,7 @@ public sealed class LifeCycleTests : HeadlessTest
         var teller = new SceneObject("A").AddComponent<Walker>();
         Routine[] both = [teller.StartRoutine(teller.Walk())!, teller.StartRoutine("Walk")!];
         var other = teller.StartRoutine(teller.Rest())!;
+        // The last is a piece of the name that the compiler gives the routine's class.
         foreach (var name in (string[])["Walk", "WalkFar", "Walk>d__1"]) teller.StopRoutine(name);
         Assert.Equal([true, true, false], both.Append(other).Select(r => r.Done));
     }

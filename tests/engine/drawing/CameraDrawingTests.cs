@@ -64,7 +64,7 @@ public sealed class CameraDrawingTests : DrawingTest
     [SkippableFact]
     public void A_snapshot_on_a_clear_background_looks_like_the_original_when_shown_again()
     {
-        AddQuad(Middle, Flat(new(1, 0.5f, 0, 0.5f)));
+        var original = AddQuad(Middle, Flat(new(1, 0.5f, 0, 0.5f)));
         var target = new RenderTexture(Width, Height);
         Camera.TargetTexture = target;
         Camera.Background = Color.Clear;
@@ -78,7 +78,7 @@ public sealed class CameraDrawingTests : DrawingTest
         AddCamera(Color.White);
         AddQuad(Middle, new Material("Unlit/TintedTextureShader") { MainTexture = photo }, z: 5);
         AddQuad(new(20, -10, 20, 20), new Material("Unlit/TintedTextureShader") { MainTexture = target }, z: 5);
-        Search.All<MeshRenderer>()[0].Enabled = false;
+        original.Enabled = false;
         Near(new(1, 0.75f, 0.5f), Shown(0, 0), tolerance: 4);
         Near(new(1, 0.75f, 0.5f), At(30, 0), tolerance: 4);
         target.Release();

@@ -56,8 +56,7 @@ public sealed class CameraMomentTests : DrawingTest
         var canvas = new RenderTexture(4, 4);
         Near(Color.Red, Shown(0, 0));
         quad.SharedMaterial = Flat(Color.Green);
-        var camera = Camera.SceneObject.AddComponent<Painter>();
-        camera.Canvas = canvas;
+        Camera.SceneObject.AddComponent<Painter>().Canvas = canvas;
         FrameLoop.Run(draw: false);
         Assert.True(quad.IsVisible);
         Near(Color.Red, At(0, 0));

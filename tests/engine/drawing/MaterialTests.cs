@@ -8,7 +8,8 @@ public sealed class MaterialTests : HeadlessTest
         var shared = new Material("SVG/Color") { Name = "paint", Color = Color.Red };
         var one = new SceneObject("one").AddComponent<MeshRenderer>();
         var two = new SceneObject("two").AddComponent<MeshRenderer>();
-        one.SharedMaterial = two.SharedMaterial = shared;
+        one.SharedMaterial = shared;
+        two.SharedMaterial = shared;
         one.Material!.Color = Color.Blue;
         Assert.Equal("paint (Instance)", one.SharedMaterial!.Name);
         Assert.Same(one.Material, one.SharedMaterial);
@@ -39,6 +40,7 @@ public sealed class MaterialTests : HeadlessTest
             if (name.StartsWith("SVG")) Assert.True(shader.Declares("_Alpha"), name);
             if (name.StartsWith("SVG")) Assert.Equal(name.EndsWith("Color") || name.EndsWith("Colorize"), shader.Declares("_Color"));
             if (!name.StartsWith("KelvoUber")) continue;
+            // The third part of the name lists where its colours come from; a C is the colour of the material.
             Assert.Equal(name.Split('/')[2].Contains('C'), shader.Declares("_Color"));
             Assert.Equal(name.Contains("RGB+A"), shader.Declares("_MainTex_Alpha"));
             Assert.Equal(2500, shader.Queue);

@@ -84,12 +84,11 @@ public sealed class ShaderTests : DrawingTest
     public void Small_print_keeps_all_its_strokes()
     {
         var caption = new SceneObject("Caption").AddComponent<RichText>(t =>
-
-{
-    t.Text = "llllllllll";
-    t.FontSize = 13;
-    t.Font = Font.Find("OpenSans");
-});
+        {
+            t.Text = "llllllllll";
+            t.FontSize = 13;
+            t.Font = Font.Find("OpenSans");
+        });
         Host.Step();
         List<int> strengths = [];
         foreach (var letter in caption.Characters)

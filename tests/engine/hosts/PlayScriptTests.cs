@@ -84,6 +84,7 @@ public sealed class PlayScriptTests : HeadlessTest
     public void A_drag_passes_all_its_places_and_a_hold_lasts()
     {
         Assert.Null(Play("drag @0,0 Lid@0,300 \"Blue cup\""));
+        // The origin is the middle of the window, at (512, 384), and a pixel is two units.
         Assert.Contains(finger.Path, p => Vector2.Distance(p, new(512 - 215, 384 + 150)) < 0.1f);
         Assert.Equal(0, Vector2.Distance(new(712, 384), finger.Path[^1]), 0.1f);
         finger.Path.Clear();

@@ -79,7 +79,8 @@ public sealed class SettingsTests : HeadlessTest
         File.WriteAllText(folder, "in the way");
         Settings.SetInt("stars", 7);
         Settings.Save();
-        Assert.Equal(Device.Id, Device.Id);
+        var id = Device.Id;
+        Assert.Equal(id, Device.Id);
 
         File.Delete(folder);
         Settings.Save();

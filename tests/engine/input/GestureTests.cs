@@ -7,8 +7,9 @@ public sealed class GestureTests : HeadlessTest
 
     private T Watch<T>(T gesture) where T : Gesture
     {
-        gesture.Recognised += g => seen.Add($"{g.GetType().Name[..^7]} {g.State}");
-        gesture.Completed += g => seen.Add($"{g.GetType().Name[..^7]} over");
+        var name = typeof(T).Name.Replace("Gesture", "");
+        gesture.Recognised += g => seen.Add($"{name} {g.State}");
+        gesture.Completed += _ => seen.Add($"{name} over");
         Gestures.Add(gesture);
         return gesture;
     }

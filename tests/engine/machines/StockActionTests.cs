@@ -24,7 +24,7 @@ public sealed class StockActionTests : HeadlessTest
     [InlineData("ArrayItem: { array: $words, find: b, index: $out }", "1", "Done")]
     [InlineData("ArrayItem: { array: $words, index: 0, add: z, length: $out }", "4", "Done")]
     [InlineData("ArrayItem: { array: $words, remove: b, next: $text }, Compare: { left: $text, right: a, equal: YES }", "0", "Yes")]
-    [InlineData("ArrayItem: { array: $words, clear, next: $text, endEvent: NO }", "0", "No")]
+    [InlineData("ArrayItem: { array: $words, clear: true, next: $text, endEvent: NO }", "0", "No")]
     [InlineData("Place: { target: Child, to: [1, 2, 3], y: 5, storeY: $half }, SetValue: { store: $out, value: $half }", "5", "Done")]
     [InlineData("Glide: { target: Child, x: 10, seconds: 0.2, relative: true, finishEvent: YES }", "0", "Yes")]
     [InlineData("Glide: { target: Child, x: 10, seconds: 9 }", "0", "Go")]
@@ -53,7 +53,7 @@ public sealed class StockActionTests : HeadlessTest
                   No: {}
                   Done: {}
             children: [{ name: Child }]
-            """.Replace("clear,", "clear: true,"));
+            """);
         var machine = EngineObject.Clone(Assets.Load<SceneObject>("Home")!).GetComponent<StateMachine>()!;
         Host.StepSeconds(0.5f);
         Assert.Empty(Host.Console);

@@ -92,15 +92,15 @@ public sealed class PhysicsTests : HeadlessTest
     [InlineData(0, 0, 95f)]
     [InlineData(0, 14, 95f)]
     [InlineData(0, 19, 97f)]
-    [InlineData(6, 0, -1f)]
-    public void Capsules_have_round_ends(float x, float y, float distance)
+    [InlineData(6, 0, null)]
+    public void Capsules_have_round_ends(float x, float y, float? distance)
     {
         var capsule = Make<CapsuleCollider>("C", default);
         capsule.Radius = 5;
         capsule.Height = 40;
         var hits = capsule.Raycast(new(new(x, y, -100), Vector3.Forward), 1000, out var hit);
-        Assert.Equal(distance >= 0, hits);
-        if (hits) Assert.Equal(distance, hit.Distance, 1e-2f);
+        Assert.Equal(distance != null, hits);
+        if (distance is { } expected) Assert.Equal(expected, hit.Distance, 1e-2f);
     }
 
     [Fact]

@@ -30,10 +30,10 @@ public sealed class PictureTests : HeadlessTest
         var texture = Assets.Load<Texture>("face")!;
         Assert.Equal((200, 100), (texture.Width, texture.Height));
         Color.TryParse(expected, out var wanted);
-        var a = (Color32)wanted;
-        var b = (Color32)texture.GetPixel(x, 99 - fromTop);
-        Assert.True(b.a == 0 && a.a == 0 || Math.Abs(a.r - b.r) + Math.Abs(a.g - b.g) + Math.Abs(a.b - b.b) + Math.Abs(a.a - b.a) < 6,
-            $"{b}");
+        Color32 a = wanted, b = texture.GetPixel(x, 99 - fromTop);
+        var bothClear = a.a == 0 && b.a == 0;
+        var difference = Math.Abs(a.r - b.r) + Math.Abs(a.g - b.g) + Math.Abs(a.b - b.b) + Math.Abs(a.a - b.a);
+        Assert.True(bothClear || difference < 6, $"expected {a}, got {b}");
     }
 
     [Fact]
@@ -98,8 +98,7 @@ public sealed class PictureTests : HeadlessTest
         Author("resources/Shape.svg", $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">{shapes}</svg>""");
         var points = Assets.Load<Texture>("Shape")!.Outline;
         Assert.InRange(points.Length, fewest, most);
-        var covered = points.Select((p, i) => (p, next: points[(i + 1) % points.Length])).Sum(e => e.p.x * e.next.y - e.p.y * e.next.x) / 2;
-        Assert.InRange(covered, area - 0.02f, area + 0.02f);
+        Assert.Equal(area, AreaOf(points), 0.02f);
     }
 
     [Fact]
@@ -130,6 +129,17 @@ public sealed class PictureTests : HeadlessTest
             $"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 4000 4000'><g id='u0'><circle r='1'/></g>{shapes}</svg>");
         Assert.Null(Assets.Load<Texture>("Trap"));
         Assert.Contains(why, Assert.Single(Host.Console).Text);
+    }
+
+    private static float AreaOf(Vector2[] outline)
+    {
+        var twice = 0f;
+        for (var i = 0; i < outline.Length; i++)
+        {
+            var next = outline[(i + 1) % outline.Length];
+            twice += outline[i].x * next.y - outline[i].y * next.x;
+        }
+        return twice / 2;
     }
 
     private static string Repeat(string text, int times) => string.Concat(Enumerable.Repeat(text, times));

@@ -28,7 +28,7 @@ public sealed class WebRequestTests : HeadlessTest
         if (ask.Url.AbsolutePath == "/missing") answer.StatusCode = 404;
         using var body = new StreamReader(ask.InputStream);
         answer.Close(Encoding.UTF8.GetBytes($"{ask.HttpMethod} {ask.Headers["X-Key"]} {ask.ContentType?.Split(';')[0]} {body.ReadToEnd()}"),
-            false);
+            willBlock: false);
     }
 
     private WebRequest Finish(WebRequest request)

@@ -83,10 +83,12 @@ public sealed class TextTests : HeadlessTest
             t.MinSize = 10;
             t.MaxSize = 500;
         });
-        Assert.InRange(caption.Characters.Length > 0 ? caption.RenderedSize : 0, 90, 130);
+        Assert.True(caption.Characters.Length > 0);
+        Assert.InRange(caption.RenderedSize, 90, 130);
         Assert.True(caption.RenderedWidth <= 600.1f && caption.RenderedHeight <= 300.1f);
         caption.MaxSize = 40;
-        Assert.Equal(40, caption.Bounds.Size.x > 0 ? caption.RenderedSize : 0);
+        Assert.Equal(40, caption.RenderedSize);
+        Assert.True(caption.Bounds.Size.x > 0);
     }
 
     [Fact]
@@ -97,7 +99,9 @@ public sealed class TextTests : HeadlessTest
         RichTextBase.TextChanged += t =>
         {
             // Lifts the first letter, as filters do, and asks for a rebuild on the way.
-            if (t != caption || ++told > 1) return;
+            if (t != caption) return;
+            told++;
+            if (told > 1) return;
             t.Rebuild();
             t.Vertices[t.Characters[0].FirstVertex].y += 50;
             t.PushVertices();
@@ -119,13 +123,12 @@ public sealed class TextTests : HeadlessTest
     public void Settings_travel_as_one_text_without_words_font_and_material()
     {
         var source = Caption("source", t =>
-
-{
-    t.Color = Color.Red;
-    t.LineSpacing = -8;
-    t.Alignment = TextAlignment.Top;
-    t.Margins = new(1, 2, 3, 4);
-});
+        {
+            t.Color = Color.Red;
+            t.LineSpacing = -8;
+            t.Alignment = TextAlignment.Top;
+            t.Margins = new(1, 2, 3, 4);
+        });
         var target = Caption("target");
         target.SettingsFromJson(source.SettingsToJson());
         Assert.Equal(("target", Color.Red, -8f, TextAlignment.Top, new Vector4(1, 2, 3, 4)),

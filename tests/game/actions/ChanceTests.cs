@@ -74,7 +74,11 @@ public sealed class ChanceTests : KitTest
     public void Three_numbers_hold_no_zero_and_at_most_one_of_the_array()
     {
         Run($"XJ_Randomize: {{ array: [1, 2, 3], max: 5, {Results} }}");
-        for (var i = 0; i < 30; i++, Again()) Assert.Matches("^[123]45$", string.Concat(Three.Order()));
+        for (var i = 0; i < 30; i++)
+        {
+            Assert.Matches("^[123]45$", string.Concat(Three.Order()));
+            Again();
+        }
     }
 
     [Fact]

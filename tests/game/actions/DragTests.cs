@@ -9,6 +9,7 @@ public sealed class DragTests : MovingTest
     private const string Homing = "scaleMultiplier: 1.5, z: -50, resetZ: true, moveToStart: true, speed: 600";
     private static readonly Vector3 Home = new(100, 0, 5);
 
+    // The pointer follows the mouse only from its first use on.
     public DragTests() => InputMT.GetMouseButton();
 
     [Theory]
@@ -45,9 +46,11 @@ public sealed class DragTests : MovingTest
         {
             var finger = random.Next(3);
             var at = Host.PixelOf(thing) + new Vector2(random.Next(-60, 60), random.Next(-60, 60));
-            if (down[finger] && random.Next(2) == 0) Host.TouchMove(finger, at);
-            else if (down[finger] = !down[finger]) Host.TouchDown(finger, at);
-            else Host.TouchUp(finger, at);
+            var moves = down[finger] && random.Next(2) == 0;
+            if (moves) Host.TouchMove(finger, at);
+            else if (down[finger]) Host.TouchUp(finger, at);
+            else Host.TouchDown(finger, at);
+            if (!moves) down[finger] = !down[finger];
             Host.Step(random.Next(3));
         }
         for (var finger = 0; finger < 3; finger++) Host.TouchUp(finger, default);

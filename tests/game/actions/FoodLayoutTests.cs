@@ -29,7 +29,9 @@ public sealed class FoodLayoutTests : GameTest
         {
             var food = Below(slots ? Below(group, "Slot") : group, "PEAR(Clone)");
             var head = Below(Below(food, "BODY"), "HEAD");
-            food.AddComponent<MeshFilter>().SharedMesh = head.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(300, 200);
+            var mesh = Mesh.Quad(300, 200);
+            food.AddComponent<MeshFilter>().SharedMesh = mesh;
+            head.AddComponent<MeshFilter>().SharedMesh = mesh;
             head.AddComponent<MeshRenderer>();
             food.AddComponent<BoxCollider>();
         }

@@ -229,15 +229,16 @@ public sealed class LayoutActionTests : KitTest
     [Fact]
     public void Actions_that_run_every_frame_make_no_garbage()
     {
-        Run(string.Join(" + ", new[]
-        {
+        string[] unclosed =
+        [
             "WJ_GetChild: { childName: Seed, storeResult: $thing", "WJ_GetNearestChild: { parent: Plate, maxNeedDistance: 99",
             "WJ_SetLayer: { sceneObject: [Plate], isRecursive: true", "QZ_PositionGUIElements: { leftTop: Plate",
             "QX_ValueCompare: { value: $x, events: [{ value: 1 }, { value: 2.5 }]", "WJ_SelectRandomEvent: { events: [A, B]",
             "JW_COO_StringComarator: { stringVariable: $text, containsString: $words", "ConvertStringToFloat: { stringVariable: '1,5'",
             "GetMaxBounds: { value: $x", "QY_ColliderBounds: { inChildren: true", "WJ_SetGlobalScale: { obj: Plate/C, x: 1",
             "WJ_ObjectIsNull: { Object: $thing", "QJ_Vector_Compare: { equal: $flag", "ZJ_CompareChildCount: { equal: EQUAL",
-        }.Select(action => action + ", everyFrame: true }")));
+        ];
+        Run(string.Join(" + ", unclosed.Select(action => action + ", everyFrame: true }")));
         Host.Step(10);
         Assert.Equal(0, Garbage.Of(() => Host.Step(60)));
         Expect("Go");

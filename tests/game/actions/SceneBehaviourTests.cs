@@ -7,6 +7,7 @@ namespace JollyDish.Tests;
 
 public sealed class SceneBehaviourTests : MovingTest
 {
+    // The pointer follows the mouse only from its first use on.
     public SceneBehaviourTests() => InputMT.GetMouseButton();
 
     [Theory]

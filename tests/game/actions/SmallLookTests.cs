@@ -31,7 +31,8 @@ public sealed class SmallLookTests : MovingTest
             """);
         o.GetComponent<MeshFilter>()!.SharedMesh = Mesh.Quad(width, height);
         Host.Step();
-        Assert.Equal(expected, o.GetComponent<StateMachine>()!.Get<string>("size") is { Length: > 0 } size ? size : StateOf(o));
+        var size = o.GetComponent<StateMachine>()!.Get<string>("size");
+        Assert.Equal(expected, size != "" ? size : StateOf(o));
     }
 
     [Theory]

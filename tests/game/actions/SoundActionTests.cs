@@ -67,7 +67,8 @@ public sealed class SoundActionTests : GameTest
         var clipFrames = Assets.Load<AudioClip>("Sounds/en/CARROT")!.Length * 60;
         var (reached, frames) = Run(action);
         Assert.Equal(end, reached);
-        Assert.InRange(frames, afterTheClip ? clipFrames : 0, afterTheClip ? clipFrames + 4 : 2);
+        if (afterTheClip) Assert.InRange(frames, clipFrames, clipFrames + 4);
+        else Assert.InRange(frames, 0, 2);
         Assert.Empty(Host.Errors);
     }
 

@@ -12,7 +12,7 @@ public sealed class AppStateTests : GameTest
     {
         RemoteFile.StartServices();
         List<string> told = [];
-        var begin = 1;
+        const int firstFrame = 1;
         AppState.AppsIdentifiersContollerInitialization += () => throw new InvalidOperationException("broken");
         AppState.AppsIdentifiersContollerInitialization += () => Tell("identifiers");
         AppState.AppsCountriesControllerInitialization += () => Tell("countries");
@@ -20,7 +20,6 @@ public sealed class AppStateTests : GameTest
         AppState.OnInited += () => Tell("inited");
         _ = AppState.instance;
         Host.Step();
-        begin = Time.FrameCount;
         Assert.Equal(["identifiers@0", "countries@0"], told);
         Host.Step(2);
         Assert.False(Input.MultiTouch);
@@ -31,7 +30,7 @@ public sealed class AppStateTests : GameTest
         Assert.Contains("broken", Assert.Single(Host.Errors));
         Assert.NotEmpty(IdentificationManager.UserID!);
 
-        void Tell(string what) => told.Add($"{what}@{Time.FrameCount - begin}");
+        void Tell(string what) => told.Add($"{what}@{Time.FrameCount - firstFrame}");
     }
 
     [Fact]

@@ -16,7 +16,6 @@ public sealed class CountryAnalyzerTests : GameTest
           { "code": "US", "systemLanguage": ["English"], "utcOffset": ["-05:00:00"], "currencyName": ["USD"] } ] }
         """;
 
-
     [Theory]
     [InlineData("JPY", "en-US", "Europe/Berlin", "JP")]
     [InlineData("EUR", "fr-FR", "Europe/Berlin", "FR")]
@@ -71,14 +70,14 @@ public sealed class CountryAnalyzerTests : GameTest
     }
 
     [Fact]
-    public void A_stored_country_is_final_and_a_damaged_one_is_not()
+    public void A_stored_country_is_final()
     {
         LocalPrefs.SetBy("userCountry", "IT");
         Assert.Equal(VornAppCountryCode.IT, CountryAnalyzer.UserCountry);
     }
 
     [Fact]
-    public void A_damaged_table_gives_no_country_and_is_told()
+    public void A_damaged_country_does_not_count_and_a_damaged_table_gives_none_and_is_told()
     {
         LocalPrefs.SetBy("userCountry", "1,2");
         LocalPrefs.SetBy("userCountryJson", "{ broken");

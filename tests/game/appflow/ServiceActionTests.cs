@@ -52,7 +52,8 @@ public sealed class ServiceActionTests : FlowTest
             if (machine.ActiveState == "Go")
             {
                 asked.Add(visit);
-                services.Closed!(asked.Count == 2);
+                var rated = asked.Count == 2;
+                services.Closed!(rated);
                 Host.Step();
             }
             Assert.Equal("A", machine.ActiveState);

@@ -118,14 +118,14 @@ public sealed class BarnTests : GameTest
     public void A_hiding_point_is_filed_by_the_name_of_its_food(string rightName, string? expected)
     {
         var point = new SceneObject("Point");
-        new QZ_AMBAR_ChooseParentForHidePoint
+        var choice = new QZ_AMBAR_ChooseParentForHidePoint
         {
             Owner = At(point, "PEAR", 0),
             rightName = rightName,
             rightParent = right,
-            wrongParent = wrong
-        }
-            .Enter();
+            wrongParent = wrong,
+        };
+        choice.Enter();
         Assert.Equal(expected, point.Transform.Parent?.Name);
     }
 

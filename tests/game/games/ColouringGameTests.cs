@@ -47,7 +47,11 @@ public sealed class ColouringGameTests : GameTest
     {
         StartGame("COLOURING");
         OpenApple();
-        for (var i = 0; i <= 10; i++, Host.Step()) Host.Pointer.Move(Vector2.Lerp(Left, Right, i / 10f));
+        for (var i = 0; i <= 10; i++)
+        {
+            Host.Pointer.Move(Vector2.Lerp(Left, Right, i / 10f));
+            Host.Step();
+        }
         Assert.Empty(Host.Find("APPLE").GetComponent<ColouringPage>()!.sheet.painter!.Tiles);
     }
 

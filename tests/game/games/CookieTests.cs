@@ -28,7 +28,9 @@ public sealed class CookieTests : GameTest
         Assert.Throws<ArgumentException>(recorder.getPos);
 
         var cookie = new SceneObject("A").Transform;
-        var holder = Enumerable.Range(0, 4).Select(_ => Below(cookie)).ToArray()[3];
+        // The fourth child holds the decorations.
+        for (var i = 0; i < 3; i++) Below(cookie);
+        var holder = Below(cookie);
         cookie.Position = new(100, 0, 0);
         holder.LocalScale = Vector3.One * 5;
         new ZJ_AddPartToCookies { goCookis = cookie.SceneObject, EtalonParticle = spot.SceneObject, data = recorder.scrObj }.Enter();

@@ -34,6 +34,7 @@ public sealed class ElevatorTests : GameTest
             foreach (var (stage, offered) in plan.SaveGiriArray.Items.Chunk(3).Index())
             {
                 Assert.Contains(plan.TrueWeightNumsArray[stage], offered);
+                // The positions 1, 2 and 3 want less, the same and more than the foods weigh.
                 Assert.Equal(positions[stage] - 2, Math.Sign(plan.TrueWeightNumsArray[stage] - foods[stage]));
             }
         }

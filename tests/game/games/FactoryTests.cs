@@ -72,7 +72,11 @@ public sealed class FactoryTests : GameTest
         var wait = new TaktChecker { Owner = new("Belt"), taktLength = 1, startTime = Time.SinceSceneLoad - sinceStart };
         wait.Enter();
         var frames = 0;
-        for (; !wait.Finished && frames < 100; frames++) wait.Update();
+        while (!wait.Finished && frames < 100)
+        {
+            wait.Update();
+            frames++;
+        }
         Assert.Equal(seconds, frames * Time.Delta, 0.02f);
     }
 

@@ -41,17 +41,17 @@ public sealed class GasStationTests : GameTest
     public void Every_letter_fits_its_room()
     {
         var figure = new SceneObject("Letter").AddComponent<PipeFigure>(made =>
-
-{
-    made.height = 500;
-    made.room = new(600, 500);
-    made.width = 80;
-});
+        {
+            made.height = 500;
+            made.room = new(600, 500);
+            made.width = 80;
+        });
         foreach (var letter in LetterStrokes.Known)
         {
             figure.Show(letter);
             var glass = figure.GetComponent<MeshRenderer>()!.Bounds;
             var reach = Vector2.Max((Vector2)glass.Max, -(Vector2)glass.Min);
+            // The room is for the middle of the strokes; beyond it lie half a pipe and its rim.
             Assert.True(reach.x < 300 + 65 && reach.y < 250 + 65, $"{letter} reaches {reach}");
         }
     }

@@ -19,10 +19,11 @@ public sealed class HelicopterTests : GameTest
         action.Prepare();
         action.Enter();
         var frame = 0;
-        for (; frame < frames && !action.Finished; frame++)
+        while (frame < frames && !action.Finished)
         {
             Host.Step();
             action.Update();
+            frame++;
         }
         return frame;
     }
@@ -47,6 +48,7 @@ public sealed class HelicopterTests : GameTest
         for (var visit = 0; visit < 20; visit++)
         {
             draw.Enter();
+            // A visit appends the three asked numbers and then the sizes of twenty groups; every fourth of these may be any.
             var asked = draw.TrueNumsArray.Items[^3..];
             var sizes = draw.SaveNumsArray.Items[^20..];
             Assert.Equal(23 * (visit + 1), draw.SaveNumsArray.Items.Count);
@@ -63,7 +65,8 @@ public sealed class HelicopterTests : GameTest
     [InlineData("CaveFoodGroup", "B")]
     public void A_food_does_not_sit_on_its_own_colour(string group, string outcome)
     {
-        _ = (At(0, 0, "ORANGE"), At(0, 0, group));
+        At(0, 0, "ORANGE");
+        At(0, 0, group);
         Assert.Equal(outcome, Outcome($"XJ_HELI_CheckForFoodColor: {{ foodGO: /ORANGE, foodGroup: /{group}, OK: A, NotOK: B }}"));
     }
 

@@ -57,7 +57,8 @@ public sealed class IdentikitTests() : HeadlessTest(new HeadlessHost(256, 256, H
     {
         Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
         var root = Cut("A", 200);
-        _ = (Cut("B", 100, 30), Cut("C", 100, 30));
+        Cut("B", 100, 30);
+        Cut("C", 100, 30);
         var slots = Replace(root, number).Children.Skip(1).ToArray();
         Assert.Equal([$"B_{number}", $"C_{number}"], slots.Select(slot => slot.GetChild(0).SceneObject.Name).Order());
         Assert.Equal([new(-500, y), new(500, y)], slots.Select(slot => slot.LocalPosition));

@@ -106,7 +106,11 @@ public sealed class IslandCarTests : GameTest
         var scenery = new XQ_AZB_AnimationController { Owner = thing, sceneObject = thing };
         int Running()
         {
-            for (var frame = 0; frame < 4; frame++, Host.Step()) scenery.Update();
+            for (var frame = 0; frame < 4; frame++)
+            {
+                scenery.Update();
+                Host.Step();
+            }
             return thing.Transform.Children.Count(child => child.SceneObject.ActiveSelf);
         }
 

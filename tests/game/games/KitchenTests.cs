@@ -91,10 +91,11 @@ public sealed class KitchenTests : GameTest
         var fill = new JW_COO_GlassControl { Owner = glass, nextValue = 0.8f, time = seconds };
         fill.Enter();
         var taken = 0;
-        for (; !fill.Finished && taken < 200; taken++)
+        while (!fill.Finished && taken < 200)
         {
             Host.Step();
             fill.Update();
+            taken++;
         }
         Assert.InRange(taken, frames, frames + 1);
         Assert.Equal(0.8f, glass.GetComponent<Renderer>()!.Material!.GetFloat("_OffsetY"), 3);

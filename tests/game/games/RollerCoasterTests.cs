@@ -16,10 +16,11 @@ public sealed class RollerCoasterTests : GameTest
         move.curvePoint = new Vector3(200, 200, 0);
         move.Enter();
         var taken = 0;
-        for (; !move.Finished && taken < 200; taken++)
+        while (!move.Finished && taken < 200)
         {
             Host.Step();
             move.Update();
+            taken++;
         }
         Assert.Equal(storedLimit, move.countTime.Value);
         Assert.InRange(taken, frames, frames + 1);

@@ -50,7 +50,11 @@ public sealed class StationTests : GameTest
         Host.StepSeconds(0.1f);
         fade.Enter();
         var frames = 0;
-        for (; !fade.Finished && frames < 200; frames++) fade.Update();
+        while (!fade.Finished && frames < 200)
+        {
+            fade.Update();
+            frames++;
+        }
         Assert.InRange(frames, 60, 61);
     }
 

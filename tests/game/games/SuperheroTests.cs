@@ -96,7 +96,11 @@ public sealed class SuperheroTests : GameTest
     {
         Host.Tap(Aim());
         var sizes = new List<float>();
-        for (var frame = 0; frame < 300; frame++, Host.Step()) sizes.Add(Camera.Main!.Size);
+        for (var frame = 0; frame < 300; frame++)
+        {
+            sizes.Add(Camera.Main!.Size);
+            Host.Step();
+        }
         Assert.InRange(sizes.Where(size => size < 700).CountBy(size => size).Max(same => same.Value), 1, 5);
         Assert.Equal(768, sizes[^1], 0.01);
     }

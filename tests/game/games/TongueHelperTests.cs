@@ -132,7 +132,11 @@ public sealed class TongueHelperTests : GameTest
             StateMachine.Send(card.SceneObject, "QY/TEF/TriggerC/Dodge");
             Host.StepSeconds(0.3f);
             Assert.InRange(Vector2.Distance(card.LocalPosition, Vector2.Zero), 220, 320);
-            for (var frame = 0; frame < 80; frame++, Host.Step()) steepest = MathF.Max(steepest, Vector3.Angle(card.Up, Vector3.Up));
+            for (var frame = 0; frame < 80; frame++)
+            {
+                steepest = MathF.Max(steepest, Vector3.Angle(card.Up, Vector3.Up));
+                Host.Step();
+            }
         }
         Assert.InRange(steepest, 10, 45.1f);
     }

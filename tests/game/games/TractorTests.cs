@@ -61,7 +61,7 @@ public sealed class TractorTests : GameTest
         }
         var store = Below(farm, "Store");
         foreach (var food in "ABC") Below(store, $"{food}", active: false).AddComponent<StateMachine>();
-        return (new()
+        var filler = new WJ_Traktor_FoodFeeler
         {
             foodKeeper = store,
             foodBucket = Below(farm, "Bucket"),
@@ -69,7 +69,8 @@ public sealed class TractorTests : GameTest
             code = code,
             mysteryVagonNumber = mysteryCar,
             randomMysteryVagon = false,
-        }, slots);
+        };
+        return (filler, slots);
     }
 
     private static SceneObject Below(SceneObject parent, string name, bool active = true)

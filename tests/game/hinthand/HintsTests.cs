@@ -58,6 +58,23 @@ public sealed class HintsTests : HandTest
         Assert.True(IsAskedFirst());
     }
 
+    [Fact]
+    public void The_game_awaits_a_move_from_its_wish_or_hint_until_the_hint_is_cleared()
+    {
+        Wish.Add("CARROT");
+        Hints.Next(Hint.Tap(Lemon));
+        Host.Step();
+        Assert.True(Hints.AwaitMove);
+        Hints.Clear();
+        Host.Step();
+        Assert.False(Hints.AwaitMove);
+        Wish.Add("LEMON");
+        Assert.True(Hints.AwaitMove);
+        Wish.Forget();
+        Hints.Next(Hint.Tap(Lemon));
+        Assert.True(Hints.AwaitMove);
+    }
+
     [Theory]
     [InlineData(0, false)]
     [InlineData(3, true)]

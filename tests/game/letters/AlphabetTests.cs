@@ -19,8 +19,10 @@ public sealed class AlphabetTests : GameTest
     [InlineData(VornAppUILang.es, "ABCDEFGHIJKLMNÑOPQRSTUVWXYZ")]
     public void Tables_lessons_pictures_and_voice_lines_agree(VornAppUILang language, string alphabet)
     {
-        var said = SoundBook.Read(Assets.Folder).Recipes.Where(line => line.Name.StartsWith($"{language}/"))
-            .ToDictionary(line => line.Name[3..], line => line.Text!.Replace("+", "").Trim('¡', '!').ToLowerInvariant());
+        var folder = $"{language}/";
+        // A + marks the stressed vowel.
+        var said = SoundBook.Read(Assets.Folder).Recipes.Where(line => line.Name.StartsWith(folder))
+            .ToDictionary(line => line.Name[folder.Length..], line => line.Text!.Replace("+", "").Trim('¡', '!').ToLowerInvariant());
         var table = LetterContainer.Shipped($"{language}")!.Letters;
         var older = new[] { "JD1", "JD2" }.SelectMany(edition => LetterContainer.Shipped($"{language}", edition)!.Letters);
 

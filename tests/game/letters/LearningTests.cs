@@ -45,6 +45,7 @@ public sealed class LearningTests : GameTest
         Assert.Empty(Host.Console);
     }
 
+    // A letter weighs ten times the sum of all ratings over its own, rounded up: with the first ratings A has 25 and B has 20.
     [Theory]
     [InlineData(2, 25 / 45.0)]
     [InlineData(-100, 0.5)]
@@ -128,8 +129,10 @@ public sealed class LearningTests : GameTest
             var asked = new List<string>();
             for (var turn = 0; turn < turns; turn++)
             {
-                asked.Add(Ask().trueChar);
-                for (var slip = 0; asked[^1] == "T" && slip < slipsAtT; slip++) new LS_SendFalseHit().Enter();
+                var letter = Ask().trueChar;
+                asked.Add(letter);
+                var slips = letter == "T" ? slipsAtT : 0;
+                for (var slip = 0; slip < slips; slip++) new LS_SendFalseHit().Enter();
                 new LS_SendTrueHit().Enter();
             }
             return asked.CountBy(letter => letter).ToDictionary();
