@@ -56,6 +56,8 @@ public abstract class VoicedClip : VoicedAnimation
     protected virtual LineKind FaultKind => LineKind.Error;
     protected virtual float EffectVolume => audioVolume.Value;
     protected virtual SceneObject Tagged => Owner;
+
+    /// <summary>Whether leaving the state silences the voice of a looping clip.</summary>
     protected virtual bool VoiceEndsWithLoop => true;
 
     public override void Enter()
