@@ -177,7 +177,8 @@ public sealed class Animator : Component
     private bool IsClipOver()
     {
         if (run is not { Clip.Length: > 0 }) return true;
-        return Speed >= 0 && progress >= 1 - Wrapping.Epsilon;
+        var runsBackwards = Speed * state!.Speed < 0;
+        return !runsBackwards && progress >= 1 - Wrapping.Epsilon;
     }
 
     private string? NameOf(int hash)

@@ -92,8 +92,16 @@ internal static class Channels
     {
         var curves = new Curve?[3];
         foreach (var track in tracks)
-            if (track.Member.Contains('.')) curves[PartOf(track.Member.Split('.')[1])] = track.Curve;
-            else Array.Fill(curves, track.Curve);
+        {
+            if (!track.Member.Contains('.'))
+            {
+                Array.Fill(curves, track.Curve);
+                continue;
+            }
+            var part = PartOf(track.Member.Split('.')[1]);
+            // A track of any other part moves nothing.
+            if (part is 0 or 1 or 2) curves[part] = track.Curve;
+        }
         return curves;
     }
 

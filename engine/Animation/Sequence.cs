@@ -20,7 +20,7 @@ public sealed class Sequence : Tween
         var place = items.Count;
         while (place > 0 && items[place - 1].at > at) place--;
         items.Insert(place, (at, tween));
-        duration = MathF.Max(duration, at + tween.WithDelay);
+        duration = MathF.Max(duration, at + tween.DurationWithDelay);
         lastStart = at;
         return this;
     }

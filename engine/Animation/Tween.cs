@@ -36,7 +36,7 @@ public abstract class Tween : IKeepsWaiting
 
     /// <summary>A sequence or other code advances it, not the frame loop.</summary>
     internal bool Driven;
-    internal float WithDelay => delay + TotalDuration;
+    internal float DurationWithDelay => delay + TotalDuration;
     private bool Orphaned => Target is EngineObject { Alive: false };
 
     public Tween For(object? target) { Target = target; return this; }
@@ -58,7 +58,7 @@ public abstract class Tween : IKeepsWaiting
         return this;
     }
 
-    /// <summary>Runs so often, to and fro by turns; −1 for ever.</summary>
+    /// <summary>Runs so often, at least once, to and fro by turns; −1 for ever.</summary>
     public Tween BackAndForth(int times = -1)
     {
         loops = times == 0 ? 1 : times;

@@ -12,7 +12,7 @@ public sealed class TweenComponent : Component
     [Authored] public override string Name { get; set; } = "";
     [Authored] public TweenKind Kind { get; set; } = TweenKind.Move;
 
-    /// <summary>A local place, degrees or scale; for shakes the strength.</summary>
+    /// <summary>A local place, degrees or scale; for shakes the strength, and for looks a place in the world.</summary>
     [Authored] public Vector3 To { get; set; }
     [Authored] public bool Relative { get; set; }
     [Authored] public float Seconds { get; set; } = 1;

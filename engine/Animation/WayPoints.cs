@@ -56,7 +56,7 @@ public sealed class WayPoints
         return result;
     }
 
-    /// <summary>The first drawn point that lies at the distance or behind it.</summary>
+    /// <summary>The first drawn point that lies at the distance or beyond it.</summary>
     private int Index(float distance)
     {
         var i = Array.BinarySearch(lengths, distance);

@@ -76,7 +76,8 @@ internal sealed class AssetSource
         foreach (var item in node.Items) Preload(item);
         foreach (var (_, value) in node.Entries) Preload(value);
         if (node.Text is not { Length: > 0 } text) return;
-        var path = text.StartsWith("asset ", StringComparison.Ordinal) ? text[6..] : text;
+        var isMarked = text.StartsWith(AuthoredReader.AssetMark, StringComparison.Ordinal);
+        var path = isMarked ? text[AuthoredReader.AssetMark.Length..] : text;
         Preload(path);
     }
 

@@ -49,6 +49,7 @@ internal sealed class ScalarShape(Type type, string wanted, Func<string, object?
     {
         if (type == typeof(string)) return "a text";
         if (type == typeof(bool)) return "true or false";
+        if (type == typeof(char)) return "a single character";
         if (type == typeof(float) || type == typeof(double)) return "a number";
         return type.IsPrimitive ? "a whole number" : $"a {type.Name}";
     }

@@ -37,8 +37,8 @@ public sealed class AudioSource : Component
 
     /// <summary>This has no effect, nor have the two distances: all sound is 2D.</summary>
     public float SpatialBlend { get; set; }
-    [NotASetting] public float MinDistance { get; set; } = 1;
-    [NotASetting] public float MaxDistance { get; set; } = 500;
+    public float MinDistance { get; set; } = 1;
+    public float MaxDistance { get; set; } = 500;
 
     /// <summary>The position in the clip, counted in samples.</summary>
     [NotCopied]

@@ -91,6 +91,7 @@ internal static class OggHeaders
         return (long)packet.ReadBits(bits);
     }
 
+    /// <summary>Passes over bits whose content does not matter here.</summary>
     private static void Skip(IPacket packet, long bits)
     {
         Require(packet, bits);

@@ -33,7 +33,7 @@ internal static class SoundMix
 
     public static bool Plays(string clip)
     {
-        lock (Voices) return Voices.Exists(v => v.Playing && v.ClipName == clip);
+        lock (Voices) return Voices.Exists(v => v.ClipName == clip);
     }
 
     public static bool Plays(AudioClip clip)
@@ -46,7 +46,7 @@ internal static class SoundMix
         lock (Voices)
         {
             foreach (var voice in Voices)
-                if (voice.Playing && voice.ClipName is { } name) clips.Add(name);
+                if (voice.ClipName is { } name) clips.Add(name);
         }
     }
 

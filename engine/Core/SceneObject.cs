@@ -73,7 +73,7 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Colliders take their size from the object's mesh.</summary>
     public Component AddComponent(Type type) => Attach(type, static c => (c as TouchArea)?.Fit());
 
-    /// <summary><paramref name="prepare"/> sets fields before the component wakes.</summary>
+    /// <summary><paramref name="prepare"/> sets fields before the component wakes, the size of a collider among them.</summary>
     public T AddComponent<T>(Action<T> prepare) where T : Component => (T)Attach(typeof(T), c => prepare((T)c));
 
     private Component Attach(Type type, Action<Component>? prepare)

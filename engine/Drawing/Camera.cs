@@ -7,7 +7,6 @@ public sealed class Camera : Component, IOrdered
 {
     private static readonly List<Camera> List = [];
 
-    private float size = 768, near = 0.3f, far = 10000;
     private float? aspect;
     private Matrix4? projection;
 
@@ -23,11 +22,11 @@ public sealed class Camera : Component, IOrdered
     internal bool IsOverlay;
 
     /// <summary>Half the height of the view in world units.</summary>
-    [Authored] public float Size { get => size; set => size = value; }
+    [Authored] public float Size { get; set; } = 768;
 
     /// <summary>The nearest distance that it draws; 0 and negative ones are allowed.</summary>
-    [Authored] public float Near { get => near; set => near = value; }
-    [Authored] public float Far { get => far; set => far = value; }
+    [Authored] public float Near { get; set; } = 0.3f;
+    [Authored] public float Far { get; set; } = 10000;
     [Authored] public Color Background { get; set; } = new(0.19f, 0.3f, 0.47f);
 
     /// <summary>There is no skybox: that mode shows the background colour.</summary>
@@ -114,7 +113,7 @@ public sealed class Camera : Component, IOrdered
     }
 
     /// <summary>The number of pixels for one unit of the world.</summary>
-    internal float PixelsPerUnit => PixelRect.height / (size * 2);
+    internal float PixelsPerUnit => PixelRect.height / (Size * 2);
 
     /// <summary>The projection from camera space, z forward, to the cube −1 to 1. Setting one replaces the orthographic view.</summary>
     [NotCopied]
@@ -124,8 +123,8 @@ public sealed class Camera : Component, IOrdered
         {
             if (projection is { } set) return set;
             var side = HalfWidth;
-            var end = far > near ? far : near + 1;
-            return Matrix4.Ortho(-side, side, -size, size, near, end);
+            var end = Far > Near ? Far : Near + 1;
+            return Matrix4.Ortho(-side, side, -Size, Size, Near, end);
         }
         set => projection = value;
     }

@@ -93,6 +93,7 @@ internal static class CameraPass
         if (r.DrawnMesh is not { } mesh || r.MaterialSpan[slot] is not { Alive: true } material) return;
         // Materials beyond the last part draw that part again.
         var part = Math.Min(slot, mesh.SubMeshCount - 1);
+        // A mask keeps its own shader, which alone cuts out the shape.
         var replacement = r.StencilUse == Stencil.Write ? null : camera.Replacement;
         if (replacement == null && material.IsLayered)
         {

@@ -55,6 +55,7 @@ internal static unsafe class DrawQueue
         var kind = KindOf(mesh.GetTopology(subMesh));
         if (program.ReadsAllChannels || mesh.VertexCount > GpuMesh.StreamLimit)
         {
+            gpu.Upload(mesh);
             AddCall(new()
             {
                 Program = program,
@@ -65,7 +66,6 @@ internal static unsafe class DrawQueue
                 Values = place,
                 Stencil = stencil
             });
-            gpu.Upload(mesh);
             return;
         }
         var from = gpu.Corners(mesh);

@@ -93,6 +93,7 @@ public sealed class Material : EngineObject
     }
 
     public Texture? GetTexture(string name) => GetTexture(Shader.PropertyId(name));
+    // Only numbers and colours have second names, so the id of a texture needs no resolving.
     public Texture? GetTexture(int id) => Values.GetTexture(id);
 
     public void SetFloat(string name, float value) => SetFloat(Shader.PropertyId(name), value);

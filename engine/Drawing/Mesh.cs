@@ -55,7 +55,7 @@ public sealed class Mesh : EngineObject
     public Vector2[] Uv4 { get => GetUv(3); set => SetUv(3, value); }
     public Color[] Colors { get => colors.ToArray(); set => SetColors(value); }
     public BoneWeight[] BoneWeights { get => weights.ToArray(); set { weights.Set(value); Version++; } }
-    public Matrix4[] BindPoses { get => [.. bindPoses]; set => bindPoses = [.. value]; }
+    public Matrix4[] BindPoses { get => [.. bindPoses]; set { bindPoses = [.. value]; Version++; } }
 
     /// <summary>The vertices themselves, until they are set anew.</summary>
     public ReadOnlySpan<Vector3> VertexSpan => vertices.Span;

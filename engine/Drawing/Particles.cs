@@ -133,6 +133,7 @@ public sealed class Particles : Renderer
         paused = Playing || count > 0;
     }
 
+    /// <summary>Effects on children keep their particles; <see cref="Stop"/> can clear those too.</summary>
     public void Clear() => count = 0;
 
     public void Emit(int number)

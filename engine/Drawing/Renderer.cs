@@ -90,7 +90,7 @@ public abstract class Renderer : Component, IOrdered
     [Authored] public int SortingOrder { get; set; }
 
     /// <summary>This is true when some camera saw it in the last drawing.</summary>
-    public bool IsVisible => SeenIn >= 0 && SeenIn >= DrawingStep.Finished;
+    public bool IsVisible => SeenIn >= DrawingStep.Finished;
 
     // These four values are stored and have no effect.
     [Authored] public ShadowMode ShadowCasting { get; set; } = ShadowMode.On;

@@ -55,6 +55,7 @@ internal static class RendererList
     private static void Number(Transform t, Canvas? canvas, ref int next)
     {
         if (!t.SceneObject.ActiveInHierarchy) return;
+        // A canvas counts for its whole object, so it is looked for before any renderer gets it.
         foreach (var c in t.SceneObject.ComponentList)
             if (c is Canvas { Enabled: true } own)
             {

@@ -44,6 +44,7 @@ public sealed class Shader : EngineObject
         }
         declared.UnionWith(defaults.Keys);
         declared.UnionWith(textures);
+        // The placement of a texture is set under the texture's own name, so it is not declared beside it.
         foreach (var texture in textures)
         {
             var placement = PropertyId(NameOf(texture) + "_ST");

@@ -14,7 +14,9 @@ public sealed class SkinnedMeshRenderer : Renderer
     private Mesh? posedFrom;
     private int posedVersion;
 
-    /// <summary>The sum of all versions at the last pose. Versions only grow, so any change changes the sum.</summary>
+    /// <summary>
+    /// The sum of all versions at the last pose. Versions only grow, so any change of the mesh or a bone changes the sum.
+    /// </summary>
     private long posedSum = -1;
 
     [Authored] public Mesh? SharedMesh { get; set; }

@@ -11,7 +11,8 @@ public class SpriteRenderer : Renderer
     private readonly MaterialValues tint = new();
     private Texture? sprite;
     private Mesh? quad;
-    private Material? made;
+    /// <summary>The material that this class made for the sprite. A copy shares it, and must know it to replace it.</summary>
+    [Authored] private Material? made;
     private WorldBox box;
 
     [Authored]
@@ -23,8 +24,9 @@ public class SpriteRenderer : Renderer
             if (ReferenceEquals(sprite, value)) return;
             sprite = value;
             quad = value == null ? null : Mesh.Quad(BoxOf(value), value.Name);
-            // A material that other code assigned is kept.
-            if (SharedMaterial != made) return;
+            // A material that other code assigned is kept, and so is the one that a copy has taken over with its sprite.
+            var showsIt = value != null && made?.MainTexture == value;
+            if (SharedMaterial != made || showsIt) return;
             made = value == null ? null : MakeMaterial(value);
             SharedMaterial = made;
         }

@@ -34,8 +34,8 @@ public class Texture : EngineObject
     public int Height { get; private set; }
     public Vector2 Size => new(Width, Height);
 
-    public TextureFilter Filter { get => filter; set { filter = value; SettingsVersion++; } }
-    public TextureWrap Wrap { get => wrap; set { wrap = value; SettingsVersion++; } }
+    public TextureFilter Filter { get => filter; set { if (filter != value) SettingsVersion++; filter = value; } }
+    public TextureWrap Wrap { get => wrap; set { if (wrap != value) SettingsVersion++; wrap = value; } }
     public bool MipMaps { get => mipMaps; set { if (mipMaps != value) SettingsVersion++; mipMaps = value; } }
 
     /// <summary>This is false once the memory copy was given up, and for render textures.</summary>

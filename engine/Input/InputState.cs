@@ -103,12 +103,12 @@ internal static class InputState
                 FollowFirstTouch(e, null);
                 break;
             case InputKind.TouchUp:
-                FollowFirstTouch(e, Buttons.Release);
                 Touches.End(e.Id, e.At);
+                FollowFirstTouch(e, Buttons.Release);
                 break;
             case InputKind.TouchCancel:
-                FollowFirstTouch(e, Buttons.Release);
                 Touches.Cancel(e.Id);
+                FollowFirstTouch(e, Buttons.Release);
                 break;
             case InputKind.KeyDown: Keyboard.Press((Keys)e.Id); break;
             case InputKind.KeyUp: Keyboard.Release((Keys)e.Id); break;

@@ -89,14 +89,36 @@ public static class EventSystem
     private static void Run()
     {
         if (!Exists) return;
+        EndLostPresses();
         for (var i = 0; i < Input.TouchCount; i++)
         {
             var touch = Input.GetTouch(i);
-            var pointer = touch.Kind == TouchKind.Mouse ? Mouse : touch.Finger;
+            var pointer = PointerOf(touch);
             ScrollView.Follow(pointer, touch);
             if (touch.Phase == TouchPhase.Began) Press(pointer, touch.Position);
             else Move(pointer, touch);
         }
+    }
+
+    private static int PointerOf(Touch touch) => touch.Kind == TouchKind.Mouse ? Mouse : touch.Finger;
+
+    /// <summary>An ad may take the input while a finger is down, so that no release comes. Such a press ends without a click.</summary>
+    private static void EndLostPresses()
+    {
+        ScrollView.EndLostDrags();
+        for (var i = Presses.Count - 1; i >= 0; i--)
+            if (!IsStillDown(Presses[i].Pointer)) End(Presses[i], mayClick: false);
+    }
+
+    /// <summary>Whether the pointer went down in an earlier frame, and nobody has taken it since.</summary>
+    internal static bool IsStillDown(int pointer)
+    {
+        for (var i = 0; i < Input.TouchCount; i++)
+        {
+            var touch = Input.GetTouch(i);
+            if (PointerOf(touch) == pointer) return touch.Phase != TouchPhase.Began;
+        }
+        return false;
     }
 
     private static void Press(int pointer, Vector2 at)
@@ -112,17 +134,18 @@ public static class EventSystem
 
     private static void Move(int pointer, Touch touch)
     {
-        var place = Presses.FindIndex(p => p.Pointer == pointer);
-        if (place < 0) return;
-        var press = Presses[place];
+        if (Presses.Find(p => p.Pointer == pointer) is not { } press) return;
         press.Position = touch.Position;
         press.Scrolls |= ScrollView.IsDraggedBy(pointer);
         if (press.Element && !press.Scrolls) Follower(press.Element)?.Follow(press);
-        if (!touch.Over) return;
-        Presses.RemoveAt(place);
+        if (touch.Over) End(press, mayClick: touch.Phase != TouchPhase.Cancelled && !press.Scrolls);
+    }
+
+    private static void End(PointerPress press, bool mayClick)
+    {
+        Presses.Remove(press);
         if (!press.Element) return;
         Receiver(press.Element, "OnReleased")?.SendMessage("OnReleased", press);
-        var mayClick = touch.Phase != TouchPhase.Cancelled && !press.Scrolls;
         if (mayClick) Click(press);
     }
 

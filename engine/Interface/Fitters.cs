@@ -2,6 +2,7 @@ namespace Kelvo.Engine;
 
 public enum AspectMode { None, WidthControlsHeight, HeightControlsWidth, FitInParent, EnvelopeParent }
 
+/// <summary>Texts and pictures have no least size, so that of <see cref="MinSize"/> is 0.</summary>
 public enum FitMode { Unconstrained, MinSize, PreferredSize }
 
 /// <summary>Keeps a rectangle's width divided by its height.</summary>

@@ -88,6 +88,12 @@ public sealed class ScrollView : Component, IOrdered
             if (List[i].pointer == pointer) List[i].Move(touch);
     }
 
+    internal static void EndLostDrags()
+    {
+        for (var i = 0; i < List.Count; i++)
+            if (List[i].pointer is { } pointer && !EventSystem.IsStillDown(pointer)) List[i].LetGo();
+    }
+
     protected override void OnEnable()
     {
         List.Add(this);
@@ -209,6 +215,7 @@ public sealed class ScrollView : Component, IOrdered
                 speed[axis] = 0;
                 continue;
             }
+            // A tenth of the speed is left after a second.
             speed[axis] = Inertia ? speed[axis] * MathF.Pow(0.1f, seconds) : 0;
             if (MathF.Abs(speed[axis]) < 1) speed[axis] = 0;
             step[axis] = speed[axis] * seconds;
@@ -263,6 +270,7 @@ public sealed class ScrollView : Component, IOrdered
         var view = Rectangle.Rect;
         var box = ContentBox;
         var hidden = box.Size[axis] - view.Size[axis];
+        // Without a hidden part there is no share between 0 and 1, only one end or the other.
         if (hidden <= 0) return view.Min[axis] > box.Min[axis] ? 1 : 0;
         return (view.Min[axis] - box.Min[axis]) / hidden;
     }

@@ -5,11 +5,23 @@ namespace Kelvo.Engine;
 public sealed class Slider : Component, IPointerFollower
 {
     private float value;
+    private bool vertical;
     private Rectangle? handle;
     private Image? fill;
 
     [Authored] public bool Interactable { get; set; } = true;
-    [Authored] public bool Vertical { get; set; }
+
+    [Authored]
+    public bool Vertical
+    {
+        get => vertical;
+        set
+        {
+            vertical = value;
+            Show();
+        }
+    }
+
     [Authored] public Notice<float> Changed { get; set; } = new();
 
     /// <summary>Stands at the value; a child of this object.</summary>
@@ -55,14 +67,14 @@ public sealed class Slider : Component, IPointerFollower
         if (!Interactable || !IsActiveAndEnabled || press.Element.Canvas is not { } canvas) return;
         var area = ((Rectangle)Transform).Rect;
         if (EventSystem.LocalPoint(canvas, Transform, press.Position) is not { } p) return;
-        Value = Vertical ? (p.y - area.y) / area.height : (p.x - area.x) / area.width;
+        Value = vertical ? (p.y - area.y) / area.height : (p.x - area.x) / area.width;
     }
 
     private void Show()
     {
         if (fill) fill.FillAmount = value;
         if (!handle) return;
-        var anchor = Vertical ? new Vector2(0.5f, value) : new Vector2(value, 0.5f);
+        var anchor = vertical ? new Vector2(0.5f, value) : new Vector2(value, 0.5f);
         handle.AnchorMin = anchor;
         handle.AnchorMax = anchor;
     }

@@ -118,6 +118,7 @@ public sealed class Routine
                 return true;
             case Routine r:
                 return !r.Done;
+            // Anything else is asked from the next frame on, even a task that is over.
             default:
                 return true;
         }

@@ -26,9 +26,9 @@ public sealed class Wait
 
     /// <summary>The routine goes on at once after 0 frames.</summary>
     public static Wait Frames(int count) => new(WaitKind.Frames, count);
-    public static Wait Seconds(float gameSeconds) => new(WaitKind.Seconds, gameSeconds);
 
-    /// <summary>The routine goes on in the next frame after 0 seconds or less.</summary>
+    /// <summary>The routine goes on in the next frame after 0 seconds or less. So it does with <see cref="RealSeconds"/>.</summary>
+    public static Wait Seconds(float gameSeconds) => new(WaitKind.Seconds, gameSeconds);
     public static Wait RealSeconds(float seconds) => new(WaitKind.RealSeconds, seconds);
 
     /// <summary>The test is asked once a frame, from the next frame on.</summary>

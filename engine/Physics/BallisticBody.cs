@@ -16,6 +16,8 @@ public sealed class BallisticBody : Component
 
     /// <summary>Axes along which it never moves: 1 on an axis freezes it.</summary>
     public Vector3 FrozenPosition { get; set; }
+
+    // These two values are stored and have no effect: it never turns, and nothing pushes it.
     public Vector3 FrozenRotation { get; set; }
     public float Mass { get; set; } = 1;
 

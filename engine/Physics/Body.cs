@@ -26,7 +26,7 @@ public sealed class Body : Component
 
     private BodyKind kind;
     private float mass = 1, drag, angularDrag = 0.05f;
-    private bool autoMass, frozen, continuous, simulated = true;
+    private bool autoMass, frozen, continuous, neverSleeps, simulated = true;
     private Vector2 velocity;
     private float angularVelocity;
 
@@ -67,7 +67,7 @@ public sealed class Body : Component
 
     /// <summary>Starts asleep until something touches it.</summary>
     public bool StartAsleep { get; set; }
-    public bool NeverSleeps { get; set; }
+    [Authored] public bool NeverSleeps { get => neverSleeps; set { neverSleeps = value; Apply(); } }
 
     public bool IsKinematic { get => kind == BodyKind.Kinematic; set => Kind = value ? BodyKind.Kinematic : BodyKind.Dynamic; }
 
@@ -104,6 +104,7 @@ public sealed class Body : Component
     /// <summary>The force is mass × units a second squared, and acts in the coming step only.</summary>
     public void AddForce(Vector2 force) => Inner?.ApplyForce(Simulation2D.ToMetres(force));
     public void AddImpulse(Vector2 impulse) => Inner?.ApplyLinearImpulse(Simulation2D.ToMetres(impulse));
+    /// <summary>The torque counts in metres, as the simulation does, and not in units.</summary>
     public void AddTorque(float torque) => Inner?.ApplyTorque(torque);
     public void Sleep() { if (Inner != null) Inner.Awake = false; }
 
@@ -130,7 +131,7 @@ public sealed class Body : Component
         b.AngularDamping = angularDrag;
         b.FixedRotation = frozen;
         b.IsBullet = continuous;
-        b.SleepingAllowed = !NeverSleeps;
+        b.SleepingAllowed = !neverSleeps;
         if (kind == BodyKind.Dynamic) Weigh(b);
     }
 

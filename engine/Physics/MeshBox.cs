@@ -7,8 +7,8 @@ internal static class MeshBox
 
     public static Bounds? Of(SceneObject o)
     {
-        if (MeshOf(o) is { } mesh) return mesh.Bounds;
-        return o.GetComponent<SpriteRenderer>() is { Sprite: not null } sprite ? new(sprite.Box.Center, sprite.Box.Size) : null;
+        if (o.GetComponent<SpriteRenderer>() is { Sprite: not null } sprite) return new(sprite.Box.Center, sprite.Box.Size);
+        return MeshOf(o)?.Bounds;
     }
 
     /// <summary>The picture's opaque outline in mesh units, when it has one.</summary>

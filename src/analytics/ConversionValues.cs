@@ -51,6 +51,7 @@ public sealed class GameFinish(GameFinish.Contributor contributor)
     public static string[] GetActionsForDeprecatedFiltersApi() => [.. Enum.GetValues<Contributor>().Select(Action)];
 
     private static string Action(Contributor contributor) =>
+        // Two contributors share one text; only the first has the store in its name.
         Known(contributor, nameof(contributor)) == Contributor.KelvoVantory ? "gp_kv_miniGameFinish" : "gp_kp_gameFinish";
 }
 

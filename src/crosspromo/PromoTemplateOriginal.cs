@@ -41,6 +41,7 @@ public abstract class PromoTemplateOriginal : Script
         copies.Clear();
     }
 
+    /// <summary>Forgets the copies without destroying them.</summary>
     public void ReleaseCopies() => copies.Clear();
 
     protected virtual void ChangeHierarchy() { }

@@ -104,7 +104,8 @@ public abstract partial class PipeChain
             PipeProgress = InStretch(PipeProgress - Time.Delta * RetreatSpeed * direction);
         }
 
-        // The water goes just past the far mark, so that passing it ends the stretch.
+        // The water goes just past the far mark, so that passing it ends the stretch. In a chain that empties, whose speed is 0, it does so
+        // at the near one.
         var half = ActualSpatialResolution / 2;
         if (FlowSpeed > 0 && PipeProgress >= manualMax - half) PipeProgress = manualMax + half;
         else if (FlowSpeed <= 0 && PipeProgress <= manualMin + half) PipeProgress = manualMin - half;

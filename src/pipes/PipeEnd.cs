@@ -33,6 +33,7 @@ public sealed class PipeEnd
     {
         this.id = id;
         pipe = null;
+        // Without a pipe the side does not count.
         side = 0;
         free = true;
         tfm = null;

@@ -13,6 +13,9 @@ public interface IAuthored
 /// <summary>Reads values of authored files into objects. What does not fit is one error with file and line; the rest is set.</summary>
 public sealed class AuthoredReader
 {
+    /// <summary>Stands before an asset's path where a plain one would lead to an object of the scene.</summary>
+    internal const string AssetMark = "asset ";
+
     private enum Objects { AreAssets, AreLookedUp, AreLookedUpLater, AreNotLookedUp }
 
     private static readonly HashSet<string> Reported = [];
@@ -110,7 +113,7 @@ public sealed class AuthoredReader
     public static object? ReadAsset(YamlNode node, Type type)
     {
         if (node.Text is not { } path) throw node.Error($"a path to a {type.Name} is wanted");
-        if (path.StartsWith("asset ", StringComparison.Ordinal)) path = path[6..].Trim();
+        if (path.StartsWith(AssetMark, StringComparison.Ordinal)) path = path[AssetMark.Length..].Trim();
         if (node.Source.Load(path, type) is { } asset) return asset;
         if (AssetKinds.MayBeMissing(type)) return null;
         throw node.Source.IsBroken(path) ? AuthoringException.Told : node.Error($"there is no {type.Name} \"{path}\"");
@@ -161,7 +164,7 @@ public sealed class AuthoredReader
     {
         if (node.IsEmpty || node is { Text: "none", Quoted: false }) return null;
         if (node.Text is not { } text) throw node.Error($"a {type.Name} is named by its path, not by {node}");
-        if (objects == Objects.AreAssets || text.StartsWith("asset ", StringComparison.Ordinal) || !ObjectPath.IsMeant(text, type))
+        if (objects == Objects.AreAssets || text.StartsWith(AssetMark, StringComparison.Ordinal) || !ObjectPath.IsMeant(text, type))
             return ReadAsset(node, type);
         switch (objects)
         {
@@ -189,7 +192,7 @@ public sealed class AuthoredReader
         if (text is "true" or "false") return text == "true";
         if (int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var whole)) return whole;
         if (float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)) return number;
-        return text.StartsWith("asset ", StringComparison.Ordinal) || ObjectPath.IsMeant(text, typeof(object))
+        return text.StartsWith(AssetMark, StringComparison.Ordinal) || ObjectPath.IsMeant(text, typeof(object))
             ? ReadObject(node, typeof(EngineObject))
             : text;
     }

@@ -82,6 +82,7 @@ internal sealed class ObjectBuilder
             case "at": t.At = Over(t.At, value); break;
             case "turn": t.LocalEulerAngles = value.IsList ? Over(t.LocalEulerAngles, value) : new(0, 0, ValueReaders.Number(value)); break;
             case "scale": t.LocalScale = value.IsList ? Over(t.LocalScale, value) : Vector3.One * ValueReaders.Number(value); break;
+            // An object has one rectangle: adding it again gives the one that is there.
             case "anchor": WriteAnchor(o.AddComponent<Rectangle>(), value); break;
             case "pivot": o.AddComponent<Rectangle>().Pivot = reader.Read<Vector2>(value); break;
             case "size": o.AddComponent<Rectangle>().SizeDelta = reader.Read<Vector2>(value); break;

@@ -40,7 +40,7 @@ public static class ValueReaders
         lock (Readers) Readers.Add((fits, read));
     }
 
-    /// <summary>A list of as many numbers as one of the lengths says.</summary>
+    /// <summary>A list of as many numbers as one of the lengths says. An error asks for the last of them.</summary>
     public static float[] Vector(YamlNode node, params ReadOnlySpan<int> lengths)
     {
         if (!node.IsList || !lengths.Contains(node.Items.Count)) throw node.Error($"a list of {lengths[^1]} numbers is wanted, not {node}");

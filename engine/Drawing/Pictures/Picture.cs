@@ -96,6 +96,7 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
             TellMissing(file);
             return;
         }
+        // All who show this part share its texture, so one that does not repeat leaves the setting to the others.
         if (Wrap == TextureWrap.Repeat) content.Texture.Wrap = Wrap;
         SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = content.Mesh;
         SceneObject.GetOrAddComponent<MeshRenderer>().SharedMaterial = Material ? content.Dress(Material) : content.Material;

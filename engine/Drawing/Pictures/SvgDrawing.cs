@@ -106,6 +106,7 @@ internal static class StraightAlpha
             if (hasLeft && HasColor(pixels[i - 1])) pixels[i] = Unseen(pixels[i - 1]);
             else if (i >= width) pixels[i] = Unseen(pixels[i - width]);
         }
+        // Clear pixels before the first colour get theirs on the way back.
         for (var i = pixels.Length - 2; i >= 0; i--)
         {
             if (pixels[i].a > 0 || HasColor(pixels[i])) continue;

@@ -10,6 +10,8 @@ namespace Kelvo.Engine;
 internal sealed class VectorTexture : Texture
 {
     private const int LargestSide = 8192, LargestArea = 1 << 25;
+    /// <summary>A picture that is shown larger still is drawn no finer.</summary>
+    private const float LargestScale = 4;
 
     private readonly SvgPart part;
     private Lazy<SKBitmap>? drawing;
@@ -34,9 +36,10 @@ internal sealed class VectorTexture : Texture
     {
         // A picture that is shown far smaller than it was drawn would flicker, and a larger one would blur.
         if (scale is > 0 and < 0.7f) MipMaps = true;
+        scale = MathF.Min(scale, LargestScale);
         if (scale > shownScale * 1.3f)
         {
-            shownScale = MathF.Min(scale, 4);
+            shownScale = scale;
             Redraw();
         }
         if (GraphicsDevice.Attached && Gpu == null && drawing == null && !written) Begin();

@@ -69,6 +69,12 @@ public abstract class Gesture
         AddNewFingers(touches);
         if (fingers.Count == 0) return;
         var own = Array.FindAll(touches, t => fingers.Contains(t.Finger));
+        // Somebody has swallowed the input, so nobody lifted the fingers either.
+        if (own.Length == 0)
+        {
+            End(cancelled: true);
+            return;
+        }
         var middle = Middle(own);
         var sameFingers = own.Length == before && fingers.Count == before;
         if (before == 0) Begin(middle);

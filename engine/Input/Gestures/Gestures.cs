@@ -39,7 +39,8 @@ public static class Gestures
     public static void Remove(Gesture gesture)
     {
         if (!All.Remove(gesture)) return;
-        Held.Remove(gesture);
+        // No release will reach it any more.
+        if (Held.Remove(gesture)) gesture.Enabled = true;
         if (All.Count == 0) FrameLoop.InputReady -= NextFrame;
     }
 

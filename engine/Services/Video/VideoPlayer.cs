@@ -47,6 +47,8 @@ public sealed class VideoPlayer : Component
         get => address;
         set
         {
+            // A copy gets both values, and an empty address must not take its clip away.
+            if (value == "" && address == "") return;
             Clip = null;
             address = value;
         }
@@ -188,6 +190,7 @@ public sealed class VideoPlayer : Component
         Stop();
         Prepared = false;
         var why = error.InnerException!.Message;
+        // An address may fail without any fault of the game; a clip is one of its own files.
         if (address == "") EngineConsole.Error(why);
         Failed.Raise(this, why);
     }

@@ -57,6 +57,7 @@ public sealed class RewardEventsHandler(string adType) : KindEventsHandler(adTyp
     public void HandleUserEarnedReward(object? sender, EventArgs args) => Tell(RewardAdUserEarnedReward, args, "RewardAd : AdRewarded");
     public void HandleRewardedAdLoaded(object? sender, EventArgs args) => Tell(RewardAdLoaded, args, "RewardAd : AdLoaded");
     public void HandleRewardedAdFailedToLoad(object? sender, AdEventArgs args) =>
+        // The log has this one text without the blank before its colon.
         Fail(RewardAdFailedToLoad, args, "RewardAd: AdFailedToLoad");
     public void HandleRewardedAdFailedToShow(object? sender, AdEventArgs args) =>
         Fail(RewardAdFailedToShow, args, "RewardAd : AdFailedToShow");

@@ -23,6 +23,7 @@ public static partial class AdSettings
         var main = AdRemoteSettings.MainSettings;
         if (main != null) Store(main);
         var hasAll = AdKeys.PreferencesKeys.All(LocalPrefs.HasKey);
+        // A complete copy stays in force until the main record asks for a reset.
         if (hasAll && !Reset) return;
         if (AdRemoteSettings.AdIds is { } ids) Store(ids);
         if (AdRemoteSettings.AdRestriction is { } restrictions) Store(restrictions);

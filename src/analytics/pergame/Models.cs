@@ -28,6 +28,7 @@ public sealed class QX_AnalyticsMapSessionModel() : QX_AnalyticsBaseModel("map",
     public override Dictionary<string, object?> SetDictionary() => WithGames(game => LocalPrefs.GetInt(game + Session), new()
     {
         [MiniGameConst.GameLaunchNumber] = VnkSomeAnalytics.GameLaunchCount,
+        // Only this event tells the version without the language.
         [ForAll.AppVersionLang] = Device.App.Version,
     });
 }

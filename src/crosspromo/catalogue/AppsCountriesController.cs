@@ -29,6 +29,7 @@ public sealed class AppsCountriesController : GlobalSingletonBehaviour<AppsCount
     {
         var saved = AppsCountriesState.CreateInstanceFromSavedData(out var source);
         state = update.Announce(saved, source);
+        // An earlier run's copy of the remote values may already name another version.
         HandleRemoteUpdate();
         RemoteConfig.Initialized += HandleRemoteUpdate;
     }

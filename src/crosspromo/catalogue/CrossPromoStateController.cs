@@ -53,6 +53,7 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
         var saved = CrossPromoState.CreateInstanceFromSavedData(out var source);
         state = update.Announce(saved, source);
         Send(new() { ["configSavedVersion"] = state.codeVersion });
+        // An earlier run's copy of the remote values may already name another version.
         HandleRemoteUpdate();
         RemoteConfig.Initialized += HandleRemoteUpdate;
     }

@@ -10,7 +10,10 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
     private const int MostLogs = 5000;
     private const float UsualFpsDelay = 0.1f;
 
-    public bool ShowGUI = true, StartHidden = true, CenterOnShow = true;
+    public bool ShowGUI = true, StartHidden = true;
+
+    /// <summary>Scenes may carry this, but nothing reads it.</summary>
+    public bool CenterOnShow = true;
 
     /// <summary>The longest pause between two taps, in seconds.</summary>
     public float clickTimeWindow = 1;

@@ -114,6 +114,7 @@ public sealed class XQ_showFPS : Script
     }
 }
 
+/// <summary>Does nothing; scenes may carry it.</summary>
 public sealed class NewBehaviourScript : Script;
 
 /// <summary>Logs the alpha texture of its object's material.</summary>

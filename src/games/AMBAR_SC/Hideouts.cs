@@ -96,7 +96,7 @@ public sealed class Hideouts : Script
     {
         var place = places.Where(each => !each.Guest && Away(each) < BallReach).MinBy(Away);
         var food = Children.Of(right).FirstOrDefault(each => homes.ContainsKey(each) && !IsOut(each));
-        if (!place || food == null) return;
+        if (!place || !food) return;
         homes[food] = place;
         startled = food;
         place.Transform.Parent?.Wobble();

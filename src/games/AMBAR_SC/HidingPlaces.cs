@@ -61,6 +61,7 @@ public sealed class StartPosForPryatki : InstantAction
     {
         var width = x.Value;
         var height = y.Value;
+        // Without a height, every point lies at the bottom.
         var side = height == 0 ? 0 : height / (width + 2 * height);
         if (share < side) return (new(-width / 2 - lx.Value, Level(share, 0.5f), z.Value), false, false);
         if (share >= 1 - side && side > 0) return (new(width / 2 + lx.Value, Level(1 - share, 0.6f), z.Value), false, true);

@@ -101,9 +101,9 @@ public sealed class XJ_RC_ResetLooker : MachineAction
         foreach (var looker in lookers)
         {
             if (!looker) continue;
-            looker.Enabled = false;
             looker.Transform.LocalPosition = Vector3.Zero;
             if (resize) looker.Transform.LocalScale = Vector3.One;
+            // An eye that was switched off looks again.
             looker.Enabled = true;
         }
     }

@@ -22,6 +22,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
 
     /// <summary>How near the end the last piece must be, in distances between pieces: while drawing, and on letting go.</summary>
     public Var<float> FinishDragDistance = 0.8f, FinishMouseUpDistance = 1.5f;
+    /// <summary>In perfect mode the pieces lie on the line itself, and else under the finger.</summary>
     public Var<bool> RandomRotate = false, DebudMode = false, PerfectMode = false;
 
     private PipingLine line = null!;

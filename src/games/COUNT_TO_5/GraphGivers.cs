@@ -22,6 +22,7 @@ public sealed class JW_HOL_SetTemplate : InstantAction
 
     private void GiveGraphs(Transform top)
     {
+        // Inactive objects are awake only while they get their machines.
         if (inactiveChild.Value) top.SceneObject.SetActive(true);
         Graph?[] graphs = [template1, template2, template3, template4, template5];
         var level = top;
@@ -40,6 +41,8 @@ public sealed class JW_HOL_AddGraphSetTemplate : InstantAction
 {
     public OwnerVar SceneObject = new();
     public Graph? template;
+
+    /// <summary>Has no effect.</summary>
     public Var<string> GraphName = "";
 
     protected override void Work() => SceneObject.Value?.AddComponent<StateMachine>().Graph = template;

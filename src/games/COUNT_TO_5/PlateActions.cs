@@ -35,7 +35,9 @@ public sealed class JW_HOL_OnTarelka : InstantAction
     }
 }
 
-/// <summary>Draws an entry of an array, and stores it and a copy of the array in which it is -1.</summary>
+/// <summary>
+/// Draws an entry of an array, and stores it and a copy of the array in which it is -1. What the store holds beyond that stays.
+/// </summary>
 public sealed class JW_HOL_randomINdex : InstantAction
 {
     public OwnerVar owner = new();

@@ -18,6 +18,7 @@ public sealed class JW_CRE_getDresControl : MachineAction
             Send(noChild);
             return;
         }
+        // Boots go into the last slot, whatever its name.
         var found = slots.Children.LastOrDefault(slot => item.Contains("boot") || item.Contains(Prefix(slot.Name)));
         if (!found) return;
         dressParent.Value = found.SceneObject;

@@ -96,6 +96,7 @@ public sealed class JW_CRE_switchRenderer : MachineAction
         prevIndex = column.ChildCount - 1;
         while (prevIndex >= 0 && Height(prevIndex) < minYPos.Value)
         {
+            // Only here the graph decides about the parts; a shelf that scrolls in or out takes them along.
             Show(prevIndex, shown: false, recursive.Value);
             prevIndex--;
         }

@@ -72,7 +72,8 @@ public sealed class ShelfColumn : Script
     }
 
     /// <summary>
-    /// Each shelf lies a step deeper than the one above, so endless scrolling would lead ever further away. All go back together.
+    /// Each shelf lies a step deeper than the one above, so endless scrolling would lead ever further away. All go back together,
+    /// the items by a hair less, which nobody sees.
     /// </summary>
     private void ShiftDepths(int way)
     {

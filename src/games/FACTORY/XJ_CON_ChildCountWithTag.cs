@@ -25,6 +25,7 @@ public sealed class XJ_CON_ChildCountWithTag : InstantAction
     {
         var named = !string.IsNullOrEmpty(ChildName.Value);
         if (string.IsNullOrEmpty(tag.Value)) return named && child.Name == ChildName.Value;
+        // Beside a tag, the name is only written to the log.
         if (named) Debug.Log($"{tag.Value} {ChildName.Value}");
         return child.Tag == tag.Value;
     }

@@ -54,6 +54,7 @@ public sealed class JW_COO_randomValue : InstantAction
                 result.Value = drawn.Value;
             }
         }
+        // Where a result was set already, the first number is struck.
         drawn?.Value = 0;
         result.Value = owner.Value?.Name switch
         {
@@ -81,6 +82,7 @@ public sealed class JW_COO_checkSliced : MachineAction
     {
         var cuts = curSlicedCount.Value;
         if (cuts == startCount || cuts % 2 != 0) return;
+        // A state that was entered in the middle of a food only waits for its next even cut.
         if (startCount != 0)
         {
             Finish();
@@ -119,6 +121,7 @@ public sealed class JW_COO_SetDirectionMoveTo : InstantAction
     protected override void Work()
     {
         if (owner.Value?.Transform is not { } piece) return;
+        // The factor is for objects with children; all others take the plain step.
         if (piece.ChildCount == 0) k.Value = 1;
         var way = piece.LocalPosition.y > 0 ? -1 : 1;
         outDelta.Value = piece.LocalPosition.x + delta.Value * k.Value * way;

@@ -17,6 +17,7 @@ public sealed class JW_COO_CreateMask : InstantAction
         var size = source.GetComponent<MeshFilter>().MeshSize();
         mask.MainTexture = source.GetComponent<Renderer>()?.SharedMaterial?.MainTexture;
         mask.MainTextureOffset = Vector2.One * offset.Value;
+        // The one value is meant for both.
         mask.MainTextureScale = mask.MainTextureOffset;
         mask.SetVector("_PosScale", new(size.x / 2, -size.y / 2, 1, 1));
     }

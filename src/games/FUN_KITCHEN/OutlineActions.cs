@@ -37,6 +37,10 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
 
     private static Vector2[] Moved(Vector2[] points, Vector2 shift) => Array.ConvertAll(points, point => point + shift);
 
+    /// <summary>
+    /// With two pieces, the shift is a quarter of the whole to the side of this one, but nothing for a small one on the left. Else it is a
+    /// sixth: to the left for a large piece, and to the right for a small one.
+    /// </summary>
     private float Sideways(Bounds piece)
     {
         var whole = parent.Value?.GetComponent<MeshRenderer>()?.Bounds.Size.x ?? 0;

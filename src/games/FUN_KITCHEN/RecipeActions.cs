@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Shares a food's pieces between two containers; one that has got too many so far gets fewer.</summary>
+/// <summary>Shares a food's pieces between two containers; one that has got too many so far gets fewer. Two pieces count as four.</summary>
 public sealed class JW_COO_PiecesManager : InstantAction
 {
     public Var<int> numberOfPieces = 0, piecesInFirstCase = new(), piecesInSecondCase = new();

@@ -42,6 +42,7 @@ public sealed class QY_GSS_FoodRotationController : Script
     {
         var x = Transform.LocalScale.x;
         var isFlipped = x < 0;
+        // At a width of 0 the vehicle faces neither way.
         if (!food || x == 0 || isFlipped == rotate) return;
         vec3 = food.LocalScale with { x = -food.LocalScale.x };
         food.LocalScale = vec3;

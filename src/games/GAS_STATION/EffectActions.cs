@@ -64,6 +64,7 @@ public sealed class QY_GAS_CheckName : MachineAction
 
     public override void Enter()
     {
+        // Without a number there is nothing to look up.
         if (!stringVariable.Bound)
         {
             Finish();

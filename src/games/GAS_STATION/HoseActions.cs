@@ -57,6 +57,7 @@ public sealed class QY_Hose_animation : MachineAction
         if (waiting.TryPeek(out var next) && timer + next.Time > foremost) width.Add(Step, waiting.Pop().Value);
         if (line) line.Width = width;
         var bulges = width.Count - 2;
+        // The event does not wait for the last bulge.
         over = RunsOut && bulges < 2;
         if (over) Send(SceneObject, FinishEvent);
     }
@@ -95,6 +96,7 @@ public sealed class XJ_GAS_BezierHose : MachineAction
         line.Count = Math.Max(2, HoseSize.Value);
         bend = new(from.x + 4 * MathF.Abs(from.x - to.x), from.y, to.z);
         sag = from.y - 1.5f * MathF.Abs(to.y - from.y);
+        // For one frame the low point is right below the end; from then on it stays a little to its left.
         Draw(line, from, new(to.x, sag, 0), to, line.Count - 1);
     }
 

@@ -105,6 +105,7 @@ public sealed class XQ_AZB_AnimationController : MachineAction
     {
         var clip = JW_SoundLoader.GetAudioclip("GAMES/ISLAND_CAR/" + name, out var group);
         if (clip) Audio.PlaySound(clip, group_name: group);
+        // Without its sound the thing reacts no more in this state.
         else Finish();
     }
 

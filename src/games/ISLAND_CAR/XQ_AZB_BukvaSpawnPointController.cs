@@ -61,7 +61,7 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
 
     private void WhileHidden(SceneObject letter, Vector3 at, bool hasRoom)
     {
-        // Where only one letter is shown at a time, it comes when the car stands.
+        // Where only one letter is shown at a time, it comes when the car stands, at a depth of its own.
         var alone = currentAliveBukvaGoal.Value == 1;
         switch (bukvaState.Value)
         {
@@ -70,6 +70,7 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
                 Spawn();
                 break;
             case ReadyToSpawn when hasRoom && !alone:
+            // While the road stands, no point comes round again that could bring the missing right letter.
             case Destroyed when hasRoom && !alone && LacksRight && IsAllStopped:
                 Spawn();
                 break;
@@ -91,6 +92,7 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
     {
         switch (bukvaState.Value)
         {
+            // A letter that something hides makes room while the car stands, as long as more than one right letter is alive.
             case Spawned when mayChange && IsAllStopped && currentTrueBukvaCount.Value > 1 && !IsVisible(letter):
                 Release();
                 Park(letter);

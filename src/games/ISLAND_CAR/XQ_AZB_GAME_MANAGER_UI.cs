@@ -53,6 +53,7 @@ public sealed class XQ_AZB_GAME_MANAGER_UI : Script
     {
         speedPerTrueHit = speed;
         Globals.Set("XQ/AZB/SpeedPerTrueHit", speed);
+        // Only its slider sets this speed, so the slider stands right already.
         Show(speedPerTrueHitText, slider: null, "Speed per True Hit", speed, SPEEDBYHIT_MAX);
     }
 

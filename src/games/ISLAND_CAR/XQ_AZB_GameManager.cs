@@ -102,9 +102,11 @@ public sealed class XQ_AZB_GameManager : Script
     protected override void OnUpdate()
     {
         StepSpeed();
+        // The view rests in a pause and in slow motion.
         if (zooms && Time.Scale > 0.5f) Zoom();
         burstLeft = MathF.Max(burstLeft - Time.Delta, 0);
         if (Burst) TargetSpeed = burstSpeed;
+        // Once the car stands, a full slider has served.
         if (slider && slider.Value == 1 && CurrentSpeed <= 0) slider.SceneObject.SetActive(false);
     }
 
@@ -124,6 +126,7 @@ public sealed class XQ_AZB_GameManager : Script
             if (hillSpeed > CurrentSpeed && IsOnCaveSlope()) TargetSpeed = hillSpeed;
         }
         if (TargetSpeed > CurrentSpeed) CurrentSpeed = MathF.Min(CurrentSpeed + acceleration * Time.Delta, TargetSpeed);
+        // From a target that is reached, the car coasts.
         if (TargetSpeed == CurrentSpeed) TargetSpeed = 0;
         roadSpeed?.Value = CurrentSpeed;
     }
@@ -136,6 +139,7 @@ public sealed class XQ_AZB_GameManager : Script
         EndGame = goal == 1;
         sliderTweener?.Stop();
         if (!slider) return;
+        // On the last stretch the slider arrives before the car.
         var seconds = EndGame ? CurrentEngineTime / 1.5f : CurrentEngineTime;
         sliderTweener = Tweens.Run(slider.Value, goal, seconds, at => slider.Value = at).For(slider);
     }

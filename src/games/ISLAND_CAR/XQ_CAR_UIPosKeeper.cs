@@ -10,7 +10,9 @@ public sealed class XQ_CAR_UIPosKeeper : Script
     public Camera? cam;
 
     private Vector2 pos;
-    private float lastCamSize;
+
+    /// <summary>A view of this size is left alone: at first the camera's own, and after the first change the reference.</summary>
+    private float restingSize;
 
     // While the camera is zoomed it is fitted in every frame, and once more when the camera is back.
     private bool zoomed;
@@ -18,7 +20,7 @@ public sealed class XQ_CAR_UIPosKeeper : Script
     protected override void OnWake()
     {
         pos = Transform.LocalPosition;
-        lastCamSize = cam?.Size ?? ReferenceSize;
+        restingSize = cam?.Size ?? ReferenceSize;
     }
 
     protected override void OnEnable() => Transform.LocalScale = new(Scale, Scale, 1);
@@ -26,11 +28,11 @@ public sealed class XQ_CAR_UIPosKeeper : Script
     protected override void OnLateUpdate()
     {
         if (!cam) return;
-        if (!zoomed && !Differ(cam.Size, lastCamSize)) return;
+        if (!zoomed && !Differ(cam.Size, restingSize)) return;
         var zoom = cam.Size / ReferenceSize;
         Transform.LocalPosition = new(pos.x * zoom, pos.y * zoom, 300);
         Transform.LocalScale = new(Scale * zoom, Scale * zoom, 1);
-        lastCamSize = ReferenceSize;
+        restingSize = ReferenceSize;
         zoomed = Differ(cam.Size, ReferenceSize);
     }
 

@@ -25,6 +25,7 @@ public sealed class QJ_ROPE_CreateRope : MachineAction
 
     private IEnumerator Build()
     {
+        // Without links there is nothing to hang, and the action does not finish.
         if (countItemsOfRope.Value <= 0) yield break;
         var last = hook.Value!.GetComponent<Body>()!;
         for (var i = 0; i < countItemsOfRope.Value; i++)

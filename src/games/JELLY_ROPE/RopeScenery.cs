@@ -33,6 +33,7 @@ public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
     {
         canCheck |= takeLetter.Value;
         var tilt = Input.Acceleration;
+        // What is measured is the x of the tilt after a quarter turn, by a quaternion that is not normalised.
         if (!canCheck || 2 * MathF.Abs(2 * tilt.y - tilt.x) <= Enough) return;
         objRotate.Value?.SetActive(false);
         canShowHelp = false;

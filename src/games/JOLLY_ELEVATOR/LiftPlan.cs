@@ -13,7 +13,8 @@ public static class LiftPlan
 {
     private const int LeastForDraws = 5, MostInTable = 3;
 
-    // With so few numbers, one food has nothing lighter and three have nothing heavier.
+    // With so few numbers, one food has nothing lighter and three have nothing heavier. The last row stands twice,
+    // and so comes twice as often.
     private static readonly (int[] foods, int[] positions)[] Table =
     [
         ([1, 2, 3], [2, 3, 1]), ([3, 2, 1], [1, 3, 2]), ([3, 1, 2], [1, 2, 3]),

@@ -91,6 +91,7 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
     {
         var spokeBefore = lastSound;
         lastSound = false;
+        // The last word of the comparison before may still be heard.
         if (spokeBefore) yield return Wait.Seconds(2);
         if (!SendAtStart.Value) Send(EventTarget, SoundFinishEvent);
         Finish();

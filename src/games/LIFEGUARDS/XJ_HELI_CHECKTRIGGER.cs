@@ -25,6 +25,7 @@ public sealed class XJ_HELI_CHECKTRIGGER : Script
     protected override void OnStart()
     {
         prevXpos = 0;
+        // The first frame takes this for the place that the object came from.
         curXpos = -1;
         distance = GoCamera?.GetComponent<BoxCollider>()?.Size.x ?? Lap / 2;
         GoArray = [.. (GoHolder?.Transform.Children ?? []).Select(item => item.SceneObject)];

@@ -72,6 +72,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         box.Enabled = side != 0;
         var centre = GetAlphaPoints(root.GetChild(CentrePlace).FirstBelow(2)?.SceneObject, piecePos.CENTER);
         for (var slot = 1; slot < Slots; slot++) Lay(slot, side, centre);
+        // Of the portrait's own bands, only the bottom one can be touched itself.
         if (side < 0) Owner.Transform.FirstBelow(2)?.GetComponent<BoxCollider>()?.Enabled = true;
         var changes = side == 0 ? 0 : Rng.Pick(ChangeCounts);
         if (!Globals.Set(ChangeCount, changes)) Globals.Append(ChangeCount, changes);

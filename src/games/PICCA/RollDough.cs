@@ -44,6 +44,7 @@ public sealed class RollDough : KitchenStep
             y = next;
             roller.Position = roller.Position with { y = y };
             var size = Mathf.Lerp(BallSize, 1, rolled / Way);
+            // Until the pin moves, the dough is still growing in.
             if (rolled > 0) dough.LocalScale = new(size, size, 1);
         }
         Tweens.Complete(dough);

@@ -82,6 +82,7 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
         StartBludoPlace.Value = level.FirstPlace;
         PiecesCount.Value = level.Pieces;
         PieceScale.Value = level.Pieces == 2 ? 0.2f : 0.3f;
+        // A pizza that is halved is cut at the angle 0; only level 0 tells the angle of a half.
         PiecesAngle.Value = level.Pieces == 2 && LEVEL.Value != 0 ? 0 : 360 / level.Pieces;
         if (level.Unwanted is { } unwanted) UnnecessaryFood.Value = unwanted;
         isNeedBlink.Value = level.Blink;

@@ -26,6 +26,7 @@ public sealed class JW_VES_getTrueCount : InstantAction
         var tired = loopCount.Value > Patience;
         result = more ? DrawMore(now, tired) : DrawFewer(now, tired);
         trueNumber.Value = StringUtils.PrintInt(result);
+        // There are no fewer than one, so after one piece the child may be asked for more again.
         if (more) hasMore.Value = now != 1;
     }
 

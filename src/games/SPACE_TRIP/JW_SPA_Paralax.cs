@@ -42,6 +42,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         camera = view.Transform;
         halfView = view.HalfView();
         var scenery = posibleObj.Transforms();
+        // Where all scenery is in sight, none of it drifts.
         var taken = invisibleObjectDetect(scenery) ? Rng.Range(minViewerObj.Value, maxViewerObj.Value + 1) : 0;
         effects = [.. scenery.Take(taken).Select(thing => new Drifter(thing, EffectSpeed()) { Streams = StreamsOf(thing) })];
 

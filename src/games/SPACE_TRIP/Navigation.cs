@@ -92,6 +92,7 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
                 Send(Exit);
                 return;
             }
+            // The planets after this one are still looked at.
             if (Once.Value) Finish();
         }
     }

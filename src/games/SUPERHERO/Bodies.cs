@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Ends the owner's flight by taking its body away.</summary>
+/// <summary>Ends the owner's flight: the object's body stops, and the owner loses its own.</summary>
 public sealed class QY_SUPERHERO_STOP_PLAYER : InstantAction
 {
     public OwnerVar sceneObject = new();

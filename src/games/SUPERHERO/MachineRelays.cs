@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.Games;
 public sealed class QY_TriggerRelay : Script
 {
     public string eventToFsm = "";
+    /// <summary>Has no effect: the event goes to the machine beside this component.</summary>
     public SceneObject? gamaObjectFsm;
 
     protected override void OnStart()

@@ -51,6 +51,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         {
             Time.Scale = Slow;
             slowed = true;
+            // The next showing is not counted.
             timesShown = -1;
         }
         if (idleFor <= 2.5f) return;

@@ -41,6 +41,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
     {
         Slingshot.Face(Transform, Math.Clamp(Vector2.Heading(way), Slingshot.LowestAngle, 85));
         length = Math.Clamp(way.Magnitude / 3, 20, 100);
+        // A shorter pull would shrink the cloak.
         if (length > 25) cloak?.Transform.LocalScale = new(1, (length + 75) / 100, 1);
         SetTrajectoryPoints(Transform.LocalPosition, Transform.Right * (2 * length));
     }
@@ -52,6 +53,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
         {
             var time = 1 + i * SecondsApart;
             dots[i].Transform.Position = Slingshot.PointAt(start, velocity, time);
+            // The dots point the way of the flight, which falls a hundred times as fast as this path.
             Slingshot.Face(dots[i].Transform, Vector2.Heading(new(velocity.x, velocity.y - time * Slingshot.Gravity)));
             dots[i].Enabled = i > 0 && !met;
             if (dots[i].Enabled) met = ShotRay(dots[i - 1].Transform.Position, dots[i].Transform.Position);

@@ -30,6 +30,7 @@ public sealed class QX_CSF_CreateBoxSize : CheckedAction
     public Var<SceneObject?> letter = new(), box = new(), boxBow = new();
     public ArrayVar<SceneObject?> silhouettes = new();
     public float distanceBettwenLetters;
+    /// <summary>Has no effect: this action always tells its faults.</summary>
     public bool debugLog;
 
     protected override bool Logs => true;

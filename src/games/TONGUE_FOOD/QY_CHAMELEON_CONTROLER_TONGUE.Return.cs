@@ -42,7 +42,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     {
         TellCarrier(GetParamsFly);
         tongue.SceneObject.SetActive(false);
-        yield return Wait.Seconds(waitforNextShot);
+        yield return Wait.Seconds(secondsBetweenShots);
         if (!victim) Send(pers, BackEvent);
         victim = null;
         animationActiv = true;

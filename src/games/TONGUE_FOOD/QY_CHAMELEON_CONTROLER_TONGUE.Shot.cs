@@ -95,6 +95,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         struck.Transform.PunchPosition(direction.Normalized with { z = 0 } * Punch, 0.5f, vibrations: 3);
         hit = nameFood.Value is [var wanted, ..] && struck.Name.StartsWith(wanted);
         if (hit) waitTime.Value = coefficientMoveCatch.Value * wTime;
+        // From a decoy the tongue comes back at once.
         else if (StruckDecoy) mouseDown = false;
         Send(pers, hit ? PersTrue : PersFalse);
         var answer = !hit && StruckDecoy ? HitFalse : Hit;

@@ -50,7 +50,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
     private Camera cam = null!;
     private Animation? anim;
     private JD4_WJ_PlaySoundByName playSound = null!;
-    private float coefScale = 1, distEat, waitforNextShot;
+    private float coefScale = 1, distEat, secondsBetweenShots;
     private Curve? setFinal;
 
     /// <summary>The tongue is ready to shoot.</summary>
@@ -81,7 +81,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
         if (tongue.GetComponent<MeshFilter>()?.SharedMesh is { } mesh) coefScale = mesh.Bounds.Size.y;
         playSound = Adopt(new JD4_WJ_PlaySoundByName());
         distEat = minDistEat.Value;
-        waitforNextShot = waitForNextShot.Value;
+        secondsBetweenShots = waitForNextShot.Value;
         setFinal = animationCurve.Value;
         rayHits2d.Clear();
         finishShot = false;

@@ -70,6 +70,7 @@ public sealed class QY_CHAMELEON_ArrayAdd : InstantAction
 
     protected override void Work()
     {
+        // Both tables count as having the steps that the letters have.
         var known = arrayLatter.Length;
         if (known == 0 || arrayInteractiv.Length == 0)
         {

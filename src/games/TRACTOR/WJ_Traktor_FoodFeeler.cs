@@ -70,7 +70,7 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
 
     private static SceneObject Seat(SceneObject food, Transform slot)
     {
-        // Switched off before copying, or the copy's machine would start.
+        // Both are switched off before copying, or the copy's machine would start. The food's own box then stays off.
         var machine = food.GetComponent<StateMachine>();
         machine?.Enabled = false;
         if (machine) food.GetComponent<BoxCollider>()?.Enabled = false;

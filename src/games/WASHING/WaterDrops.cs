@@ -35,6 +35,7 @@ public sealed class JD1_AddKaplya : WaterDrops
 
     public SceneObject? ventil, MoetGO;
 
+    /// <summary>It has the tag "counter", and its name also holds the count.</summary>
     private SceneObject? tagged;
 
     protected override void OnStart() => VentilSource = ventil ? ventil.GetComponent<AudioSource>() : null;

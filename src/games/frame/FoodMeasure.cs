@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Measures a food for games that fit it into a place.</summary>
 public static class FoodMeasure
 {
-    /// <summary>The size of its 3D box, else that of its outline in the world; null when it has neither.</summary>
+    /// <summary>The unscaled size of its 3D box, else the size of its outline in the world; null when it has neither.</summary>
     public static Vector2? Of(SceneObject food)
     {
         if (food.GetComponent<BoxCollider>() is { } box) return (Vector2)box.Size;

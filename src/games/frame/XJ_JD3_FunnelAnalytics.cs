@@ -40,16 +40,16 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
         else if (sceneName == "SPACE_TRIP") SpacetripFunnelManagement();
     }
 
-    private void LiftFunnelManagement() => Step("LiftGame", thirdClearsAnswer: false);
-    private void SpaceportFunnelManagement() => Step("KosmoPort", thirdClearsAnswer: true);
+    private void LiftFunnelManagement() => Step("LiftGame", isLift: true);
+    private void SpaceportFunnelManagement() => Step("KosmoPort", isLift: false);
 
     private void SpacetripFunnelManagement()
     {
         if (funnelEvent == FunnelEvent.zeroPoint) PlayerPrefs.SetString(Own(Fly_eventSended), "False");
-        Step("Space", thirdClearsAnswer: true);
+        Step("Space", isLift: false);
     }
 
-    private void Step(string code, bool thirdClearsAnswer)
+    private void Step(string code, bool isLift)
     {
         sceneNameAnalyticsCode = code;
         gameStageCounter = PlayerPrefs.GetInt(Own(GameStageCounter));
@@ -65,23 +65,23 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
                 PlayerPrefs.SetInt(Own(GameStageCounter), gameStageCounter);
                 Answer = "False";
                 break;
-            case FunnelEvent.third when thirdClearsAnswer:
+            case FunnelEvent.third when !isLift:
                 Answer = "False";
                 break;
             case FunnelEvent.fourth:
                 Answer = "True";
                 break;
         }
-        var reports = Reports(thirdClearsAnswer);
+        var reports = Reports(isLift);
         for (var i = 0; i < reports; i++) SendAnalytics($"{gameStageCounter}_game", funnelEvent.ToString());
     }
 
     /// <summary>How often the step would be reported.</summary>
-    private int Reports(bool thirdAlways) => funnelEvent switch
+    private int Reports(bool isLift) => funnelEvent switch
     {
         FunnelEvent.first or FunnelEvent.fourth or FunnelEvent.ninth => 1,
         FunnelEvent.second => Answer == "False" ? 2 : 1,
-        FunnelEvent.third when thirdAlways || IsRightWeightHeld() => 1,
+        FunnelEvent.third when !isLift || IsRightWeightHeld() => 1,
         FunnelEvent.fifth when gameStageCounter is 2 or 3 => 1,
         FunnelEvent.fifth when gameStageCounter == 1 && Answer is "False" or "True" => 1,
         _ => 0,

@@ -11,6 +11,7 @@ public sealed class RigPositionHandler : Script
     public string customNameToSave = "";
 }
 
+/// <summary>Does nothing; scenes may carry it.</summary>
 public sealed class MeshHandler : Script;
 
 /// <summary>Renames its object and all below it; an empty <see cref="from"/> makes <see cref="to"/> a prefix.</summary>

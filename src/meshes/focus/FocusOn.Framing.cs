@@ -28,6 +28,7 @@ public sealed partial class FocusOn
     private CameraState Frame(Bounds? given)
     {
         var share = IsSmallScreen ? ObjectSpaceSmall : ObjectSpace;
+        // A size of 0 is an error on every screen, also where the other one is used.
         if (ObjectSpace == 0 || ObjectSpaceSmall == 0) EngineConsole.Error("FocusOn Error: size = 0", this);
         if (share <= 0) return SaveCamera();
         if (given == null && ObjectsForFocus.Count == 0) return Refuse("FocusOn Error: objectsFor Focus array is empty");

@@ -73,6 +73,7 @@ public abstract class LeadFollower : Script
         Transform.Rotation = Turned(rest.myMatrixDefault, rest.leadMatrixDefault, lead);
     }
 
+    // In both modes the scales at rest are those in the world.
     private void CopyScale(FollowData rest, in Matrix4 lead)
     {
         var own = ExtractScale(rest.myMatrixDefault);

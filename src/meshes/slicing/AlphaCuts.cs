@@ -125,6 +125,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             center.Value = new(0.5f, 0.5f - deltaY.Value / size.y);
             centerWorld.Value = shape.Transform.TransformPoint(new(0, -deltaY.Value));
         }
+        // An 8 means the middle only with three pieces; with any other number the line lies at the edge.
         var isAtEdge = deltaSlicer == 8 && piecesCount.Value != 3;
         var x = isAtEdge ? size.x / 2 : offset + centerX;
         return new(x, -deltaY.Value);

@@ -19,6 +19,7 @@ public sealed class JD1_Tovan_MeshSliser : MeshSlicer
     private Vector3 Offset(Vector2 middle)
     {
         if (middle is { x: >= 1, y: >= 1 }) return middle * NewPosKoef.Value;
+        // A piece takes every step whose condition it meets.
         var offset = Vector2.Zero;
         if (middle is { y: < 0, x: < 1 }) offset += middle + Vector2.Down * Gap;
         if (middle.y > 0) offset += middle + Vector2.Up * Gap;

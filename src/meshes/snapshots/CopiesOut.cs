@@ -60,7 +60,9 @@ public sealed class JD2_QZ_RenderTexture : SnapshotScript
     }
 }
 
-/// <summary>Shows one layer of its tree on another object, whose name then ends in "_FOOD" or "_End".</summary>
+/// <summary>
+/// Shows one layer of its tree on another object. Its name then ends in "_FOOD", or from a parent's third child on in "_End".
+/// </summary>
 public sealed class JD3_QZ_RenderTexture : SnapshotScript
 {
     public SceneObject? TexParent, goWithTex;

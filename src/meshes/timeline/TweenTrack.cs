@@ -54,13 +54,11 @@ public sealed class TweenMixerBehaviour : TimelineMixer
         var lastEnd = 0.0;
         foreach (var clip in Inputs.OfType<TweenBehaviour>())
         {
-            if (clip.Target)
-            {
-                var move = moved.MoveTo(clip.Target.Transform.Position, (float)(clip.TimeEnd - clip.TimeStart));
-                moves.Wait((float)(clip.TimeStart - lastEnd));
-                var eased = clip.TypeOfEase == Ease.Custom ? move.With(clip.CustomAnimationCurve) : move.With(clip.TypeOfEase);
-                moves.Append(eased);
-            }
+            if (!clip.Target) continue;
+            var move = moved.MoveTo(clip.Target.Transform.Position, (float)(clip.TimeEnd - clip.TimeStart));
+            moves.Wait((float)(clip.TimeStart - lastEnd));
+            var eased = clip.TypeOfEase == Ease.Custom ? move.With(clip.CustomAnimationCurve) : move.With(clip.TypeOfEase);
+            moves.Append(eased);
             lastEnd = clip.TimeEnd;
         }
         return moves;

@@ -22,7 +22,8 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // A scene may hold flags that should be off beside fsmAutoEnable; this switches them off.
+            // A scene may hold flags that should be off beside fsmAutoEnable. Setting this one always switches them off, and setting
+            // autoDisable only with a new value.
             if (value != _autoDestroy || _fsmAutoEnable) SetFlags(_autoDisable && !value, value);
         }
     }

@@ -66,6 +66,7 @@ public static class RemoteConfig
         Source targetSource = Source.NoSource) =>
         Value(client => client.GetInteger(key, defaultValue, cache), defaultValue, targetSource, out source);
 
+    /// <summary>Unlike the others, a missing number without a default reads as 1.</summary>
     public static float GetFloat(AnalyticsKey key, float defaultValue = 1, bool cache = true, Source targetSource = Source.NoSource) =>
         GetFloat(key, out _, defaultValue, cache, targetSource);
 

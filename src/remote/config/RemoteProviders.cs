@@ -56,6 +56,7 @@ public sealed class EngineRemoteSettings()
 
     protected override void Finish()
     {
+        // Unlike the other providers, this one has nothing to tell until values have come.
         if (RemoteValues.Origin != ValuesOrigin.Remote) return;
         IsInitialized = true;
         Log.Debug("EngineRemoteSettings were updated.");

@@ -26,6 +26,7 @@ public sealed class LoadRemoteSettings
         foreach (var variable in variables)
         {
             var remote = variable.RemoteVariableName;
+            // The toolkit's own values name no platform, and are not for graphs.
             if (remote.StartsWith("vnk", StringComparison.Ordinal)) continue;
             var name = "RemoteSettings/" + remote[PlatformLength..];
             switch (variable.VarType)

@@ -8,7 +8,7 @@ public sealed class Omnix_RemoteSettings : Script
 {
     private const string FirstLaunch = "Omnix/FirstLaunch", FirstLaunchTime = "Omnix/FirstLaunchTime", GamesOrder = "Omnix/GamesOrder";
 
-    /// <summary>Shows the remote order of games, when set.</summary>
+    /// <summary>When it is set, it shows the remote order of games, from the second start on.</summary>
     public RichTextBase? txtDebug;
 
     protected override void OnStart()

@@ -43,6 +43,7 @@ public abstract class StorageServiceBase
     public void PutBlob(Action<RestResponse>? callback, byte[] bytes, string path, string filename, string contentType,
         Method method = Method.PUT)
     {
+        // Only the file's own name goes to the store, without its folder on this machine.
         var request = CreateRequest(method, Join(path, Path.GetFileName(filename)));
         request.AddBody(bytes, contentType);
         request.Send(() => request.Result(callback));
@@ -54,7 +55,7 @@ public abstract class StorageServiceBase
         request.Send(() => request.Result(callback));
     }
 
-    /// <summary>Takes away slashes at the ends and doubled ones.</summary>
+    /// <summary>Takes away slashes at the ends and doubled ones. Bytes and bundles are asked for so; other paths stay as given.</summary>
     public static string CheckPath(string? path) => string.Join('/', (path ?? "").Split('/', StringSplitOptions.RemoveEmptyEntries));
 
     protected abstract RestRequest CreateRequest(Method method, string path);

@@ -53,7 +53,7 @@ public sealed class ClipTests : HeadlessTest
         Play(Clip().Track("Head", "turn.z", Curve.Linear(0, 0, 1, 90)).Track("Head", "scale", Curve.Linear(0, 1, 1, 3))
             .Track("Head", "Listener.alpha", falling)
             .Track("Head", "Listener.Tint.g", falling).Track("Head", "material._Color.a", falling).Track("Head", "Nobody.alpha", falling)
-            .Track("Tail", "at.x", falling)
+            .Track("Tail", "at.x", falling).Track("Head", "at.q", falling)
             .Track("", "active", Curve.Linear(0, 1, 1, 1)));
         Host.StepSeconds(0.5f);
         Assert.Equal(50, head.Transform.LocalPosition.x, 0.01f);
@@ -164,6 +164,23 @@ public sealed class ClipTests : HeadlessTest
         animator.Evaluate(0);
         Assert.Equal(75, head.Transform.LocalPosition.x, 0.05f);
         Assert.Throws<ArgumentException>(() => animator.Play("Nowhere"));
+    }
+
+    [Fact]
+    public void A_state_that_runs_backwards_never_reaches_its_end()
+    {
+        var plan = new AnimatorPlan
+        {
+            States = { ["Back"] = new() { Clip = Clip(), Speed = -1, On = { ["end"] = "Over" } }, ["Over"] = new() },
+        };
+        var animator = food.AddComponent<Animator>(a => a.Plan = plan);
+        animator.Play("Back", 1);
+        Host.StepSeconds(0.5f);
+        Assert.Equal("Back", animator.Current.Name);
+        Assert.Equal(50, head.Transform.LocalPosition.x, 0.05f);
+        animator.Speed = -1;
+        Host.StepSeconds(0.6f);
+        Assert.Equal("Over", animator.Current.Name);
     }
 
     [Theory]

@@ -40,6 +40,21 @@ public sealed class AheadTests : DrawingTest
     }
 
     [SkippableFact]
+    public void A_picture_that_is_shown_very_large_is_drawn_only_once()
+    {
+        Author("resources/Red.svg", Red);
+        var wall = new SceneObject("Red");
+        wall.Transform.LocalScale = Vector3.One * 10;
+        var picture = wall.AddComponent<Picture>(p => p.File = "Red");
+        picture.Show("Red");
+        PictureUploads.Finish();
+
+        picture.Sharpen();
+
+        Assert.False(((VectorTexture)picture.Content!.Texture).HasDrawing);
+    }
+
+    [SkippableFact]
     public void A_listed_shader_is_compiled_at_the_start_and_draws_nothing()
     {
         List<string> compiled = [];

@@ -30,6 +30,19 @@ public sealed class RendererTests : DrawingTest
     }
 
     [SkippableFact]
+    public void A_copied_sprite_can_show_another_picture()
+    {
+        var sprite = new SceneObject("dark").AddComponent<SpriteRenderer>();
+        sprite.Sprite = Disc(20, Color.Red);
+        var copy = EngineObject.Clone(sprite);
+        Assert.Same(sprite.SharedMaterial, copy.SharedMaterial);
+        copy.Sprite = Disc(20, Color.Green);
+        Near(Color.Green, Shown(0, 0));
+        copy.SceneObject.SetActive(false);
+        Near(Color.Red, Shown(0, 0));
+    }
+
+    [SkippableFact]
     public void Bones_bend_a_mesh()
     {
         var skin = new SceneObject("arm").AddComponent<SkinnedMeshRenderer>();
@@ -45,6 +58,8 @@ public sealed class RendererTests : DrawingTest
         moved.Transform.Position = new(15, 0, 0);
         Near(Color.Green, Shown(20, 0));
         Near(Color.Green, At(-8, 0));
+        mesh.BindPoses = [Matrix4.Identity, Matrix4.Translate(new(-15, 0, 0))];
+        Near(Color.Black, Shown(20, 0));
     }
 
     [SkippableFact]

@@ -89,11 +89,29 @@ public sealed class GestureTests : HeadlessTest
     }
 
     [Fact]
-    public void Holders_stop_those_that_exist()
+    public void A_touch_that_is_swallowed_is_no_tap()
     {
         Watch(new TapGesture());
+        Host.TouchDown(1, new(20, 20));
+        Host.Step();
+        FrameLoop.InputRead += Input.Swallow;
+        Host.Step();
+        FrameLoop.InputRead -= Input.Swallow;
+        Host.TouchUp(1, new(20, 20));
+        Host.Step();
+        Assert.Empty(seen);
+    }
+
+    [Fact]
+    public void Holders_stop_those_that_exist()
+    {
+        var removed = new PanGesture();
+        Watch(new TapGesture());
+        Watch(removed);
         Gestures.Hold();
         Gestures.Hold();
+        Gestures.Remove(removed);
+        Assert.True(removed.Enabled);
         Watch(new LongPressGesture { MinSeconds = 0 });
         Host.Tap(1, 1);
         Assert.Equal(["LongPress Began", "LongPress over"], seen);

@@ -190,6 +190,47 @@ public sealed class InterfaceTests : HeadlessTest
     }
 
     [Fact]
+    public void A_press_ends_with_input_that_is_swallowed_and_the_next_one_counts()
+    {
+        List<string> told = [];
+        var held = Add(canvas, "Held", new(-400, 0));
+        held.SceneObject.AddComponent<Button>().Clicked.Add(() => told.Add("held"));
+        Add(canvas, "Next", new(400, 0)).SceneObject.AddComponent<Button>().Clicked.Add(() => told.Add("next"));
+        var view = Add(canvas, "View", new(0, 400)).SceneObject.AddComponent<ScrollView>();
+        view.Content = Add((Rectangle)view.Transform, "Content", default, 900);
+        Host.TouchDown(1, Pixel(-400, 0));
+        Host.TouchDown(2, Pixel(0, 400));
+        Host.Step();
+        Host.TouchMove(2, Pixel(50, 400));
+        Host.Step();
+        Assert.True(view.IsDragging);
+
+        FrameLoop.InputRead += Input.Swallow;
+        Host.TouchUp(1, Pixel(-400, 0));
+        Host.TouchUp(2, Pixel(50, 400));
+        Host.Step(2);
+        FrameLoop.InputRead -= Input.Swallow;
+        Assert.Equal((Color.White, false), (held.GetComponent<Image>()!.Color, view.IsDragging));
+
+        Host.TouchDown(1, Pixel(400, 0));
+        Host.Step();
+        Host.TouchUp(1, Pixel(400, 0));
+        Host.Step();
+        Assert.Equal(["next"], told);
+    }
+
+    [Fact]
+    public void A_handle_follows_its_slider_onto_the_other_axis()
+    {
+        var rail = Add(canvas, "Slider");
+        var slider = rail.SceneObject.AddComponent<Slider>();
+        slider.Handle = Add(rail, "Handle");
+        slider.Value = 0.25f;
+        slider.Vertical = true;
+        Assert.Equal(new Vector2(0.5f, 0.25f), slider.Handle.AnchorMin);
+    }
+
+    [Fact]
     public void Controls_tell_changes_once()
     {
         List<object> told = [];

@@ -138,6 +138,15 @@ public sealed class PhysicsTests : HeadlessTest
     }
 
     [Fact]
+    public void A_sleeping_body_wakes_when_it_may_not_sleep_any_more()
+    {
+        var body = new SceneObject("Ball").AddComponent<Body>();
+        body.Sleep();
+        body.NeverSleeps = true;
+        Assert.True(body.Inner!.Awake);
+    }
+
+    [Fact]
     public void A_body_keeps_its_speed_while_it_is_hidden()
     {
         var sled = new SceneObject("Sled");

@@ -58,6 +58,13 @@ public sealed class VideoTests : HeadlessTest
     }
 
     [Fact]
+    public void A_copy_has_the_same_clip()
+    {
+        player.Clip = AnimatedPicture.Read(RedThenBlue(), "a.gif");
+        Assert.Same(player.Clip, EngineObject.Clone(player).Clip);
+    }
+
+    [Fact]
     public void Plays_from_an_address_and_tells_when_it_cannot()
     {
         var file = Path.Combine(Folders.Persistent, "a.gif");
