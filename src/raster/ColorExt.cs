@@ -54,6 +54,7 @@ public static class ColorExt
         return sum;
     }
 
+    /// <summary>For no colours, every part is NaN.</summary>
     public static Color Average(this Color[] colors)
     {
         var sum = colors.Sum();

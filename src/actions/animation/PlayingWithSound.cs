@@ -56,6 +56,8 @@ public abstract class VoicedClip : VoicedAnimation
     protected virtual LineKind FaultKind => LineKind.Error;
     protected virtual float EffectVolume => audioVolume.Value;
     protected virtual SceneObject Tagged => Owner;
+
+    /// <summary>Whether leaving the state silences the voice of a looping clip.</summary>
     protected virtual bool VoiceEndsWithLoop => true;
 
     public override void Enter()
@@ -200,6 +202,7 @@ public sealed class QY_PlayWithSoundInAnimator : VoicedAnimation
         Voice = JW_SoundLoader.GetAudioclip(tag.Value + animationName.Value, out var group);
         Audio.PlaySound(Voice, audioVolume.Value, animationSpeed.Value, group_name: group);
         animation.Play(animationSpeed.Value);
+        // Here the flag waits for the animation that has just begun, and nobody is told of the start.
         if (waitForEndAnim.Value) return;
         Send(startedEvent);
         if (!HasFinishEvent) Finish();

@@ -10,12 +10,14 @@ public abstract class SendAction : MachineAction
     public string? sendEvent;
     public Var<float> delay = 0f;
 
-    /// <summary>Keeps the action active; the event is still sent only once.</summary>
+    /// <summary>Keeps the action active after a delayed event, which is still sent only once.</summary>
     public bool everyFrame;
 
     private DelayedEvent? last;
 
     protected abstract IEnumerable<EventTarget> Targets { get; }
+
+    /// <summary>Whether the action also stays active after an event that went out at once.</summary>
     protected virtual bool StaysAfterSendingNow => false;
 
     public override void Enter()

@@ -46,7 +46,7 @@ public sealed class WJ_WaitFrames : CountingWait
     protected override double Advance(double soFar) => soFar + 1;
 }
 
-/// <summary>Waits a random number of seconds.</summary>
+/// <summary>Waits a random number of seconds; a range that begins below 0 or ends before it begins means no wait.</summary>
 [AlsoNamed("QZ_RandomWait")]
 public sealed class WJ_RandomWait : CountingWait
 {

@@ -89,6 +89,7 @@ public sealed class GetActiveChild : WJ_GetActiveChild
 {
     public Var<bool> GetFirstActiveGO = false;
 
+    /// <summary>With the flag there is something to look for even without a name and a tag.</summary>
     public override string? Check() => null;
 
     protected override bool Matches(SceneObject child) => GetFirstActiveGO.Value ? TagFits(child) : base.Matches(child);

@@ -56,7 +56,10 @@ public sealed class GetChildNumEvFrame : RepeatableAction
     protected override void Work() => store.Value = Children.Wrapped(sceneObject.Value, childIndex.Value);
 }
 
-/// <summary>Walks down by one child index a level, wrapping around, and stores the object reached.</summary>
+/// <summary>
+/// Walks down by one child index a level, wrapping around, and stores the object reached. A way that ends early stores no object; one that
+/// cannot even begin changes nothing.
+/// </summary>
 [AlsoNamed("JD1_GetChildNumNum", "JD2_GetChildNumNum", "JD3_GetChildNumNum")]
 public sealed class WJ_GetChildNumNum : InstantAction
 {

@@ -59,7 +59,7 @@ public sealed class WJ_CheckSpecificLanguage : MachineAction
     }
 }
 
-/// <summary>Writes the language's name into several variables.</summary>
+/// <summary>Writes the language's name into several variables, that of zhTW as <see cref="ReadyLanguages"/> spells it.</summary>
 public sealed class SetToGlobalsLangLocalizer : MachineAction
 {
     public List<Var<string>> array = [];

@@ -29,7 +29,9 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
         Count.Value = count;
         if (count == 0) return;
 
-        var size = Widen(group.GetChild(0)) ? scale.Value : scale.Value * 1.15f;
+        // Narrow foods are shown a little larger.
+        var isWide = Widen(group.GetChild(0));
+        var size = isWide ? scale.Value : scale.Value * 1.15f;
         foreach (var (i, food) in group.Children.Index())
         {
             // The foods go to the two sides in turn.
@@ -44,6 +46,7 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
         angle.Value = MathF.Abs(angle.Value);
     }
 
+    /// <summary>Widens the steps for a wide food, and tells whether it is one.</summary>
     private bool Widen(Transform food)
     {
         var excess = FoodShapes.getBounds<MeshRenderer>(food).Size.x - minSizeToChangeAngle.Value;

@@ -120,6 +120,7 @@ public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
         }
 
         var isOneRow = count <= FoodWindows.InRow;
+        // In two rows an even number of foods gets a box that is a step wider than its rows.
         var mostColumns = isOneRow ? count : count / 2 + 1;
         var columns = Math.Min(slots.Length, mostColumns);
         var pitch = MathF.Abs(windows[1].Position.x - windows[0].Position.x);

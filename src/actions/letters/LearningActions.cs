@@ -45,6 +45,7 @@ public sealed class LS_SendFalseHit : MachineAction
 
     public override void Enter()
     {
+        // Unlike a true hit, a false one rates nothing for null; only the empty text stands for the last true letter.
         LSController.FalseCharHit(falseChar.Value ?? "");
         Finish();
     }

@@ -100,7 +100,7 @@ public sealed class WJ_GetRandomMaterial : InstantAction
         if (materials.Draw(noRepeat.Value ? used : null) is not { } look) return;
         resultMaterial.Value = look;
 
-        // What comes while repeats are allowed counts as used once they are not.
+        // Unlike in WJ_SetRandMaterial, what comes while repeats are allowed counts as used once they are not.
         used.Add(look.Name);
     }
 }

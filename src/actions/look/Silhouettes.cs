@@ -49,6 +49,7 @@ public abstract class SilhouetteMaker : VariableRepeatAction
         if (!KeepsNames) renderer.Name = "SHADOW";
         if (renderer.NeedsOwnShader()) return;
         var old = renderer.SharedMaterial!;
+        // Both draws only make it unlikely that two materials get the same name.
         var numbers = 32767 + Rng.Range(-50, 378);
         var id = Rng.Range(0, numbers);
         renderer.Material = new Material(old)

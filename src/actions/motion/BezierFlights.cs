@@ -155,12 +155,13 @@ public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
     private bool Deform(Transform moved)
     {
         var goal = phase switch { Phase.Flying => Stretched, Phase.Squashing => Squashed, _ => Vector2.One };
-        var rate = phase == Phase.Flying ? Speed.Value : LandingRate;
+        var rate = phase == Phase.Flying ? speed : LandingRate;
         var step = rate * Time.Delta;
         var scale = moved.LocalScale;
         scale.x = Mathf.MoveTowards(scale.x, goal.x, step);
         scale.y = Mathf.MoveTowards(scale.y, goal.y, step);
         moved.LocalScale = scale;
+        // Width and height change by almost the same amount, so the width tells for both.
         if (phase == Phase.Flying || scale.x != goal.x) return false;
         if (phase == Phase.Relaxing) return true;
         phase = Phase.Relaxing;
@@ -215,6 +216,7 @@ public sealed class QX_BezierCurve : MoveAction
         ReadTarget();
         var half = (target - start) / 2;
         var touch = mousePosition.Value;
+        // The first x is the middle of the way only for a target at x = 0, and the second only for a start there.
         control = defaultPositionBool
             ? new(start.x / 2, target.y + height.Value, defaultPosition.z)
             : new(half.x, touch.y + MathF.Abs(half.y) + height.Value, touch.z);

@@ -30,6 +30,7 @@ public class JD2_QZ_StrangeMovement : Script
         direction = direction.Normalized;
         direction = new(-side * MathF.Abs(direction.x), -level * MathF.Abs(direction.y), 0);
         rotationSpeed = side * MathF.Abs(rotationSpeed);
+        // The bend works against the climb or the dive; a level flight bends as its scene says.
         if (direction.y != 0) yDirectionDelta = level * MathF.Abs(yDirectionDelta);
     }
 

@@ -54,7 +54,9 @@ public sealed class WJ_ObjectIsNull : RepeatableAction
     }
 }
 
-/// <summary>Finishes in the frame after entering, whatever the variable holds.</summary>
+/// <summary>
+/// Finishes in the frame after entering, whatever the variable holds. It stays without a variable, which only code can leave out.
+/// </summary>
 public sealed class QV_CheckNullGO : MachineAction
 {
     public Var<SceneObject?>? go = new();

@@ -127,6 +127,7 @@ public class WJ_FollowMouse : HomingDrag
     {
         dragged.LocalScale = restScale;
         var mover = AddMover(dragged.SceneObject);
+        // With resetZ it flies at the depth z, which is 0 when none is given, and gets the home depth back at the end.
         mover.destinationPosition = resetZ.Value ? home with { z = z.Value } : home;
         mover.resetZAtTheEnd = resetZ.Value;
         mover.zForReset = home.z;

@@ -87,6 +87,7 @@ public sealed class WJ_GetMouseXY : VariableRepeatAction
     {
         Vector2 place = InputMT.mousePosition;
         if (normalize) place = new(place.x / Screen.Width, place.y / Screen.Height);
+        // The camera expects pixels, so the world's point needs normalize to be off.
         if (ScreenToWorldPoint.Value && Camera.Main is { } camera) place = camera.ScreenToWorld(place);
         storeResultX.Value = place.x;
         storeResultY.Value = place.y;

@@ -28,6 +28,7 @@ public sealed partial class Stage_Draw
         }
     }
 
+    /// <summary>This takes more than the required share, though <see cref="NextSequence"/> goes on from exactly that share too.</summary>
     public static bool NextIsPossible
     {
         get

@@ -78,7 +78,7 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
     public CanvasBrushPreset MarkerBrushPreset => Preset(ref MarkerBrushPresetID);
 
     /// <summary>Neighbours share a pixel, so a tile needs two.</summary>
-    internal int SoundTileSize => Math.Max(2, TileSize);
+    internal int UsableTileSize => Math.Max(2, TileSize);
 
     public CanvasBrushPreset ActiveBrushPreset(bool eraser_mode) => eraser_mode ? EraserBrushPreset : MarkerBrushPreset;
 

@@ -30,7 +30,7 @@ public sealed partial class ContourDrawable
         if (ContourAnalyzisSettings.Instance is not { } settings) return;
         var baker = new ZoneBaker(settings, ZoneMaterial ? ZoneMaterial : settings.DrawingZoneMaterial, MaskDFSize, tex_size);
         (mask, var zone) = baker.Bake((Pixmap<Color32>)deriv_tex, BakeDottedLine);
-        allowed_tiles = TilesOver(tex_size, settings.SoundTileSize);
+        allowed_tiles = TilesOver(tex_size, settings.UsableTileSize);
         mask_texture = MakeBakedTex(mask, mipmap: false, readable: false);
         zone_texture = MakeBakedTex(zone, mipmap: false, readable: false);
     }

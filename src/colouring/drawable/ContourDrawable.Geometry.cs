@@ -71,7 +71,7 @@ public sealed partial class ContourDrawable
     {
         get
         {
-            if (tileSize <= 0 && HasSettings) tileSize = Settings.SoundTileSize;
+            if (tileSize <= 0 && HasSettings) tileSize = Settings.UsableTileSize;
             return tileSize;
         }
     }

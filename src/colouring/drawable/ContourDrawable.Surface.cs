@@ -197,6 +197,7 @@ public sealed partial class ContourDrawable
         return paintingPixmap;
     }
 
+    /// <summary>The baked mask's texture stays, since the material that goes on showing the picture needs it.</summary>
     private void ReleaseTools()
     {
         ReleaseCanvas();

@@ -130,6 +130,7 @@ public sealed partial class ContourDrawable : Script
 
     protected override void OnStart()
     {
+        // The zone brings a collider of its own, which is there only while the picture is painted.
         foreach (var collider in GetComponents<Collider>()) Destroy(collider);
         started = true;
         OnEnable();

@@ -164,7 +164,9 @@ internal static class PaintingFiles
         retry.Changed();
     }
 
-    /// <summary>Throws when there is still no room, which has it called again.</summary>
+    /// <summary>
+    /// Throws when there is still no room, which has it called again. A dictionary may lose entries while it is walked.
+    /// </summary>
     private static void WriteKept()
     {
         lock (unwritten)

@@ -98,6 +98,7 @@ public partial class CanvasPainter
     /// <summary>Drops the tiles whose keys are not in the map.</summary>
     public void IntersectTileSet(Dictionary<Vector2i, bool> allowed_tiles)
     {
+        // A dictionary may lose entries while it is walked.
         foreach (var (key, tile) in Tiles)
         {
             if (allowed_tiles.ContainsKey(key)) continue;

@@ -41,6 +41,7 @@ public sealed class CanvasPainterBrush
     {
         var sameShape = texture == BrushTexture && pixmap == BrushPixmap && size == BrushSize;
         if (sameShape && color == BrushColor) return false;
+        // A texture that was given belongs to someone else.
         if (!sameShape && CachedTexture != BrushTexture) EngineObject.Destroy(CachedTexture);
         BrushTexture = texture;
         BrushPixmap = pixmap;

@@ -79,7 +79,7 @@ public sealed class PaintingPerformanceTest : Script
 
         double Stroke()
         {
-            var painter = new CanvasPainter_CPU { BackgroundColor = Color.White, TileSize = settings.SoundTileSize, Parent = Transform };
+            var painter = new CanvasPainter_CPU { BackgroundColor = Color.White, TileSize = settings.UsableTileSize, Parent = Transform };
             painter.CanvasMaterial = CanvasPainter.DefaultCanvasMaterial;
             painter.CanvasMaterial.Queue = ContourDrawable.RenderQueue_Painter;
             var spacing = new StampSpacing();

@@ -46,7 +46,9 @@ public static class PlayRecord
         PlayerPrefs.SetString(Key,
             string.Concat(Games.Select(game => $"{game.Category}.{game.Name} {StringUtils.PrintInt(game.CountComplete)} ")));
 
-    /// <summary>The page of the favourites has no medal: a game that was started there counts where it was last won.</summary>
+    /// <summary>
+    /// The page of the favourites has no medal: a game that was started there counts where it was last won, or nowhere when it never was.
+    /// </summary>
     public static void Count(string name, string category)
     {
         if (name == "") return;

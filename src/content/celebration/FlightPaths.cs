@@ -48,6 +48,7 @@ internal sealed class FlightPaths
     {
         var x = Rng.Range(left, right);
         var start = new Vector3(Apart(x, previous.x, right), down, z);
+        // The target follows the place that was drawn, not the one moved apart from the start before.
         var target = new Vector3(middle.x + (x - middle.x) * Rng.Range(0.6f, 1.4f), up, z);
         return (start, target);
     }

@@ -18,6 +18,7 @@ public static class CheckUnsupportedLangJD4
     /// <summary>An unvoiced language is replaced only while one of the newest games is open.</summary>
     public static VornAppUILang GetSupportLang => NewestGames.Contains(Scenes.Active?.Name) ? GetSupportedLang() : GameLanguage.Current;
 
+    /// <summary>In spite of its name, this is the same in every game.</summary>
     public static VornAppUILang GetSupportLangDependOnGame => GetSupportedLang();
 
     public static VornAppUILang GetSupportedLang() => Unvoiced.Contains(GameLanguage.Current) ? en : GameLanguage.Current;

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>An alphabet for scenes to fill; it starts with one placeholder.</summary>
+/// <summary>An alphabet for code to fill: at its start one placeholder takes the place of whatever the scene lists.</summary>
 public sealed class FoodAlphabet : Script
 {
     public VornAppUILang gameLang;

@@ -60,6 +60,7 @@ public sealed class Omnix_PlayBackgroundSound : Script
 
     private void OnUnloaded(Scene scene)
     {
+        // Games lie over the category map, which is not loaded again when one of them ends.
         if (Scenes.Active?.Name != "ICONS") return;
         AudioController.StopAll();
         PlayMenu();

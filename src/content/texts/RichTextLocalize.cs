@@ -60,6 +60,7 @@ public sealed class RichTextLocalize : Script
     protected override void OnEnable()
     {
         Localization.Changed += OnLocalizeEvent;
+        // A caption without localised words has only the language to follow.
         if (GetComponent<LocalizedText>() is not { } words) return;
         words.Localized += OnLocalized;
         // The words were set before any script woke.

@@ -67,7 +67,7 @@ public sealed class QV_SetRichTextParams : Script
     protected override void OnDestroy() => Localization.Changed -= HandleLocalizeEvent;
 }
 
-/// <summary>Gives a caption a size and line spacing for each language; other languages keep the last ones.</summary>
+/// <summary>Gives a caption a size and line spacing for each language of the app, not of the texts; others keep the last ones.</summary>
 public sealed class JD4_QV_SetRichTextParams : LocalizeListener
 {
     public JD4_RichTextParams[] parameters = [];

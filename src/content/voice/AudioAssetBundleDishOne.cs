@@ -42,6 +42,7 @@ public static class AudioAssetBundleDishOne
     public static void LoadAssetBundle()
     {
         log.Debug($"{Tag}LoadAssetBundle {CurrentLang}");
+        // A downloaded bundle stays loaded: the loader hands it out again.
         if (loadedFromStreamingAssets && AudioBundle) AudioBundle.Unload(withAssets: false);
         AudioBundle = ShippedBundles.Open(CurrentLang);
         loadedFromStreamingAssets = AudioBundle;

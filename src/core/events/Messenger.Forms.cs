@@ -1,6 +1,7 @@
 namespace Kelvo.ToolKit.Core;
 
-// The bus for zero to five arguments; AddListener, RemoveListener and Broadcast are the older names.
+// The bus for zero to five arguments; AddListener, RemoveListener and Broadcast are the older names. Of these only RemoveListener differs:
+// it throws for a name without listeners.
 public static partial class Messenger
 {
     public static void AddListener(string eventType, Callback? handler) => Add(eventType, handler);

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Writes the bare message; it is used when no target is registered.</summary>
+/// <summary>Writes the message without a tag, and a line break; it is used when no target is registered.</summary>
 public class EngineConsoleLogTarget : ILoggerTarget
 {
     public virtual void Log(LogLevel logLevel, Type source, string message, Exception? exception) =>
@@ -24,7 +24,7 @@ public class ConsoleFormatLogTarget : ILoggerTarget
 
     public virtual string FormatMessage(Type source, string message, Exception? exception)
     {
-        // A message that begins with a bracket has its own tag.
+        // A message that begins with a bracket has its own tag and layout.
         if (message.StartsWith('['))
             return exception == null ? message : message + Environment.NewLine + exception.ToLogString();
         return $"[{Tag(source)}]: {message}{Environment.NewLine}{exception?.ToLogString()}";

@@ -59,6 +59,7 @@ public sealed partial class SimpleGraph<T>
         public bool LinkedTo(Node? node, bool self_linked = false) =>
             node == this ? self_linked : node is { Valid: true } && links?.Contains(node) == true;
 
+        /// <summary>A node without links is linked to none of them, not even to itself.</summary>
         public bool LinkedToAny(IEnumerable<Node> nodes, bool self_linked = false) =>
             links != null && nodes.Any(node => node.Valid && LinkedTo(node, self_linked));
 

@@ -75,6 +75,7 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
     private static T? Create()
     {
         if (!attribute.AutoCreate || Game.Quitting || Game.SceneUnloading) return null;
+        // Once the new one is gone, the scene is searched again.
         wasSearched = false;
         var home = new SceneObject(typeof(T).FullName!);
         if (attribute.DontDestroyOnLoad) Scenes.Keep(home);

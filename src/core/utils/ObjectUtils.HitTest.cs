@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Core;
 public static partial class ObjectUtils
 {
     /// <summary>
-    /// Looks at the mouse; <paramref name="alpha"/> is the least opacity that counts, 0 anything visible, below 0 the whole box.
+    /// Looks at the mouse; <paramref name="alpha"/> is the least opacity that counts, 0 anything visible, below 0 or NaN the whole box.
     /// </summary>
     public static bool DetectSpriteCollision(Transform transform, float alpha, Camera? cam = null) =>
         DetectSpriteCollision(transform, alpha, Input.MousePosition, cam);

@@ -18,6 +18,8 @@ public struct Token
 
     public readonly string? Data => source?[min..max];
     public readonly string? Body => source?[bodyMin..bodyMax];
+
+    /// <summary>The two texts in lower case.</summary>
     public readonly string? data => Data?.ToLowerInvariant();
     public readonly string? body => Body?.ToLowerInvariant();
 

@@ -154,6 +154,7 @@ public sealed class Glow2DObject : Script
         var margin = (blurSize * (blurIterations + 1) + 1) * 4 / PixelsPerUnit;
         var extents = children is { } box ? (Vector2)box.extents + Vector2.One * margin : default;
         Frame(children?.center ?? Transform.Position, Quaternion.Identity, extents);
+        // Unlike a static picture, this one has only half as many pixels along each side.
         return extents * PixelsPerUnit;
     }
 

@@ -38,6 +38,7 @@ public sealed class XJ_GetBlinkObjectsArray : InstantAction
 
     private static IEnumerable<int> Indices(int children, int count) => (children, count) switch
     {
+        // A single row never blinks as a whole.
         ( <= 5, > 0) when count < children => Enumerable.Range(children - count, count),
         // The array gets those of two rows from the last child to the first.
         ( >= 6 and <= 10, > 0 and <= 5) => TwoRows[children - 6].Take(count).OrderDescending(),

@@ -15,6 +15,7 @@ public sealed class XJ_ScaleByScreenSize : InstantAction
     {
         var diagonal = SysUtilsProxy.screenSize;
         var share = Mathf.Clamp01(diagonal / LargestDiagonal);
+        // At its end the blend could miss the minimum by a rounding error.
         var factor = share < 1 ? Mathf.Lerp(maxScaleFactor.Value, minScaleFactor.Value, share) : minScaleFactor.Value;
         SaveScaleFactor.Value = factor;
         if (DebugLog.Value) EngineConsole.Log($"CURRENT SCREENSIZE: {diagonal} Screen t: {share} ScaleFactor: {factor}");

@@ -6,7 +6,10 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Makes foods of an edition's own table, by chance or by name. They get every script of the reference object.</summary>
 public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
 {
-    public Var<bool> colliderOnHead = false, OldNames = false, setTag = false;
+    /// <summary>In spite of its name, this takes the 3D box collider off the food's first grandchild.</summary>
+    public Var<bool> colliderOnHead = false;
+
+    public Var<bool> OldNames = false, setTag = false;
 
     /// <summary>While this is on, two colours of one food never come together.</summary>
     public Var<bool> noFoodDifferentColor = true;

@@ -85,7 +85,7 @@ public sealed class testFoodMaskComposeV3 : CurvedWindowLayout
 
         group.SetParent(parent);
         group.Position = position;
-        var wrappers = group.Children;
+        Transform[] wrappers = [.. group.Children];
         group.DetachChildren();
         group.LocalScale = Vector3.One;
         Unwrap(group, wrappers);

@@ -49,7 +49,7 @@ public sealed class PathFollower : Script
     {
         Tweens.Stop(this);
         if (SceneObject.IsMarked) return;
-        foreach (var child in Transform.Children.ToArray())
+        foreach (var child in Transform.Children)
         {
             // A destroyed parent counts as none.
             child.SetParent(parent ? parent : null);

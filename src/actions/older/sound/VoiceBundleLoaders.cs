@@ -53,6 +53,7 @@ public class JD2_Omnix_LoadSoundBandle : MachineAction
         // The language may have changed while the download ran.
         if (!progress.name.Equals(GameLanguage.Name, StringComparison.OrdinalIgnoreCase)) return;
         if (!progress.result) log.Debug(progress.responseCode);
+        // The time of one very short frame rounds to 0, and is left for a later load to report.
         else if (loadTime > 0) Report(loadTime);
         Publish(progress.result);
     }

@@ -55,9 +55,10 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
             return $"falseCharsCountRequested превышает количество букв в методических группах языка {settings.currentLang}";
 
         rudeWords = [.. request.BadWords(settings).Where(word => word != "")];
+        // The true letter is needed only to tell which of the words could be spelt.
+        if (rudeWords.Length > 0 && trueChar == "") return "Не получено ни одной правильной буквы с текущими параметрами!";
         foreach (var word in rudeWords)
         {
-            if (trueChar == "") return "Не получено ни одной правильной буквы с текущими параметрами!";
             if (!word.Contains(trueChar)) continue;
             // Half of the word's letters go at once, which leaves fewer for the draw to refuse.
             var firstHalf = word[..(word.Length / 2)];
