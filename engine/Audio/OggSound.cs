@@ -56,13 +56,14 @@ internal static class OggSound
     /// <summary>Stops a decoder that would ask for the missing end of a cut file for ever.</summary>
     private sealed class FiniteStream(byte[] file) : MemoryStream(file)
     {
-        private const int ReadsOfAnEmptyFile = 1000;
+        private const int SpareReads = 1000;
         private int reads;
 
         public override int Read(byte[] buffer, int offset, int count)
         {
             reads++;
-            if (reads > Length + ReadsOfAnEmptyFile) throw new InvalidDataException("it has no end");
+            // Whoever reads more often than there are bytes goes in circles.
+            if (reads > Length + SpareReads) throw new InvalidDataException("it has no end");
             return base.Read(buffer, offset, count);
         }
     }

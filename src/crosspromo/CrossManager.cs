@@ -40,7 +40,7 @@ public sealed partial class CrossManager : GlobalSingletonBehaviour<CrossManager
     {
         var shortestWait = Network.Online ? LeastOnlineSeconds : 0;
         var earliest = Time.Now + shortestWait;
-        // Offline a request fails at once, unless a folder stands for the store.
+        // The catalogue's update begins only when the remote settings have arrived, which online takes a moment.
         while (Catalogue.waitingForUpdate || Time.Now < earliest) yield return null;
         var delays = CPRemoteSettings.ParseRemoteSettingsString(CPRemoteSettings.LangLoadingDelaysKey);
         if (CPRemoteSettings.Integer(delays.GetValueOrDefault("load")) is { } load) loadNewLangDelay = load;

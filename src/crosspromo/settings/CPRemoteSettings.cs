@@ -57,6 +57,7 @@ public static class CPRemoteSettings
         return true;
     }
 
+    /// <summary>It refuses lists such as "one, two", which the system's parser takes.</summary>
     public static bool TryParseEnum<T>(string? text, out T value) where T : struct, Enum =>
         Enum.TryParse(text, out value) && text!.IsOneWord();
 

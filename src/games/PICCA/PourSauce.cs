@@ -49,6 +49,7 @@ public sealed class PourSauce : KitchenStep
             var pours = DroppedOnPizza && (sauceCount.Value == 0 || bottle == asked);
             if (pours) yield return StartRoutine(Pour(bottle, part));
             else if (DroppedOnPizza) Answers.Wrong(sign);
+            // While it flies the bottle stays in front of the others, and only then takes its place among them.
             bottle.MoveTo(home with { z = bottle.Position.z }, 0.3f).Then(() => bottle.Position = home);
             if (pours) yield break;
         }

@@ -14,7 +14,9 @@ public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = Ani
     public MaskCreator.Mode modeDrow;
     public Var<Color> colorFade = new();
 
-    /// <summary>Switches the hand on but holds hints back, until it is switched off or the spotlight has closed.</summary>
+    /// <summary>
+    /// Setting this switches the hand on. No hint comes until the hand is switched off again or the spotlight has closed.
+    /// </summary>
     public Var<bool> ForceHandFade = false;
 
     private MaskCreator? fadeControl;
@@ -53,6 +55,7 @@ public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = Ani
     {
         if (base.Describe() is not { } own) return null;
         if (own.Points.Count == 0 && !own.Target) return own;
+        // Beside a target the first point is not read, and only keeps the others in their places.
         return own with { Points = [own.Points.FirstOrDefault(), .. Hint.PointsOf(HandHelpValues.TargetPos).Skip(1)] };
     }
 }
@@ -60,7 +63,7 @@ public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = Ani
 /// <summary>Takes the whole hint from <see cref="HandHelpValues"/>, and lights the spotlight when the hand alone has not helped.</summary>
 public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = true, HoldsWithoutTarget = true })
 {
-    /// <summary>This field is not read, and neither are the others that describe a hint.</summary>
+    /// <summary>This is not read: of the fields that describe a hint, only <see cref="AdaptiveHand.OnlyTap"/> counts here.</summary>
     public new ArrayVar TargetPos = new();
 
     /// <summary>The number of hints without the spotlight, and the level above which every hint has it.</summary>

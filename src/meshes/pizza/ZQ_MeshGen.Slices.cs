@@ -27,7 +27,7 @@ public sealed partial class ZQ_MeshGen
         return Build(Array.ConvertAll(points, vert), points, fan);
     }
 
-    /// <summary>Where a point of the last slice's picture lies in its mesh.</summary>
+    /// <summary>Places a point of the picture, 0 to 1 each way, in the mesh of the slice that was built most recently.</summary>
     public Vector3 vert(Vector2 point) => min + (max - min).Mul(point);
 
     /// <summary>How far along the border a point lies: 0 to 4, clockwise from the lower left corner.</summary>
