@@ -70,7 +70,6 @@ public static class Assets
     {
         foreach (var slot in Resources.Slots) slot.LetGo();
         foreach (var clip in LiveObjects.Of<AudioClip>()) clip.DropSamples();
-        Task.Run(NativeHeap.Trim);
         // Most of the assets' memory is native, so the collector would see no reason to run.
         GC.Collect(2, GCCollectionMode.Forced, blocking: false);
     }

@@ -196,7 +196,11 @@ public static class Scenes
         Opening.Raise(name);
         var before = Active;
         if (load.Mode == LoadMode.Single)
+        {
             foreach (var old in loaded.ToArray()) Remove(old, pickActive: false);
+            // This holds up whoever needs native memory for some milliseconds, which would show in the middle of play.
+            Task.Run(NativeHeap.Trim);
+        }
         var buildIndex = Build.FindIndex(p => SceneFiles.NameOf(p) == name);
         var scene = new Scene(name, load.Path, buildIndex) { LoadTime = Time.Now };
         load.Scene = scene;
