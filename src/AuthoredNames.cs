@@ -19,7 +19,7 @@ internal static class AuthoredNames
         WrittenNames.Rule(Clip, "*.animationName", "*.animName", "*.animEnter", "*.animExit");
         WrittenNames.Rule(Clip, "Perform.movement");
         WrittenNames.Rule(Line, "Speaker.line");
-        WrittenNames.Rule(name => name.Contains('/') && name[0] is not ('/' or '.') ? Line(name) : null, "Say.lines", "Ask.lines");
+        WrittenNames.Rule(LineOrObject, "Say.lines", "Ask.lines");
         WrittenNames.Rule(Scenarios.ScriptCheck.Fault, "ScenarioPlayer.source_code");
         WrittenNames.Rule(PointerEvent, WrittenNames.Transitions);
     }
@@ -32,6 +32,15 @@ internal static class AuthoredNames
         foreach (var language in GameLanguage.Voiced)
             if (!WrittenNames.IsSound($"Sounds/{language}/{name}")) return $"there is no voice line \"{language}/{name}\"";
         return null;
+    }
+
+    /// <summary>
+    /// A path that begins with a slash or a dot names an object, whose own name is spoken. A single word lies in the action's folder.
+    /// </summary>
+    private static string? LineOrObject(string name)
+    {
+        var isObject = name[0] is '/' or '.';
+        return isObject || !name.Contains('/') ? null : Line(name);
     }
 
     private static string? PointerEvent(string name)

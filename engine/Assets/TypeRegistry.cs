@@ -48,7 +48,7 @@ public static class TypeRegistry
         if (found.Length == 1) return found[0];
         var ofEngine = Array.Find(found, t => t.Assembly == typeof(TypeRegistry).Assembly);
         if (ofEngine != null) return ofEngine;
-        // A type outside all namespaces has no fuller name by which it could be chosen.
+        // The simple name of a type outside all namespaces is also its full name, so it means that type.
         return Array.Find(found, t => FullName(t) == name);
     }
 

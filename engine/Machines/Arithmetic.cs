@@ -31,7 +31,8 @@ internal static class Arithmetic
             VectorPart.Length => Math.Sqrt(value.x * value.x + value.y * value.y + value.z * value.z),
             _ => value.x,
         };
-        return kind == typeof(int) ? (int)one : (float)one;
+        if (kind == typeof(int)) return (int)one;
+        return (float)one;
     }
 
     /// <summary>The result is below, at or above 0; it is null for things that have no order and differ.</summary>

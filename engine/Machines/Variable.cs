@@ -26,7 +26,7 @@ public abstract class Variable
     /// <summary>The value as an object; written values are converted to the variable's kind.</summary>
     public abstract object? Boxed { get; set; }
 
-    /// <summary>Holds null, or an array of nulls alone: its objects may be there only when the scene is complete.</summary>
+    /// <summary>Holds null, or an array of nulls alone. That is no fault yet: objects may come only when the scene is complete.</summary>
     internal virtual bool LacksObjects => Boxed == null;
 
     /// <summary>Serves an action's check: a name that is written where objects are stored would silently become nothing.</summary>

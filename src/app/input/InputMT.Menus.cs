@@ -26,7 +26,7 @@ public sealed partial class InputMT
 
     public static void RemoveMenu(InputMTMenu menu) => menus.Remove(menu);
 
-    /// <summary>Samples the keys, and tells whether any went down or up since the last refresh.</summary>
+    /// <summary>Samples the keys, and tells whether the first went down or the last one up since the last refresh.</summary>
     private static bool ReadKeys()
     {
         moveXPrev = moveX;

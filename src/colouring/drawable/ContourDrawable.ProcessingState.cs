@@ -77,7 +77,9 @@ public sealed partial class ContourDrawable
         }
 
         /// <summary>
-        /// Paint on a tile's first column or row also lies on the neighbour that shares it. Beyond the painting's edges it does not count.
+        /// Paint on a tile's first column or row also lies on the neighbour that shares it; with both, the tile across the corner counts
+        /// too.
+        /// Beyond the painting's edges it does not count.
         /// </summary>
         private void Mark(Pixmap<bool> nonempty, Vector2i key, Color32[] pixels)
         {
@@ -134,13 +136,13 @@ public sealed partial class ContourDrawable
                 if (!reached[i]) continue;
                 var cell = (uint)map!.pixels[i];
                 var id = (int)(cell & ContourRefMap.BIT_ID_MASK);
-                Mark(id);
+                MarkCell(id);
                 for (var n = 0; n < ContourRefMap.Neighbours.Length; n++)
-                    if ((cell & ContourRefMap.BIT_NB0 >> n) != 0) Mark(id + map.ToIndex(ContourRefMap.Neighbours[n]));
+                    if ((cell & ContourRefMap.BIT_NB0 >> n) != 0) MarkCell(id + map.ToIndex(ContourRefMap.Neighbours[n]));
             }
             return marked.AsSpan().Count(true);
 
-            void Mark(int id)
+            void MarkCell(int id)
             {
                 if ((uint)id < marked.Length) marked[id] = true;
             }

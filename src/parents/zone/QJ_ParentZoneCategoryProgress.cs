@@ -28,7 +28,7 @@ public sealed partial class QJ_ParentZoneCategoryProgress : Script
     /// <summary>The categories that get a row.</summary>
     public List<string> Shown => CategoryNames.FindAll(name => IconsPool.Order.games.Exists(game => game.Category == name));
 
-    /// <summary>A finished game weighs 1, and so does the first interest. Equal categories stay in the order of the goals.</summary>
+    /// <summary>A finished game weighs 1, and an interest at most as much. Equal categories stay in the order of the goals.</summary>
     public static List<CategoryPriority> Prioritize(IEnumerable<string> names)
     {
         var all = IconsPool.Order.category;

@@ -3,12 +3,12 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Pipes;
 
-/// <summary>Hears the marks named "out_…" of all chains of one older edition while it is enabled.</summary>
+/// <summary>Hears the marks of all chains of one older edition: those named after its own object, and those named "out_…".</summary>
 public abstract partial class FlowListener<TMark> : Script where TMark : PipeMark
 {
     private const string Key = "PipeSystem_ProgressEvent", Prefix = "out_";
 
-    /// <summary>When it is set, only the mark "out_" + the own object's name counts.</summary>
+    /// <summary>When it is set, a mark "out_…" counts only with the own object's name behind it.</summary>
     public bool isDirectlyListner;
 
     // Older scenes carry these; nothing reads them.
@@ -36,7 +36,9 @@ public abstract partial class FlowListener<TMark> : Script where TMark : PipeMar
     protected virtual void DoDirectlyProgressEvent() { }
     protected virtual void DoOutProgressEvent(TMark evt) { }
 
-    /// <summary>Both editions use one key, so the bus refuses a listener of one while the other has any.</summary>
+    /// <summary>
+    /// Both editions use one key, so this throws while the other edition has a listener, and then there is none to remove.
+    /// </summary>
     protected override void OnEnable()
     {
         Messenger.Subscribe<TMark>(Key, OnProgressEvent);
