@@ -63,7 +63,7 @@ public static class Eases
         _ => 1 - BounceOut(1 - t),
     };
 
-    /// <summary>Four arcs, each half as long as the one before.</summary>
+    /// <summary>Four arcs, each half as long as the one before; the first begins in its middle.</summary>
     private static float BounceOut(float t)
     {
         const float steep = 7.5625f, part = 2.75f;

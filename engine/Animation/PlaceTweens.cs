@@ -54,7 +54,9 @@ public static class PlaceTweens
     public static Tween<float> ScaleYTo(this Transform t, float end, float seconds) =>
         On(t, () => t.LocalScale.y, v => t.LocalScale = t.LocalScale with { y = v }, end, seconds);
 
-    /// <summary>It swings away and back until the swings have died down; elasticity 0 never swings to the other side, 1 as far.</summary>
+    /// <summary>
+    /// It swings away and back until the swings have died down. With elasticity 0 it never swings to the other side, with 1 just as far.
+    /// </summary>
     public static Tween PunchPosition(this Transform t, Vector3 strength, float seconds, int vibrations = 10, float elasticity = 1) =>
         Punch(t, () => t.LocalPosition, v => t.LocalPosition = v, strength, seconds, vibrations, elasticity);
     public static Tween PunchScale(this Transform t, Vector3 strength, float seconds, int vibrations = 10, float elasticity = 1) =>

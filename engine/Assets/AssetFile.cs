@@ -23,7 +23,7 @@ public sealed class AssetFile
     public string Path { get; }
     public string Name => Path[(Path.LastIndexOf('/') + 1)..];
 
-    /// <summary>The registered kind's, in lower case: ".clip.yaml".</summary>
+    /// <summary>The extension in lower case, as its kind is registered: ".clip.yaml".</summary>
     public string Extension { get; }
 
     /// <summary>The path in messages; inside a packed bundle there is no such file on disk.</summary>
@@ -63,7 +63,7 @@ public sealed class AssetFile
         return asset;
     }
 
-    /// <summary>Another asset for this one: from the same bundle first.</summary>
+    /// <summary>Loads another asset that this one names, from the same bundle first.</summary>
     public object? Load(string path, Type type) => source.Load(path, type);
     internal bool IsBroken(string path) => source.IsBroken(path);
 

@@ -44,7 +44,7 @@ internal sealed class AssetSource
     }
 
     public IEnumerable<AssetFile> Files => Index.Values.SelectMany(f => f);
-    // The property Values would lock and copy the list of every file.
+    // The property Values of a concurrent dictionary would lock it and copy its content, for every file.
     public IEnumerable<AssetSlot> Slots => Files.SelectMany(static f => f.Slots).Select(static slot => slot.Value);
 
     /// <summary>The paths that begin so, in name order.</summary>

@@ -81,7 +81,7 @@ internal sealed class AuthoredType
     private static IEnumerable<AuthoredField> OwnFields(Type type, HashSet<string> settled)
     {
         var members = type.GetMembers(Own).Where(m => m is FieldInfo or PropertyInfo);
-        // The reflection promises no order; the lower bytes of the tokens count in that of the source.
+        // Reflection promises no order. The lower bytes of the tokens number fields, and likewise properties, as the source has them.
         foreach (var member in members.OrderBy(m => m.MetadataToken & 0xffffff))
         {
             var isMadeByCompiler = member.Name.Contains('<');

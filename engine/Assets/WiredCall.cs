@@ -4,9 +4,9 @@ using System.Reflection;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// A call wired in a file: <c>{ on: object, call: Component.Method, with: value }</c>. Only public methods and settable properties of
-/// registered components, and those of the object itself, as in <c>SceneObject.SetActive</c>. Without a value the method receives
-/// as many of the event's own arguments as it takes.
+/// A call wired in a file: <c>{ on: object, call: Component.Method, with: value }</c>. It can name only public methods and settable
+/// properties of registered components, and those of the object itself, as in <c>SceneObject.SetActive</c>. Without a value the method
+/// receives as many of the event's own arguments as it takes.
 /// </summary>
 public sealed class WiredCall : IAuthored
 {

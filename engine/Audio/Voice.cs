@@ -30,7 +30,8 @@ internal sealed class Voice(AudioSource source)
         if (float.IsNaN(target)) target = 0;
         var gain = level ?? target;
         // The level ramps to its new value within the block, since a jump would click.
-        var glide = (target - gain) * 2 / stereo.Length;
+        var pairs = stereo.Length / 2;
+        var glide = (target - gain) / pairs;
         for (var i = 0; i < stereo.Length && Playing; i += 2)
         {
             var index = (int)Position;

@@ -1,7 +1,8 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Saves a store soon after it changed, on another thread so that no frame is late; also when the game pauses or ends. Main thread only.
+/// Saves a store soon after it changed, on another thread so that no frame is late; also when the game pauses or ends.
+/// Only the main thread may call it.
 /// </summary>
 /// <param name="snapshot">Copies what is to be saved and returns the work that writes the copy, on any thread.</param>
 /// <param name="failed">Hears of the first failure in a row; the save is tried again by itself.</param>

@@ -58,7 +58,7 @@ public static class Folders
     public static void Replace(string file, string content) => Replace(file, Encoding.UTF8.GetBytes(content));
 
     /// <summary>
-    /// A file of values. One that is far larger than any of them was not written by the game, and reading it would take the memory.
+    /// Reads a file of values. One that is far larger than any of them was not written by the game, and reading it would take the memory.
     /// </summary>
     public static string ReadText(string file)
     {

@@ -1,6 +1,8 @@
 namespace Kelvo.Engine;
 
-/// <summary>The place of the picture in the window. Outside the shapes that scenes are made for it has bars beside it.</summary>
+/// <summary>
+/// The place of the picture in the window. Bars fill the rest of a window that is wider or narrower than scenes are made for.
+/// </summary>
 internal readonly record struct Letterbox(int WindowWidth, int WindowHeight)
 {
     public const float NarrowestShape = 1.25f, WidestShape = 2.4f;

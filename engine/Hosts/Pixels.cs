@@ -31,7 +31,7 @@ internal static class Pixels
         return o.GetComponent<Renderer>()?.Bounds ?? new(o.Transform.Position, Vector3.Zero);
     }
 
-    /// <summary>A pixel in the window at which a press meets the object's collider, else one below it; null when there is none.</summary>
+    /// <summary>A pixel in the window where a press meets the object's collider, else a descendant's; null when there is none.</summary>
     public static Vector2? Uncovered(SceneObject o)
     {
         if (EyeOf(o) is not { } camera) return null;

@@ -58,11 +58,11 @@ public static class Screen
     /// <summary>Has no effect: the game always makes 60 frames a second.</summary>
     public static int FrameRate { get; set; } = 60;
 
-    /// <summary>The size has changed; what was fitted to it does so again.</summary>
+    /// <summary>The size has changed, and what was fitted to it has to be fitted again.</summary>
     public static event Action? Resized;
 
     /// <summary>
-    /// It comes after <see cref="Resized"/>: the cameras have their new size, so what is placed by a camera does so again.
+    /// It comes after <see cref="Resized"/>: the cameras have their new size, so what is placed by a camera can be placed again.
     /// </summary>
     public static event Action? Refitted;
 

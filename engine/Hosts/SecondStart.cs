@@ -49,7 +49,7 @@ internal sealed class SecondStart : IDisposable
     {
         if (!File.Exists(question)) return;
         try { File.Delete(question); }
-        // Nobody could take the question away, and it would be answered again and again.
+        // A question that cannot be taken away stays unanswered, since it would be answered again and again.
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return; }
         show();
     }

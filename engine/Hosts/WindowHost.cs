@@ -34,7 +34,7 @@ public sealed unsafe class WindowHost : IDisposable
         // The window is not black while the first scene loads, since scenes fade in from white.
         GpuState.Clear(new(0, 0, window.Box.WindowWidth, window.Box.WindowHeight), Color.White, depthToo: false);
         window.Present();
-        // A monitor that is slower or faster changes nothing: frames come by the clock.
+        // Pictures change only between two refreshes of the monitor, so none is torn. Its rate does not matter: frames come by the clock.
         SDL_GL_SetSwapInterval(1);
         current = this;
         SDL_AddEventWatch(&GoOnWhileHeld, 0);

@@ -27,7 +27,7 @@ public static partial class EngineConsole
     /// <summary>Colour tags stay in the text; else they are stripped.</summary>
     public static bool KeepTags { get; set; }
 
-    /// <summary>It comes on the main thread: inside the call for its own lines, in the next frame for those of others.</summary>
+    /// <summary>It comes on the main thread: at once for lines written there, in the next frame for those of other threads.</summary>
     public static event Action<ConsoleLine>? Written;
     public static event Action<ConsoleLine>? WrittenAnyThread;
 

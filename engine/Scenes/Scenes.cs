@@ -80,8 +80,8 @@ public static class Scenes
         Begin(nameOrPath, mode, background: true);
 
     /// <summary>
-    /// Builds a scene's objects on another thread, so that its next load finds them there. One scene at a time; only its load reports an
-    /// unknown one.
+    /// Builds a scene's objects on another thread, so that its next load finds them there. Only the scene asked for last is kept ready.
+    /// An unknown one is reported by its load, not here.
     /// </summary>
     public static void Preload(string nameOrPath)
     {
@@ -110,7 +110,7 @@ public static class Scenes
         ActiveChanged.Raise(old, scene);
     }
 
-    /// <summary>A root and all below it outlive loads. Below a kept root this changes nothing, elsewhere it warns.</summary>
+    /// <summary>A root and all below it outlive loads. For an object below a root that is not kept this only warns.</summary>
     public static void Keep(SceneObject o)
     {
         if (o.Scene == kept) return;
@@ -198,7 +198,7 @@ public static class Scenes
         if (load.Mode == LoadMode.Single)
         {
             foreach (var old in loaded.ToArray()) Remove(old, pickActive: false);
-            // This holds up whoever needs native memory for some milliseconds, which would show in the middle of play.
+            // For some milliseconds this holds up every thread that needs native memory, which would show in the middle of play.
             Task.Run(NativeHeap.Trim);
         }
         var buildIndex = Build.FindIndex(p => SceneFiles.NameOf(p) == name);

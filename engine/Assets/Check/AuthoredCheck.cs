@@ -66,7 +66,7 @@ public sealed class AuthoredCheck
         catch (Exception e) { EngineConsole.Error($"{file}: {e.Message}"); }
     }
 
-    /// <summary>Case does not count, and scenes are found by name alone: a second file of a kind could never be loaded.</summary>
+    /// <summary>Case does not count, and scenes are found by name alone: of two files alike in name and kind one is never loaded.</summary>
     private static void CheckNames(IEnumerable<AssetFile> files, Func<AssetFile, string> nameOf)
     {
         foreach (var same in files.GroupBy(f => (nameOf(f).ToLowerInvariant(), f.Extension)))
@@ -86,7 +86,7 @@ public sealed class AuthoredCheck
     private void CheckScene(AssetFile file)
     {
         var roots = SceneFiles.Build(file.Path);
-        // Asleep in a scene of its own, references from the root can be looked up.
+        // Paths from the root can be looked up only in a scene. The objects do not wake in this one.
         var scene = new Scene(file.Name, file.Path, -1);
         foreach (var root in roots) root.Transform.MoveToScene(scene);
         foreach (var root in roots)

@@ -46,7 +46,7 @@ internal sealed class EventCheck
     private static bool IsEvent(FieldInfo field) => field.FieldType == typeof(string) && field.Name != "machine" && !Ends(field, "Name")
         && new NullabilityInfoContext().Create(field).ReadState == NullabilityState.Nullable;
 
-    /// <summary>The game's actions that send events to other machines have it in their names; the engine's have a target.</summary>
+    /// <summary>The game's actions that send events to other machines say so in their names; the engine's have a target.</summary>
     private static bool MayLeave(MachineAction action, FieldInfo field)
     {
         if (action.GetType().Assembly == typeof(EventCheck).Assembly) return false;

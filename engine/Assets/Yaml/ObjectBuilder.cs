@@ -153,7 +153,7 @@ internal sealed class ObjectBuilder
         foreach (var (component, reference) in late)
         {
             var text = reference.Node.Text!;
-            // The scene that is still open may have an object of that name too.
+            // A path from the scene's root has to wait: the scene that is still open may have an object of that name too.
             var ofScene = ObjectPath.NeedsScene(text);
             string? problem = null;
             if (!ofScene && reference.Apply(component, out problem)) continue;

@@ -63,7 +63,7 @@ internal static class ObjectPath
         return at.SceneObject;
     }
 
-    /// <summary>Its own scene first; what is kept across scenes also finds the others.</summary>
+    /// <summary>The search begins in the object's own scene. The others follow, since a kept object may name something in them.</summary>
     private static SceneObject? FromRoot(SceneObject self, string path)
     {
         var cut = path.IndexOf('/');
