@@ -139,6 +139,7 @@ internal static class GpuState
     /// <summary>Clears the part inside the rectangle: its colour unless that is null, and depth and stencil if wanted.</summary>
     public static void Clear(Rect area, Color? color, bool depthToo)
     {
+        // Masks and some blends keep colours from being written, and that would hold for clearing too.
         SetStencil(Stencil.Off);
         SetBlend(Blend.Alpha);
         gl.Enable(EnableCap.ScissorTest);

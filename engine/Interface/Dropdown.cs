@@ -20,7 +20,7 @@ public sealed class Dropdown : PressedControl
         get => value;
         set
         {
-            // While a file is read the options may still be missing.
+            // While a file is read the options may still be missing, so nothing limits the value yet.
             if (Woken) value = Math.Clamp(value, 0, Math.Max(0, Options.Count - 1));
             if (this.value == value) return;
             this.value = value;

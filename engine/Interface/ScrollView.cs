@@ -197,6 +197,7 @@ public sealed class ScrollView : Component, IOrdered
     private float WayBeyond(float pulled, float viewLength)
     {
         if (Ends == ScrollEnds.Stop || viewLength <= 0) return 0;
+        // At first this is 0.55 of the pull, then ever less, and it never reaches the length of the view.
         return (1 - 1 / (pulled * 0.55f / viewLength + 1)) * viewLength;
     }
 

@@ -20,7 +20,7 @@ public sealed partial class StateMachine
     /// <summary>How many steps run, one inside the other. The state changes only when it is 0.</summary>
     private int stepping;
 
-    /// <summary>Grows whenever a state is entered or left, so a loop over its actions can tell that it is over.</summary>
+    /// <summary>Grows whenever a state is entered or left, so a loop over a state's actions can tell that the visit is over.</summary>
     private int visit;
     private int enteredFrame;
 

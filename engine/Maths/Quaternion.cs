@@ -61,7 +61,7 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
         var axis = Vector3.Cross(from, to);
         var areOpposite = axis.SqrMagnitude < 1e-12f && Vector3.Dot(from, to) < 0;
         if (areOpposite) axis = AcrossTo(from);
-        // The axis of a small turn is so short that it would count as none.
+        // AngleAxis would take the short axis of a small turn for none, so it gets the length 1 here.
         if (axis.SqrMagnitude >= 1e-12f) axis /= axis.Magnitude;
         return AngleAxis(Vector3.Angle(from, to), axis);
     }

@@ -15,7 +15,7 @@ public static class Rng
     /// <summary>The upper bound is excluded; an empty range gives the lower one.</summary>
     public static int Range(int from, int to) => to <= from ? from : random.Next(from, to);
 
-    /// <summary>Both bounds are included.</summary>
+    /// <summary>Both bounds are included. The number comes from 24 random bits, as many as a float holds exactly.</summary>
     public static float Range(float from, float to) => from + (to - from) * (random.Next(1 << 24) / (float)((1 << 24) - 1));
 
     public static Vector2 InsideCircle(float radius = 1)

@@ -34,7 +34,7 @@ public sealed class BallisticBody : Component
 
     internal static void StepAll(float seconds)
     {
-        // Whoever hears of a contact may remove bodies from the list.
+        // Whoever hears of a contact may remove bodies from the list, which an enumeration would not survive.
         for (var i = 0; i < All.Count; i++)
         {
             var body = All[i];
@@ -58,7 +58,7 @@ public sealed class BallisticBody : Component
         Own.Clear();
         SceneObject.CollectComponents(Own, includeInactive: false);
         if (Own.Count == 0) return;
-        // Listeners may add and remove colliders.
+        // Listeners may add and remove colliders, so this walks over a copy.
         Others.Clear();
         Others.AddRange(Physics.Colliders);
         foreach (var other in Others)

@@ -44,6 +44,7 @@ internal static class Overlap
     private static bool EdgesMeet(Vector2 from, Vector2 to, Vector2 a, Vector2 b, float reach)
     {
         if (Separates(from, to, a, b) && Separates(a, b, from, to)) return true;
+        // Paths are closed, so every corner is the end of some edge, and the starts need no test of their own.
         return WorldShape.DistanceToEdge(b, from, to) <= reach || WorldShape.DistanceToEdge(to, a, b) <= reach;
     }
 

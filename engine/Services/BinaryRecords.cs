@@ -94,7 +94,7 @@ public static class BinaryRecords
 
         private Array PlainArray(ArrayRecord record, int depth)
         {
-            // A few bytes can stand for any number of nulls.
+            // A few bytes can stand for any number of nulls, so even a small file could fill the memory.
             items += record.Lengths[0];
             if (items is < 0 or > MostItems) throw new InvalidDataException("the arrays are too long");
             if (record is not SZArrayRecord<SerializationRecord> objects)

@@ -47,7 +47,9 @@ public static class Localization
         Enabled.AddRange(languages);
     }
 
-    /// <summary>Finds a language by name, or by code in any case, with or without a dash.</summary>
+    /// <summary>
+    /// Finds a language by name, or by code in any case, with or without a dash. Without a better match "zh" finds "zh-TW".
+    /// </summary>
     public static Language? Find(string nameOrCode)
     {
         var plain = Language.Plain(nameOrCode);

@@ -88,6 +88,7 @@ internal sealed class FontFace
     {
         var overhang = 0.85f * stem.Width;
         var thickness = 0.82f * stem.Width;
+        // Half of the stem's own margin stays free on both sides of the bars.
         var left = stem.Left / 2;
         var right = left + stem.Width + 2 * overhang;
         using var letter = new SKPathBuilder();

@@ -298,7 +298,7 @@ public abstract class RichTextBase : Graphic, IText
     /// <summary>When the letters' texture has grown, all captions need new texture coordinates.</summary>
     private static void FollowAtlas()
     {
-        // Listeners may switch captions on and off.
+        // Listeners may switch captions on and off, which an enumeration would not survive.
         for (var i = 0; i < enabled.Count; i++)
             if (enabled[i].atlasVersion != GlyphAtlas.Version) enabled[i].Rebuild(onlyIfChanged: false);
     }

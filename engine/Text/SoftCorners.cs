@@ -76,9 +76,9 @@ internal static class SoftCorners
         for (var i = 0; i < corners.Count; i++)
         {
             var corner = corners[i];
-            var last = corners[(i + corners.Count - 1) % corners.Count];
+            var previous = corners[(i + corners.Count - 1) % corners.Count];
             var next = corners[(i + 1) % corners.Count];
-            var room = Math.Min(Between(last, corner), Between(corner, next));
+            var room = Math.Min(Between(previous, corner), Between(corner, next));
             corners[i] = corner with { Reach = Math.Min(corner.Reach, room * 0.49f) };
         }
 
@@ -110,6 +110,7 @@ internal static class SoftCorners
         var place = contour.GetPosition(from % contour.Length);
         var inwards = after - before;
         if (!letter.Contains(place.X + inwards.X * 0.2f, place.Y + inwards.Y * 0.2f)) return null;
+        // From the turn's cosine follow the tangent of half the turn, for the reach, and the cosine of that half, for the weight.
         var reach = radius * MathF.Sqrt((1 - turn) / Math.Max(1 + turn, 1e-3f));
         var weight = MathF.Sqrt(Math.Max(1 + turn, 0) / 2);
         return new(from % contour.Length, reach, weight, place);

@@ -39,7 +39,7 @@ public static class Gestures
     public static void Remove(Gesture gesture)
     {
         if (!All.Remove(gesture)) return;
-        // No release will reach it any more.
+        // No release will reach it any more, so it is enabled again now.
         if (Held.Remove(gesture)) gesture.Enabled = true;
         if (All.Count == 0) FrameLoop.InputReady -= NextFrame;
     }

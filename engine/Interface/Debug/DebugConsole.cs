@@ -148,7 +148,7 @@ public static class DebugConsole
 
     private static void ListCommands()
     {
-        // A press on a folder's button opens it while the list is still being drawn.
+        // A press on a folder's button opens it while the list is still being drawn, so the list keeps to the folder it began with.
         var shown = folder;
         var below = Commands.Where(c => c.Path.StartsWith(shown, StringComparison.Ordinal));
         var byFolder = below.ToLookup(c => FolderIn(c.Path, shown));

@@ -96,7 +96,9 @@ public static class DebugWindows
         Inside(area, default, content);
     }
 
-    /// <summary>Moves content that is larger than it by wheel and bars; a width of 0 takes what is left. Gives the new offset.</summary>
+    /// <summary>
+    /// Wheel and bars move content that is larger than the given size; a width of 0 takes what is left. Gives the new offset.
+    /// </summary>
     public static Vector2 Scroll(Vector2 offset, Vector2 size, Action content, bool alwaysShowBars = false)
     {
         const float bar = 12;

@@ -34,7 +34,7 @@ public sealed class VideoClip : EngineObject
     internal int FrameAt(double time)
     {
         var index = Array.BinarySearch(ends, time);
-        // A frame ends where the next one begins.
+        // A frame ends where the next one begins, and at that very moment the next one shows.
         return Math.Min(index >= 0 ? index + 1 : ~index, ends.Length - 1);
     }
 
