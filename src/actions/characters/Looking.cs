@@ -47,6 +47,7 @@ public sealed class FaceLookerController : InstantAction
             foreach (var feature in face.childTransforms)
                 if (feature && Lookers.Below(feature.SceneObject) is [var eye, ..]) Aim(eye);
         }
+        // A status check sets the residual times too.
         face.SetResidualTime(residualTime.Value);
         foreach (var looker in Lookers.Below(sceneObject.Value)) looker.SetResidualTime(residualTime.Value);
     }

@@ -61,6 +61,7 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
     {
         var half = count / 2;
         if (count <= 5) return On(distanceSecond, angle.Value * Steps(i, count, 1.5f), i);
+        // The first arc lies behind the second, and is narrower when it holds an even number of foods.
         var narrowing = half % 2 == 1 ? 1 : 1.4f;
         if (i < half) return On(distance, angle.Value * Steps(i, half, 1.65f) / narrowing, count - i);
         return On(distanceSecond, angleSecond.Value * Steps(i - half, count - half, 1.55f), -i);

@@ -155,6 +155,7 @@ public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
     private bool Deform(Transform moved)
     {
         var goal = phase switch { Phase.Flying => Stretched, Phase.Squashing => Squashed, _ => Vector2.One };
+        // A flight covers far more units a second than a scale has to change, so a flying object is stretched at once.
         var rate = phase == Phase.Flying ? speed : LandingRate;
         var step = rate * Time.Delta;
         var scale = moved.LocalScale;

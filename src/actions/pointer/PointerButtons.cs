@@ -75,7 +75,7 @@ public sealed class JD2_WJ_OnMouseButtonSpy : WJ_OnMouseButtonSpy;
 public sealed class JD3_WJ_OnMouseButtonSpy : WJ_OnMouseButtonSpy;
 
 /// <summary>
-/// Stores the pointer's place: as a share of the screen, in pixels (<c>normalize: false</c>), or from those in the world.
+/// Stores the pointer's place as a share of the screen; with <c>normalize: false</c> in pixels or, if asked, in the world.
 /// </summary>
 public sealed class WJ_GetMouseXY : VariableRepeatAction
 {

@@ -95,6 +95,7 @@ public sealed class JD4_WJ_PlaySoundByName : ClipPlayer
 
     public void DoPlaySound(string tag, string clipName, string groupName = "sfx")
     {
+        // Enter has replaced the tag of an unvoiced language already; a direct call has not.
         if (tag == GameLanguage.Name) tag = CheckUnsupportedLangJD4.GetSupportLangDependOnGame.ToString();
         var clip = JW_SoundLoader.GetAudioclip(tag + clipName);
         audioSource = PlayOrWarn(clip, groupName, $"{Missing} {tag}{clipName}");

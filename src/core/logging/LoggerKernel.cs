@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Core;
 
 /// <summary>
 /// Passes every message through one filter to the targets in their order; without a target, to the engine's console. An exception in a
-/// filter or target never reaches the caller.
+/// filter or target never reaches the caller, and a filter that throws lets the message pass.
 /// </summary>
 public static class LoggerKernel
 {

@@ -111,6 +111,7 @@ public sealed class JD1_XJ_LoadFoodByLang() : EditionFoodLoader(firstEdition: tr
         food.Transform.SetParent(wrapper.Transform);
         food.Transform.LocalPosition = Vector3.Zero;
         food.SetActive(true);
+        // A wrapper that has a box gets the shape of its food in place of it.
         if (wrapper.GetComponent<BoxCollider>() is not { } box) return;
         EngineObject.DestroyNow(box);
         wrapper.AddComponent(collider);

@@ -80,6 +80,7 @@ public sealed class testFoodMaskComposeV3 : CurvedWindowLayout
         if (scale < 0.6f && group.ChildCount >= 9)
         {
             parent?.Parent?.LocalScale *= 1.4f;
+            // From here on the scale only tells how the group settles: like one of middle size.
             scale = 0.75f;
         }
 

@@ -91,7 +91,7 @@ public class XJ_Composition : InstantAction
         var fits = overflow < 0;
         var step = fits ? Width : plateWidth / count;
 
-        // Foods that do not fit overlap, and their row begins half the overflow further to the right.
+        // Foods that do not fit overlap: their row is as wide as the plate, and stands half the overflow to the right of the middle.
         var start = fits ? -count * Width / 2 : (overflow - plateWidth) / 2;
         for (var i = 0; i < count; i++) Place(i, start + step * (i + 0.5f), Height / 2, Depth(i));
     }

@@ -4,7 +4,7 @@ namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
 /// A move that makes its first step on entering and never finishes: it sends its event in every frame in which it is there.
-/// Unless it repeats, the event follows the first step.
+/// Without <see cref="everyFrame"/> the event also follows the first step, wherever that led; the move goes on all the same.
 /// </summary>
 public abstract class SteppedMove : MachineAction
 {
