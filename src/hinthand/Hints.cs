@@ -18,7 +18,7 @@ public sealed class Hints : Script
     /// <summary>What the game has said since the hand's last frame. The hand takes each back once it has heard it.</summary>
     internal bool Succeeded, Withdrawn, Urgent;
 
-    /// <summary>The number of the frame.</summary>
+    /// <summary>The number of the frame in which the last hint was cleared, or −1.</summary>
     private int clearedIn = -1;
 
     static Hints() => Statics.OnReset(() => inScene = null);

@@ -64,7 +64,7 @@ public sealed partial class ContourDrawable
     /// <summary>The rectangle that the whole texture covers, in the object's space.</summary>
     public Rect DrawingZoneFullRect => HasTemplate ? MeshUtils.FullUVRect(DrawingZoneMesh) : DrawingZoneBounds.ToRect();
 
-    /// <summary>The side of a painting pixel in the world.</summary>
+    /// <summary>The side of a painting pixel in the world, worked out from its diagonal.</summary>
     public float PixelSize => IsDrawingInitialized ? Transform.TransformVector(Texel).Magnitude / 1.4142135f : 1;
 
     public int TileSize

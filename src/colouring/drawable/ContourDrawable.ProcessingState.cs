@@ -78,8 +78,7 @@ public sealed partial class ContourDrawable
 
         /// <summary>
         /// Paint on a tile's first column or row also lies on the neighbour that shares it; with both, the tile across the corner counts
-        /// too.
-        /// Beyond the painting's edges it does not count.
+        /// too. Paint beyond the painting's edges does not count.
         /// </summary>
         private void Mark(Pixmap<bool> nonempty, Vector2i key, Color32[] pixels)
         {

@@ -6,7 +6,9 @@ namespace Kelvo.ToolKit.Colouring;
 
 public sealed partial class ContourDrawable
 {
-    /// <summary>Turns one pointer position a frame into a curve of neighbouring canvas points; true marks a stroke's first.</summary>
+    /// <summary>
+    /// Turns one pointer position a frame into a curve of neighbouring canvas points. The callback gets true with a stroke's first point.
+    /// </summary>
     public sealed class TrajectorySmoother(float tau)
     {
         /// <summary>The time constant in frames.</summary>
@@ -53,6 +55,8 @@ public sealed partial class ContourDrawable
             p3 = to;
             spline.tension = 0;
             spline.spline_type = SplineType.Hermite;
+
+            // The spline's tangent at a point is half the way between the two points beside it, so both tangents are doubled here.
             Draw(to - leaving * 2, from, to, from + heading * way.Magnitude * 2, callback);
         }
 

@@ -30,7 +30,7 @@ internal sealed class ZoneBaker
         this.size = size;
     }
 
-    /// <summary>The share of a field's range that one pixel's diagonal spans.</summary>
+    /// <summary>The share of a field's range that one pixel's diagonal spans. An edge fades in over two diagonals.</summary>
     public static float Softness(Vector2 fieldSize, Vector2i pixels) => fieldSize.Div(pixels).Magnitude / 255;
 
     public (Pixmap<Color32> mask, Pixmap<Color32> zone) Bake(Pixmap<Color32> fields, bool withZone)

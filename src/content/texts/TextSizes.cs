@@ -37,7 +37,10 @@ public sealed class RichTextParams : JD4_RichTextParams
     }
 }
 
-/// <summary>Gives a caption a size and spacing for each language; other languages get what it started with. The usual choice.</summary>
+/// <summary>
+/// Gives a caption a size and spacing for each language; other languages get what it started with. Of the components here, this one is the
+/// usual choice.
+/// </summary>
 public sealed class QV_SetRichTextParams : Script
 {
     public RichTextParams[] parameters = [];
@@ -87,7 +90,7 @@ public sealed class ZJ_RichText_SetTextSizeByLang : Script
 {
     public DictionaryStringFloat fontSizeByLang = [];
 
-    /// <summary>The object's own when left out.</summary>
+    /// <summary>When it is left out, the caption on the component's own object counts.</summary>
     public RichText? richTextObject;
 
     protected override void OnStart()

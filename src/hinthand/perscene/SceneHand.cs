@@ -241,7 +241,7 @@ public abstract partial class SceneHand : MachineAction
         CustomFinish();
     }
 
-    /// <summary>A mere tap is the quicker the more parts the hand has.</summary>
+    /// <summary>In a mere tap, time counts once for each part that fades, so a hand with more parts is quicker.</summary>
     private float FadeShare(Subtree fading)
     {
         var parts = 0;

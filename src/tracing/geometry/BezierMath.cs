@@ -7,7 +7,7 @@ public static partial class BezierMath
 {
     private const int Chords = 50;
 
-    /// <summary>The stretch of position over which the direction at an end is taken, and around a rough result that is refined.</summary>
+    /// <summary>The direction at an end is taken over this stretch of position. A rough result is refined as far to either side.</summary>
     private const float Nudge = 0.02f;
 
     public static Vector2 CubicInterpolation(CurvePart part, float t)

@@ -103,6 +103,8 @@ public sealed class HideBehaviour : Script
     private IEnumerator Hide()
     {
         if (delay > 0) yield return Wait.Seconds(delay);
+
+        // Multiplied with each other, these shares fall evenly from 1 to 0.
         for (var left = time; left > Time.Delta; left -= Time.Delta)
         {
             MultiplyColor((left - Time.Delta) / left);

@@ -11,7 +11,8 @@ public static partial class MeshGenerator
         Array.Find(indents ?? [], indent => indent.x == curveNum && indent.y == partNum).z;
 
     /// <summary>
-    /// The lengths along a part at which its dots begin and end. With a gap of −1, the dot's length is that of dot and gap.
+    /// The lengths along a part at which its dots begin and end. With a gap of −1, dot and gap share the dot's
+    /// length evenly.
     /// </summary>
     public static void InitDotParameters(bool firstPartInCurve, float[] stepLength, out float[] startLengthValues,
         out float[] endLengthValues, bool round, float firstIndent, float halfWidth, float dotLength, float spaceLength)

@@ -88,6 +88,8 @@ internal sealed class TrueLetterChoice(LSSettings settings, LetterRequest reques
         // The lower its rating, the more often a letter comes. Where ratings of 0 or less spoil that, all come equally often.
         var sum = settings.CurrentRatings.Sum(letter => letter.rating);
         var even = sum <= 0 || learned.Any(letter => letter.rating <= 0);
+
+        // The factor of 10 keeps the rounding small.
         var weights = Array.ConvertAll(learned, letter => even ? 1 : MathF.Ceiling(sum * 10 / letter.rating));
         var draw = Rng.Value * weights.Sum();
         for (var i = 0; i < learned.Length; i++)

@@ -65,7 +65,7 @@ public sealed class TextOutlineFilter : RichTextFilter<TextOutlineFilter.Data>
     {
         public Color Color = Color.Magenta;
 
-        /// <summary>0 to 1.</summary>
+        /// <summary>The width of the outline, from 0 to 1.</summary>
         public float Size;
     }
 
