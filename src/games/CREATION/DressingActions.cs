@@ -47,7 +47,7 @@ public sealed class JW_CRE_getTrueChildPos : InstantAction
 }
 
 /// <summary>
-/// Moves the items of a range of an object's children below another object. It ends with "OBUV", whose child 0 holds its items.
+/// Moves the items of a range of an object's children below another object. The range ends early at "OBUV", whose child 0 holds its items.
 /// </summary>
 public sealed class JW_CRE_dressChooser : InstantAction
 {

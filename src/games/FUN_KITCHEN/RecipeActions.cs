@@ -102,6 +102,7 @@ public sealed class JW_COO_piecePositioning : InstantAction
         for (var i = 1; i <= countOfPieces.Value; i++)
         {
             if (Add(pieces.Value, row, "Pieces") is { } inst) Dress(inst, At(i + 1, -deltaX, deltaY, 10));
+            // The plus after the last piece joins nothing, and stays where its template is.
             var plus = Add(plusGO.Value, row, "Plus");
             if (i < countOfPieces.Value) plus?.Position = At(PlusOffset.Value.x + i, -deltaX, offY, 10);
         }

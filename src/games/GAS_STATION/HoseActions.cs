@@ -96,7 +96,8 @@ public sealed class XJ_GAS_BezierHose : MachineAction
         line.Count = Math.Max(2, HoseSize.Value);
         bend = new(from.x + 4 * MathF.Abs(from.x - to.x), from.y, to.z);
         sag = from.y - 1.5f * MathF.Abs(to.y - from.y);
-        // For one frame the low point is right below the end; from then on it stays a little to its left.
+        // For one frame the low point is right below the end, and the steps are even.
+        // From then on the low point stays a little to the left, and the last step is twice as long.
         Draw(line, from, new(to.x, sag, 0), to, line.Count - 1);
     }
 

@@ -51,6 +51,7 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     {
         if (!end || hook.Value is not { } centre) return;
         oldAngle = Mathf.MoveTowards(oldAngle, Swing.Angle(Steering()), angularSpeed.Value);
+        // The light on the letter turns as the rope swings.
         if (onRope) onRope.FontMaterial.SetFloat(LightAngle, (oldAngle + 2) * MathF.PI / 2 - 2);
         var goal = Swing.End(centre.Transform.Position, radius.Value, oldAngle);
         end.MovePosition(Vector2.MoveTowards(end.Transform.Position, goal, ropeMoveSpeed.Value));
@@ -128,6 +129,7 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
         var steering = canMove.Value ? 2 * MathF.Round((calibrateQuaternion * Input.Acceleration).x, 2) : 0;
         oldAngle = Mathf.MoveTowards(oldAngle, Swing.Angle(steering), TurnPerFrame);
         var turn = (oldAngle + MathF.Tau) * 45 / MathF.PI;
+        // The letter turns to the side of the tilt: by 22.5 degrees near the middle, and by 45 at the end.
         var offset = turn > 67.5f ? 45 : 90;
         letter.Value?.Transform.LocalEulerAngles = new(0, turn - offset, 0);
         if (item) item.MovePosition(Swing.End(item.Transform.Position, radius.Value, oldAngle));

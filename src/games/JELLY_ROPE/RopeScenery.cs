@@ -33,8 +33,11 @@ public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
     {
         canCheck |= takeLetter.Value;
         var tilt = Input.Acceleration;
-        // What is measured is the x of the tilt after a quarter turn, by a quaternion that is not normalised.
-        if (!canCheck || 2 * MathF.Abs(2 * tilt.y - tilt.x) <= Enough) return;
+        // This is the x of the tilt after a quarter turn, by a quaternion that is not normalised.
+        var turnedX = 2 * tilt.y - tilt.x;
+        // The x of a turned tilt counts twice, as where it steers an item.
+        var steering = 2 * turnedX;
+        if (!canCheck || MathF.Abs(steering) <= Enough) return;
         objRotate.Value?.SetActive(false);
         canShowHelp = false;
         Finish();

@@ -41,7 +41,7 @@ public sealed class PizzaCutter : Script
         Hints.Next(Hint.Stroke(from, to));
     }
 
-    /// <summary>Leaves a cut half done, so that small hands can go on from there. Who began anew and came less far loses nothing.</summary>
+    /// <summary>Leaves a cut half done, so that small hands can go on from there. A new try that comes less far loses nothing.</summary>
     public void BreakOff(SceneObject blade)
     {
         var reached = blade.Transform.Position;

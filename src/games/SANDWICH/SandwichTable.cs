@@ -96,6 +96,7 @@ public sealed class QJ_SDW_AdaptCamera : InstantAction
     {
         if (minWidth.Value == 0 || minHeight.Value == 0 || Camera.Main is not { } camera) return;
         var wanted = minWidth.Value / minHeight.Value;
+        // On a much narrower screen, this widens the view less than the proportion would take.
         if (wanted > camera.Aspect) camera.Size += (wanted - camera.Aspect) * camera.Size / wanted;
     }
 }

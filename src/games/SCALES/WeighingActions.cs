@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Draws the number to ask for: more than there are, unless that was asked already, else fewer.</summary>
 public sealed class JW_VES_getTrueCount : InstantAction
 {
+    /// <summary>After so many draws, the number no longer depends on how many there are.</summary>
     private const int Patience = 300;
 
     public OwnerVar owner = new();

@@ -30,7 +30,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
     private (double start, float seconds, Quaternion from, Quaternion to) turn;
     private bool turning;
 
-    /// <summary>True while no turn has followed the lean of single frames.</summary>
+    /// <summary>Set at first and by the lean of each frame, and cleared when a turn starts.</summary>
     private bool mustLevel = true;
 
     public override void Enter()

@@ -16,6 +16,7 @@ public static class Slingshot
         return Math.Clamp(distance / 3, ShortestPull, longest);
     }
 
+    /// <summary>The angle of a shot; a weak one cannot be aimed as steeply.</summary>
     public static float Aim(Vector2 way, float pull)
     {
         var highest = pull < 60 ? -420 / (pull - 20) + 83 : 73;
