@@ -12,7 +12,7 @@ public sealed class QuizControls : Script
     public ParentQuizSwiper Swiper = null!;
     public SceneObject LeftArrow = null!, RightArrow = null!;
 
-    /// <summary>There is nothing left to skip on the last page.</summary>
+    /// <summary>Is hidden on the last page, where nothing is left to skip.</summary>
     public SceneObject? Skip;
 
     private int shownPage = -1;

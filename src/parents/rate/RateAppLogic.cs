@@ -29,7 +29,7 @@ public interface IRateAppLogic
     void Closed(Action<RateAppFinishEventArgs>? reporter);
 }
 
-/// <summary>Hands all that happens to the current state.</summary>
+/// <summary>Hands ratings and pauses to the current state. A menu that was closed is only reported.</summary>
 public sealed class StandardRateAppLogic : IRateAppLogic
 {
     public IRateAppState? State { get; set; }

@@ -8,8 +8,9 @@ public interface ISettingsSegment
     string? LanguageValue { get; }
     bool GalleryClearedValue { get; }
 
-    /// <summary>True only while that event is being sent, like the next one.</summary>
+    /// <summary>True only while the menu's opening is being reported.</summary>
     bool MenuOpenedValue { get; }
+    /// <summary>True only while the menu's closing is being reported.</summary>
     bool MenuClosedValue { get; }
     void SetVoicePrompt(bool on);
     void SetMusic(bool on);

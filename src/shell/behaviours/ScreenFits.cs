@@ -13,7 +13,7 @@ public sealed class ChangeScaleDependsOnAspect : ScreenFit
         if (Camera.Main is { } camera) Scale(camera.Size / UsualCameraSize);
     }
 
-    // The scene sizes its camera before this.
+    // The scene may have sized its camera only after the first alignment.
     protected override void OnStart() => Align();
 }
 

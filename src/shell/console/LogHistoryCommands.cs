@@ -35,7 +35,7 @@ public sealed class AdsLogHistory() : ViewLogHistoryCommand(Tag)
     public override string Path => "Zibzab/Log History/Ads";
 }
 
-/// <summary>The console's page with those lines, as they were when it was opened.</summary>
+/// <summary>The console's page with the log lines that contain a text, as they were when it was opened.</summary>
 public sealed class AnalyticsViewBuilder(string title, string filter, ILogHistory history) : ConsolePage
 {
     public override string Title => title;

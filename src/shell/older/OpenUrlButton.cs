@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Opens any other web page.</summary>
+/// <summary>Opens the web page that its scene names.</summary>
 public sealed class OpenUrlButton : OutwardButton
 {
     public string Url = "";

@@ -16,7 +16,7 @@ public sealed class KvAnimReplaceTextures : Script
 
     private Texture? origTexture;
 
-    /// <summary>No replacement is shown; and whether the renderer was on before the present one.</summary>
+    /// <summary>Whether the renderer shows its own texture, and whether it was on before that was replaced.</summary>
     private bool showsOwn = true, rendererWasOn = true;
 
     /// <summary>What is shown, and what was shown when the component was disabled.</summary>

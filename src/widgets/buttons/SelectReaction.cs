@@ -74,7 +74,7 @@ public abstract class SelectReaction : Script
         UpdateAlpha();
     }
 
-    // The next time the scale at rest is taken from what is there.
+    // The scale at rest is restored, because OnEnable takes it from what is there.
     protected override void OnDisable()
     {
         if (scaleAmount == 0) return;

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Corrects an object's height and width for chosen screen classes.</summary>
+/// <summary>Corrects how high an object stands, and how wide it is, for chosen screen classes.</summary>
 public sealed class VnResizerX : Script
 {
     public Camera? workCamera;

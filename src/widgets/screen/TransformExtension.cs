@@ -18,7 +18,7 @@ public static partial class TransformExtension
     public static void SetWorldXY(this Transform transform, Vector2 xy) => transform.SetWorldXY(xy.x, xy.y);
 }
 
-/// <summary>Does the same for the world under other names.</summary>
+/// <summary>Sets single coordinates in the world, under other names.</summary>
 public static class TransformSetPositionExtensions
 {
     public static void SetXPosition(this Transform transform, float value) => transform.SetWorldX(value);

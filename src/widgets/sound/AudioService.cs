@@ -40,7 +40,7 @@ public sealed class AudioService : PersistentService<AudioService>
     public static void DelayedPlayAudio(float delay, AudioClip? clip, float speed = 1, float volume = 1, bool loop = false) =>
         Instance.StartRoutine(PlayAudioAsync(delay, clip, speed, volume, loop));
 
-    /// <summary>So that <see cref="StopAudio"/> finds it.</summary>
+    /// <summary>Notes the source under its path, so that <see cref="StopAudio"/> finds it.</summary>
     public static void RegisterAudioSource(string clipPath, AudioSource source) => sources[clipPath] = source;
 
     /// <summary>The source's object stays.</summary>

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
 /// The user's volumes for music and effects, 0 to 1, kept between runs. One instance, made when the game starts.
-/// Each acts twice: on the sound group and on the mixer, which also reaches sounds outside the groups.
+/// Each volume acts twice: on the sound group and on the mixer, which also reaches sounds outside the groups.
 /// </summary>
 public sealed class SoundState
 {

@@ -8,7 +8,7 @@ public sealed class ObjectLangSwitcher : BaseLangSwitcher
 {
     public VornAppUILangAndSceneObjectDictionary? langObjects;
 
-    /// <summary>A language without an object shows that of none, instead of the default language's.</summary>
+    /// <summary>A language without an object shows that of "none", instead of the default language's.</summary>
     public bool uniMode;
 
     private VornAppUILang currentLang;

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Stands elsewhere in other languages. The table needs an entry for none or for the default language.</summary>
+/// <summary>Stands elsewhere in other languages. The table needs an entry for "none" or for the default language.</summary>
 public sealed class PositionLangSwitcher : BaseLangSwitcher
 {
     public VornAppUILangAndVector3Dictionary localPositions = [];

@@ -63,7 +63,7 @@ public sealed class HandHelperExecutor : Script
         ResetTimer();
     }
 
-    /// <summary>A hand behind a menu would only be heard.</summary>
+    /// <summary>Shows nothing while a menu is open, since a hand behind it would only be heard.</summary>
     public void ShowHandHelper(HelpType type)
     {
         if (MenuListener.IsAnyMenuOpened || views?.CurrentView != null) return;

@@ -57,7 +57,7 @@ public sealed class MeetingMenusExecutor : Script
         Settings.SetInt(PopupPlumkinsWasOpened, 1);
     }
 
-    /// <summary>The video speaks English.</summary>
+    /// <summary>The video speaks English, so other languages go without it.</summary>
     public void RemoveManualNonEnglish(List<Unit> units)
     {
         if (AppState.instance.currentLang != VornAppUILang.en) units.Remove(Unit.Manual);

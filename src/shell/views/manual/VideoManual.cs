@@ -13,7 +13,7 @@ public sealed class VideoManual : Script
     public Image? Display;
     public Button? CloseButton;
 
-    /// <summary>Closes the view when the player turns to something else, provided that its button could close it too.</summary>
+    /// <summary>Closes the view when the game is paused, provided that its button could close it too.</summary>
     public bool CloseOnPause;
 
     /// <summary>After a pause of so many seconds the video begins anew.</summary>

@@ -13,7 +13,7 @@ public sealed class LanguageSetButton : UIButton
     public Transform? Switcher;
     public VornAppUILang Language = VornAppUILang.en;
 
-    /// <summary>A child who cannot read would not find the way back.</summary>
+    /// <summary>Asks for a grown-up before the language changes: a child who cannot read would not find the way back.</summary>
     public bool ParentalGate;
 
     /// <summary>Tells the language's short name: "en", "ru" …</summary>

@@ -22,5 +22,6 @@ public static partial class TransformExtension
         _ => Vector3.Lerp(p5, iPhX, (aspect - 1.778f) / 0.388f),
     };
 
+    // The value that is named after 16:10 counts at 3:2.
     private static Vector3 Blend(AspectData a) => Magic(a.Aspect, a.Aspect4x3, a.Aspect16x10, a.Aspect16x9, a.Aspect19x9);
 }
