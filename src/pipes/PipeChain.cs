@@ -19,7 +19,9 @@ public abstract partial class PipeChain : Script
     /// <summary>The step in which paths are sampled and the finger is followed.</summary>
     public float SpatialResolution = 2;
 
-    /// <summary>The length of the soft front in tubes and in balloons. The front may run the former past the end.</summary>
+    /// <summary>
+    /// The length of the soft front in tubes and in balloons. The water may run past the chain's end by the one for tubes.
+    /// </summary>
     public float InflationLength = 100, InflationLengthBallon = 10;
     public float ManualStartOffset = 10, ManualFinishOffset = -10;
 

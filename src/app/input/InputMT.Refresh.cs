@@ -97,7 +97,8 @@ public sealed partial class InputMT
     }
 
     /// <summary>
-    /// Finds the finger that lands in this frame and takes over the pointer: any after a lift, else as mode and condition allow.
+    /// Finds the finger that lands in this frame and takes over the pointer. After a lift any finger may do so, else mode and condition
+    /// decide; of several the last one is taken.
     /// </summary>
     private static int? NextFinger(bool lifted)
     {

@@ -70,7 +70,7 @@ public sealed class QV_SetButtonCornerPos : Script
 /// <summary>Regroups the buttons of a form on the platform that lacks some of them.</summary>
 public sealed class QJ_AdaptabilityButtonForAndroid : Script
 {
-    /// <summary>Have no effect.</summary>
+    /// <summary>These have no effect.</summary>
     public Transform? LeftForm, RightForm;
     public Transform? Buttons, RightDownGroup, LeftDownBlock;
     public float CoefficientToLowerButtons = 60, CoefficientToLowerRightDownGroup = 300;

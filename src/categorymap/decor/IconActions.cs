@@ -24,7 +24,7 @@ public abstract class IconPicker : InstantAction
     }
 }
 
-/// <summary>Any child, any of its clips, and the speed that suits the clip.</summary>
+/// <summary>Gives any child, any of its clips, and the speed that suits the clip.</summary>
 public sealed class Omnix_MapGetRandomAnim : IconPicker
 {
     public Var<float> speed = new();
@@ -47,7 +47,9 @@ public sealed class Omnix_MapGetRandomAnim : IconPicker
     }
 }
 
-/// <summary>The picture in the mask of a child in view, but for the last two children, and its last clip.</summary>
+/// <summary>
+/// Gives the picture in the mask of a child in view, and that picture's last clip. The last two children are never picked.
+/// </summary>
 public sealed class WJ_START_GetRandomAnim : IconPicker
 {
     protected override void Work()

@@ -140,7 +140,7 @@ public sealed class ZJ_SetMapJD4 : InstantAction
     public OwnerVar goEtalonWnd = new(), goParent = new();
     public ArrayVar<Vector3> arrPos = new();
     public ArrayVar<Color> arrColors = new();
-    /// <summary>Have no effect.</summary>
+    /// <summary>These have no effect.</summary>
     public Var<string> strGgamesOrder = new(), strCrossWinNumbers = new();
     public Var<SceneObject?> gameIcoContainer = new();
     /// <summary>How far each round of four windows stands from the one before.</summary>

@@ -37,7 +37,8 @@ public static class PageLayouts
             : "";
         int[] named = [.. IconNames.Split(remote).Select(IconNames.GameIndex).Where(index => index >= 0)];
         if (named.Length > 0 && named.All(games.Contains) && named.Distinct().Count() == named.Length) return remote;
-        // A high icon at each end leaves an even number of small ones between them, so that no column has a hole.
+        // The first icon is high, and with an even number of games so is the last. That leaves an even number of small ones, so that no
+        // column has a hole.
         bool IsHigh(int i) => games.Length <= FewGames || i == 0 || i == games.Length - 1 && i % 2 == 1;
         var icons = games.Select((game, i) => StringUtils.PrintInt(game) + (IsHigh(i) ? 'H' : 'S'));
         // Each page ends with a promo slot.

@@ -68,7 +68,7 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
 
     private void FadeEnded(Scene scene, LoadMode mode)
     {
-        // A game that was won during the revealing fade keeps its celebration.
+        // A game that was won during the revealing fade keeps its celebration. After a covering fade the state is set in any case.
         if (!player || SceneManager.IsLoading) StartIfGame(scene);
     }
 

@@ -47,7 +47,7 @@ public abstract class NavigationButton : Button
 /// <summary>Leads one step outwards, as the back key does.</summary>
 public abstract class LeavingButton : NavigationButton
 {
-    // What a touch is about to open would come up in the next scene.
+    // The key does nothing during a touch: what the touch is about to open would come up in the next scene.
     protected override void OnUpdate()
     {
         if (IsShown && ButtonWidget.countTouchInProcess == 0 && Input.KeyPressed(Keys.Escape)) OnTouch();

@@ -120,6 +120,7 @@ internal sealed class MeshAssetReader(byte[] bytes)
 
     private void UnpackToVertex(int count, float z)
     {
+        // The file gives the origin in eighths of a unit.
         var origin = ReadPoint() / 8;
         var xBits = accuracy + data.Byte();
         var yBits = accuracy + data.Byte();

@@ -29,6 +29,7 @@ internal static class FocusBoxes
     private static Bounds CutCornersOnRotatedBounds(Bounds box, float degrees)
     {
         var turn = Mathf.PingPong(degrees, 90);
+        // It is 0 at right angles, and greatest at 45 degrees: a sixth.
         var stretch = Mathf.PingPong(turn, 45) / 270;
         var x = box.extents.x;
         var y = box.extents.y;

@@ -64,6 +64,7 @@ public abstract class LeadFollower : Script
         Transform.LocalRotation = Turned(rest.myLocalMatrixDefault, rest.leadLocalMatrixDefault, lead);
     }
 
+    /// <summary>Takes the lead for the follower's parent.</summary>
     private void ConnectAsParent(FollowData rest, Matrix4 lead)
     {
         var home = rest.myMatrixDefault.Position;

@@ -98,6 +98,7 @@ public sealed class Pizza_FollowMouse : MachineAction
     private void Hold(Transform thing, Vector2 finger)
     {
         if (deepEnterIndex == SettlingFrames) Grab(thing);
+        // The speed tells how much nearer the finger has come to a point beyond the line's first end.
         var far = point1.Value * 1.5f;
         var divisor = Iteration.Value is 1 or 2 ? -divideKoef.Value : divideKoef.Value;
         speedAnim.Value = divisor == 0 ? 0 : (Vector3.Distance(lastFinger, far) - Vector3.Distance(finger, far)) / divisor;

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Meshes;
 /// <summary>Each clip hangs an object below another for its span.</summary>
 public sealed class SetParentTrack : TimelineTrack<SetParentClip>;
 
-/// <summary>What becomes of the object afterwards; none = it goes back as it was.</summary>
+/// <summary>What becomes of the object afterwards. With none of these effects it goes back as it was.</summary>
 public enum SetParentPostEffect { None = 0, KeepParent = 1, DeleteChild = 2 }
 
 public enum SetParentTransformOption { SaveLocalPosition = 0, SaveGlobalPosition = 1, ResetPosition = 2, CustomLocalPosition = 3 }

@@ -58,7 +58,7 @@ public abstract class KeypointGatherer : Script
         };
     }
 
-    /// <summary>A balloon's sections lie across its line; at a tube's open ends the drops point away from the rest.</summary>
+    /// <summary>Turns a balloon's sections across its line, and finds the direction in which water drops leave a tube's two ends.</summary>
     private void Aim(ref Keypoint point, Vector3 toPrevious, Vector3 toNext)
     {
         var centre = (point.pL + point.pR) / 2;

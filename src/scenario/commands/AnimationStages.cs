@@ -114,6 +114,7 @@ public sealed class Stage_Anim : Stage
     private float Speed(out bool perSecond)
     {
         perSecond = endTime >= 0 || FindArg(args, "T", "") != "";
+        // The passes that are left share the time until the end.
         if (endTime >= 0) return Math.Max(loops, 1) / MathF.Max(endTime - ScenarioPlayer.SyncTime, float.Epsilon);
         return perSecond ? 1 / FindFloatArg(args, "T", 1) : FindFloatArg(args, "S", 1) * ScenarioUtils.AnimSpeed;
     }

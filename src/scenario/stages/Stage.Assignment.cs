@@ -43,7 +43,7 @@ public partial class Stage
         var pending = "";
         for (var i = 0; i < words.Length; i++)
         {
-            // An empty word, between two blanks, is part of these too: it takes back the sign before it.
+            // The text of operators also contains the empty word, which stands between two blanks: it takes back the sign before it.
             if (Operators.Contains(words[i])) pending = words[i];
             else if (ScriptNumbers.TryParseNumber(ref words[i], out var number))
             {

@@ -31,7 +31,7 @@ public partial class Stage
         return this;
     }
 
-    /// <summary>The words behind the command word, variables replaced. May finish it at once.</summary>
+    /// <summary>Takes the words behind the command word, with variables replaced. It may finish the line at once.</summary>
     public virtual void Init(string cmd, string[] args) { }
 
     /// <summary>It also follows an <see cref="Init"/> that has finished the line.</summary>
