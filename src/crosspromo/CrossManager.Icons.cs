@@ -149,6 +149,7 @@ public sealed partial class CrossManager
                 if (icon && PlaceOf(icon, apps) < 0) icon.Unload();
             icons.RemoveAll(icon => !icon || icon.IsMarked);
             if (icons.Count > 0 || CrossLoader.IsLoaderRunning(language)) continue;
+            // A dictionary allows removals while it is enumerated.
             loadedIcons.Remove(language);
             CrossLoader.ClearLangData(language);
         }

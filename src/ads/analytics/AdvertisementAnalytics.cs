@@ -44,6 +44,7 @@ public sealed class AdvertisementAnalytics : IDisposable
         adService.RewardAdLoaded += reward.Answered;
         adService.RewardAdFailedToLoad += reward.Answered;
         adService.RewardAdOpening += reward.Shown;
+        // Rewarded ads do not tell of clicks, so an earned reward counts as one.
         adService.RewardAdUserEarnedReward += reward.Clicked;
         adService.RewardAdFailedToShow += reports.OnRewardAdFailedToShow;
     }

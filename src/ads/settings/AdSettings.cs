@@ -27,6 +27,7 @@ public static partial class AdSettings
     public static bool AdsEnable => Flag(AdKeys.AdsEnable);
     public static bool InterstitialEnable => (!InAppMode || OnInterstitialAdWhenInAppMode) && Flag(AdKeys.InterstitialEnable) && AdsEnable;
     public static bool RewardEnable => (!InAppMode || OnRewardAdWhenInAppMode) && Flag(AdKeys.RewardEnable) && AdsEnable;
+
     /// <summary>Banners do not depend on purchases. The ad service asks for <see cref="AdsEnable"/> itself.</summary>
     public static bool BannerEnable => Flag(AdKeys.BannerEnable);
 

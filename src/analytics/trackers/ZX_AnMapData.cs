@@ -45,6 +45,7 @@ public sealed class ZX_AnMapData(ZX_AnalyticsController controller) : Tracker(co
         ["scroll"] = CurrentNumMapCategoriesChangedByScrolling,
         ["game"] = CurrentNumMapAvailableMinigameTaps,
         ["cross_promo"] = CurrentNumMapCrossPromoTaps,
+        // Nothing is counted for the second number.
         ["setting_info"] = $"{CurrentNumMapSettingsButtonTaps}_0",
     }));
 

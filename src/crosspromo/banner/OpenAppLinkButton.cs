@@ -48,7 +48,7 @@ public sealed class OpenAppLinkButton : ButtonWidget
     {
         UpdateInstallState(forceCheck: true);
         StoreProxy.SendAnalytics(EventName, "touch", appKey, appKey);
-        // Links of cross-promotion follow its own setting, also to an installed app.
+        // Cross-promotion has its own setting for the gate, which also holds for an installed app.
         if (referalsSource == VornAppReferalsSource.Cross) widgetSettings.parentalGate = AppSettings.instance.promo.parentalGate;
         this.PassGate(() => StoreProxy.OpenApp(appKey, EventName, referalsSource));
     }

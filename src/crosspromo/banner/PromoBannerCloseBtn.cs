@@ -11,7 +11,10 @@ public sealed class PromoBannerCloseBtn : Script
 
     private bool hasAppeared;
 
-    /// <summary>It is 1.7 to 2 centimetres on a tablet. On a phone it grows with the screen, in whole millimetres.</summary>
+    /// <summary>
+    /// It is 1.7 to 2 centimetres on a tablet. On a phone it grows with the screen's area, less so on a long screen, and is rounded up to
+    /// millimetres.
+    /// </summary>
     public static float GetBtnSizeInInches()
     {
         var shortSide = Math.Min(Screen.Width, Screen.Height) / SysUtilsProxy.dpi;

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>Where one app may be promoted. "UN" in its list turns the other entries into exceptions.</summary>
+/// <summary>Where one app may be promoted. "UN" in its list turns the other entries into exceptions; alone it means nowhere.</summary>
 public sealed class AppCountriesInfo
 {
     [Authored] private string? _tag = "";

@@ -70,7 +70,8 @@ public sealed partial class PromoIconCopy
     {
         if (boundsForAnalytics != null && disabledTime is { } since)
             SetAnalyticsVisibOnStartOrEnable(isVisibleForAnalytics, Time.Real - since);
-        // Hiding has stopped every animation. Those that follow visibility start again when their icon is seen.
+        // Hiding has stopped every animation. Where animations follow visibility, a dynamic icon starts again when it is seen; a static
+        // one is never tested and starts now.
         var plays = PromoIconOriginal.AnimatesByVisibility ? movementType == IconMovementType.Static : isVisibleForAnimation;
         if (plays) SetAnimationState(true);
     }

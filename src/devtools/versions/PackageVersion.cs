@@ -28,7 +28,8 @@ public sealed class PackageVersion(string name, string version)
     }
 
     /// <summary>
-    /// The result is true when packages of both lists agree. One that does not is logged and gets the module's version.
+    /// The result is true when the packages that stand in both lists have the same versions. One that differs is logged and gets the
+    /// module's version.
     /// </summary>
     public static bool CheckModulesDiff(IReadOnlyList<PackageVersion> fromConfig, IEnumerable<PackageVersion> fromModules)
     {

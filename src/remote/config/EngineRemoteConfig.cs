@@ -27,6 +27,7 @@ public sealed class EngineRemoteConfig<TUser, TApp>(TUser userAttributes, TApp a
             _ => "No settings loaded this session; using default values.",
         };
         Log.Debug(news);
+        // Unlike the cloud's provider, this one does not count as initialized yet while its listeners are told.
         RaiseUpdated();
         IsInitialized = true;
     }

@@ -43,7 +43,7 @@ public sealed class RemoteEventStringData(AnalyticsKey eventName, string default
 
     public override string Value => RemoteSettingsController.LoadEvent(this);
 
-    /// <summary>The record that the text holds. A faulty one is reported by its name and counts as absent.</summary>
+    /// <summary>The record that the text holds, else the one in the default. A malformed text is reported under the value's name.</summary>
     public T? Read<T>() where T : class =>
         RemoteRecord.Parse<T>(Value, EventName.ToString()) ?? RemoteRecord.Parse<T>(DefaultValue, EventName.ToString());
 }

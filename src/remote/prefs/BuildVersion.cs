@@ -10,7 +10,9 @@ public static class BuildVersion
     private const int SmallestAssetCode = 1000;
     private static readonly Version First = new(1, 0, 0, 1);
 
-    /// <summary>The result has four parts and is at least 1.0.0.1. A part beyond its limit adds one to the part before it.</summary>
+    /// <summary>
+    /// The result has four parts and is at least 1.0.0.1. A part beyond its limit becomes 0 and adds one to the part before it.
+    /// </summary>
     public static Version Parse(string text)
     {
         if (!Regex.IsMatch(text, AppSettings.bundleVersionPattern)) return First;

@@ -13,6 +13,8 @@ public static class AudioLoader
     private const string filename = "versioncontrol.json";
 
     private static readonly Version MinVersion = new(0, 0, 0);
+
+    /// <summary>Each version of a bundle has a file name of its own, so one hash serves all.</summary>
     private static readonly Hash128 hash = new(1, 1, 1, 1);
     private static readonly AnalyticsKey VersionKey = new VnkAnalyticsKey("al", "configVersion").SetStore();
     private static readonly Dictionary<string, DownloadingProgress> allDownloadingProgresses = [];
