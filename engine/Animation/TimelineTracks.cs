@@ -30,8 +30,8 @@ public sealed class ClipItem : TimelineItem
         public override void Frame(EngineObject? bound, float time)
         {
             if (item.Clip == null || bound is not SceneObject { Alive: true } o) return;
-            run ??= new(item.Clip, o);
             var start = item.Speed < 0 ? item.Clip.Length : 0;
+            run ??= new(item.Clip, o) { Time = start };
             run.MoveTo(start + time * item.Speed, item.Clip.Wrap);
         }
 

@@ -268,7 +268,8 @@ public sealed class Particles : Renderer
             p.rotation += Spin * seconds;
             var lives = p.age < p.lifetime;
             if (lives && Hits && TellHit(ref p)) lives = false;
-            if (lives) continue;
+            // Whoever hears of the hit may have cleared the effect.
+            if (lives || i >= count) continue;
             // Order is kept, so that overlapping ones do not flicker.
             items.AsSpan(i + 1, count - i - 1).CopyTo(items.AsSpan(i));
             count--;

@@ -34,7 +34,7 @@ internal sealed class TouchList
     public void End(long device, Vector2 at)
     {
         var i = Find(device);
-        if (i < 0) return;
+        if (i < 0 || items[i].touch.Over) return;
         var touch = items[i].touch;
         items[i] = (device, touch with { Position = at, Delta = touch.Delta + at - touch.Position, Phase = TouchPhase.Ended });
     }

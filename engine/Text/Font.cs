@@ -69,11 +69,13 @@ public sealed class Font : EngineObject
     internal FontFace FaceFor(int character, bool heavy)
     {
         var own = Face(heavy);
-        if (own.Has(character) || char.IsWhiteSpace((char)character)) return own;
+        if (own.Has(character) || IsSpace(character)) return own;
         foreach (var other in Fallbacks)
             if (other.Face(heavy).Has(character)) return other.Face(heavy);
         return SystemFonts.For(character) ?? own;
     }
+
+    private static bool IsSpace(int character) => character <= char.MaxValue && char.IsWhiteSpace((char)character);
 
     private static SKTypeface Embedded(string name)
     {

@@ -15,7 +15,8 @@ public static class StringExtensions
     public static string? Or(this string? self, string? another) => string.IsNullOrEmpty(self) ? another : self;
 
     /// <summary>Puts the local time before a log line.</summary>
-    public static string WithTime(this string? message) => $"{Time.LocalNow.ToString(StampFormat)}: {message}";
+    public static string WithTime(this string? message) =>
+        $"{Time.LocalNow.ToString(StampFormat, CultureInfo.InvariantCulture)}: {message}";
 
     /// <summary>Reads a stored time stamp as UTC; anything else counts as now.</summary>
     public static DateTimeOffset ToUtcDateTime(this string? strDateTime) =>

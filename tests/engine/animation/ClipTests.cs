@@ -210,6 +210,18 @@ public sealed class ClipTests : HeadlessTest
     }
 
     [Fact]
+    public void A_timeline_s_clip_that_runs_backwards_raises_each_event_once()
+    {
+        var listener = food.AddComponent<Listener>();
+        var clip = Clip();
+        clip.Events.AddRange([new(0.25f, "Say", "first"), new(0.75f, "Say", "second")]);
+        var timeline = new Timeline { Length = 1, Tracks = [new ClipTrack { Items = [new() { Clip = clip, Speed = -1 }] }] };
+        food.AddComponent<TimelineDirector>().Play(timeline);
+        Host.StepSeconds(1);
+        Assert.Equal(["second", "first"], listener.Heard);
+    }
+
+    [Fact]
     public void Paths_measure_evenly_and_end_as_asked()
     {
         var path = food.AddComponent<BezierPath>(p => p.Points = [new(0, 0), new(0, 0), new(100, 0), new(100, 0)]);

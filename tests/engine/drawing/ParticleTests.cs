@@ -39,6 +39,27 @@ public sealed class ParticleTests : HeadlessTest
         Assert.Empty(Host.Errors);
     }
 
+    private sealed class Wiper : Script
+    {
+        private void OnParticleHit(SceneObject other) => other.GetComponent<Particles>()!.Clear();
+    }
+
+    [Fact]
+    public void Whoever_is_hit_may_clear_the_effect()
+    {
+        var wall = new SceneObject("Cloud", typeof(BoxCollider), typeof(Wiper));
+        wall.Transform.LocalScale = new(100, 100, 1);
+        var effect = new SceneObject("Rain").AddComponent<Particles>(p =>
+        {
+            p.Burst = 3;
+            p.Rate = 0;
+            p.Hits = true;
+        });
+        Host.Step(2);
+        Assert.Equal(0, effect.Count);
+        Assert.Empty(Host.Errors);
+    }
+
     [Fact]
     public void Particles_of_the_world_stay_behind_and_own_ones_follow()
     {

@@ -71,6 +71,17 @@ public sealed class InputTests : HeadlessTest
     }
 
     [Fact]
+    public void A_cancelled_touch_stays_cancelled_when_the_finger_leaves()
+    {
+        Host.TouchDown(1, new(5, 5));
+        Host.Step();
+        Host.Focus(false);
+        Host.TouchUp(1, new(5, 5));
+        Host.Step();
+        Assert.Equal(TouchPhase.Cancelled, Input.GetTouch(0).Phase);
+    }
+
+    [Fact]
     public void Arrow_keys_tilt_and_steer()
     {
         Assert.True(new Vector3(0, 0, -1) == Input.Acceleration);
