@@ -22,7 +22,7 @@ public sealed class FoodWindows
         Cell = mask.GetChild(InRow + 1).Position - first.Position;
         count = Math.Min(foods, Most);
 
-        // The second row begins in the second row of windows; items beyond the count take the windows that are left.
+        // The foods' second row takes the second row of windows, which begins at 5. Items beyond the count take the windows that are left.
         order = count switch
         {
             6 => [0, 1, 2, 5, 6, 7, 3, 4, 8, 9],
@@ -39,7 +39,10 @@ public sealed class FoodWindows
     /// <summary>The window of the item with this index.</summary>
     public Transform this[int item] => windows[item];
 
-    /// <summary>The result is null without ten windows. The parity mask, if given, places even groups that need both rows.</summary>
+    /// <summary>
+    /// The result is null without ten windows. If there is a parity mask, an even group that needs both rows stands in its windows; the
+    /// distances are still those of the mask itself.
+    /// </summary>
     public static FoodWindows? Of(SceneObject? mask, int count, SceneObject? parityMask = null)
     {
         var used = count > InRow && count % 2 == 0 && parityMask ? parityMask : mask;

@@ -5,7 +5,9 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Says the letter that an object shows, or that of a variable. While one waits for its end, others stay silent.</summary>
+/// <summary>
+/// Says the letter that an object shows, or that of a variable. While one such action waits for the end of its letter, others stay silent.
+/// </summary>
 public sealed class ZJ_PlayLetter : MachineAction
 {
     /// <summary>Named like the folders of the clips.</summary>
@@ -65,6 +67,8 @@ public sealed class ZJ_PlayLetter : MachineAction
     public void DoPlaySound(string translit)
     {
         if (Play($"{type}/{translit.ToUpperInvariant()}")) return;
+
+        // Without a clip of its own, this line is put together from two.
         if (type == TypeSound.Show_letter) twoClips = StartRoutine(IPlayShowLetter(translit));
         else Log.Warning("Missing Audio Clip!");
     }

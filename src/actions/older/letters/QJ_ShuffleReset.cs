@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Puts one of a strip's three pieces in the middle and hides the others at the sides, after it has moved by whole steps.
+/// Serves a strip of three pieces that has been moved by whole steps: puts one piece in the middle and hides the others at the sides.
 /// </summary>
 public sealed class QJ_ShuffleReset : MachineAction
 {

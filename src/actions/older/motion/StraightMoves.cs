@@ -115,6 +115,7 @@ public abstract class MoveToCoordinates : MoveAction
     protected override OwnerVar Moved => sceneObject;
     protected override string? ArrivalEvent => FinishEv;
 
+    /// <summary>An axis that is given as true takes its coordinate even when that is 0.</summary>
     protected void Aim(Transform moved, bool x = false, bool y = false, bool z = false)
     {
         start = moved.Position;
