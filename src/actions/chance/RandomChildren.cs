@@ -71,12 +71,12 @@ public sealed class RandomWithLastRandom : InstantAction
         g.Value = (slot + 1) % slots.Length + 1;
 
         int Back(int draws) => slots[(slot + slots.Length - draws) % slots.Length].Value;
-        bool IsFresh(int index) => index != Back(1);
+        bool IsFresh(int candidate) => candidate != Back(1);
 
-        bool AvoidsPattern(int index)
+        bool AvoidsPattern(int candidate)
         {
-            var endsPattern = Back(3) == Back(1) && Back(2) == index;
-            return IsFresh(index) && !endsPattern;
+            var endsPattern = Back(3) == Back(1) && Back(2) == candidate;
+            return IsFresh(candidate) && !endsPattern;
         }
     }
 }

@@ -125,7 +125,7 @@ public sealed class XJ_Randomize_test : ThreeNumbersDraw
 }
 
 /// <summary>
-/// Appends zeros to an array and turns some elements into ones: as many as asked if that is five or more, else a random number of more.
+/// Appends zeros to an array and turns some elements into ones: as many as asked if that is five or more, else a few more by chance.
 /// </summary>
 public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
 {

@@ -66,7 +66,7 @@ public sealed class FaceLookerController : InstantAction
     }
 }
 
-/// <summary>Switches and aims all lookers below an object. Without an object to look at it takes that of an earlier visit.</summary>
+/// <summary>Switches and aims all lookers below an object. Without an object to look at, it takes the one of an earlier visit.</summary>
 public sealed class QY_Looker_control : InstantAction
 {
     public enum Look { On, Off }

@@ -18,7 +18,7 @@ public sealed class FoodWindows
     {
         var first = mask.GetChild(0);
         var next = mask.GetChild(1);
-        halfPitch = first.LocalScale.x == 0 ? 0 : (next.Position.x - first.Position.x) / first.LocalScale.x / 2;
+        halfPitch = first.LocalScale.x == 0 ? 0 : MathF.Abs((next.Position.x - first.Position.x) / first.LocalScale.x / 2);
         Cell = mask.GetChild(InRow + 1).Position - first.Position;
         count = Math.Min(foods, Most);
 
@@ -57,7 +57,9 @@ public sealed class FoodWindows
     {
         var firstRow = count <= InRow ? count : (count + 1) / 2;
         var inRow = item < firstRow ? firstRow : count - firstRow;
-        return windows[item].LocalPosition + Vector3.Right * MathF.Abs(halfPitch * (InRow - inRow));
+
+        // A row moves by half a step for each window that it leaves free, which centres it.
+        return windows[item].LocalPosition + Vector3.Right * (halfPitch * (InRow - inRow));
     }
 
     /// <summary>The scale that makes a food so many cells wide or high; a food without a size keeps its own.</summary>

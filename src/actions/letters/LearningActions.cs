@@ -26,7 +26,7 @@ public sealed class LS_RequestChars : MachineAction
     }
 }
 
-/// <summary>Raises a letter's rating. Without a letter, it is that of the last true one.</summary>
+/// <summary>Raises a letter's rating. Without a letter, it raises that of the last true one.</summary>
 public sealed class LS_SendTrueHit : MachineAction
 {
     public Var<string> trueChar = new();
@@ -38,7 +38,7 @@ public sealed class LS_SendTrueHit : MachineAction
     }
 }
 
-/// <summary>Lowers a letter's rating. Without a letter, it is that of the last true one.</summary>
+/// <summary>Lowers a letter's rating. Without a letter, it lowers that of the last true one.</summary>
 public sealed class LS_SendFalseHit : MachineAction
 {
     public Var<string> falseChar = new();

@@ -13,6 +13,7 @@ public sealed class ZJ_PlayLetter : MachineAction
     /// <summary>Named like the folders of the clips.</summary>
     public enum TypeSound { _LETTERS, _LETTERS_IS_FOR, _LETTERS_LOVE, Show_letter }
 
+    /// <summary>The one action that waits for the end of its letter, if any does.</summary>
     private static ZJ_PlayLetter? speaker;
 
     public OwnerVar letterGo = new();

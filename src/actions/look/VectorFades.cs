@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Moves the alpha of vector materials, those named with "Grad" or "Linear", to a value; it goes on after the state is left.
+/// Moves the alpha of vector materials, those named with "Grad" or "Linear", to a value. The fade goes on after the state is left.
 /// </summary>
 public sealed class QX_SetColor : MachineAction
 {

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Reads where a clip stands: as a share of its length, else in seconds.</summary>
+/// <summary>Reads where a clip stands, in seconds or, with <see cref="normalized"/>, as a share of its length.</summary>
 [AlsoNamed("JD2_GetAnimTime")]
 public class JD1_GetAnimTime : RepeatableAction
 {

@@ -116,9 +116,11 @@ public class XJ_Composition : InstantAction
         var bottom = count - count / 2;
         var (step, start) = Spacing(bottom);
         var low = 0.5f * Height - 30;
-        Row(top, start, step, low, Dip(bottom, Height).Select(drop => -drop));
+
+        // The first children stand in the top row, and the others in the bottom one.
+        Row(first: top, start, step, low, Dip(bottom, Height).Select(drop => -drop));
         var shift = top == bottom ? 0.1f * Width : step / 2;
-        return Row(0, start + shift, step, low + 0.55f * Height, Arch(top, Height));
+        return Row(first: 0, start + shift, step, low + 0.55f * Height, Arch(top, Height));
     }
 
     private float Row(int first, float x, float step, float y, IEnumerable<float> rises)
@@ -136,6 +138,7 @@ public class XJ_Composition : InstantAction
     {
         float Step() => (plateWidth - 1.2f * Width) / (count - 1);
 
+        // Smaller foods need less room, so the step between them grows until it suffices.
         var before = foodScale;
         while (plateWidth > 0 && Step() < 0.9f * Width) foodScale *= 0.9f;
         if (foodScale != before) Array.ForEach(foods, food => food.LocalScale = new(foodScale, foodScale, 0.01f));
