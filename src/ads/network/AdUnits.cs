@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.AdvertisementService.Network;
 
-/// <summary>A unit of the simulated network. Its ads lead nowhere and pay nothing, so those events never come.</summary>
+/// <summary>A unit of the simulated network. Its ads lead nowhere and pay nothing, so no event tells of a click or a payment.</summary>
 public abstract class AdUnit(StandInAd ad) : IAd
 {
     public const string Source = "Network", Mediation = "Simulated";
@@ -23,7 +23,7 @@ public abstract class AdUnit(StandInAd ad) : IAd
 
     public override string ToString() => $"{GetType().Name} with id: {Id}; mediation: {Mediation}";
 
-    protected void Tell(EventHandler? listeners) => listeners?.Invoke(this, CreateAdEventArg(""));
+    protected void Tell(EventHandler? listeners) => listeners.Raise(this, CreateAdEventArg(""));
 
     protected AdEventArgs CreateAdEventArg(string message) => new() { AdId = Id, UniqueId = UniqueId, Message = message, Source = Source };
 }

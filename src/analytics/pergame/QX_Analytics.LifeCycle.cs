@@ -72,7 +72,7 @@ public sealed partial class QX_Analytics
 
     protected override void OnDestroy()
     {
-        if (ReferenceEquals(registered, this)) Scenes.Loaded -= ChangeScene;
+        if (registered == this) Scenes.Loaded -= ChangeScene;
     }
 
     protected override void OnPause(bool paused)
@@ -90,7 +90,7 @@ public sealed partial class QX_Analytics
         Report(MAP_ALL_SESSION);
         if (!IsOnStartScreen) return;
         SetSourceExitStartScene("exit");
-        QX_AnalyticsSceneTimeFactory.RetrunModel(QX_AnalyticsSceneTimeType.START_SCENE_TIME)!.GetTime();
+        QX_AnalyticsSceneTimeFactory.StoreTime(QX_AnalyticsSceneTimeType.START_SCENE_TIME);
         Report(MAP_START_SCENE);
     }
 
