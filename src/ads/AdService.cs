@@ -108,6 +108,7 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
 
     private IEnumerator RepeatInitialization()
     {
+        // Another attempt that is under way may succeed until the next frame.
         yield return null;
         while (!sdkInitialized)
         {

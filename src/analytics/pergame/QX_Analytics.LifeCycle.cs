@@ -80,6 +80,7 @@ public sealed partial class QX_Analytics
         if (!IsOnMap && !IsOnStartScreen) return;
         SaveBoolValues(IsOnMap ? QuitInMap : QuitInStart, paused);
         if (!paused) return;
+        // Both files are written in both scenes, and the flag decides which are sent.
         SaveToFile(MAP_ALL_SESSION);
         SetSourceExitStartScene("tray");
         SaveToFile(MAP_START_SCENE);

@@ -102,6 +102,7 @@ public sealed partial class InputMT
         var button = menu.Selected.GetComponent<InputMTButton>();
         MousePosFromBounds(button?.bounds ?? InputMTButton.CalcBounds(menu.Selected));
         if (button is not { ReactToSelection: true }) return;
+        // The next refresh releases the button again.
         mouseButton0.Press();
         TrySendMessage(menu.Selected, "OnMouseDownMT");
         TrySendMessage(menu.Selected, "OnMouseUpAsButtonMT");

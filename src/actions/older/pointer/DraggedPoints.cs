@@ -53,7 +53,10 @@ public abstract class PointOutsideZone : MachineAction
     protected abstract Vector2 PushOut(Vector2 point, Vector2 centre, float radius);
 }
 
-/// <summary>Pushes the point down, out of an upright oval that leaves room for the owner's capsule collider.</summary>
+/// <summary>
+/// Pushes a point in the lower half of an upright oval down to its edge; one in the upper half only sinks. The oval leaves room for the
+/// owner's capsule collider.
+/// </summary>
 public sealed class JD1_TestMousePos : PointOutsideZone
 {
     private const float Narrowing = 1.7f, RadiusDivisor = 1.5f;

@@ -58,7 +58,7 @@ public sealed class MenuSlider : Script
         Transform.LocalScale = startScale;
     }
 
-    /// <summary>Code that adds a slider fills its fields only after it has been enabled.</summary>
+    /// <summary>Code that adds a slider fills its fields only after it has been enabled, so the panel is put in its place again.</summary>
     protected override void OnStart() => OnEnable();
 
     protected override void OnDisable()

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Branches on whether one integer is a multiple of another; 0 is not.</summary>
+/// <summary>Branches on whether one integer is a multiple of another; 0 counts as a multiple of none.</summary>
 public sealed class ZJ_Multiplicity : RepeatableAction
 {
     public Var<int> int1 = 0, int2 = 0;
