@@ -77,6 +77,8 @@ public sealed class QZ_MoveObjBySpeed : MoveAction
     public string? finishEvent;
 
     private Vector3 step;
+
+    /// <summary>On which sides of the point the move began: once a side changes, the object has passed the point there.</summary>
     private (bool left, bool below) startSide;
 
     protected override OwnerVar Moved => obj;
