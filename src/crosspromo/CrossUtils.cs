@@ -43,7 +43,7 @@ public static class CrossUtils
     /// <summary>The bounds hold only what lies below the object and is not excluded by its name.</summary>
     public static Bounds GetBoundsOfFilteredObjectGroup(SceneObject? thing)
     {
-        // Without this list the search would begin one with the object's own renderer, which does not count here.
+        // The list must exist: where there is none, the search starts a new one with the object's own renderer, which does not count here.
         List<Renderer>? renderers = [];
         if (Has(thing)) GetAllAcceptableRenderers(thing.Transform, ref renderers);
         return GetBoundsOfObjectGroup(renderers!);

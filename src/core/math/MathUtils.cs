@@ -26,6 +26,7 @@ public static class MathUtils
         var areParallel = turn == 0;
         if (areParallel)
         {
+            // Both segments are asked, since one that is only a point gives 0 wherever the other lies.
             var areOnOneLine = Cross(AC, r) == 0 && Cross(AC, s) == 0;
             return areOnOneLine && Overlap(A.x, B.x, C.x, D.x) && Overlap(A.y, B.y, C.y, D.y);
         }

@@ -16,7 +16,7 @@ public sealed partial class PromoAnimationBehaviour
         bundleRevision = revision;
         isIcon = ofIcon;
         settings = parts;
-        // Copies are told apart by the name of their original.
+        // Copies take this text along, so that their log lines name the original.
         logPrefix = LogPrefix;
         GetAnimationComponent("Init() call: you passed empty settings set.");
     }

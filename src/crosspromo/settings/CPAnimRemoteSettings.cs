@@ -63,11 +63,11 @@ public static class CPAnimRemoteSettings
 
     private static void LogSettings(bool isIcon, PromoAnimationSettings settings)
     {
-        var tells = isIcon && !settings.disabled;
+        var showsVisibility = isIcon && !settings.disabled;
         log.Info(isIcon ? "icon" : "banner", " settings:", Line("intro", settings.useIntro),
             Line("switch delay", settings.switchDelay, settings.useIntro && settings.useBckg), Line("bckg", settings.useBckg),
-            Line("bckg delay", settings.bckgDelay, settings.useBckg), Line("tie to visibility", tied, tells),
-            Line("visibility proportion", proportion, tells && tied));
+            Line("bckg delay", settings.bckgDelay, settings.useBckg), Line("tie to visibility", tied, showsVisibility),
+            Line("visibility proportion", proportion, showsVisibility && tied));
 
         static string Line(string name, object value, bool shown = true) => shown ? $"\n   * {name} = {value}" : "";
     }
