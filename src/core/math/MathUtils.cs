@@ -47,6 +47,7 @@ public static class MathUtils
     {
         const float k = 1 / 255f;
         var e = RGBA_ENCODE_FLOAT * Mathf.Clamp01(v);
+        // Each fraction leaves out what the next one holds.
         float y = e.y % 1, z = e.z % 1, w = e.w % 1;
         return new Vector4(e.x - y * k, y - z * k, z - w * k, w);
     }

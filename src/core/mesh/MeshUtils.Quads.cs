@@ -11,8 +11,9 @@ public static partial class MeshUtils
     private static readonly Matrix4 Horizontal = Matrix4.Identity with { m11 = 0, m21 = 1 };
 
     /// <summary>
-    /// Fills the mesh with one rectangle. Coordinate sets that are not given stay as they are. The numbers ipos, iuv, iuv1 and iuv2 tell by
-    /// how many places the corners of each rectangle are shifted in the mesh; they may be negative.
+    /// Fills the mesh with one rectangle. The matrix turns and scales it, but does not move it. Coordinate sets that are not given stay as
+    /// they are. The numbers ipos, iuv, iuv1 and iuv2 tell by how many places the corners of each rectangle are shifted in the mesh; they
+    /// may be negative.
     /// </summary>
     public static void SetSpriteMesh(Mesh mesh, Matrix4? matrix, Rect pos, int ipos,
         Rect? uv = null, int iuv = 0, Rect? uv1 = null, int iuv1 = 0, Rect? uv2 = null, int iuv2 = 0)

@@ -5,6 +5,7 @@ namespace Kelvo.ToolKit.Core;
 /// <summary>Takes path texts apart, and copies and empties folders.</summary>
 public static class FileUtils
 {
+    // On some systems a backslash may be part of a name, so paths are cut only at what separates folders here.
     private static readonly char[] dirSeparators = [Path.DirectorySeparatorChar, Path.AltDirectorySeparatorChar];
     private static readonly char[] slashes = ['/', '\\'];
 

@@ -11,7 +11,9 @@ public sealed partial class SimpleGraph<T>
         private int cluster = NoCluster;
         private List<Node>? links;
 
-        /// <summary>Clusters count from 1; -1 means that the node has none. Setting it makes an invalid node valid again.</summary>
+        /// <summary>
+        /// Clusters are numbered from 1; -1 means that the node has none. Every assignment makes an invalid node valid again.
+        /// </summary>
         public int Cluster
         {
             get => cluster;

@@ -40,7 +40,7 @@ public static class SplitRect
     /// <summary>Takes the right strip off the rectangle.</summary>
     public static Rect W1(ref Rect src, float w, bool wEnd = false)
     {
-        // This leaves the right part in src, where the rest belongs.
+        // With the flag reversed, W0 returns the rest and leaves the strip in src.
         var rest = W0(ref src, w, !wEnd);
         var strip = src;
         src = rest;
@@ -59,7 +59,7 @@ public static class SplitRect
     /// <summary>Takes the upper strip off the rectangle.</summary>
     public static Rect H1(ref Rect src, float h, bool hEnd = false)
     {
-        // This leaves the upper part in src, where the rest belongs.
+        // With the flag reversed, H0 returns the rest and leaves the strip in src.
         var rest = H0(ref src, h, !hEnd);
         var strip = src;
         src = rest;

@@ -23,6 +23,8 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
         typeof(T).GetCustomAttribute<SceneSingletonAttribute>(inherit: true)
             ?? new(OnlyActive: false, AutoCreate: false, DontDestroyOnLoad: false);
     private static T? instance;
+
+    /// <summary>The scene has been searched since a component last registered itself, and is not searched again.</summary>
     private static bool wasSearched;
     private static bool applicationIsQuitting;
 
@@ -68,7 +70,6 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
 
     protected override void OnQuit() => applicationIsQuitting = true;
 
-    // The scene is searched once; then only a component that wakes can change the answer.
     private static T? FindInScene()
     {
         if (wasSearched) return null;

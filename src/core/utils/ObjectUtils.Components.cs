@@ -88,6 +88,7 @@ public static partial class ObjectUtils
         if (!dst) return new Material(src);
         dst.Shader = src.Shader;
         dst.CopyValuesFrom(src);
+        // A material without a queue of its own has -1.
         if (src.Queue > 0) dst.Queue = src.Queue;
         foreach (var keyword in dst.Keywords.Except(src.Keywords).ToArray()) dst.DisableKeyword(keyword);
         foreach (var keyword in src.Keywords) dst.EnableKeyword(keyword);

@@ -40,7 +40,9 @@ public static partial class ObjectUtils
         return renderer && renderer.Enabled && IsOpaque(transform, renderer, uv, alpha);
     }
 
-    /// <summary>Gives the box and the ray's origin in the same space: a mesh has its box in local space, all others in the world.</summary>
+    /// <summary>
+    /// Gives the box and the ray's origin in the same space. The given box and that of a mesh are in local space, all others in the world.
+    /// </summary>
     private static (Bounds box, Vector3 origin) HitBox(
         Transform transform, Vector3 origin, Bounds given, bool ownBox, Renderer? renderer, Collider? collider)
     {

@@ -21,7 +21,7 @@ public sealed partial class PromoAnimationBehaviour
         GetAnimationComponent("Init() call: you passed empty settings set.");
     }
 
-    /// <summary>Sets up a copy, which counts as playing from now on.</summary>
+    /// <summary>Sets up a copy. It counts as playing from now on, even before its intro begins.</summary>
     public void RefreshSettings()
     {
         GetAnimationComponent("RefreshSettings() call: copy has empty settings set.");

@@ -112,6 +112,7 @@ internal static partial class PromoBundleCheck
         foreach (var (key, value) in node.Entries)
         {
             Require(value.Text is not { Length: > MostTextLength }, $"{value.Place}: the text is too long");
+            // A text is only shown, so it may look like a path.
             if (key.Text != "text") CheckValues(value);
         }
     }

@@ -1,11 +1,12 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
 /// <summary>How icons and banners are animated; read once a run.</summary>
 public static class CPAnimRemoteSettings
 {
-    private static readonly Remote.PromoLogger log = new("Animation", () => CrossManager.LogSettings.animation);
+    private static readonly PromoLogger log = new("Animation", () => CrossManager.LogSettings.animation);
     private static PromoAnimationSettings? icon, banner;
     private static bool tied;
     private static float proportion;
