@@ -5,7 +5,7 @@ internal static class Pixels
 {
     private const int Steps = 6;
 
-    /// <summary>Points of a box from −1 to 1, the middle first.</summary>
+    /// <summary>Points inside a box that reaches from −1 to 1, the middle first.</summary>
     private static readonly Vector2[] Grid =
     [
         .. from x in Enumerable.Range(-Steps, 2 * Steps + 1)
@@ -56,7 +56,7 @@ internal static class Pixels
 
     private static Camera? EyeOf(SceneObject o)
     {
-        // This also tells each renderer its canvas.
+        // Ordering the renderers also tells each one its canvas.
         RendererList.Order();
         if (o.GetComponent<Renderer>()?.Canvas?.Eye is { } eye) return eye;
         if (Camera.Main is { } main && Sees(main)) return main;

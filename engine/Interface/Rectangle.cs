@@ -14,7 +14,7 @@ public sealed class Rectangle : Transform
     /// <summary>The local position that follows from the anchors. When the present one differs, plain coordinates moved it.</summary>
     private Vector2 placed;
 
-    /// <summary>This is true until it first gets its place among the other objects.</summary>
+    /// <summary>This is true until the rectangle first gets its place in the hierarchy.</summary>
     private bool isNew = true;
 
     /// <summary>The lower left anchor, 0 to 1 across the parent.</summary>
@@ -104,10 +104,10 @@ public sealed class Rectangle : Transform
 
     protected override void ParentChanged(bool keptWorld)
     {
-        placed = LocalPosition;
-        if (keptWorld) anchored = placed - AnchorPoint;
+        Vector2 now = LocalPosition;
+        if (keptWorld) anchored = now - AnchorPoint;
         // The position that a new rectangle was given counts from its anchors.
-        else if (isNew) anchored = placed;
+        else if (isNew) anchored = now;
         isNew = false;
         Refresh();
     }
@@ -137,7 +137,8 @@ public sealed class Rectangle : Transform
         LocalPosition = new(placed.x, placed.y, z ?? LocalPosition.z);
     }
 
-    /// <summary>Call it after a change of its own settings or of the parent.</summary>
+    /// <summary>Follows a change of the parent or of the own settings.</summary>
+    /// <param name="always">Tells the listeners even when the size stays the same, since another pivot moves the edges too.</param>
     private void Refresh(bool always = false)
     {
         Place();

@@ -6,7 +6,7 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// A value that graphs can name. As a field of an action it is absent (null), bound to nothing, or holds a value.
-/// A field of this type itself takes a variable of any kind.
+/// A field declared as <c>Variable</c> takes one of any kind.
 /// </summary>
 public abstract class Variable
 {
@@ -30,10 +30,14 @@ public abstract class Variable
     internal virtual bool LacksObjects => Boxed == null;
 
     /// <summary>Serves an action's check: a name that is written where objects are stored would silently become nothing.</summary>
-    internal string? FaultAs(Type kind) =>
-        this is Var<string> { Name: "", Value: [_, ..] text } && kind.IsAssignableTo(typeof(EngineObject))
-        ? $"\"{text}\" is a text here, not an object: name it in a variable of the kind object"
-        : null;
+    internal string? FaultAs(Type kind)
+    {
+        if (!kind.IsAssignableTo(typeof(EngineObject))) return null;
+        var isPlainText = this is Var<string> && Name == "";
+        var text = TextOf(Boxed);
+        if (!isPlainText || text == "") return null;
+        return $"\"{text}\" is a text here, not an object: name it in a variable of the kind object";
+    }
 
     public override string ToString() => Bound ? TextOf(Boxed) : "None";
 

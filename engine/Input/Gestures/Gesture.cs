@@ -69,7 +69,7 @@ public abstract class Gesture
         AddNewFingers(touches);
         if (fingers.Count == 0) return;
         var own = Array.FindAll(touches, t => fingers.Contains(t.Finger));
-        // Somebody has swallowed the input, so nobody lifted the fingers either.
+        // The game has swallowed the input. The fingers were not lifted, so this must not count as a tap.
         if (own.Length == 0)
         {
             End(cancelled: true);
