@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Kelvo.Engine;
 
-/// <summary>Who the program is: its folder of stored data follows the name.</summary>
+/// <summary>Who the program is. Its folder of stored data is called by its <see cref="Name"/>.</summary>
 public sealed record AppInfo(string Id, string Name, string Version)
 {
     /// <summary>The name of its window.</summary>

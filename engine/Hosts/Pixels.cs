@@ -62,6 +62,6 @@ internal static class Pixels
         if (Camera.Main is { } main && Sees(main)) return main;
         return Camera.All.LastOrDefault(Sees) ?? Camera.Main;
 
-        bool Sees(Camera camera) => !camera.TargetTexture && (camera.CullingMask & 1 << o.Layer) != 0;
+        bool Sees(Camera camera) => !camera.TargetTexture && (camera.CullingMask & (1 << o.Layer)) != 0;
     }
 }

@@ -100,7 +100,7 @@ public sealed class SizeFitter : Component
         }
     }
 
-    /// <summary>Measures now.</summary>
+    /// <summary>Sets the size now. It is called by itself when a text changes, but not when an image gets another picture.</summary>
     public void Fit()
     {
         if (!IsActiveAndEnabled || Transform is not Rectangle r) return;

@@ -39,6 +39,7 @@ public sealed class Rectangle : Transform
         }
     }
 
+    /// <summary>What files and clips call "at": for a rectangle the anchored position.</summary>
     public override Vector3 At
     {
         get => new(anchored.x, anchored.y, LocalPosition.z);
@@ -49,7 +50,9 @@ public sealed class Rectangle : Transform
         }
     }
 
-    /// <summary>The way from the lower left anchor to the lower left corner.</summary>
+    /// <summary>
+    /// The way from the lower left anchor to the lower left corner. Setting it leaves the upper right corner where it is.
+    /// </summary>
     public Vector2 OffsetMin
     {
         get => anchored - Vector2.Scale(sizeDelta, pivot);
@@ -61,7 +64,9 @@ public sealed class Rectangle : Transform
         }
     }
 
-    /// <summary>The way from the upper right anchor to the upper right corner.</summary>
+    /// <summary>
+    /// The way from the upper right anchor to the upper right corner. Setting it leaves the lower left corner where it is.
+    /// </summary>
     public Vector2 OffsetMax
     {
         get => anchored + Vector2.Scale(sizeDelta, Vector2.One - pivot);

@@ -112,6 +112,8 @@ public sealed class GraphState(string name, Func<StateMachine, MachineAction>[] 
 
     /// <summary>The state to which each event leads from here.</summary>
     internal readonly Dictionary<string, GraphState> Next = [];
+
+    /// <summary>The state that follows when all actions have finished; null when there is none.</summary>
     internal GraphState? Finished;
     internal int Index;
 }

@@ -86,6 +86,7 @@ internal static class GraphFile
         if (!map.IsMap && !map.IsEmpty) throw map.Error("transitions are written as a map, { EVENT: State }");
         foreach (var (sent, state) in map.Entries)
         {
+            // The check of all files looks into this name later.
             WrittenNames.Note(typeof(Graph), "on", sent);
             var name = state.Text ?? throw state.Error("a state's name is wanted");
             add(sent.Text!, name);

@@ -29,7 +29,7 @@ public abstract class Variable
     /// <summary>Holds null, or an array of nulls alone. That is no fault yet: objects may come only when the scene is complete.</summary>
     internal virtual bool LacksObjects => Boxed == null;
 
-    /// <summary>Serves an action's check: a name that is written where objects are stored would silently become nothing.</summary>
+    /// <summary>The fault of a plain text that stands where an object is wanted, and would silently become nothing; else null.</summary>
     internal string? FaultAs(Type kind)
     {
         if (!kind.IsAssignableTo(typeof(EngineObject))) return null;

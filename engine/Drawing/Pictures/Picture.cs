@@ -133,6 +133,7 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
             from = outer.Pivot;
             break;
         }
+        // A file counts downwards, the world upwards.
         return new(content.Pivot.x - from.x, from.y - content.Pivot.y);
     }
 }

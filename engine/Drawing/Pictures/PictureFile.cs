@@ -76,6 +76,7 @@ public sealed class PictureFile : EngineObject
         foreach (var extension in (ReadOnlySpan<string>)[".svg", ".png"])
         {
             AssetKinds.Register(extension, f => new PictureFile(f));
+            // A picture can also be loaded as its texture or its mesh alone.
             AssetKinds.Register(extension, f => Of(f)?.Whole.Texture);
             AssetKinds.Register(extension, f => Of(f)?.Whole.Mesh);
         }

@@ -124,26 +124,27 @@ internal static class PictureOutline
         KeepBetween(far, edge.Count);
         return kept;
 
+        // Of the points between two others it keeps the one farthest from their line, unless all lie near it, and goes on in both halves.
         void KeepBetween(int from, int to)
         {
-            var a = edge[from];
-            var way = edge[to % edge.Count] - edge[from];
-            var worst = tolerance;
-            var place = -1;
+            var start = edge[from];
+            var way = edge[to % edge.Count] - start;
+            var largest = tolerance;
+            var farthest = -1;
             for (var i = from + 1; i < to; i++)
             {
-                var p = edge[i] - a;
+                var p = edge[i] - start;
                 var distance = MathF.Abs(p.x * way.y - p.y * way.x) / MathF.Max(way.Magnitude, 1e-6f);
-                if (distance > worst)
+                if (distance > largest)
                 {
-                    worst = distance;
-                    place = i;
+                    largest = distance;
+                    farthest = i;
                 }
             }
-            if (place < 0) return;
-            KeepBetween(from, place);
-            kept.Add(edge[place]);
-            KeepBetween(place, to);
+            if (farthest < 0) return;
+            KeepBetween(from, farthest);
+            kept.Add(edge[farthest]);
+            KeepBetween(farthest, to);
         }
     }
 }

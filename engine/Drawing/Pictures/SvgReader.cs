@@ -64,7 +64,7 @@ internal sealed class SvgReader
         SvgNode node = e.Name.LocalName == "g" ? Group(e, inner) : Shape(e, inner);
         node.Place = place;
         node.Opacity = Number(e, "opacity", 1);
-        (node as SvgShape)?.ThinPaint();
+        (node as SvgShape)?.MoveOpacityIntoPaint();
         if (node.Opacity < 1) limits.CountLayer(e, view);
         node.Clip = Clip(e);
         node.Hidden = Text(e, "display") == "none";

@@ -10,6 +10,7 @@ namespace Kelvo.Engine;
 internal sealed class VectorTexture : Texture
 {
     private const int LargestSide = 8192, LargestArea = 1 << 25;
+
     /// <summary>A picture that is shown larger still is drawn no finer.</summary>
     private const float LargestScale = 4;
 

@@ -98,7 +98,7 @@ public abstract class Gesture
     {
         var sum = default(Vector2);
         foreach (var touch in touches) sum += touch.Position;
-        return sum / Math.Max(1, touches.Length);
+        return sum / touches.Length;
     }
 
     /// <summary>Adding or lifting a finger shifts the middle, which must not count as movement.</summary>
