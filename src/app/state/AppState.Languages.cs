@@ -12,8 +12,7 @@ public sealed partial class AppState
     private VornAppUILang knownDefaultLang, knownCurrentLang;
 
     /// <summary>
-    /// It is raised when the language becomes another one; the event bus hears of every assignment. Until somebody has read the language,
-    /// it counts as none, so that the first assignment is a change.
+    /// The interface has another language now. An assignment before anybody has read the language counts as a change too.
     /// </summary>
     public event LanguageChangedEventHandler? AppLanguageChanged;
 
@@ -49,6 +48,7 @@ public sealed partial class AppState
             Localization.Set(value.ToLocalizerLanguageName() ?? "");
             // The choice is stored first, so that an exception in a listener cannot lose it.
             if (previous != value) Store(value);
+            // The event bus hears of every assignment, also of the same language.
             Messenger.Dispatch(AMEvents.langUI, value);
             if (previous != value)
                 Listeners.Each(AppLanguageChanged, static (listener, change) => listener(change),

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.FoodMap;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>On a place that has an icon name: a tap opens the game and counts it for the favourites and the markers.</summary>
+/// <summary>On a place that is named like an icon: a tap opens the game and counts it for the favourites and the markers.</summary>
 public sealed class CategoryIcon : LoadLevelButton
 {
     /// <summary>Short, since a page that is pulled past its end lags behind the finger.</summary>
@@ -25,7 +25,9 @@ public sealed class CategoryIcon : LoadLevelButton
     }
 }
 
-/// <summary>After a game from the category map comes the next of its page, or of the next page when it is alone on its own.</summary>
+/// <summary>
+/// After a game from the category map comes the next open game of the same page. When there is no other, the next page follows.
+/// </summary>
 public sealed class CategoryRoute : Script, IGameRoute
 {
     public string? NextAfter(string game)
@@ -36,8 +38,12 @@ public sealed class CategoryRoute : Script, IGameRoute
         var at = open.IndexOf(current);
         if (CurrentMapName.Get() != QJ_SceneLoader.MapSceneName || at < 0) return null;
         IconsPool.CurrentGame = current;
-        // Each play reorders the favourites, so that two of them could lead to each other for ever: they go in the page's order.
-        if (CategoryOrder.Current != IconNames.Favourites && Omnix_GetNextGame.Choose(order) is (var scene, locked: false)) return scene;
+        // Each play reorders the favourites, so two of them could lead to each other for ever. They follow the list of open games instead.
+        if (CategoryOrder.Current != IconNames.Favourites)
+        {
+            var (scene, isOnlyOne) = Omnix_GetNextGame.Choose(order);
+            if (!isOnlyOne) return scene;
+        }
         var next = GameIndexData.Parse(open[(at + 1) % open.Length]);
         CategoryOrder.Current = order.category[next.CategoryIndex - 1];
         Omnix_GetNextGame.NoteOpened(FormattableString.Invariant($"{next.GameIndex}S"));
@@ -45,7 +51,7 @@ public sealed class CategoryRoute : Script, IGameRoute
     }
 }
 
-/// <summary>Its two children keep a short page company, one on each side; a long page pushes them out of view.</summary>
+/// <summary>Two figures, its children, stand on both sides of a short page; a long page pushes them out of view.</summary>
 public sealed class PageGuests : Script
 {
     public ScrollMenuControll pages = null!;
