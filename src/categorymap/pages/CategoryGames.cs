@@ -46,6 +46,7 @@ public sealed class CategoryRoute : Script, IGameRoute
         }
         var next = GameIndexData.Parse(open[(at + 1) % open.Length]);
         CategoryOrder.Current = order.category[next.CategoryIndex - 1];
+        // An icon's name ends with its size, which does not matter here.
         Omnix_GetNextGame.NoteOpened(FormattableString.Invariant($"{next.GameIndex}S"));
         return order.vs[next.GameIndex];
     }
