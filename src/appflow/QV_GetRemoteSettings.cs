@@ -11,7 +11,7 @@ public sealed class QV_GetRemoteSettings : InstantAction
     /// <summary>Preferences: whether this is the app's very first launch, and when that was.</summary>
     internal const string FirstLaunch = "Omnix/FirstLaunch", FirstLaunchTime = "Omnix/FirstLaunchTime";
 
-    /// <summary>A global. It has the name of the preference, but tells that this run has its values.</summary>
+    /// <summary>A global with the same name as the preference. It tells that this run has copied its values.</summary>
     private const string DoneInThisRun = FirstLaunch;
     private const string GamesOrder = "Omnix/GamesOrder";
 

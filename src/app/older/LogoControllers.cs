@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>Shows a logo's clip to its end, the first time in a run, and goes on to the main scene.</summary>
+/// <summary>Plays a logo's clip, but only once a run, and goes on to the main scene.</summary>
 public sealed class VornLogoController : Script
 {
     private static bool isFirstRun = true;

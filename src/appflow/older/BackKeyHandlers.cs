@@ -9,7 +9,6 @@ public sealed class QZ_AndroidBackButtonEvent : Script
 {
     private const string Pause = "JollyDishes/Pause", BackEsc = "JollyDishes/BackEsc";
 
-    /// <summary>The object that was found last.</summary>
     public SceneObject? go;
 
     private static bool Blocked =>
@@ -31,6 +30,7 @@ public sealed class QZ_AndroidBackButtonEvent : Script
         else StateMachine.Send(SceneObject, BackEsc);
     }
 
+    /// <summary>Whatever it finds stands in <see cref="go"/>.</summary>
     private bool Found(string name)
     {
         go = Search.Find(name);

@@ -120,6 +120,7 @@ public sealed class Omnix_CrossIsPlayingAnimation : MachineAction
     public override void Enter()
     {
         Update();
+        // Without a catalogue no icon will ever be animated.
         var hasEvent = !string.IsNullOrEmpty(isPlaying) || !string.IsNullOrEmpty(isNotPlaying);
         var waits = vaitForEnd && hasEvent && CrossPromoHelper.HasCatalogue;
         if (!waits) Finish();

@@ -42,7 +42,9 @@ public sealed class Omnix_SetLanguage : Script
         var hasStarted = startLanguage != "";
         if (!hasStarted) return;
         Messenger.Unsubscribe<SceneObject>(PickEvent, Pick);
-        if (selectedLanguage == startLanguage || GameLanguage.Parse(selectedLanguage) is not { } language || !AppState.instance) return;
+        // When the game quits, the app's state is gone already.
+        if (selectedLanguage == startLanguage || !AppState.instance) return;
+        if (GameLanguage.Parse(selectedLanguage) is not { } language) return;
         GameLanguage.Set(language);
         CrossPromoHelper.RestartIcons();
     }

@@ -16,6 +16,7 @@ public sealed class Omnix_RateThisApp : InstantAction
     protected override void Work()
     {
         if (Context.TryResolve<IReviewRequests>() is not { } reviews) return;
+        // The log has always held "/n" here, not line breaks.
         Log.Info($"ReviewSettingManager /n MaxShowCount : {reviews.MaxShowCount}/nIsParentalGateEnabled : {reviews.IsParentalGateEnabled}"
             + $"/nIsAlwaysStoreEnabled : {reviews.IsAlwaysStoreEnabled}");
         switch (reviews.RequestReview())

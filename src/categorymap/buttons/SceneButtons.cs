@@ -23,7 +23,9 @@ public abstract class PressedButton : Script
 
     private float scale;
 
-    /// <summary>The finger has left the button since it went down, so lifting it does not act.</summary>
+    /// <summary>
+    /// The finger has left the button or has been lifted. A lift on the button is told just before this, so it still acts.
+    /// </summary>
     private bool isExit;
 
     protected abstract void Act();

@@ -93,7 +93,7 @@ public sealed class UIComponentsController : Script
     // A listed scene lies over another one, which has its buttons back when the listed one goes.
     private void OnUnloaded(Scene scene) => NextFrame(() => Show(Excepts(scene) || !Excepts(Scenes.Active)));
 
-    private void NextFrame(Action work) => StartRoutine(VnRoutineHelper.WaitThenCallback(1, work));
+    private void NextFrame(Action work) => StartRoutine(VnRoutineHelper.WaitThenCallback(frames: 1, work));
 
     private void Show(bool shown)
     {

@@ -32,11 +32,12 @@ public sealed class CategoryRoute : Script, IGameRoute
 {
     public string? NextAfter(string game)
     {
+        if (CurrentMapName.Get() != QJ_SceneLoader.MapSceneName) return null;
         var order = IconsPool.Order;
         var current = new GameIndexData(order.CategoryNumber(CategoryOrder.Current), order.vs.IndexOf(game)).ToString();
         var open = IconNames.Split(IconsPool.FreeGamesOrder);
         var at = open.IndexOf(current);
-        if (CurrentMapName.Get() != QJ_SceneLoader.MapSceneName || at < 0) return null;
+        if (at < 0) return null;
         IconsPool.CurrentGame = current;
         // Each play reorders the favourites, so two of them could lead to each other for ever. They follow the list of open games instead.
         if (CategoryOrder.Current != IconNames.Favourites)
@@ -63,7 +64,8 @@ public sealed class PageGuests : Script
         if (pages.Page is not { } page || Camera.Main is not { } camera) return;
         var edge = camera.HalfView().x;
         var x = page.IconsWidth / 2 + gap;
-        if (x + gap / 2 > edge) x = edge + 2 * gap;
+        var hasRoom = x + gap / 2 <= edge;
+        if (!hasRoom) x = edge + 2 * gap;
         for (var i = 0; i < 2; i++)
         {
             var guest = Transform.GetChild(i);

@@ -36,7 +36,6 @@ public sealed class Map_GeneratePoolIcons : NewIconController1, IFavouriteIcons
         if (GamesOrder) IconsPool.Order = GamesOrder;
         IconsPool.IconsList.RemoveAll(place => !place);
         PageLayouts.Store();
-        // The favourites come first.
         LoadIcons(IconsPool.Order.category.Prepend(IconNames.Favourites).Distinct().SelectMany(IconNames.GamesOf));
         Scenes.Loaded += OnLoaded;
         StartRoutine(Open());

@@ -119,6 +119,7 @@ public sealed class CoverUntilMap : Script, IActionBeforeSceneLoaded
     public IEnumerator ActionBeforeSceneLoaded()
     {
         while (Scenes.Active?.Name != QJ_SceneLoader.MapSceneName) yield return null;
+        // In its first frame the map still lays out its tiles.
         yield return null;
     }
 }

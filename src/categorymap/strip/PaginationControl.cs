@@ -115,6 +115,7 @@ public sealed partial class PaginationControl : Script
     private void FollowInterests(VornAppUIViewMode open)
     {
         if (open != 0 || !curItem) return;
+        // The poll has stored the first category of the new order, but the strip still shows another.
         CategoryOrder.Current = curItem.Name;
         var isSameOrder = CategoryOrder.Shown().Select(TileOf).OfType<Transform>().SequenceEqual(categoriesList);
         if (isSameOrder) return;

@@ -46,7 +46,9 @@ public sealed class ContourDerivativeInfo
     private ContourMetadata? metadata;
     private BytesAsset? parsedFile;
 
-    /// <summary>The metadata is null without a file and for a broken one. Setting null forgets the file; other values are ignored.</summary>
+    /// <summary>
+    /// The metadata is null without a file and for a broken one. Setting null forgets the file; other values are ignored.
+    /// </summary>
     public ContourMetadata? Metadata
     {
         get

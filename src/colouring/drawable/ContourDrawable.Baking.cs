@@ -59,7 +59,7 @@ public sealed partial class ContourDrawable
             BakeTextures(SceneObject.Name, PaintingTextureSize, deriv_info.DstMat!.MainTexture ?? Texture.White, deriv_info.MaskDFSize,
                 ZoneMaterial, out mask, out _, out bakedMaskTexture, out bakedZoneTexture);
 
-        // A loaded painting brings its own tile size.
+        // The tiles are worked out here, since a loaded painting brings a tile size of its own.
         BakedMaskPixmap = mask;
         AllowedTiles = TilesOver(mask!.size, TileSize);
     }

@@ -85,7 +85,7 @@ public sealed partial class ContourDrawable
     {
         var nonstop = Settings.NonstopCompletenessCalculations;
 
-        // Each pass is followed by the next at once.
+        // Nonstop means that each pass is followed by the next at once.
         if (nonstop && (CompletenessIsCalculated || processingState == null)) MySave();
         if (ProcessingFinished && !CompletenessIsCalculated)
         {

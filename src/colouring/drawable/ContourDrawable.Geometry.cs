@@ -15,7 +15,9 @@ public sealed partial class ContourDrawable
     private Vector2i paintingTextureSize;
     private int tileSize;
 
-    /// <summary>The camera's size in painting pixels, and the way from this object to it, both from when the painting began.</summary>
+    /// <summary>
+    /// The camera's size in painting pixels, and the way from this object to the camera, as they were when painting began.
+    /// </summary>
     public float CameraSize { get; set; }
     public Vector3 CameraDiff { get; set; }
     public bool CameraSizeInitialized { get; private set; }

@@ -11,7 +11,7 @@ public sealed partial class ContourDrawable
     /// </summary>
     public sealed class TrajectorySmoother(float tau)
     {
-        /// <summary>The time constant in frames.</summary>
+        /// <summary>The time constant in frames, which <see cref="NewPoint"/> works out anew for each.</summary>
         public float tau = Mathf.Clamp01(tau);
 
         /// <summary>A stroke is under way; clear it to end the stroke.</summary>

@@ -67,7 +67,9 @@ public sealed partial class ContourDrawable : Script
     public bool WasLoadedFromSave { get; private set; }
     public bool PaintPath_HasOrder => !string.IsNullOrEmpty(PaintPath_Order);
 
-    /// <summary>The settings are kept once found, because a scene that ends saves its painting when they can no longer be looked up.</summary>
+    /// <summary>
+    /// The settings are kept once found, because a scene that ends saves its painting when they can no longer be looked up.
+    /// </summary>
     private ContourAnalyzisSettings Settings
     {
         get
@@ -138,6 +140,7 @@ public sealed partial class ContourDrawable : Script
 
     protected override void OnEnable()
     {
+        // The first time comes from OnStart, when the settings have woken too.
         // A scene without settings cannot be painted in, so it shows the saved painting.
         var onlyShows = LoadUserDataAtStart || !HasSettings;
         if (started && onlyShows) ForceLoadUserPainting();
@@ -267,5 +270,7 @@ public sealed partial class ContourDrawable : Script
 public sealed class AntialiasUpdater : Script
 {
     public ContourDrawable? drawable;
+
+    /// <summary>Old scenes set it; it has no effect.</summary>
     public Renderer? drawable_renderer;
 }
