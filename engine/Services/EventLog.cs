@@ -37,7 +37,7 @@ public static class EventLog
 
     public static void Write(string service, string name, IReadOnlyDictionary<string, object?>? parameters = null)
     {
-        // Callers may change and reuse their map afterwards.
+        // The log has a copy, because callers may change their map and use it again.
         Dictionary<string, object?> copy = parameters?.ToDictionary() ?? [];
         var entry = new LoggedEvent(service, name, copy);
         lock (Log)

@@ -54,6 +54,7 @@ public static class RemoteValues
     public static void Read()
     {
         var path = FilePath();
+        // A missing file has a time as well, in the year 1601, so a file that is deleted counts as changed.
         var stamp = File.GetLastWriteTimeUtc(path);
         if (stamp == written) return;
         written = stamp;

@@ -85,6 +85,7 @@ internal static class TextMesh
             if (Corners.Count == 0) box = letterBox;
             else box.Encapsulate(letterBox);
             var style = layout.Styles[letters[i].Style];
+            // What is drawn has the margin for outline and shadow again.
             var edge = DistanceField.Spread / FontFace.Em * letters[i].Size * fontSize;
             var slant = style.Italic ? 0.2f : 0;
             AddQuad(c.BottomLeft.x - edge, c.BottomLeft.y - edge, c.TopRight.x + edge, c.TopRight.y + edge, slant, c.Baseline,
