@@ -56,6 +56,7 @@ internal static partial class Simulation2D
         {
             if (Home == null) return;
             if (Owner == null) World.Remove(Home);
+            // A body that has left the world took its fixtures along.
             else if (Home.World != null)
                 foreach (var f in Fixtures) Home.Remove(f);
             // The body is weighed anew without these fixtures.
@@ -129,6 +130,7 @@ internal static partial class Simulation2D
             return Triangulate.ConvexPartition(path, TriangulationAlgorithm.Earclip).Where(HasArea);
         }
 
+        /// <summary>An immense area comes from numbers that went wrong, and would hold up the physics.</summary>
         private static bool HasArea(Vertices path) => path.Count >= 3 && MathF.Abs(path.GetSignedArea()) is > 1e-6f and < 1e9f;
     }
 

@@ -148,9 +148,9 @@ public sealed partial class PlayScript : IDisposable
             foreach (var frame in body()) yield return frame;
     }
 
-    private Command RepeatUntil(PlayLine line, Func<bool> test, Command body) => () => Repeat(line, test, body);
+    private Command RepeatUntil(PlayLine line, Func<bool> test, Command body) => () => RunUntil(line, test, body);
 
-    private IEnumerable<int> Repeat(PlayLine line, Func<bool> test, Command body)
+    private IEnumerable<int> RunUntil(PlayLine line, Func<bool> test, Command body)
     {
         var start = Time.FrameCount;
         while (true)

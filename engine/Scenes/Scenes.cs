@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Loads, unloads and lists scenes. Every change takes effect at the frame's end.</summary>
+/// <summary>Loads, unloads and lists scenes. Loading and unloading happen at the end of a frame.</summary>
 public static class Scenes
 {
     private const int MostRounds = 10;
@@ -75,7 +75,7 @@ public static class Scenes
     /// </summary>
     public static SceneLoad? Load(string nameOrPath, LoadMode mode = LoadMode.Single) => Begin(nameOrPath, mode, background: false);
 
-    /// <summary>Reads the files on another thread meanwhile.</summary>
+    /// <summary>Builds the scene's objects on another thread, while the game goes on.</summary>
     public static SceneLoad? LoadInBackground(string nameOrPath, LoadMode mode = LoadMode.Single) =>
         Begin(nameOrPath, mode, background: true);
 

@@ -209,12 +209,14 @@ internal sealed class TextLayout
     private static bool BreaksAfter(int c, int next)
     {
         if (c is ' ' or '\t' or '-' or 0x3000) return true;
-        if (IsIdeograph(c) && !IsClosing(next)) return true;
-        return IsIdeograph(next) && c != '(';
+        if (IsOpening(c) || IsClosing(next)) return false;
+        return IsIdeograph(c) || IsIdeograph(next);
     }
 
-    /// <summary>Whether it is a Chinese or Japanese character; lines break between any two of them.</summary>
+    /// <summary>Whether it is a Chinese or Japanese character. These need no space between them for a line to break.</summary>
     private static bool IsIdeograph(int c) => c is >= 0x2e80 and < 0xa000 or >= 0x20000 and < 0x30000;
+
+    private static bool IsOpening(int c) => c is '「' or '（' or '(';
 
     private static bool IsClosing(int c) =>
         c is '、' or '。' or '，' or '！' or '？' or '」' or '）' or 'ー' or '.' or ',' or '!' or '?' or ')';
