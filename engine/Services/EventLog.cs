@@ -50,7 +50,7 @@ public static class EventLog
         }
     }
 
-    /// <summary>Waits until all lines are on the disk.</summary>
+    /// <summary>Waits until all lines are on the disk, but no longer than two seconds.</summary>
     public static void Flush() => writing.Wait(TimeSpan.FromSeconds(2));
 
     private static void Append(string file, string line)
