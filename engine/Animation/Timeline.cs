@@ -24,7 +24,7 @@ public abstract class TimelineTrack
 
     internal abstract IEnumerable<TimelineItem> AllItems { get; }
 
-    /// <summary>Sees all items of the track at once, each frame while the timeline plays.</summary>
+    /// <summary>A track may have a behaviour that sees all its items at once, in each frame while the timeline plays.</summary>
     public virtual TimelineMixer? CreateMixer() => null;
 }
 

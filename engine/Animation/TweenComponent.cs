@@ -28,7 +28,7 @@ public sealed class TweenComponent : Component
     public float Value { get; private set; }
     public bool IsPlaying => tween is { IsPlaying: true };
 
-    /// <summary>It is raised when the tween is over, also for the relay beside it.</summary>
+    /// <summary>It is raised when the tween is over.</summary>
     public Notice Finished { get; } = new();
 
     public void Play()
@@ -83,7 +83,7 @@ public sealed class TweenRelay : Component
 {
     [Authored] public string FinishedEvent { get; set; } = "";
 
-    /// <summary>The object that hears of it; null means this one. Its first machine gets the event.</summary>
+    /// <summary>The first state machine on this object gets the event; null means the relay's own object.</summary>
     [Authored] public SceneObject? Receiver { get; set; }
 
     protected override void OnWake() =>

@@ -38,8 +38,8 @@ public static class AssetKinds
     }
 
     /// <summary>
-    /// For each resource in <paramref name="folder"/> (which ends with a slash), given by its name, more files exist that nobody has to
-    /// write. A real file of the same path takes their place.
+    /// Adds files that nobody has to write: <paramref name="make"/> gives them for the name of each resource in
+    /// <paramref name="folder"/>, which ends with a slash. A real file of the same path takes the place of such a file.
     /// </summary>
     public static void Derive(string folder, Func<string, (string path, string text)[]> make)
     {
@@ -56,7 +56,7 @@ public static class AssetKinds
         lock (Kinds) return Optional.Contains(type);
     }
 
-    /// <summary>The readers of an extension that can give the wanted type, exact ones first.</summary>
+    /// <summary>The readers of an extension that can give the wanted type. Those registered for exactly this type come first.</summary>
     internal static Kind[] For(string extension, Type wanted) =>
         Readers.TryGetValue((extension, wanted), out var known) ? known : FindReaders(extension, wanted);
 
@@ -65,7 +65,6 @@ public static class AssetKinds
         lock (Kinds)
         {
             var fitting = Kinds.Where(k => k.Extension == extension && MayGive(k.Type, wanted));
-            // The kind that was asked for is tried first.
             Kind[] readers = [.. fitting.OrderByDescending(k => k.Type == wanted)];
             Readers[(extension, wanted)] = readers;
             return readers;

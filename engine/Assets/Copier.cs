@@ -71,13 +71,15 @@ internal sealed class Copier
     private SceneObject MakeObjects(SceneObject source, SceneObject? parent)
     {
         var copy = SceneObject.Dormant(source.Name);
-        // A rectangle takes the place of the plain transform and is copied like any component.
-        if (source.Transform is Rectangle) copy.AddComponent<Rectangle>();
         copy.Tag = source.Tag;
         copy.Layer = source.Layer;
         copy.ActiveSelf = source.ActiveSelf;
         copies[source] = copy;
-        if (source.Transform is Rectangle) Pair(source.Transform, copy.Transform);
+        if (source.Transform is Rectangle)
+        {
+            // A rectangle takes the place of the plain transform and is copied like any component.
+            Pair(source.Transform, copy.AddComponent<Rectangle>());
+        }
         else
         {
             copies[source.Transform] = copy.Transform;

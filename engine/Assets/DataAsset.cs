@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Holds authored settings: one shared object per path. Code may change it until the process ends; it is never written back.
+/// Holds authored settings: one shared object per path. Changes that code makes last until the process ends and are never written back.
 /// </summary>
 public abstract class DataAsset : EngineObject
 {
@@ -11,7 +11,7 @@ public abstract class DataAsset : EngineObject
 
     static DataAsset() => Statics.OnReset(Made.Clear);
 
-    /// <summary>The authored one, or one with the defaults of the code where the file is missing; that one is shared too.</summary>
+    /// <summary>Where the file is missing, all callers share one object with the defaults of the code.</summary>
     public static T LoadOrNew<T>(string path) where T : DataAsset, new()
     {
         if (Assets.Load<T>(path) is { } authored) return authored;

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Kelvo.Engine;
 
 internal sealed class ListShape<T> : Shape
@@ -20,7 +22,7 @@ internal sealed class ListShape<T> : Shape
     }
 
     public override object? Read(YamlNode node, AuthoredReader reader, object? present) =>
-        new List<T>((T[])ArrayShape<T>.Read(node, reader, items.Value));
+        new List<T>(ArrayShape<T>.Read(node, reader, items.Value));
 }
 
 internal sealed class ArrayShape<T> : Shape
@@ -45,9 +47,9 @@ internal sealed class ArrayShape<T> : Shape
 
     public override object? Read(YamlNode node, AuthoredReader reader, object? present) => Read(node, reader, items.Value);
 
-    internal static object Read(YamlNode node, AuthoredReader reader, Shape? items)
+    internal static T[] Read(YamlNode node, AuthoredReader reader, Shape? items)
     {
-        if (node.IsEmpty) return Array.Empty<T>();
+        if (node.IsEmpty) return [];
         if (!node.IsList) throw node.Error($"a list is wanted, as in [a, b], not {node}");
         if (items == null) throw node.Error($"{typeof(T).Name} cannot be written in files");
         var all = new T[node.Items.Count];
@@ -94,8 +96,8 @@ internal sealed class MapShape<TMap, TKey, TValue> : Shape where TMap : IDiction
 
 internal sealed class ItemPlace(int index) : ValuePlace
 {
-    public override object? Get(object owner) => ((System.Collections.IList)owner)[index];
-    public override void Set(object owner, object? value) => ((System.Collections.IList)owner)[index] = value;
+    public override object? Get(object owner) => ((IList)owner)[index];
+    public override void Set(object owner, object? value) => ((IList)owner)[index] = value;
 }
 
 internal sealed class KeyPlace<TKey, TValue>(TKey key) : ValuePlace

@@ -9,6 +9,8 @@ public abstract class Component : EngineObject
     private List<Routine>? routines;
 
     internal bool Woken, Started, Running, WaitsForStart;
+
+    /// <summary>Updates run in the order of these numbers.</summary>
     internal long StartNumber;
 
     /// <summary>The authored references into the scene, which are looked up when the component wakes.</summary>
@@ -127,7 +129,7 @@ public abstract class Component : EngineObject
     }
 
     /// <summary>
-    /// This is no routine: the call also comes when the object is hidden meanwhile, and only destruction or cancelling stops it.
+    /// Unlike a routine, the call also comes when the object was deactivated meanwhile. Only destruction or cancelling stops it.
     /// </summary>
     public void CallLater(Action call, float seconds) => DelayedCalls.Add(this, call, method: null, seconds);
 

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Kelvo.Engine;
 
 [Flags]
@@ -33,10 +35,9 @@ public abstract partial class EngineObject
     /// <summary>The object is going to be destroyed: it is still alive, but has no steps, events and drawing.</summary>
     public bool IsMarked { get; internal set; }
 
-    public static implicit operator bool([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] EngineObject? thing) =>
-        thing is { Alive: true };
+    public static implicit operator bool([NotNullWhen(true)] EngineObject? thing) => thing is { Alive: true };
 
-    /// <summary>Takes effect at the frame's end, or that of the frame in which <paramref name="delay"/> game seconds are over.</summary>
+    /// <summary>Takes effect at the end of this frame, or of the one in which <paramref name="delay"/> game seconds are over.</summary>
     public static void Destroy(EngineObject? thing, float delay = 0) => Destruction.Mark(thing, delay);
 
     /// <summary>Serves the few callers that cannot wait for the frame's end.</summary>

@@ -34,7 +34,7 @@ internal static class DrawingStep
         Layout.Raise();
         DrawCameras();
         Overlay.Raise();
-        // They are raised like an event, so that a fault in them is logged and the frame goes on.
+        // The debug windows are raised like an event, so that a fault in one is logged and the frame goes on.
         Action debugWindows = DebugWindows.Run;
         debugWindows.Raise();
         Finished = Number;
@@ -53,6 +53,7 @@ internal static class DrawingStep
         }
     }
 
+    /// <summary>A picture that code asks for is drawn even in a frame that draws nothing else.</summary>
     public static void Render(Camera camera) => CameraPass.Run(camera, GraphicsDevice.Attached);
 
     public static void EndFrame(bool draw)

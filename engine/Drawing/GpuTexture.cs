@@ -40,7 +40,7 @@ internal sealed class GpuTexture
         return gpu;
     }
 
-    /// <summary>Resolves what was drawn into the texture.</summary>
+    /// <summary>Brings what was drawn with multisampling into the texture itself.</summary>
     public void Settle()
     {
         if (smoothFramebuffer == 0) return;

@@ -62,8 +62,8 @@ public abstract class Renderer : Component, IOrdered
             materials = [.. value];
             own = new bool[value.Length];
             // This renderer's own copies stay its own when they are assigned again.
-            var shared = Math.Min(before.Length, value.Length);
-            for (var i = 0; i < shared; i++) own[i] = owned[i] && ReferenceEquals(before[i], value[i]);
+            var slotsInBoth = Math.Min(before.Length, value.Length);
+            for (var i = 0; i < slotsInBoth; i++) own[i] = owned[i] && ReferenceEquals(before[i], value[i]);
         }
     }
 

@@ -57,7 +57,7 @@ public sealed class Shader : EngineObject
         SizePlaces = [.. textures.Select(t => vectors.IndexOf(PropertyId(NameOf(t) + "_Size")))];
     }
 
-    /// <summary>Values for all materials that neither hold nor get one of their own.</summary>
+    /// <summary>Values that hold for every material without a value of its own.</summary>
     public static MaterialValues Globals { get; } = new();
 
     /// <summary>Draw order among materials without a queue of their own.</summary>

@@ -85,7 +85,7 @@ internal sealed class ShaderProgram
             viewNumber = view.Number;
             gl.UniformMatrix4(viewProjection, 1, false, in view.ViewProjection.m00);
             gl.Uniform4(target, view.Width, view.Height, 1 / view.Width, 1 / view.Height);
-            gl.Uniform1(time, Engine.Time.Seconds);
+            gl.Uniform1(time, Time.Seconds);
             if (lightColor >= 0) SetLight(gl);
         }
         if (premultipliedNow == premultipliedTextures) return;

@@ -83,8 +83,8 @@ public sealed class AuthoredReader
     }
 
     /// <summary>
-    /// Sets one field by name. Notations of one's own use this for fields that may hold scene objects; the type may be narrower than the
-    /// field's.
+    /// Sets one field by name. An <see cref="IAuthored"/> uses this for fields that may hold scene objects. The type may be narrower than
+    /// the field's.
     /// </summary>
     public void Put(object target, string field, YamlNode value, Type? type = null)
     {
@@ -217,6 +217,7 @@ public sealed class AuthoredReader
         catch (Exception e)
         {
             Report(e as AuthoringException ?? value.Error($"{target.GetType().Name}.{field.Name}: {e.Message}"));
+            // References inside a value that was not set have no place to go to.
             Late.RemoveRange(lateBefore, Late.Count - lateBefore);
         }
     }
