@@ -1,5 +1,6 @@
 namespace Kelvo.Engine;
 
+/// <summary>Tells what a tween changes. Move and Position do the same, but can be stopped apart.</summary>
 public enum TweenKind { All = 0, Move = 1, Rotate = 2, Scale = 3, Shake = 4, Position = 5, Value = 6, Look = 7 }
 
 /// <summary>An authored tween on an object, with a name and a kind by which it can be stopped.</summary>

@@ -24,8 +24,8 @@ public static class AssetKinds
 
     /// <summary>
     /// <paramref name="extension"/> as in ".ogg" or ".clip.yaml". Several types may read one extension: a picture is a texture and a quad.
-    /// The reader may run on any thread; the asset gets its name after it. When files name one that does not exist, that is an error
-    /// unless it <paramref name="mayBeMissing"/>.
+    /// The reader may run on any thread; the asset gets its name after it. A file that names a missing asset is an error, unless assets of
+    /// this type <paramref name="mayBeMissing"/>.
     /// </summary>
     public static void Register<T>(string extension, Func<AssetFile, T?> read, bool mayBeMissing = false) where T : EngineObject
     {

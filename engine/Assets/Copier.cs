@@ -3,9 +3,12 @@ namespace Kelvo.Engine;
 /// <summary>Records, components and assets may have these; loader and copier call them.</summary>
 public interface IStoreHooks
 {
+    /// <summary>It is called before the fields are copied or written.</summary>
     void BeforeStoring();
 
-    /// <summary>It is called on objects that never wake too, templates among them, and again when more fields were laid over.</summary>
+    /// <summary>
+    /// It is called each time that fields were read or copied: also on templates, which never wake, and again when a scene changes some.
+    /// </summary>
     void AfterLoading();
 }
 

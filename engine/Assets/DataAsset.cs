@@ -27,8 +27,10 @@ public abstract class DataAsset : EngineObject
         var reader = AuthoredReader.ForAsset();
         var asset = file.Publish((DataAsset)reader.Make(name, null, typeof(DataAsset)));
         asset.Name = file.Name;
-        if (asset is IAuthored) reader.Fill(asset, node);
+        if (asset is IAuthored own) own.ReadFrom(node, reader);
         else reader.FillFields(asset, node, "type");
+        // The hooks of the records inside come first.
+        reader.RunHooks();
         (asset as IStoreHooks)?.AfterLoading();
         return asset;
     }

@@ -12,7 +12,6 @@ internal sealed class ListShape<T> : Shape
         if (items.Value is not { } shape) return LeftOut;
         if (shape.IsPlain) return new List<T>(source);
         var copy = new List<T>(source.Count);
-        copier.Remember(value, copy);
         foreach (var item in source)
         {
             var one = item == null ? null : shape.Copy(item, copier);
@@ -35,7 +34,6 @@ internal sealed class ArrayShape<T> : Shape
         if (items.Value is not { } shape) return LeftOut;
         var copy = (T[])source.Clone();
         if (shape.IsPlain) return copy;
-        copier.Remember(value, copy);
         for (var i = 0; i < copy.Length; i++)
         {
             if (source[i] is not { } item) continue;
@@ -67,7 +65,6 @@ internal sealed class MapShape<TMap, TKey, TValue> : Shape where TMap : IDiction
     {
         if (keys.Value is not { } keyShape || values.Value is not { } valueShape) return LeftOut;
         var copy = new TMap();
-        copier.Remember(value, copy);
         foreach (var (k, v) in (TMap)value)
         {
             if (keyShape.Copy(k, copier) is not TKey newKey) continue;

@@ -13,6 +13,7 @@ internal sealed class Callbacks
 
     private Callbacks(Type type)
     {
+        // These methods are protected, so nameof cannot name them here.
         FixedUpdate = Has("OnFixedUpdate");
         Update = Has("OnUpdate");
         LateUpdate = Has("OnLateUpdate");

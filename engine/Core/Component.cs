@@ -65,6 +65,8 @@ public abstract class Component : EngineObject
 
     /// <summary>It is called on every visible object, before a camera draws it.</summary>
     protected virtual void OnWillRender(Camera camera) { }
+
+    /// <summary>This and the next are called on the camera's object, before and after it has drawn.</summary>
     protected virtual void OnBeforeRender(Camera camera) { }
     protected virtual void OnAfterRender(Camera camera) { }
 

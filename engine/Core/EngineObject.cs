@@ -32,7 +32,7 @@ public abstract partial class EngineObject
     /// <summary>This is true until destruction has taken effect, at the end of the frame in which it was asked for.</summary>
     public bool Alive { get; private set; } = true;
 
-    /// <summary>The object is going to be destroyed: it is still alive, but has no steps, events and drawing.</summary>
+    /// <summary>The object is going to be destroyed. It is still alive, but gets no updates or events and is not drawn.</summary>
     public bool IsMarked { get; internal set; }
 
     public static implicit operator bool([NotNullWhen(true)] EngineObject? thing) => thing is { Alive: true };
@@ -45,7 +45,7 @@ public abstract partial class EngineObject
 
     public override string ToString() => $"{Name} ({GetType().Name})";
 
-    /// <summary>Releases what the garbage collector does not, once.</summary>
+    /// <summary>It is called once, and frees what the garbage collector does not.</summary>
     protected virtual void Release() { }
 
     internal void DestroySelf()
@@ -65,7 +65,7 @@ public sealed class AuthoredAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class NotCopiedAttribute : Attribute;
 
-/// <summary>A second component of this type on an object is refused.</summary>
+/// <summary>Adding a second component of this type to an object gives the one that is there.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class OnePerObjectAttribute : Attribute;
 

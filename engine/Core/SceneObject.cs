@@ -117,6 +117,7 @@ public sealed partial class SceneObject : EngineObject
         return null;
     }
 
+    /// <summary>The name is the registered one. A class that is not registered is found by its own name.</summary>
     public Component? GetComponent(string typeName) =>
         TypeRegistry.Component(typeName) is { } type ? GetComponent(type) : components.Find(c => c.GetType().Name == typeName);
 

@@ -49,7 +49,8 @@ internal static class CameraPass
     /// <summary>Objects that the callbacks create are drawn too.</summary>
     private static void See(Camera camera, VisibleSet set)
     {
-        var pass = ++lastPass;
+        lastPass++;
+        var pass = lastPass;
         for (var round = 0; round < MostRounds; round++)
         {
             var additions = RendererList.Additions;

@@ -43,7 +43,8 @@ internal static class DrawingStep
     /// <summary>Cameras draw by rising depth.</summary>
     public static void DrawCameras()
     {
-        var thisRound = ++round;
+        round++;
+        var thisRound = round;
         var toGpu = GraphicsDevice.Attached && !Graphics.FrameRests;
         var camera = Camera.Next(null, thisRound);
         while (camera is not null)

@@ -73,7 +73,7 @@ public static class Graphics
         }
     }
 
-    /// <summary>Fills the active target.</summary>
+    /// <summary>Fills the active target, or the drawing camera's part of it.</summary>
     public static void Clear(Color color, bool depth = true)
     {
         if (!CanDraw) return;

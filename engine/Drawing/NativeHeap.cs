@@ -7,7 +7,7 @@ internal static partial class NativeHeap
 {
     private const int MmapThreshold = -3, LargeBlock = 128 * 1024;
 
-    /// <summary>Linux then takes back the memory of each freed picture. Otherwise the process would only ever grow.</summary>
+    /// <summary>Makes Linux take back the memory of each freed picture. Otherwise the process would only ever grow.</summary>
     public static void GiveBackLargeBlocks() => OnLinux(static () => SetOption(MmapThreshold, LargeBlock));
 
     /// <summary>Gives the free pages between small blocks back to the system.</summary>

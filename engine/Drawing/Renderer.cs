@@ -15,6 +15,8 @@ public abstract class Renderer : Component, IOrdered
     /// <summary>The place in scene order; kept by <see cref="RendererList"/>.</summary>
     internal int Order { get; private set; }
     int IOrdered.Order { get => Order; set => Order = value; }
+
+    /// <summary>The place in <see cref="RendererList"/>; −1 means that it is not there.</summary>
     internal int ListIndex = -1;
 
     /// <summary>The last drawing in which a camera saw it.</summary>

@@ -4,7 +4,7 @@ namespace Kelvo.Engine;
 
 internal enum Blend { Alpha, Opaque, Darken, Erase, AlphaOnly, AlphaMax, ByTargetAlpha }
 
-/// <summary>Makes colours. A shader is found by its exact name and compiled when it first draws.</summary>
+/// <summary>Tells the GPU how to colour what it draws. It is found by its exact name, and compiled when it first draws.</summary>
 public sealed class Shader : EngineObject
 {
     private static readonly Dictionary<string, int> Ids = [];

@@ -77,7 +77,11 @@ public sealed class AuthoredReader
             else Report(node.Error($"{target.GetType().Name} has no flag \"{word}\""));
             return;
         }
-        if (node.IsList) Report(node.Error($"{target.GetType().Name} is written as a map, {{ field: value }}"));
+        if (node.IsList)
+        {
+            Report(node.Error($"{target.GetType().Name} is written as a map, {{ field: value }}"));
+            return;
+        }
         foreach (var (key, value) in node.Entries)
             if (!except.Contains(key.Text!)) Put(target, key, value);
     }

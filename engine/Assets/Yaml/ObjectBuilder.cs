@@ -130,6 +130,7 @@ internal sealed class ObjectBuilder
                 Guarded(node, o);
                 continue;
             }
+            // A second child of this name means another one.
             present.Remove(child);
             Write(child.SceneObject, node);
         }
