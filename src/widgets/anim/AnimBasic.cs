@@ -41,7 +41,10 @@ public abstract class AnimBasic
 
     protected abstract Component Component { get; }
 
-    /// <summary>The result is null, with an error, when the object cannot play it. An empty name means what plays now.</summary>
+    /// <summary>
+    /// An empty name means what plays now. The result is null when there is no such animation; but whether an <see cref="Animator"/> has a
+    /// state is only found out when it is played.
+    /// </summary>
     public static AnimBasic? Create([NotNullWhen(true)] SceneObject? obj, string? anim_name)
     {
         if (!obj)

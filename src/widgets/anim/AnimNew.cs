@@ -62,6 +62,7 @@ public sealed class AnimNew : AnimBasic
         }
     }
 
+    /// <summary>It is false after the first round, even if the state loops on.</summary>
     public override bool isPlaying
     {
         get
@@ -103,7 +104,7 @@ public sealed class AnimNew : AnimBasic
         RefreshState();
     }
 
-    /// <summary>The state that runs, or the one ahead when that is not ours.</summary>
+    /// <summary>Reads the running state, or the one that comes next when the running one is not ours.</summary>
     private AnimatorInfo RefreshState()
     {
         state = animator.Current;

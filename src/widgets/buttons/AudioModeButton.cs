@@ -3,7 +3,9 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Switches the background music, which is one for the whole run, and remembers the choice under the clip's name.</summary>
+/// <summary>
+/// Switches the background music on and off, and remembers the choice under the clip's name. All such buttons share one music.
+/// </summary>
 public sealed class AudioModeButton : ButtonWidget
 {
     private const string AudioPrefix = "_duzAuto_";

@@ -48,7 +48,7 @@ public sealed class AnimClipsPlayManager : Script
         }
     }
 
-    /// <summary>The seconds until the last clip has played once at its own speed.</summary>
+    /// <summary>The seconds until the last clip has played once. The speeds and repetitions of single clips are not counted.</summary>
     public float GetTotalAnimationLength() =>
         Playable.Select(item => item.frameStart / FRAME_PER_SECOND + item.clip!.Length).DefaultIfEmpty(0).Max() / Haste;
 
