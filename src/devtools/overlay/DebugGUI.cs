@@ -24,7 +24,8 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
     private readonly List<Vector2> clicks = [];
     private readonly List<GuiWindow> extraWindows = [];
     private double lastTimeClick, fpsLastUpdate;
-    private float fps, fpsFrames;
+    private float fps;
+    private int fpsFrames;
 
     static DebugGUI() => Statics.OnReset(() =>
     {
@@ -83,8 +84,12 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
 
     public void AddExtraWindow(GuiWindow window) => extraWindows.Add(window);
     public GuiWindow? FindExtraWindow(string title) => extraWindows.Find(window => window.title == title);
-    public void RemoveExtraWindow(string title) => extraWindows.Remove(FindExtraWindow(title)!);
-    public void RemoveExtraWindow(GuiWindow window) => extraWindows.Remove(window);
+    public void RemoveExtraWindow(string title) => RemoveExtraWindow(FindExtraWindow(title));
+
+    public void RemoveExtraWindow(GuiWindow? window)
+    {
+        if (window != null) extraWindows.Remove(window);
+    }
 
     protected override void OnEnable()
     {
@@ -98,7 +103,7 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
     protected override void OnUpdate()
     {
         MeasureFrameRate();
-        // Random taps would make the gesture sooner or later, and then hit "Pause".
+        // A script may tap at random, which would open the overlay sooner or later and then hit "Pause".
         if (Input.MousePressed() && !Game.Scripted) NoteTap(Input.MousePosition);
     }
 
