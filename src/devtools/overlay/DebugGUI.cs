@@ -10,7 +10,11 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
     private const int MostLogs = 5000;
     private const float UsualFpsDelay = 0.1f;
 
-    public bool ShowGUI = true, StartHidden = true;
+    /// <summary>The windows are drawn at all.</summary>
+    public bool ShowGUI = true;
+
+    /// <summary>The main window waits for the three taps.</summary>
+    public bool StartHidden = true;
 
     /// <summary>Scenes may carry this, but nothing reads it.</summary>
     public bool CenterOnShow = true;

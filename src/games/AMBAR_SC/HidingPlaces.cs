@@ -64,10 +64,11 @@ public sealed class StartPosForPryatki : InstantAction
         // Without a height, every point lies at the bottom.
         var side = height == 0 ? 0 : height / (width + 2 * height);
         // The points on the right are spread a little further than those on the left. Old scenes are laid out for it, so it stays.
-        if (share < side) return (new(-width / 2 - lx.Value, Level(share, spread: 0.5f), z.Value), false, false);
-        if (share >= 1 - side && side > 0) return (new(width / 2 + lx.Value, Level(1 - share, spread: 0.6f), z.Value), false, true);
+        if (share < side) return (new(-width / 2 - lx.Value, Level(share, spread: 0.5f), z.Value), bottom: false, right: false);
+        if (share >= 1 - side && side > 0)
+            return (new(width / 2 + lx.Value, Level(1 - share, spread: 0.6f), z.Value), bottom: false, right: true);
         var along = (share - side) / (1 - 2 * side);
-        return (new((along - 0.5f) * width * 0.8f, -height / 2 - ly.Value, z.Value), true, along > 0.5f);
+        return (new((along - 0.5f) * width * 0.8f, -height / 2 - ly.Value, z.Value), bottom: true, right: along > 0.5f);
 
         // A point at a side keeps away from the corners, and further from the upper one.
         float Level(float fromTop, float spread) => (0.5f - fromTop / side) * height * spread - 0.1f * height;
