@@ -14,6 +14,8 @@ public sealed class CurveDotsAnimatorBehaviour : Script
 
     private RenderedBackgroundSettings renderedSettings = null!;
     private DrawingCurve drawingCurve = null!;
+
+    /// <summary>Tables that tell the place on the stroke, and how visible a dot is, for a length along the stroke.</summary>
     private Engine.Curve lengthCurve = null!, dotsAlphaCurve = null!;
     private List<Dot> dots = [];
     private float curveLength;

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Plays an animation together with the sound of the same name.</summary>
 public static class Anim
 {
-    /// <summary>The result is null when the object has no such animation; then there is no sound either.</summary>
+    /// <summary>When nothing is found to animate, the result is null and no sound plays either.</summary>
     public static AnimBasic? PlayWithSound(
         SceneObject? obj, string? anim_name, float anim_speed = 1, bool speed_is_time = false, WrapMode wrap_mode = WrapMode.Default,
         float sound_volume = 1, float? time_start = null, bool align_sound = true) =>

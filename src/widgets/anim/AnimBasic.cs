@@ -27,7 +27,10 @@ public abstract class AnimBasic
     public abstract Clip? clip { get; }
     public abstract bool isPlaying { get; }
 
-    /// <summary>The speed counts clip lengths per second with <paramref name="speed_is_time"/>. A negative one starts at the end.</summary>
+    /// <summary>
+    /// With <paramref name="speed_is_time"/> the speed counts clip lengths per second, and not seconds as in <see cref="Anim"/>. A negative
+    /// speed starts at the end.
+    /// </summary>
     public abstract void Play(float anim_speed = 1, bool speed_is_time = false);
     public abstract void Stop();
 

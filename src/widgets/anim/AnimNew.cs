@@ -81,6 +81,7 @@ public sealed class AnimNew : AnimBasic
             Enter(0);
             animator.Evaluate(0);
         }
+        // The animator throws when it has no such state.
         catch (Exception)
         {
             if (Game.DebugBuild)
@@ -112,6 +113,7 @@ public sealed class AnimNew : AnimBasic
         return state;
     }
 
+    /// <summary>Reads the running clip, or that of the next state when the running one is not ours.</summary>
     private Clip? RefreshClip()
     {
         ownClip = animator.Current.Clip;

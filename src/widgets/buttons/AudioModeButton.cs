@@ -21,7 +21,7 @@ public sealed class AudioModeButton : ButtonWidget
     /// <summary>The seconds before the run's first sound.</summary>
     public float delayStartAudio = 0.5f;
 
-    /// <summary>The music begins anew after a longer pause.</summary>
+    /// <summary>After a pause of more seconds than this, the music begins anew.</summary>
     public float pauseTimeWait = 15;
     public Texture? off, on;
 

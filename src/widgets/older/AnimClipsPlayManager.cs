@@ -92,7 +92,7 @@ public sealed class AnimClipsPlayManager : Script
         if (item.repeat > 1) repeatClipItems.Add(item);
     }
 
-    /// <summary>The result is true when that was the last time.</summary>
+    /// <summary>Starts the clip again if it is over. The result is true when nothing is left to repeat.</summary>
     private static bool PlayAgain(AnimationClipItem item)
     {
         if (!item.animation) return true;
