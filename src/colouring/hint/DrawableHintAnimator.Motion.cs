@@ -30,13 +30,13 @@ public sealed partial class DrawableHintAnimator
         return direction < 0 ? (entryPoint - passed + count) % count : (entryPoint + passed) % count;
     }
 
-    /// <summary>The place in the world, by the picture's matrix; it is the place of rest when no path is left.</summary>
+    /// <summary>The waypoint's place in the world, by the picture's matrix; when no path is left, the hand's place of rest.</summary>
     public Vector3 CurrentWaypoint(Matrix4 m)
     {
         if (current_path_id >= 0)
             return m.MultiplyPoint3x4(zone.Min + Vector2.Scale(paths[current_path_id].Points[WrappedPointID()], zone.Size));
 
-        // A hand that has painted by itself and stays in sight is done.
+        // A hand that has painted by itself and stays in sight has nothing more to show.
         if (DriveMouse && DontHide) ClearDrawables();
         if (!UseFade && pause == Pause.AtFirstPoint)
         {

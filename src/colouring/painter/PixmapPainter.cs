@@ -3,7 +3,7 @@ using Kelvo.Legacy.ToolKit;
 
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>Follows a stroke, and knows which pixels of the next stamp the last one has already covered.</summary>
+/// <summary>Follows a stroke, and knows which pixels of a stamp the one before it has already covered.</summary>
 public sealed class PixmapPainter
 {
     private SkipmapCache? cache;
@@ -35,6 +35,7 @@ public sealed class PixmapPainter
     public void EndStroke()
     {
         IsStroke = false;
+        // The first stamp of a stroke is painted whole.
         SetSkipmap(0, 0);
     }
 

@@ -76,7 +76,7 @@ public sealed class CanvasBrushPreset
         }
     }
 
-    /// <summary>A loop whose volume rises at once with the fastest stroke of a frame, and falls by a factor in each frame.</summary>
+    /// <summary>A loop whose volume follows the fastest stroke of each frame, and falls no faster than by a factor a frame.</summary>
     public struct SoundState
     {
         public AudioController.Sound? sound;
