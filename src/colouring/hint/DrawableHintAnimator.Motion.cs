@@ -112,8 +112,8 @@ public sealed partial class DrawableHintAnimator
     }
 
     /// <summary>
-    /// The hand fades out where it stands, and then in at the goal; each takes <see cref="FadeTime"/>. Tells the seconds that are left
-    /// of the frame.
+    /// The hand fades out where it stands, and then in at the goal; each takes <see cref="FadeTime"/>. At its place of rest it stays
+    /// invisible. Tells the seconds that are left of the frame.
     /// </summary>
     private float Fade(ref Vector3 at, Vector3 goal)
     {

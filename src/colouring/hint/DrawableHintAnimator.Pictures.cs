@@ -85,7 +85,7 @@ public sealed partial class DrawableHintAnimator
         }
     }
 
-    /// <summary>The current picture and those after it.</summary>
+    /// <summary>Counts the current picture and those after it, as far as they want a hint.</summary>
     public int CountCandidateDrawables() => drawables.SkipWhile(other => other != drawable).Count(other => other.ShowHintAnimation);
 
     public void NextPathOrDrawable(bool wrap)

@@ -42,9 +42,11 @@ public sealed class PixmapPainter
     public void Move(int x, int y, bool end_stroke)
     {
         if (end_stroke) EndStroke();
-        if (IsStroke && previous != new Vector2i(x, y)) SetSkipmap(x - previous.x, y - previous.y);
+        var place = new Vector2i(x, y);
+        // Another stamp at the same place is painted just like the one before it.
+        if (IsStroke && place != previous) SetSkipmap(x - previous.x, y - previous.y);
         IsStroke = true;
-        previous = new(x, y);
+        previous = place;
     }
 
     public void SetSkipmap(int dx, int dy) => Skipmap = cache?[dx, dy];

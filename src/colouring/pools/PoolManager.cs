@@ -40,6 +40,7 @@ public sealed class PoolManager : SceneSingleton<PoolManager>
         return named.GetValueOrDefault(name ?? "");
     }
 
+    /// <summary>Also tunes the pools that the line names. A line without a name counts only for the lines after it.</summary>
     public void AddHint(string? line)
     {
         ReadHints();

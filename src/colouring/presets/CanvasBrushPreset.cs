@@ -38,7 +38,7 @@ public sealed class CanvasBrushPreset
         if (collections.Remove(drawable, out var collection)) collection.Clear();
     }
 
-    /// <summary>The speed is canvas pixels in this frame.</summary>
+    /// <summary>The speed is the length that was painted in this frame, in canvas pixels.</summary>
     public void UpdateSound(bool is_eraser, float speed)
     {
         paintSoundState.Update(paintSound, is_eraser ? 0 : speed);

@@ -2,6 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
+/// <summary>The base of components that carry a thing. In spite of its name it is a class.</summary>
 public class IMover : Script
 {
     public virtual void Move() { }

@@ -29,7 +29,7 @@ public sealed class Character : Component, IStoreHooks
             return;
         }
         ShowParts(drawing);
-        PlaceHolders(drawing);
+        PlaceJoints(drawing);
         Measure(drawing);
         SceneObject.Tag = Characters.TagOf(id);
         Transform.GetChild(0).SceneObject.Tag = SceneObject.Tag;
@@ -48,7 +48,7 @@ public sealed class Character : Component, IStoreHooks
     }
 
     /// <summary>Joints without a picture of their own go to where they turn.</summary>
-    private void PlaceHolders(PictureFile drawing)
+    private void PlaceJoints(PictureFile drawing)
     {
         var head = Find(Rig.Head);
         var mouth = Find(Rig.MouthPicture);

@@ -71,7 +71,7 @@ public sealed class QV_SetErrorText : Script
         };
         // A fitter measures its own object only, not the words below it.
         if (fitter.Horizontal != FitMode.MinSize)
-            bubble.SetSize(0, fitter.Horizontal == FitMode.Unconstrained ? maxWidth : width + padding);
+            bubble.SetSize(axis: 0, fitter.Horizontal == FitMode.Unconstrained ? maxWidth : width + padding);
     }
 
     private void Hide()
