@@ -67,7 +67,9 @@ namespace JollyDishes
     }
 }
 
-/// <summary>Keeps a caption in the material that suits its font, whoever changes either.</summary>
+/// <summary>
+/// Keeps a caption in the material that suits its font, whoever changes either. Its namesake in JollyDishes is another component.
+/// </summary>
 public sealed class SetRichTextMaterial : FontMaterialPicker
 {
     private Font? dressedFor;
