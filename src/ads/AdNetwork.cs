@@ -33,7 +33,7 @@ public abstract class CommonIdFactory : IIdFactory
     public abstract string GetAppId();
 }
 
-/// <summary>Each walk over its units makes new ones, one for each id.</summary>
+/// <summary>A network of ads. Reading one of its three lists makes new units, one for each id.</summary>
 public interface IAdNetwork
 {
     IEnumerable<IBannerAd> Banners { get; }

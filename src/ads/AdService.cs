@@ -36,9 +36,12 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
     private bool NeedInterstitialAd => AdsWanted && AdSettings.InterstitialEnable && adNetwork.NeedLoadInterstitialAd;
     private bool NeedRewardAd => AdsWanted && AdSettings.RewardEnable && adNetwork.NeedLoadRewardAd;
     private bool NeedBannerAd => AdsWanted && AdSettings.BannerEnable && adNetwork.NeedLoadBannerAd;
-    private bool CanLoadAd => sdkInitialized && Engine.Network.Online;
+    private bool CanLoadAd => sdkInitialized && Online;
 
-    /// <summary>A banner that was taken from the loader is shown again and again.</summary>
+    // "Network" alone would mean the namespace of the ads' own network.
+    private static bool Online => Engine.Network.Online;
+
+    /// <summary>The loader gives a banner away only once, so it is kept here to be shown again.</summary>
     private IBannerAd? Banner => banner ??= adLoader.BannerAd();
 
     public void Construct(CloudRemoteConfig provider) => provider.Updated += CloudRemoteConfigOnUpdated;
@@ -47,7 +50,7 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
     {
         if (!NeedInterstitialAd || adLoader.InterstitialAd() is not { } ad) return;
         ad.Show();
-        // A unit of this kind shows only once, so each id needs a new one.
+        // An interstitial unit shows only once, so each id needs a new unit.
         InitializeInterstitialAds();
         CallLater(LoadInterstitialAd, AdSettings.DelayAfterSuccessfulLoad);
     }
@@ -105,6 +108,7 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
 
     private IEnumerator RepeatInitialization()
     {
+        // Another attempt that is under way may succeed until the next frame.
         yield return null;
         while (!sdkInitialized)
         {
@@ -112,7 +116,7 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
                 "I/Ads-ToolKit Something wrong with Internet connection... Waiting for {0}s to try again...",
                 DelayToCheckInternetConnection);
             yield return Wait.RealSeconds(DelayToCheckInternetConnection);
-            if (!Engine.Network.Online) continue;
+            if (!Online) continue;
             adNetwork.SdkInitializer.Execute();
             yield break;
         }
@@ -133,7 +137,7 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
     private void Load(bool needed, Action load, Action askAgain)
     {
         if (needed && CanLoadAd) load();
-        else if (!Engine.Network.Online) CallLater(askAgain, DelayToCheckInternetConnection);
+        else if (!Online) CallLater(askAgain, DelayToCheckInternetConnection);
     }
 
     private void ReplaceBanner()

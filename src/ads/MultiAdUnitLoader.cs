@@ -74,7 +74,7 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
 
     private sealed class Waterfall<T>(MultiAdUnitLoader loader, List<T> units, Action<T, EventHandler> listen) where T : class, IAd
     {
-        /// <summary>The places of units in the list, which begins with the most preferred one.</summary>
+        /// <summary>The indices of the units that are loaded. The list begins with the most preferred unit.</summary>
         private readonly SortedSet<int> loaded = [];
         private readonly HashSet<int> listenedTo = [];
         private float retryDelay;

@@ -15,7 +15,7 @@ public sealed class AcceptAllFilter : IAnalyticsFilter
     public bool Accepts(IAnalyticsEvent trackedEvent) => true;
 }
 
-/// <summary>Accepts what all of its filters accept; one that fails refuses.</summary>
+/// <summary>Accepts what all of its filters accept; a filter that throws refuses the event.</summary>
 public sealed class CompositeAndAnalyticsFilter : IAnalyticsFilter
 {
     private static readonly ILog log = LogFactory.CreateFor<CompositeAndAnalyticsFilter>();
@@ -33,7 +33,7 @@ public sealed class CompositeAndAnalyticsFilter : IAnalyticsFilter
     public bool Accepts(IAnalyticsEvent trackedEvent) => Filtering.All(filters, f => f.Accepts(trackedEvent), trackedEvent, log);
 }
 
-/// <summary>Accepts what all of its predicates accept; one that fails refuses.</summary>
+/// <summary>Accepts what all of its predicates accept; a predicate that throws refuses the event.</summary>
 public sealed class EventFilter : IAnalyticsFilter
 {
     private static readonly ILog log = LogFactory.CreateFor<EventFilter>();

@@ -13,7 +13,7 @@ public static class AnalyticsServiceLocator
 
     static AnalyticsServiceLocator() => Statics.OnReset(Clients.Clear);
 
-    /// <summary>Of each class of back end the first one stays.</summary>
+    /// <summary>Of each class of back end the first one stays; a later one only gets the line in the log.</summary>
     public static void Register<T>(T? client, IAnalyticsFilter? filter = null) where T : class, IAnalyticsClient
     {
         if (client == null)

@@ -14,10 +14,11 @@ public sealed class AppStoreProxy : Script
 {
     private const int UsualComeBackSeconds = 600;
 
-    private static readonly string openLinkEventPrefsKey = CreateLocalPrefsKey("Event"),
-        openLinkSourcePrefsKey = CreateLocalPrefsKey("Source"),
-        openLinkAppPrefsKey = CreateLocalPrefsKey("App"), openLinkTagPrefsKey = CreateLocalPrefsKey("Tag"),
-        openLinkTimePrefsKey = CreateLocalPrefsKey("Time");
+    private static readonly string openLinkEventPrefsKey = CreateLocalPrefsKey("Event");
+    private static readonly string openLinkSourcePrefsKey = CreateLocalPrefsKey("Source");
+    private static readonly string openLinkAppPrefsKey = CreateLocalPrefsKey("App");
+    private static readonly string openLinkTagPrefsKey = CreateLocalPrefsKey("Tag");
+    private static readonly string openLinkTimePrefsKey = CreateLocalPrefsKey("Time");
 
     private bool waitForComeBack;
     private ComeBackSource comeBackSource;

@@ -64,7 +64,10 @@ public sealed partial class CrossManager
         return iconOriginals.Count;
     }
 
-    /// <summary>The index refers to the last count. The result is null when that icon is not available.</summary>
+    /// <summary>
+    /// The index refers to the icons that <see cref="CountIconsForCurrentLanguage"/> counted last. The result is null when that icon is not
+    /// available.
+    /// </summary>
     public PromoIconCopy? GetIconCopyByIndex(int index)
     {
         var request = "request icon #" + index;
@@ -138,7 +141,10 @@ public sealed partial class CrossManager
         if (!loadedIcons.TryAdd(icon.language, [icon])) loadedIcons[icon.language].Add(icon);
     }
 
-    /// <summary>A language whose last icon has gone is forgotten, so that it can be loaded again.</summary>
+    /// <summary>
+    /// Unloads the icons that the catalogue no longer lists. A language whose last icon has gone is forgotten, so that it can be loaded
+    /// again.
+    /// </summary>
     private void CheckIconsList()
     {
         foreach (var (language, icons) in loadedIcons)

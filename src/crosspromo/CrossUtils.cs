@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Runtime.CompilerServices;
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Widgets;
@@ -43,7 +45,7 @@ public static class CrossUtils
     /// <summary>The bounds hold only what lies below the object and is not excluded by its name.</summary>
     public static Bounds GetBoundsOfFilteredObjectGroup(SceneObject? thing)
     {
-        // Without this list the search would begin one with the object's own renderer, which does not count here.
+        // The list must exist: where there is none, the search starts a new one with the object's own renderer, which does not count here.
         List<Renderer>? renderers = [];
         if (Has(thing)) GetAllAcceptableRenderers(thing.Transform, ref renderers);
         return GetBoundsOfObjectGroup(renderers!);
@@ -125,9 +127,8 @@ public static class CrossUtils
     internal static Vector3 Divide(Vector3 a, Vector3 b) =>
         new(b.x == 0 ? a.x : a.x / b.x, b.y == 0 ? a.y : a.y / b.y, b.z == 0 ? a.z : a.z / b.z);
 
-    /// <summary>A missing thing is reported under the name of the calling method.</summary>
-    private static bool Has([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] EngineObject? thing,
-        [System.Runtime.CompilerServices.CallerMemberName] string operation = "")
+    /// <summary>A missing thing is reported under the name of the calling method, unless that gives another one.</summary>
+    private static bool Has([NotNullWhen(true)] EngineObject? thing, [CallerMemberName] string operation = "")
     {
         if (!thing && Game.DebugBuild) EngineConsole.Error($"{operation}() failed! What it works on is missing. At {Time.Seconds}");
         return thing;

@@ -7,6 +7,7 @@ public sealed class Gravity2dFromAcc : Script
 {
     private const float Strength = 9;
 
+    /// <summary>Until the arrow keys tilt it, the device is held upright, so that things fall down.</summary>
     protected override void OnEnable() => Tilt.Rest = Vector3.Down;
     protected override void OnUpdate() => Physics.Gravity = Input.Acceleration.Normalized * Strength;
 

@@ -16,21 +16,21 @@ public abstract class DragAction : MachineAction
 
     private Vector2 offset, grabbedAt;
 
-    /// <summary>There is a grip whose release has not been told yet.</summary>
+    /// <summary>The release event is still to be sent.</summary>
     private bool holding;
 
-    /// <summary>The finger has left the place where it grabbed the thing, so it is no resting hand.</summary>
+    /// <summary>The finger has moved away from where it grabbed the thing, so it carries the thing and does not just rest on it.</summary>
     private bool travelling;
 
     protected Transform? Dragged { get; private set; }
 
-    /// <summary>A finger that had left before the state began counts as released.</summary>
+    /// <summary>When true, a state that begins with no button held sends the release event at once.</summary>
     protected virtual bool ReleasesWithoutPress => false;
 
     public sealed override void Enter()
     {
         Dragged = movementGO.Value?.Transform;
-        // A press of another button, or one that ends in this very frame, must end the drag too, or the thing would stay in the air.
+        // A press of another button, or one that ends in this very frame, needs the release event too, or the thing would stay in the air.
         holding = ReleasesWithoutPress || InputMT.GetMouseButton() || InputMT.GetMouseButtonUp();
         grabbedAt = Finger.Point;
         travelling = false;
@@ -64,11 +64,11 @@ public abstract class DragAction : MachineAction
     protected abstract void Hold(Transform dragged, Vector2 wanted);
     protected virtual void Release(Transform dragged) { }
 
-    // The child's other hand must not knock the thing away; a finger that only rests on it gives way, as it does everywhere.
     private void Follow(Vector2 finger)
     {
         holding = true;
-        travelling |= Vector2.Distance(finger, grabbedAt) > RestingRadius;
+        if (Vector2.Distance(finger, grabbedAt) > RestingRadius) travelling = true;
+        // A touch by the child's other hand does not take the thing away from a finger that carries it, only from one that rests.
         if (travelling) InputMT.KeepFinger();
         if (Dragged) Hold(Dragged, finger - offset);
     }

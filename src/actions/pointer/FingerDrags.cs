@@ -19,7 +19,7 @@ public abstract class HomingDrag : DragAction
 
     protected Vector3 home, restScale;
 
-    /// <summary>The scale that holding it has given the thing last.</summary>
+    /// <summary>The scale that the thing was last given in the hand, or null if it has not grown yet.</summary>
     private Vector3? grownScale;
     private float growSeconds, heldSeconds;
 
@@ -49,8 +49,9 @@ public abstract class HomingDrag : DragAction
 
     protected override void Press(Transform dragged)
     {
-        // Its own growth is not taken for the thing's size, or drumming on it would blow it up.
-        if (ScaleOf(dragged) != grownScale) restScale = ScaleOf(dragged);
+        // A scale that came from growing is not the thing's own. If it were kept as such, the thing would get larger with every tap.
+        var hasGrown = ScaleOf(dragged) == grownScale;
+        if (!hasGrown) restScale = ScaleOf(dragged);
         CatchInFlight(dragged);
     }
 
@@ -79,7 +80,7 @@ public abstract class HomingDrag : DragAction
     {
         heldSeconds += Time.Delta;
         var size = restScale.x * Mathf.Lerp(1, scaleMultiplier.Value, Mathf.Progress(heldSeconds, growSeconds));
-        // A mirrored thing stays upright.
+        // A thing that is mirrored sideways has a negative x, and its y must keep a sign of its own.
         Scale(dragged, new(size, MathF.CopySign(size, restScale.y), restScale.z));
         grownScale = ScaleOf(dragged);
     }
@@ -154,7 +155,7 @@ public sealed class JD3_WJ_FollowMouse : WJ_FollowMouse
 /// <summary>The usual drag, in which a multiplier below 1 shrinks the thing.</summary>
 public sealed class XJ_MouseFollow_WJ : WJ_FollowMouse
 {
-    // Without a written multiplier the thing keeps its size; the others' 0 would make it vanish.
+    // The usual default is 0, and here that would shrink the thing to nothing.
     public XJ_MouseFollow_WJ() => scaleMultiplier = 1f;
 
     protected override bool MayShrink => true;
@@ -197,7 +198,7 @@ public sealed class JD1_WJ_FollowMouse : HomingDrag
 /// <summary>The plain drag: the thing stays where it is dropped; <c>z</c> counts from its own depth.</summary>
 public sealed class QZ_FollowMouse : DragAction
 {
-    /// <summary>Applied by a press that comes while the state lasts.</summary>
+    /// <summary>The thing grows by this factor when it is pressed while the state lasts.</summary>
     public Var<float> scaleMultiplier = 0f;
     public Var<float> z = new();
     public Var<bool> resetZ = false;

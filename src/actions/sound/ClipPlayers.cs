@@ -95,8 +95,8 @@ public sealed class JD4_WJ_PlaySoundByName : ClipPlayer
 
     public void DoPlaySound(string tag, string clipName, string groupName = "sfx")
     {
-        // Enter has replaced the tag of an unvoiced language already; a direct call has not.
-        if (tag == GameLanguage.Name) tag = CheckUnsupportedLangJD4.GetSupportLangDependOnGame.ToString();
+        // The game's own language may have no voices, and English takes its place then.
+        if (tag == GameLanguage.Name) tag = CheckUnsupportedLangJD4.GetSupportedLang().ToString();
         var clip = JW_SoundLoader.GetAudioclip(tag + clipName);
         audioSource = PlayOrWarn(clip, groupName, $"{Missing} {tag}{clipName}");
     }

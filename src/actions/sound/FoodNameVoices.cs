@@ -23,7 +23,8 @@ internal static class CharacterNames
 
     public static string? Animal(SceneObject part, int levels) => part.Ancestor(levels)?.Tag.Replace("_ANIMALS/", "");
 
-    public static string OrNeutral(string tag) => tag == "Untagged" ? "HE" : tag;
+    /// <summary>The names of the clips begin with a tag, and with "HE" for a character that has none.</summary>
+    public static string OrHe(string tag) => tag == "Untagged" ? "HE" : tag;
 }
 
 /// <summary>Sits on a character's head and says its name. Without a finish event the name plays on by itself.</summary>
@@ -79,6 +80,7 @@ public class JD1_WJ_PlayFoodName : FoodNameVoice
         ["TIGR"] = "TIGER",
     };
 
+    /// <summary>Only <see cref="JD2_WJ_PlayFoodName"/> reads it.</summary>
     public Var<string> tag = "";
 
     protected override string? NameToSay() => MuteType switch
@@ -86,11 +88,11 @@ public class JD1_WJ_PlayFoodName : FoodNameVoice
         MuteTypes.FoodName => CharacterNames.Current(CharacterNames.Food(Owner)),
         MuteTypes.PersName => CharacterNames.Animal(Owner, levels: 1) is { } animal ? Animals.GetValueOrDefault(animal, animal) : null,
         MuteTypes.Purity => (Owner.Tag == "Untagged" ? "" : Owner.Tag) + Owner.Ancestor(2)?.Tag.ToUpperInvariant(),
-        _ => CharacterNames.OrNeutral(Owner.Tag) + CharacterNames.Stem(Owner.Ancestor(2)?.Tag),
+        _ => CharacterNames.OrHe(Owner.Tag) + CharacterNames.Stem(Owner.Ancestor(2)?.Tag),
     };
 }
 
-/// <summary>Does the same in the language of a global, with a second try under "HE" + name.</summary>
+/// <summary>Says a character's name in the language of a global. A name without a clip is tried again with "HE" before it.</summary>
 public sealed class JD2_WJ_PlayFoodName : JD1_WJ_PlayFoodName
 {
     protected override string Language => Globals.Get<string>("JD2/GameLang");
@@ -98,7 +100,7 @@ public sealed class JD2_WJ_PlayFoodName : JD1_WJ_PlayFoodName
     protected override string? NameToSay() => MuteType switch
     {
         MuteTypes.PersName => CharacterNames.Animal(Owner, levels: 1),
-        MuteTypes.Purity => CharacterNames.OrNeutral(tag.Value),
+        MuteTypes.Purity => CharacterNames.OrHe(tag.Value),
         _ => base.NameToSay(),
     };
 

@@ -20,7 +20,7 @@ public sealed class WJ_MuteSound : MachineAction
         };
         if (name != null) SoundName.Value = name;
         PlayingSounds.Stop(SoundName.Value);
-        // Old templates are called by the names that their foods have now.
+        // The food of an old template is spoken by its present name, so the clip of that name is stopped too.
         if (MuteType == MuteTypes.FoodName && CharacterNames.Current(name) is { } current) PlayingSounds.Stop(current);
         Finish();
     }

@@ -29,7 +29,7 @@ public sealed class XQ_ChangeStringCase : InstantAction
     private string Changed(string text) => @case == Case.Upper ? text.ToUpperInvariant() : text.ToLowerInvariant();
 }
 
-/// <summary>Stores a text in upper or lower case, but only into a variable that is not empty.</summary>
+/// <summary>Stores a text in upper or lower case. A result variable that is empty stays so, which is kept for old scenes.</summary>
 public sealed class WJ_StringRegister : InstantAction
 {
     public enum Register { Uppercase, Lowercase }
@@ -58,7 +58,10 @@ public sealed class WJ_RemoveStringPart : MachineAction
     }
 }
 
-/// <summary>Stores what stands before a separator, or after its first character; without a separator the whole text.</summary>
+/// <summary>
+/// Stores what stands before a separator or after it, or the whole text if the separator is missing. Of a longer separator only the first
+/// character is cut off, as old scenes expect.
+/// </summary>
 [AlsoNamed("QZ_GetSubstringBeforeAfterSeporator")]
 public sealed class WJ_GetSubstringBeforeAfterSeporator : InstantAction
 {
@@ -68,8 +71,8 @@ public sealed class WJ_GetSubstringBeforeAfterSeporator : InstantAction
     protected override void Work()
     {
         var text = inputStr.Value;
-        var at = text == "" ? -1 : text.IndexOf(seporator.Value, StringComparison.Ordinal);
-        if (at < 0) outputStr.Value = text;
+        var at = text.IndexOf(seporator.Value, StringComparison.Ordinal);
+        if (text == "" || at < 0) outputStr.Value = text;
         else outputStr.Value = before.Value ? text[..at] : text[(at + 1)..];
     }
 }

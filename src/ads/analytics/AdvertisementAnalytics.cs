@@ -73,6 +73,7 @@ public sealed class AdvertisementAnalytics : IDisposable
     {
         private int requests, impressions;
 
+        /// <summary>A failure is an answer of the network too, and is reported with its reason.</summary>
         public void Answered(object? sender, EventArgs e)
         {
             requests++;

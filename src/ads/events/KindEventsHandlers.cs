@@ -8,7 +8,7 @@ public abstract class KindEventsHandler(string adType)
 {
     private ILog Logger => LogFactory.Create(GetType());
 
-    /// <param name="gap">Two of the lines have always stood in the log without it.</param>
+    /// <param name="gap">What stands before the network's tag: a blank, but in two lines of the log there has never been one.</param>
     protected void Tell(EventHandler? listeners, EventArgs args, string text, string gap = " ")
     {
         Logger.Info($"I/Ads-ToolKit{gap}[{adType}] {text}");

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.AdvertisementService.Network;
 
-/// <summary>A unit of the simulated network. Its ads lead nowhere and pay nothing, so those events never come.</summary>
+/// <summary>A unit of the simulated network. Its ads lead nowhere and pay nothing, so no event tells of a click or a payment.</summary>
 public abstract class AdUnit(StandInAd ad) : IAd
 {
     public const string Source = "Network", Mediation = "Simulated";
@@ -23,7 +23,8 @@ public abstract class AdUnit(StandInAd ad) : IAd
 
     public override string ToString() => $"{GetType().Name} with id: {Id}; mediation: {Mediation}";
 
-    protected void Tell(EventHandler? listeners) => listeners?.Invoke(this, CreateAdEventArg(""));
+    /// <summary>Raises an event that describes the unit. Events of closing and hiding come without a description.</summary>
+    protected void Tell(EventHandler? listeners) => listeners.Raise(this, CreateAdEventArg(""));
 
     protected AdEventArgs CreateAdEventArg(string message) => new() { AdId = Id, UniqueId = UniqueId, Message = message, Source = Source };
 }
@@ -119,6 +120,8 @@ public sealed class BannerAd : AdUnit, IBannerAd
 
     /// <summary>The place that the app chose at first; moving the banner does not change it.</summary>
     public BannerPosition Position { get; }
+
+    /// <summary>This network's banners have no background, whatever colour the settings name.</summary>
     public Color BackgroundColor => AdNetworkSettings.DefaultColor;
     public float HeightInPixels => strip.PixelSize.y;
     public float WidthInPixels => strip.PixelSize.x;

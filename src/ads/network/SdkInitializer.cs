@@ -31,6 +31,7 @@ public sealed class SdkInitializer : ISdkInitializer
     private void HandleInitCompleteAction()
     {
         log.Debug("I/Ads-ToolKit Network Initialization complete");
+        // "Network" alone would mean this file's namespace.
         IsInitialized = Engine.Network.Online;
         var state = IsInitialized ? "Ready" : "NotReady";
         log.Debug("I/Ads-ToolKit Network adapter - {0} {1} on this computer", AdUnit.Mediation, state);

@@ -22,7 +22,10 @@ public static class AdKeys
     public static readonly AnalyticsKey RemoteAdRestrictions = CreateAnalyticsKey("restrictions");
     public static readonly AnalyticsKey RemoteAdOptionalSettings = CreateAnalyticsKey("optionalSettings");
 
-    /// <summary>This build never stores the network for use and the list of countries; a copy with all keys comes from elsewhere.</summary>
+    /// <summary>
+    /// The keys of a complete copy. Nothing here ever stores "ad_NetworkForUse" and "ad_ListOfCountriesToInApp", so only a copy that
+    /// another build has left can be complete.
+    /// </summary>
     public static string[] PreferencesKeys =>
     [
         InterstitialIds, RewardIds, ForChild, BannerIds, AdsEnable, InterstitialEnable, AppId, ForUnderAge, RewardEnable, BannerEnable,

@@ -37,7 +37,7 @@ public static class EscapeReport
     {
         QX_Analytics.SetEscapeSource(source.ToString());
         if (source == MiniGamesAction.EscapeSource.nothing) return;
-        QX_AnalyticsSceneTimeFactory.RetrunModel(QX_AnalyticsSceneTimeType.MINI_GAME_SCENE_TIME)!.GetTime();
+        QX_AnalyticsSceneTimeFactory.StoreTime(QX_AnalyticsSceneTimeType.MINI_GAME_SCENE_TIME);
         QX_Analytics.Report(MINI_GAME);
     }
 

@@ -68,6 +68,7 @@ public sealed class QX_AnalyticsGasGas() : QX_AnalyticsBaseModel("gm", "gas")
     public override Dictionary<string, object?> SetDictionary() => new() { [MiniGames.GasInGasStation] = Facts.gasInGasStation };
 }
 
+// The escapeSource facts of single games hold the stage at which the game was left, so they are reported as the stage.
 public sealed class QX_AnalyticsFactoryOfCookie() : QX_AnalyticsBaseModel("gp", "FOC")
 {
     public override Dictionary<string, object?> SetDictionary() => new(Launch)

@@ -72,7 +72,7 @@ public sealed partial class QX_Analytics
 
     protected override void OnDestroy()
     {
-        if (ReferenceEquals(registered, this)) Scenes.Loaded -= ChangeScene;
+        if (registered == this) Scenes.Loaded -= ChangeScene;
     }
 
     protected override void OnPause(bool paused)
@@ -80,6 +80,7 @@ public sealed partial class QX_Analytics
         if (!IsOnMap && !IsOnStartScreen) return;
         SaveBoolValues(IsOnMap ? QuitInMap : QuitInStart, paused);
         if (!paused) return;
+        // Both files are written in both scenes, and the flag decides which are sent.
         SaveToFile(MAP_ALL_SESSION);
         SetSourceExitStartScene("tray");
         SaveToFile(MAP_START_SCENE);
@@ -90,7 +91,7 @@ public sealed partial class QX_Analytics
         Report(MAP_ALL_SESSION);
         if (!IsOnStartScreen) return;
         SetSourceExitStartScene("exit");
-        QX_AnalyticsSceneTimeFactory.RetrunModel(QX_AnalyticsSceneTimeType.START_SCENE_TIME)!.GetTime();
+        QX_AnalyticsSceneTimeFactory.StoreTime(QX_AnalyticsSceneTimeType.START_SCENE_TIME);
         Report(MAP_START_SCENE);
     }
 

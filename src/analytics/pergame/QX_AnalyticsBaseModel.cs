@@ -16,6 +16,8 @@ public abstract class QX_AnalyticsBaseModel(string firstName, string lastName)
     internal Dictionary<string, object?> miniGamesParamAnal = [];
 
     protected static PerGameFacts Facts => QX_Analytics.Facts;
+
+    /// <summary>When true, the information log also gets the number of parameters.</summary>
     protected virtual bool TellsCount => false;
 
     /// <summary>The parameters with which most events begin.</summary>

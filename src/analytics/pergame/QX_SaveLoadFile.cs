@@ -34,7 +34,11 @@ public static class QX_SaveLoadFile
         model.miniGamesParamAnal = [];
         var pairs = record.Get<BinaryObject>(Parameters)?.Get<object?[]>(Pairs) ?? [];
         foreach (var pair in pairs.OfType<BinaryObject>())
-            if (pair["key"] is string key && pair["value"] is null or string or int) model.miniGamesParamAnal[key] = pair["value"];
+        {
+            var value = pair["value"];
+            var isPlain = value is null or string or int;
+            if (isPlain && pair["key"] is string key) model.miniGamesParamAnal[key] = value;
+        }
     }
 
     private static string PathOf(string name) => Path.Combine(Folders.Persistent, Path.GetFileName(name));

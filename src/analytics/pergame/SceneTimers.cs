@@ -12,15 +12,17 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
 
     private DateTime? startTime;
 
-    /// <summary>Only the stretch before the last pause is carried over; earlier ones are lost.</summary>
-    private double sinceResume, beforePause;
+    private double sinceResume;
+
+    /// <summary>Only the stretch before the latest pause is carried over. Earlier ones are lost, as in earlier builds.</summary>
+    private double beforePause;
 
     static QX_AnalyticsSceneTimeModel() => Statics.OnReset(Registered.Clear);
 
     /// <summary>The preference that says that stored events wait to be sent.</summary>
     protected abstract string Flag { get; }
 
-    /// <summary>Hands the time to <see cref="QX_Analytics"/>. A timer that never started measures 0.</summary>
+    /// <summary>Stores the time in <see cref="QX_Analytics"/>. A timer that never started measures 0.</summary>
     public void GetTime()
     {
         sinceResume = (Time.LocalNow - startTime)?.TotalSeconds ?? 0;
@@ -108,6 +110,9 @@ public static class QX_AnalyticsSceneTimeFactory
         QX_AnalyticsSceneTimeType.START_SCENE_TIME => Timer<QX_AnalyticsStartSceneTime>(),
         _ => null,
     };
+
+    /// <summary>Stores the time of the scene's timer in <see cref="QX_Analytics"/>.</summary>
+    public static void StoreTime(QX_AnalyticsSceneTimeType type) => RetrunModel(type)?.GetTime();
 
     private static QX_AnalyticsSceneTimeModel Timer<T>() where T : QX_AnalyticsSceneTimeModel, new() =>
         QX_AnalyticsSceneTimeModel.InCharge(typeof(T)) ?? new T();

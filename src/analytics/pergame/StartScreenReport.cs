@@ -7,7 +7,7 @@ public static class StartScreenReport
 {
     public static void Send(StartScene.SourceExit exit)
     {
-        QX_AnalyticsSceneTimeFactory.RetrunModel(QX_AnalyticsSceneTimeType.START_SCENE_TIME)!.GetTime();
+        QX_AnalyticsSceneTimeFactory.StoreTime(QX_AnalyticsSceneTimeType.START_SCENE_TIME);
         QX_Analytics.SetSourceExitStartScene(exit.ToString());
         QX_Analytics.Report(QX_AnalyticsModelType.MAP_START_SCENE);
         QX_Analytics.ResetValuesStartScene();

@@ -59,6 +59,8 @@ public sealed class ZX_AnGPFavData(ZX_AnalyticsController controller) : Tracker(
         var helper = Controller.HelperData!;
         if (lastMiniGameTapArgs is not { SenderName.Length: > 0 } tap) return;
         if (GameName == "" || helper.GetMiniGameCategory(GameName) is not { Length: > 0 } category) return;
+        // The last letter of an icon's name tells its size.
+        var isLargeIcon = tap.SenderName[^1] is 'H' or 'L';
         Controller.TrackEvent(eventName, Controller.AddCommonParamsToEventParams(new()
         {
             ["minigame"] = GameName,
@@ -67,7 +69,7 @@ public sealed class ZX_AnGPFavData(ZX_AnalyticsController controller) : Tracker(
             ["played"] = played.GetValueOrDefault(GameName),
             ["finished"] = finished.GetValueOrDefault(GameName),
             ["position"] = PositionOf(tap),
-            ["size"] = tap.SenderName[^1] is 'H' or 'L' ? 2 : 1,
+            ["size"] = isLargeIcon ? 2 : 1,
         }));
     }
 

@@ -23,9 +23,7 @@ public sealed class ZX_AnPuSurveyData(ZX_AnalyticsController controller) : Track
         }
     }
 
-    /// <summary>
-    /// The arguments are the new answer and the one before it. Only the last change decides whether anything has changed.
-    /// </summary>
+    /// <summary>The arguments are the new answer and the one before it.</summary>
     public override void Notify(ActionTypes action, object? argument, object? second)
     {
         switch (action)
@@ -41,6 +39,7 @@ public sealed class ZX_AnPuSurveyData(ZX_AnalyticsController controller) : Track
                 break;
             default: return;
         }
+        // In spite of the name, only the latest answer counts: one that repeats the answer before it clears the flag.
         atLeastOneParameterChanged = !Equals(argument, second);
     }
 

@@ -9,6 +9,7 @@ namespace Kelvo.ToolKit.Analytics;
 /// <summary>Owns the trackers: passes every notification to each, stores their state and beats their clock.</summary>
 public sealed class ZX_AnalyticsController : GlobalSingletonBehaviour<ZX_AnalyticsController>
 {
+    /// <summary>The trackers are always on. This hides the component's own switch of that name.</summary>
     public new const bool Enabled = true;
     public const string AnalyticsPrefix = "zx_an/";
 

@@ -54,8 +54,7 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
         EngineConsole.Log(fillWithDefaults ? "rsfill DEFAULTS FILL MODE" : $"rsfill COUNTRY: {CountryAnalyzer.UserCountry}");
         var data = Assets.Load<RemoteSettingsFillData>("RemoteSettingsFillData")
             ?? throw new InvalidOperationException("rsfill defaults data not found!");
-        foreach (var entry in data.GetRemotesListForPlatform(Kelvo.ToolKit.Enums.EnumExtensions.Platform))
-            FillEntry(entry, fillWithDefaults);
+        foreach (var entry in data.GetRemotesListForPlatform(AppSettings.activePlatform)) FillEntry(entry, fillWithDefaults);
         PlayerPrefs.SetInt(AvailablePrefsKey, 1);
         OnRemoteSettingsAvaiable.Raise();
     }

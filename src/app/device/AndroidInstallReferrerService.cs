@@ -105,7 +105,6 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
     {
         ReferrerInfo = null;
         if (link == OrganicLink) return;
-        // A link without any part that can be read leaves no information at all, not even the times.
         var info = new InstallReferrerInfo { InstallTime = ToTime(installed), ClickTime = ToTime(clicked) };
         foreach (var part in link.Split('&', StringSplitOptions.RemoveEmptyEntries))
         {
@@ -118,6 +117,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
                 case "utm_term": info.Term = value; break;
                 case "utm_content": info.Content = value; break;
             }
+            // This is set for a part that can be read. A link without one leaves no information at all, not even the times.
             ReferrerInfo = info;
         }
     }

@@ -21,6 +21,7 @@ public struct ButtonState
         down = !held;
         held = true;
     }
+
     public void Unpress()
     {
         down = false;

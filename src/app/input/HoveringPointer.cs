@@ -24,8 +24,10 @@ public sealed class HoveringPointer : Script
         var touched = InputMT.GetMouseButton();
         emulator.UserInput = touched;
         if (touched) return;
-        emulator.SetButton(0, at != last);
-        if (at != last && Camera.Main) emulator.SetPos(Camera.Main.ScreenToWorld(at));
+        // Eyes follow the emulator only while its button is held, so a mouse that moves counts as held.
+        var moves = at != last;
+        emulator.SetButton(0, moves);
+        if (moves && Camera.Main) emulator.SetPos(Camera.Main.ScreenToWorld(at));
         last = at;
     }
 }

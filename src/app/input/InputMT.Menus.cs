@@ -26,7 +26,7 @@ public sealed partial class InputMT
 
     public static void RemoveMenu(InputMTMenu menu) => menus.Remove(menu);
 
-    /// <summary>Samples the keys, and tells whether the first went down or the last one up since the last refresh.</summary>
+    /// <summary>Reads the keys. The result tells whether "any key is held" has changed since the refresh before.</summary>
     private static bool ReadKeys()
     {
         moveXPrev = moveX;
@@ -38,7 +38,7 @@ public sealed partial class InputMT
         return changed;
     }
 
-    /// <summary>The navigation step; returns the active menu.</summary>
+    /// <summary>Lets the keys steer the active menu, and returns that menu.</summary>
     private static InputMTMenu? Navigate(bool keysChanged)
     {
         if (menus.Count > 1) menus.Sort(static (a, b) => a.Priority.CompareTo(b.Priority));
@@ -81,6 +81,7 @@ public sealed partial class InputMT
         menu.Process(button =>
         {
             if (button.Selectable) button.UpdateBounds(ref total, ref known);
+            // A button that cannot be selected answers only to its own key.
             else CheckButton(menu, button, null);
         });
         if (known && (x || y) && !dragObj) Move(menu, total, x, y);
@@ -101,9 +102,11 @@ public sealed partial class InputMT
         var button = menu.Selected.GetComponent<InputMTButton>();
         MousePosFromBounds(button?.bounds ?? InputMTButton.CalcBounds(menu.Selected));
         if (button is not { ReactToSelection: true }) return;
+        // The next refresh releases the button again.
         mouseButton0.Press();
-        foreach (var message in (ReadOnlySpan<string>)["OnMouseDownMT", "OnMouseUpAsButtonMT", "OnMouseUpMT"])
-            TrySendMessage(menu.Selected, message);
+        TrySendMessage(menu.Selected, "OnMouseDownMT");
+        TrySendMessage(menu.Selected, "OnMouseUpAsButtonMT");
+        TrySendMessage(menu.Selected, "OnMouseUpMT");
     }
 
     /// <summary>Presses and releases a button by the keys it answers to.</summary>
@@ -115,7 +118,8 @@ public sealed partial class InputMT
             TrySendMessage(button.SceneObject, "OnMouseDownMT");
             if (menu.EmulateMouse) Emulate(button, press: true);
         }
-        if (!_BtnUp(name) && !_BtnUp(button.ButtonName)) return;
+        var isReleased = _BtnUp(name) || _BtnUp(button.ButtonName);
+        if (!isReleased) return;
         TrySendMessage(button.SceneObject, "OnMouseUpAsButtonMT");
         TrySendMessage(button.SceneObject, "OnMouseUpMT");
         if (menu.EmulateMouse) Emulate(button, press: false);

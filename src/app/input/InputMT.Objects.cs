@@ -22,7 +22,7 @@ public sealed partial class InputMT
         return null;
     }
 
-    /// <summary>Sends it to all components by name, then to the object's state machines as "MouseMT/" and the action.</summary>
+    /// <summary>Calls the object's components by the message's name. Its state machines get "OnMouseDownMT" as "MouseMT/Down".</summary>
     public static void TrySendMessage(SceneObject? target, string message)
     {
         if (!target) return;

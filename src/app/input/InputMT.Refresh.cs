@@ -34,7 +34,7 @@ public sealed partial class InputMT
 
     private static bool MouseIsHeld() => Input.MouseHeld(0) || Input.MouseHeld(1) || Input.MouseHeld(2);
 
-    /// <summary>As <see cref="ReadTouches"/>: a mouse always has a place, and no other takes over from it.</summary>
+    /// <summary>A mouse always has a place, and no finger takes the pointer from it.</summary>
     private static (bool found, bool switched) ReadMouse()
     {
         pointerPosition = Input.MousePosition;
@@ -43,7 +43,7 @@ public sealed partial class InputMT
         mouseButton2.Read(2);
         ForgetStylus();
         ForgetFinger();
-        return (true, false);
+        return (found: true, switched: false);
     }
 
     /// <summary>
@@ -53,18 +53,20 @@ public sealed partial class InputMT
     private static (bool found, bool switched) ReadTouches()
     {
         int? next = null;
-        // When a child drums, one finger lands in the frame in which another lifts; the lifting finger still clicks.
         var tracked = Tracked();
         var lifted = tracked is { Over: true };
         if (Input.TouchCount == 0) ForgetFinger();
         else if (!tracking) StartTracking();
         else next = NextFinger(lifted);
 
+        // When a child drums, one finger lands in the frame in which another lifts. That is no switch, so the lifting finger still clicks.
         var switched = next != null && !lifted;
         var found = !switched && FollowFinger();
         // A finger that took over last frame and has already lifted counts as a tap.
         var tapped = next == null && !mouseButton0.held && tracked is { Phase: TouchPhase.Ended };
-        if (tapped || tracking && !switched) mouseButton0.Press();
+        // A finger that has lifted is no longer tracked here, so one that is tracked is down.
+        var isDown = tracking && !switched;
+        if (tapped || isDown) mouseButton0.Press();
         else
         {
             mouseButton0.Unpress();
@@ -161,6 +163,7 @@ public sealed partial class InputMT
 
     private static void Tell(SceneObject? under, bool switched)
     {
+        // A destroyed object counts as none.
         if (!under) under = null;
         if (!prevHitObj) prevHitObj = null;
         if (under != prevHitObj)
@@ -191,7 +194,7 @@ public sealed partial class InputMT
         }
     }
 
-    /// <summary>A press is cancelled, not clicked, when the window loses the focus.</summary>
+    /// <summary>The system has cancelled a touch, as it does when the window loses the focus. Such a press is no click.</summary>
     private static bool IsBrokenOff()
     {
         for (var i = 0; i < Input.TouchCount; i++)
@@ -208,6 +211,7 @@ public sealed partial class InputMT
         tracking = false;
         trackingId = -1;
     }
+
     private static void ForgetObjects()
     {
         prevHitObj = null;

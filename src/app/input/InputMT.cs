@@ -66,6 +66,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
         return _GetMouseButtonUp();
     }
 
+    // The names with an underscore read the buttons without a refresh, so that a refresh itself can use them.
     public static bool _GetMouseButton() => CountHeldButtons() > 0;
 
     /// <summary>The first press of a gesture.</summary>
@@ -124,6 +125,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
         if (Instance) Refresh();
     }
 
+    /// <summary>The value comes by reference, so that it is read only after the refresh.</summary>
     private static T Fresh<T>(ref T value)
     {
         RefreshNow();

@@ -14,7 +14,7 @@ public sealed class InputMTButton : Script
     public Camera? OwnerCamera;
     public SceneObject? BoundsObject;
 
-    /// <summary>When such a list is not empty, a move joins the button with its objects only.</summary>
+    /// <summary>A move along that axis leads only to and from these objects; an empty list allows all.</summary>
     public List<SceneObject> HorizontalConnections = [], VerticalConnections = [];
     public SceneObject? TransitionLeft, TransitionRight, TransitionUp, TransitionDown;
 
@@ -60,8 +60,11 @@ public sealed class InputMTButton : Script
         for (var corner = 0; corner < 8; corner++)
         {
             // Each bit of the corner's number chooses one of the two sides along an axis.
-            var side = new Vector3((corner & 1) * 2 - 1, (corner & 2) - 1, (corner & 4) / 2 - 1);
-            UpdateBounds(ref box, ref begun, new(camera.WorldToScreen(world.center + Vector3.Scale(world.extents, side)), default));
+            var x = (corner & 1) == 0 ? -1 : 1;
+            var y = (corner & 2) == 0 ? -1 : 1;
+            var z = (corner & 4) == 0 ? -1 : 1;
+            var point = world.center + Vector3.Scale(world.extents, new(x, y, z));
+            UpdateBounds(ref box, ref begun, new(camera.WorldToScreen(point), default));
         }
         return box;
     }

@@ -74,8 +74,7 @@ public abstract class LookerBase : Script
         var isFlat = axesMatrixInv.m33 == 0;
         if (reactionRange <= 0 || isFlat) return default;
         var share = Mathf.Clamp01(TransformDirection(Transform.Parent, way).Magnitude / reactionRange);
-        // Only the direction is wanted. The share drops out again, unless the target is so near that there is no direction.
-        var aim = axesMatrixInv.MultiplyVector(way.Normalized * share).Normalized;
+        var aim = axesMatrixInv.MultiplyVector(way.Normalized).Normalized;
         return axesMatrix.MultiplyVector(aim * offsetDependency!.Evaluate(share));
     }
 

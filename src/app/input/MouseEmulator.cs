@@ -75,11 +75,9 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
 
     protected override void OnLateUpdate()
     {
-        if (comeback is (var frame, var userInput) && Time.FrameCount >= frame)
-        {
-            comeback = null;
-            UserInput = userInput;
-        }
+        if (comeback is not { } due || Time.FrameCount < due.frame) return;
+        comeback = null;
+        UserInput = due.userInput;
     }
 
     private (bool held, int delta) Fresh(int id)

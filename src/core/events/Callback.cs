@@ -1,6 +1,6 @@
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Listeners of the event bus; the exact type is the signature of an event.</summary>
+/// <summary>A listener of the event bus. All listeners of one event take arguments of the same types.</summary>
 public delegate void Callback();
 public delegate void Callback<T>(T a);
 public delegate void Callback<T, U>(T a, U b);

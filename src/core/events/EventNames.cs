@@ -1,6 +1,6 @@
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Names of the bus events that the toolkit shares.</summary>
+/// <summary>Names of the bus events that the toolkit shares. Both uiViewMode and UIViewMode name the same event.</summary>
 public static class AMEvents
 {
     public const string sysRestartApp = "vn_SysRestartApp";

@@ -1,7 +1,7 @@
 namespace Kelvo.ToolKit.Core;
 
-// The bus for zero to five arguments; AddListener, RemoveListener and Broadcast are the older names. Of these only RemoveListener differs:
-// it throws for a name without listeners.
+// The bus for zero to five arguments. AddListener and Broadcast are older names of Subscribe and Dispatch. RemoveListener is that of
+// Unsubscribe, but throws when the event has no listeners.
 public static partial class Messenger
 {
     public static void AddListener(string eventType, Callback? handler) => Add(eventType, handler);

@@ -90,12 +90,14 @@ public static partial class Messenger
         if (table.ContainsKey(eventType)) Remove(eventType, listener);
     }
 
+    /// <summary>Gives null when the event has no listeners. Throws when they take other arguments than the sender gives.</summary>
     private static TCallback? Find<TCallback>(string eventType) where TCallback : Delegate
     {
         if (!table.TryGetValue(eventType, out var listeners)) return null;
         return listeners as TCallback ?? throw CreateBroadcastSignatureException(eventType);
     }
 
+    /// <summary>The helper empties the bus when the game ends.</summary>
     private static void EnsureHelper()
     {
         if (!messengerHelper) messengerHelper = new SceneObject("MessengerHelper").AddComponent<MessengerHelper>();

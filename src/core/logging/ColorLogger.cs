@@ -21,6 +21,6 @@ public static class ColorLogger
             MessageType.Warning => LineKind.Warning,
             _ => LineKind.Error,
         };
-        EngineConsole.Write(kind, $"{time} {source}: {string.Concat(parts)}", "");
+        EngineConsole.Write(kind, $"{time} {source}: {string.Concat(parts)}", stack: "");
     }
 }

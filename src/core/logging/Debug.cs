@@ -3,10 +3,10 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit;
 
-/// <summary>The log call of older code, which keeps silent.</summary>
+/// <summary>The log of older code. Its calls remain, but write nothing.</summary>
 public sealed class Debug : GlobalSingletonBehaviour<Debug>
 {
-    /// <summary>A text element of the interface.</summary>
+    /// <summary>Scenes may name a text of the interface here; nothing is written to it.</summary>
     public Component? TextUI;
 
     public static void Log(params object?[] parts) { }

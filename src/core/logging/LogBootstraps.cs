@@ -18,7 +18,9 @@ public static class LoggingTargetsBootstrap
     }
 }
 
-/// <summary>Adds one target of its kind, once a process.</summary>
+/// <summary>
+/// Adds one target of its kind, once a process. Only the static members are used; the classes are abstract since static ones can't inherit.
+/// </summary>
 public abstract class TargetBootstrap<TTarget> where TTarget : ILoggerTarget, new()
 {
     static TargetBootstrap() => Statics.OnReset(() => Initialized = false);

@@ -5,7 +5,7 @@ public static class LogFactory
 {
     public static ILog CreateFor<T>() => LoggerKernel.For(typeof(T));
 
-    /// <summary>It serves static classes, which can be no type argument.</summary>
+    /// <summary>Static classes need this form, since they can't be type arguments.</summary>
     public static ILog Create(Type type) => LoggerKernel.For(type);
 }
 

@@ -2,14 +2,16 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Writes the message without a tag, and a line break; it is used when no target is registered.</summary>
+/// <summary>Writes the message, a line break and the exception if there is one. The log uses it when no target is registered.</summary>
 public class EngineConsoleLogTarget : ILoggerTarget
 {
     public virtual void Log(LogLevel logLevel, Type source, string message, Exception? exception) =>
-        EngineConsole.Write(logLevel.ToEngineLogType(), message + Environment.NewLine + exception?.ToLogString(), "");
+        EngineConsole.Write(logLevel.ToEngineLogType(), message + Environment.NewLine + exception?.ToLogString(), stack: "");
 }
 
-/// <summary>Writes "[tag]: message", the tag being the namespace without the toolkit's prefix.</summary>
+/// <summary>
+/// Writes "[tag]: message" and the exception. The tag is the namespace of the class that logs, without the toolkit's prefix.
+/// </summary>
 public class ConsoleFormatLogTarget : ILoggerTarget
 {
     private readonly HashSet<string> excludeFromNames = ["Kelvo.ToolKit.", "Kelvo.Legacy."];
@@ -20,11 +22,11 @@ public class ConsoleFormatLogTarget : ILoggerTarget
     public void SetTypeFormatter(Func<Type, string?>? formatter) => customTypeFormatter = formatter;
 
     public virtual void Log(LogLevel logLevel, Type source, string message, Exception? exception) =>
-        EngineConsole.Write(logLevel.ToEngineLogType(), FormatMessage(source, message, exception), "");
+        EngineConsole.Write(logLevel.ToEngineLogType(), FormatMessage(source, message, exception), stack: "");
 
     public virtual string FormatMessage(Type source, string message, Exception? exception)
     {
-        // A message that begins with a bracket has its own tag and layout.
+        // A message that begins with a bracket has its own tag, and gets no empty line behind it.
         if (message.StartsWith('['))
             return exception == null ? message : message + Environment.NewLine + exception.ToLogString();
         return $"[{Tag(source)}]: {message}{Environment.NewLine}{exception?.ToLogString()}";
@@ -34,6 +36,7 @@ public class ConsoleFormatLogTarget : ILoggerTarget
     {
         if (customTypeFormatter?.Invoke(source) is { Length: > 0 } tag) return tag;
         var module = source.Namespace ?? source.Assembly.GetName().Name ?? "";
-        return excludeFromNames.Aggregate(module, (name, excluded) => name.Replace(excluded, ""));
+        foreach (var excluded in excludeFromNames) module = module.Replace(excluded, "");
+        return module;
     }
 }

@@ -23,7 +23,10 @@ public static class LogLevelExtensions
 
 public static class ExceptionExtension
 {
-    /// <summary>Message and stack of the exception and of all inside it.</summary>
+    /// <summary>
+    /// Message and stack of the exception and of all inside it. Exceptions without a message are left out. The line break before a stack is
+    /// the same on every system.
+    /// </summary>
     public static string ToLogString(this Exception exception) =>
         string.Join(Environment.NewLine, Chain(exception)
             .Where(e => !string.IsNullOrWhiteSpace(e.Message))

@@ -28,13 +28,15 @@ public static class LoggerKernel
     public static void RegisterTarget(ILoggerTarget target)
     {
         lock (TargetsLock)
-            targets = [.. targets.Append(target).Distinct(ReferenceEqualityComparer.Instance).Cast<ILoggerTarget>()];
+        {
+            if (!targets.Contains(target)) targets = [.. targets, target];
+        }
     }
 
     /// <summary>Replaces the present targets.</summary>
     public static void RegisterTargets(IEnumerable<ILoggerTarget> newTargets)
     {
-        lock (TargetsLock) targets = [.. newTargets.Distinct(ReferenceEqualityComparer.Instance).Cast<ILoggerTarget>()];
+        lock (TargetsLock) targets = [.. newTargets.Distinct()];
     }
 
     public static void SetLoggerFilter(ILoggerFilter filter) => loggerFilter = filter;

@@ -26,6 +26,7 @@ public static class MathUtils
         var areParallel = turn == 0;
         if (areParallel)
         {
+            // Both segments are asked, since one that is only a point gives 0 wherever the other lies.
             var areOnOneLine = Cross(AC, r) == 0 && Cross(AC, s) == 0;
             return areOnOneLine && Overlap(A.x, B.x, C.x, D.x) && Overlap(A.y, B.y, C.y, D.y);
         }
@@ -46,6 +47,7 @@ public static class MathUtils
     {
         const float k = 1 / 255f;
         var e = RGBA_ENCODE_FLOAT * Mathf.Clamp01(v);
+        // Each fraction leaves out what the next one holds.
         float y = e.y % 1, z = e.z % 1, w = e.w % 1;
         return new Vector4(e.x - y * k, y - z * k, z - w * k, w);
     }

@@ -10,7 +10,7 @@ public sealed class SplineInterpolator(SplineType spline_type)
     public SplineType spline_type = spline_type;
     private float ownTension, ownBias;
 
-    // The share of the difference behind and before a point in its tangent.
+    // The tangent at a point is pos times the way from the point before it plus neg times the way to the next one.
     private float pos = 0.5f, neg = 0.5f;
 
     public float tension

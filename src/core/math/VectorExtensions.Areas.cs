@@ -15,8 +15,9 @@ public static partial class VectorExtensions
     public static Rect Encapsulate(this Rect r, Vector2 v) => r.Encapsulate(new Rect(v, Vector2.Zero));
 
     public static Rect Encapsulate(this Rect r, Rect other) =>
-        Rect.MinMax(MathF.Min(r.XMin, other.XMin), MathF.Min(r.YMin, other.YMin), MathF.Max(r.XMax, other.XMax),
-            MathF.Max(r.YMax, other.YMax));
+        Rect.MinMax(
+            MathF.Min(r.XMin, other.XMin), MathF.Min(r.YMin, other.YMin),
+            MathF.Max(r.XMax, other.XMax), MathF.Max(r.YMax, other.YMax));
 
     /// <summary>Moves every side outwards; negative amounts shrink.</summary>
     public static Rect Expand(this Rect r, float dx, float dy) => Rect.MinMax(r.XMin - dx, r.YMin - dy, r.XMax + dx, r.YMax + dy);

@@ -2,7 +2,8 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-// Converts between the local spaces of two transforms; without the other one, from local to world and back. It also takes matrices apart.
+// Takes points and directions from a transform's local space to that of another, or to the world when there is no other. The Inverse
+// methods take them back. The Extract methods take a matrix apart.
 public static partial class VectorExtensions
 {
     public static Vector3 TransformPoint(this Transform tfm, Vector3 v, Transform? other)

@@ -2,15 +2,19 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-// Makes flat rectangles. Their corners run clockwise from the lower left one; an order of n shifts them n places on.
+// Makes flat rectangles. Their corners run clockwise from the lower left one.
 public static partial class MeshUtils
 {
     private const int Corners = 4;
 
-    // Lays a rectangle flat: its y runs along z.
+    // Lays a rectangle flat: its y runs along z. The normals are to stay along -z, so z is kept too.
     private static readonly Matrix4 Horizontal = Matrix4.Identity with { m11 = 0, m21 = 1 };
 
-    /// <summary>Fills the mesh with one rectangle. Coordinate sets that are not given stay as they are.</summary>
+    /// <summary>
+    /// Fills the mesh with one rectangle. The matrix turns and scales it, but does not move it. Coordinate sets that are not given stay as
+    /// they are. The numbers ipos, iuv, iuv1 and iuv2 tell by how many places the corners of each rectangle are shifted in the mesh; they
+    /// may be negative.
+    /// </summary>
     public static void SetSpriteMesh(Mesh mesh, Matrix4? matrix, Rect pos, int ipos,
         Rect? uv = null, int iuv = 0, Rect? uv1 = null, int iuv1 = 0, Rect? uv2 = null, int iuv2 = 0)
     {
@@ -68,14 +72,14 @@ public static partial class MeshUtils
 
     public static Mesh CopyMesh(Mesh src) => new(src);
 
-    private static void SetUv(Mesh mesh, int channel, Rect? area, int order)
+    private static void SetUv(Mesh mesh, int channel, Rect? area, int shift)
     {
         if (area is not { } rect) return;
         Span<Vector2> uv = stackalloc Vector2[Corners];
-        for (var k = 0; k < Corners; k++) uv[Place(k, order)] = rect.Corner(k);
+        for (var k = 0; k < Corners; k++) uv[Place(k, shift)] = rect.Corner(k);
         mesh.SetUv(channel, uv);
     }
 
-    /// <summary>The order may be negative.</summary>
-    private static int Place(int corner, int order) => (corner + order % Corners + Corners) % Corners;
+    /// <summary>Corners is added since the remainder of a negative shift is negative too.</summary>
+    private static int Place(int corner, int shift) => (corner + shift % Corners + Corners) % Corners;
 }

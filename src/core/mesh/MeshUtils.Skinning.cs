@@ -21,8 +21,9 @@ public static partial class MeshUtils
     public static int GetMaxBoneCount(SkinnedMeshRenderer? skin) => GetMaxBoneCount(skin ? skin.Quality : SkinQuality.Automatic);
 
     /// <summary>
-    /// Gives each vertex where the bones put it in the world, multiplied by the matrix. The bones count as they stand at the first step.
-    /// A negative <paramref name="max_bones"/> means the renderer's own limit. A vertex that no bone moves stays where the mesh has it.
+    /// Gives each vertex where the bones put it in the world, multiplied by the matrix. The bones are read once, when the first vertex is
+    /// asked for. A negative <paramref name="max_bones"/> means the renderer's own limit. Where no bone moves a vertex, its place in the
+    /// mesh counts as its place in the world.
     /// </summary>
     public static IEnumerable<Vector3> IterSkinnedVertices(SkinnedMeshRenderer skin, Matrix4 matrix, int max_bones = -1)
     {
@@ -53,7 +54,7 @@ public static partial class MeshUtils
 
     public static IEnumerable<Vector3> IterTransformedBBoxCorners(SkinnedMeshRenderer skin, Matrix4 matrix)
     {
-        // A box of the renderer's own hangs on its root bone.
+        // Where the renderer has a box of its own, that box is placed relative to the root bone.
         var home = skin.LocalBounds != null && skin.RootBone ? skin.RootBone : skin.Transform;
         return IterTransformedBBoxCorners(skin.LocalBounds ?? skin.SharedMesh?.Bounds ?? default, matrix * home.LocalToWorld);
     }

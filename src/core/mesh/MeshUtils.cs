@@ -14,6 +14,7 @@ public static partial class MeshUtils
 
     public static IEnumerable<Vector3> IterTransformedBBoxCorners(Bounds bbox, Matrix4 matrix)
     {
+        // Each bit of the number chooses between the lower and the upper side in one direction.
         for (var corner = 0; corner < 8; corner++)
             yield return matrix.MultiplyPoint3x4(bbox.vertex(corner >> 2, corner >> 1 & 1, corner & 1));
     }
@@ -37,13 +38,16 @@ public static partial class MeshUtils
     public static IEnumerable<Vector3> IterTransformedBBoxCorners(Rectangle rtfm, Matrix4 matrix) =>
         IterTransformedBBoxCorners(rtfm.Rect, matrix * rtfm.LocalToWorld);
 
+    /// <summary>
+    /// Grows the box by the rectangle's corners. When the count of points so far is 0, the first corner replaces the box.
+    /// </summary>
     public static void UpdateBounds(Rectangle rtfm, Matrix4 matrix, ref Bounds bounds, ref int count)
     {
         var r = rtfm.Rect;
         Grow(ref bounds, ref count, [r.vertex(0, 0), r.vertex(0, 1), r.vertex(1, 0), r.vertex(1, 1)], matrix * rtfm.LocalToWorld);
     }
 
-    /// <summary>Grows the box by the object's vertices or the corners of its box; the first point of all replaces it.</summary>
+    /// <summary>Grows the box in the same way by the vertices of the mesh, or only by the corners of the mesh's own box.</summary>
     public static void UpdateBounds(MeshFilter mesh_filter, Matrix4 matrix, ref Bounds bounds, ref int count, bool use_verts)
     {
         if (!use_verts) Grow(ref bounds, ref count, IterTransformedBBoxCorners(mesh_filter, matrix));
@@ -81,11 +85,11 @@ public static partial class MeshUtils
         if (!mesh) return default;
         Rect box = CalculateBounds(mesh).ToRect(), uv = CalculateUVBounds(mesh, 0);
         if (uv.Size.min() <= float.Epsilon) return default;
-        var scale = box.Size.Div(uv.Size);
-        return new Rect(box.Min - uv.Min.Mul(scale), scale);
+        var textureSize = box.Size.Div(uv.Size);
+        return new Rect(box.Min - uv.Min.Mul(textureSize), textureSize);
     }
 
-    /// <summary>Nothing is read before the first step, so the points come as a function.</summary>
+    /// <summary>The points come as a function, so that they are read only when the first one is asked for.</summary>
     private static IEnumerable<Vector3> Map(Func<IEnumerable<Vector3>> points, Matrix4 matrix, Component owner)
     {
         var toTarget = matrix * owner.Transform.LocalToWorld;

@@ -7,7 +7,7 @@ public sealed class CircularQueue<T>(int bufferSize) : IEnumerable<T>
 {
     private readonly T[] buffer = new T[bufferSize];
     private readonly Lock queueLock = new();
-    private int tail;
+    private int start;
     private int length;
 
     public bool IsEmpty => length == 0;
@@ -18,8 +18,8 @@ public sealed class CircularQueue<T>(int bufferSize) : IEnumerable<T>
     {
         lock (queueLock)
         {
-            buffer[(tail + length) % buffer.Length] = toAdd;
-            if (IsFull) tail = (tail + 1) % buffer.Length;
+            buffer[(start + length) % buffer.Length] = toAdd;
+            if (IsFull) start = (start + 1) % buffer.Length;
             else length++;
         }
     }
@@ -29,8 +29,8 @@ public sealed class CircularQueue<T>(int bufferSize) : IEnumerable<T>
         lock (queueLock)
         {
             if (IsEmpty) throw new InvalidOperationException("Queue exhausted");
-            var oldest = buffer[tail];
-            tail = (tail + 1) % buffer.Length;
+            var oldest = buffer[start];
+            start = (start + 1) % buffer.Length;
             length--;
             return oldest;
         }

@@ -1,41 +1,45 @@
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Gives the four control points of each segment of a curve, p1 to p2, with the end points repeated.</summary>
+/// <summary>
+/// Gives the four control points of each segment of a curve. The segment runs from p1 to p2; at the ends of the curve p0 repeats p1, and p3
+/// repeats p2.
+/// </summary>
 public sealed class CurveSegmentIterator<T>(IEnumerator<T> enumerator)
 {
     public T p0 = default!, p1 = default!, p2 = default!, p3 = default!;
 
-    /// <summary>The point behind the present segment is read already, and ends the next one.</summary>
-    private bool nextSegment;
+    /// <summary>Whether p3 is a point of its own, so that another segment runs from p2 to p3.</summary>
+    private bool hasNextSegment;
 
     public CurveSegmentIterator(IEnumerable<T> points) : this(points.GetEnumerator()) { }
 
     public bool MoveNext()
     {
-        var more = enumerator.MoveNext();
-        if (nextSegment)
-        {
-            nextSegment = more;
-            p0 = p1;
-            p1 = p2;
-            p2 = p3;
-            if (more) p3 = enumerator.Current;
-            return true;
-        }
-        return more && Begin();
+        if (!hasNextSegment) return Begin();
+        p0 = p1;
+        p1 = p2;
+        p2 = p3;
+        ReadP3();
+        return true;
     }
 
+    /// <summary>At the end of the curve no points are left, so it gives false there as well.</summary>
     private bool Begin()
     {
+        if (!enumerator.MoveNext()) return false;
         p0 = enumerator.Current;
         p1 = p0;
         p2 = p0;
         p3 = p0;
         if (!enumerator.MoveNext()) return false;
         p2 = enumerator.Current;
-        p3 = p2;
-        nextSegment = enumerator.MoveNext();
-        if (nextSegment) p3 = enumerator.Current;
+        ReadP3();
         return true;
+    }
+
+    private void ReadP3()
+    {
+        hasNextSegment = enumerator.MoveNext();
+        p3 = hasNextSegment ? enumerator.Current : p2;
     }
 }

@@ -5,6 +5,7 @@ namespace Kelvo.ToolKit.Core;
 /// <summary>Takes path texts apart, and copies and empties folders.</summary>
 public static class FileUtils
 {
+    // On some systems a backslash may be part of a name, so paths are cut only at what separates folders here.
     private static readonly char[] dirSeparators = [Path.DirectorySeparatorChar, Path.AltDirectorySeparatorChar];
     private static readonly char[] slashes = ['/', '\\'];
 
@@ -13,7 +14,8 @@ public static class FileUtils
     {
         var dir = Path.GetDirectoryName(path);
         if (normalize_separator) dir = dir?.Replace('\\', '/');
-        return string.IsNullOrEmpty(dir) || slashes.Contains(dir[^1]) ? dir : dir + "/";
+        if (string.IsNullOrEmpty(dir)) return dir;
+        return slashes.Contains(dir[^1]) ? dir : dir + "/";
     }
 
     public static string StripExtension(string path)
@@ -37,7 +39,7 @@ public static class FileUtils
     public static void SplitPath(string? path, out string dir, out string file, bool keep_extension = false)
     {
         SplitPath(path, out dir, out file, out var ext);
-        file += keep_extension ? ext : "";
+        if (keep_extension) file += ext;
     }
 
     /// <summary>The second path as seen from the first, which counts as a folder; unchanged when they begin apart.</summary>
@@ -50,15 +52,18 @@ public static class FileUtils
         return string.Concat(up) + string.Join('/', to.Skip(equal));
     }
 
-    /// <summary>Makes the folder of the path: all of it when it ends with a slash or the flag is off, else without the file name.</summary>
+    /// <summary>
+    /// Makes the folder that the path names. What follows the last slash counts as a file name and is left out, unless the flag is off.
+    /// </summary>
     public static void EnsureDir(string path, bool ignore_after_slash = true)
     {
         var folder = path.TrimEnd(slashes);
-        if (ignore_after_slash && folder == path) folder = Path.GetDirectoryName(path)!;
+        var endsWithSlash = folder != path;
+        if (ignore_after_slash && !endsWithSlash) folder = Path.GetDirectoryName(path)!;
         Directory.CreateDirectory(folder);
     }
 
-    /// <summary>Copies a folder with all that is in it; a file that is already there stops the copy.</summary>
+    /// <summary>Copies a folder with all that is in it, except links. A file that is already there stops the copy.</summary>
     public static void CopyDirectory(string source, string target)
     {
         if (Directory.Exists(source)) CopyDirectory(new DirectoryInfo(source), new DirectoryInfo(target));
@@ -72,7 +77,7 @@ public static class FileUtils
         CopyContent(source, target);
     }
 
-    /// <summary>Deletes all that is in the folder, but not the folder.</summary>
+    /// <summary>Deletes all that is in the folder, but neither the folder nor what its links lead to.</summary>
     public static void ClearDirectory(string path)
     {
         if (Directory.Exists(path)) ClearDirectory(new DirectoryInfo(path));

@@ -11,14 +11,15 @@ public sealed class GraphMesh
 
     private readonly OrderedDictionary<int, Vertex> vertsMap = [];
 
-    // The keys alone count: this is a set that keeps its order.
+    // This serves as a set that keeps its order, so the values mean nothing. GetEdge makes every edge once, so the references suffice.
     private readonly OrderedDictionary<Edge, bool> edgeSet = new(ReferenceEqualityComparer.Instance);
     private readonly List<Triangle> triangleList = [];
 
     /// <summary>Mode 3 reads triangles, 2 segments, everything else bare vertices.</summary>
     public GraphMesh(IList<int> indices, int mode)
     {
-        if (mode is Triangles or Segments && indices.Count % mode != 0)
+        var isGrouped = mode is Triangles or Segments;
+        if (isGrouped && indices.Count % mode != 0)
             throw new ArgumentException($"{indices.Count} indices are no whole number of groups of {mode}.", nameof(indices));
         var corners = indices.Select(TryAddVertex).ToArray();
         if (mode == Triangles)

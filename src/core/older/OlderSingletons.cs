@@ -21,6 +21,7 @@ public abstract class SimpleSingleton<T> : Script where T : SimpleSingleton<T>
 
     public virtual void Init() { }
 
+    /// <summary>Forgets the instance. Destroying the object does not call this, but the engine's own method of the same name.</summary>
     public new virtual void Release() => instance = null;
 
     protected override void OnWake()

@@ -10,6 +10,7 @@ public abstract class SaveableSettings<TEnumKey>(TEnumKey key) where TEnumKey : 
     /// <summary>The key of settings with just one file.</summary>
     public enum Single { single }
 
+    /// <summary>It is stored with the settings, and tells which file they belong to.</summary>
     [Authored] protected TEnumKey currentKey = key;
 
     /// <summary>A new record on each call; null, with an error, when the file is missing or empty.</summary>

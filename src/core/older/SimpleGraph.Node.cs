@@ -11,7 +11,9 @@ public sealed partial class SimpleGraph<T>
         private int cluster = NoCluster;
         private List<Node>? links;
 
-        /// <summary>The number counts from 1, or is -1. Setting it makes an invalid node valid again.</summary>
+        /// <summary>
+        /// Clusters are numbered from 1; -1 means that the node has none. Every assignment makes an invalid node valid again.
+        /// </summary>
         public int Cluster
         {
             get => cluster;
@@ -41,9 +43,11 @@ public sealed partial class SimpleGraph<T>
             if (links?.Count == 0) links = null;
         }
 
+        /// <summary>Where the link is there already, nothing is added, not even the link back.</summary>
         public void AddLink(Node? node, bool bidirectional = false)
         {
-            if (node == this || node is not { Valid: true } || links?.Contains(node) == true) return;
+            if (node == this || node is not { Valid: true }) return;
+            if (links?.Contains(node) == true) return;
             links ??= [];
             links.Add(node);
             if (bidirectional) node.AddLink(this);
@@ -56,14 +60,18 @@ public sealed partial class SimpleGraph<T>
             if (bidirectional) node.RemoveLink(this);
         }
 
-        public bool LinkedTo(Node? node, bool self_linked = false) =>
-            node == this ? self_linked : node is { Valid: true } && links?.Contains(node) == true;
+        /// <summary>The flag is the answer for the node itself.</summary>
+        public bool LinkedTo(Node? node, bool self_linked = false)
+        {
+            if (node == this) return self_linked;
+            return node is { Valid: true } && links?.Contains(node) == true;
+        }
 
-        /// <summary>A node without links is linked to none of them, not even to itself.</summary>
+        /// <summary>The result is false for a node without links, even when it is among the nodes and the flag is set.</summary>
         public bool LinkedToAny(IEnumerable<Node> nodes, bool self_linked = false) =>
             links != null && nodes.Any(node => node.Valid && LinkedTo(node, self_linked));
 
-        /// <summary>The result is false when there is no valid node to be linked to.</summary>
+        /// <summary>The result is false for a node without links, and when none of the nodes is valid.</summary>
         public bool LinkedToAll(IEnumerable<Node> nodes, bool self_linked = false)
         {
             if (links == null) return false;

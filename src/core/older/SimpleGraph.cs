@@ -27,8 +27,8 @@ public sealed partial class SimpleGraph<T>
     }
 
     /// <summary>
-    /// The most peripheral node: one without links at once, else the one with the fewest. Links to other clusters are left out where that
-    /// makes them fewer still.
+    /// The most peripheral node, which is the first one without links, else the one with the fewest. A node that has fewer still within its
+    /// own cluster goes before that one. With the flag, only links within the own cluster count.
     /// </summary>
     public static Node? StartingNode(IEnumerable<Node> nodes, bool cluster_only = false)
     {
@@ -60,29 +60,35 @@ public sealed partial class SimpleGraph<T>
         Clusterize((a, b, clusters) => same_as(a.Data, b.Data, clusters), successive);
 
     /// <summary>
-    /// Groups linked nodes that are alike. A successive grouping starts the next cluster beside the last one, else at the most peripheral
-    /// node that is left. The node at position i of the result has cluster number i + 1.
+    /// Groups linked nodes that are alike. With the flag, each cluster starts beside the one before it where a node is left there. All
+    /// others start at the most peripheral node that is left. The node at position i of the result has cluster number i + 1.
     /// </summary>
     public SimpleGraph<List<Node>> Clusterize(Func<Node, Node, List<List<Node>>, bool> same_as, bool successive = true)
     {
         var clusters = new List<List<Node>>();
         var unassigned = Nodes.ToList();
-        var deferred = new List<Node>();
+        List<Node> besideClusters = [];
         unassigned.ForEach(node => node.Cluster = Node.NoCluster);
         var start = StartingNode(unassigned);
         while (start != null)
         {
             var refused = Grow(start, clusters, same_as);
             unassigned.RemoveAll(node => node.Cluster != Node.NoCluster);
-            if (successive) deferred.AddRange(refused.Except(deferred));
-            deferred.RemoveAll(node => node.Cluster != Node.NoCluster);
-            var beside = successive ? refused.LastOrDefault(node => node.Cluster == Node.NoCluster) : null;
-            start = beside ?? StartingNode(deferred) ?? StartingNode(unassigned);
+            start = null;
+            if (successive)
+            {
+                besideClusters = [.. besideClusters.Union(refused).Where(node => node.Cluster == Node.NoCluster)];
+                start = refused.LastOrDefault(node => node.Cluster == Node.NoCluster) ?? StartingNode(besideClusters);
+            }
+            start ??= StartingNode(unassigned);
         }
         return LinkClusters(clusters);
     }
 
-    /// <summary>Makes the next cluster from a node outwards and returns the neighbours that were refused, in order.</summary>
+    /// <summary>
+    /// Makes the next cluster from a node outwards. Returns the neighbours that were refused, in order; some of them may have joined later,
+    /// through another member.
+    /// </summary>
     private static List<Node> Grow(Node start, List<List<Node>> clusters, Func<Node, Node, List<List<Node>>, bool> same_as)
     {
         var cluster = new List<Node>();

@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Cuts rectangles at a distance from the left or lower edge, with the "end" flag from the right or upper one.</summary>
+/// <summary>
+/// Cuts rectangles apart. The given width or height is that of the part that is cut off, or with the "end" flag that of the rest. W, H and
+/// WH cut off the left or lower part.
+/// </summary>
 public static class SplitRect
 {
     public static void W(Rect src, out Rect r0, out Rect r1, float w, bool wEnd = false)
@@ -37,6 +40,7 @@ public static class SplitRect
     /// <summary>Takes the right strip off the rectangle.</summary>
     public static Rect W1(ref Rect src, float w, bool wEnd = false)
     {
+        // With the flag reversed, W0 returns the rest and leaves the strip in src.
         var rest = W0(ref src, w, !wEnd);
         var strip = src;
         src = rest;
@@ -55,6 +59,7 @@ public static class SplitRect
     /// <summary>Takes the upper strip off the rectangle.</summary>
     public static Rect H1(ref Rect src, float h, bool hEnd = false)
     {
+        // With the flag reversed, H0 returns the rest and leaves the strip in src.
         var rest = H0(ref src, h, !hEnd);
         var strip = src;
         src = rest;

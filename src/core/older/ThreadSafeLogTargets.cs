@@ -1,13 +1,13 @@
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Writes on the main thread: at once from there, in the next frame for all others.</summary>
+/// <summary>Writes on the main thread. What another thread logs is written in the next frame.</summary>
 public sealed class ThreadSafeEngineConsoleLogTarget : EngineConsoleLogTarget
 {
     public override void Log(LogLevel logLevel, Type source, string message, Exception? exception) =>
         MainThreadQueue.Run(() => base.Log(logLevel, source, message, exception));
 }
 
-/// <summary>Writes on the main thread: at once from there, in the next frame for all others.</summary>
+/// <summary>Writes on the main thread. What another thread logs is written in the next frame.</summary>
 public sealed class ThreadSafeConsoleFormatLogTarget : ConsoleFormatLogTarget
 {
     public override void Log(LogLevel logLevel, Type source, string message, Exception? exception) =>

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Small values that survive restarts. Changes are saved by themselves within a second. It belongs to the main thread.</summary>
+/// <summary>
+/// Small values that survive restarts. Changes are saved by themselves within a second. Only the main thread may use them.
+/// </summary>
 public static class LocalPrefs
 {
     private const string SaveFileName = "vnlocalprefs";
@@ -29,8 +31,9 @@ public static class LocalPrefs
 
     public static int GetInt(string key, int defaultValue = 0)
     {
-        GetInt(key, ref defaultValue);
-        return defaultValue;
+        var value = defaultValue;
+        GetInt(key, ref value);
+        return value;
     }
 
     public static void SetInt(string key, int value) => SetBy(key, PrefsStore.Text(value));
@@ -40,8 +43,9 @@ public static class LocalPrefs
 
     public static float GetFloat(string key, float defaultValue = 0)
     {
-        GetFloat(key, ref defaultValue);
-        return defaultValue;
+        var value = defaultValue;
+        GetFloat(key, ref value);
+        return value;
     }
 
     public static void SetFloat(string key, float value) => SetBy(key, PrefsStore.Text(value));
@@ -49,7 +53,7 @@ public static class LocalPrefs
     /// <summary>The result is false, and the value untouched, when nothing is stored or the text does not convert.</summary>
     public static bool GetValue<T>(string key, ref T value) => Store.GetValue(key, ref value);
 
-    /// <summary>The next save writes, also when the value is the old one.</summary>
+    /// <summary>The file is saved afterwards even when the value is the same as before.</summary>
     public static void SetValue<T>(string key, T value) => Store.SetValue(key, value);
 
     public static bool HasKey(string key) => GetBy(key) != null;

@@ -34,10 +34,10 @@ public sealed class PrefsStore
 
     public ICollection<string> Keys => entries.data.Keys;
 
-    /// <summary>It is false when there was a file that is damaged.</summary>
+    /// <summary>False when the file was damaged; true also when there was none.</summary>
     public bool WasReadable { get; }
 
-    /// <summary>It is told the stored text that does not convert.</summary>
+    /// <summary>Is called with the stored text when <see cref="GetValue"/> cannot convert it.</summary>
     public Action<string> InvalidCast { get; init; } = text => log.Error("Invalid cast GetValue " + text);
 
     public string? Get(string key) => entries.data.GetValueOrDefault(key);
@@ -81,7 +81,7 @@ public sealed class PrefsStore
         }
     }
 
-    /// <summary>The next save writes, also when the value is the old one.</summary>
+    /// <summary>The file is saved afterwards even when the value is the same as before.</summary>
     public void SetValue<T>(string key, T value)
     {
         saver.Changed();
@@ -105,6 +105,7 @@ public sealed class PrefsStore
     /// <summary>Waits for the disk; false when the save fails. Changes are also saved without this call, within a second.</summary>
     public bool Save() => saver.Now();
 
+    /// <summary>Copies the entries and returns the work that writes the copy, on any thread.</summary>
     private Action Snapshot()
     {
         if (isBlocked && !SetAside()) return () => throw new IOException($"{localUri} is damaged and in the way.");
@@ -128,7 +129,7 @@ public sealed class PrefsStore
         }
     }
 
-    /// <summary>Someone may still rescue what is in the file.</summary>
+    /// <summary>Renames the damaged file, since someone may still rescue what is in it.</summary>
     private bool SetAside()
     {
         try

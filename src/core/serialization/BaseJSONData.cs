@@ -10,7 +10,7 @@ public class BaseJSONData<T> where T : BaseJSONData<T>
 
     public static T? CreateFromString(string jsonString) => Guard(() => RecordJson.Read<T>(jsonString));
 
-    /// <summary>The folder must exist; the file is replaced whole or not at all.</summary>
+    /// <summary>The folder must exist; the file is replaced whole or not at all. The flag changes nothing.</summary>
     public virtual bool SaveToFile(string uriFile, bool noBackupFlag = false) => Guard(() =>
     {
         if (!Directory.Exists(Path.GetDirectoryName(Path.GetFullPath(uriFile))))

@@ -44,10 +44,6 @@ public class SerializableDictionaryBase<TKey, TValue> : Dictionary<TKey, TValue>
             else EngineConsole.Error($"Entry {i} of a stored {GetType().Name} has no key and is left out");
     }
 
-    // JSON has no missing arrays, only empty ones.
-    private static T[]? Filled<T>(T[]? current, T[]? older)
-    {
-        var isFilled = current is { Length: > 0 };
-        return isFilled || older == null ? current : older;
-    }
+    // An array that a JSON text lacks is read as an empty one, so an empty one gives way to the older name too.
+    private static T[]? Filled<T>(T[]? current, T[]? older) => current is { Length: > 0 } ? current : older ?? current;
 }

@@ -42,12 +42,15 @@ public class StringDictionaryData : BaseJSONData<StringDictionaryData>
 
     public override bool LoadFromFile(string uriFile)
     {
-        // The old entries go also when there is nothing to read.
+        // The old entries go even when the file cannot be read.
         data.Clear();
         return base.LoadFromFile(uriFile);
     }
 
-    /// <summary>Replaces all entries. Arrays that do not fit together throw, with the entries before the gap kept.</summary>
+    /// <summary>
+    /// Replaces all entries. A key without a value, or one that comes twice, throws; the entries before it are kept. Values without a key
+    /// are ignored.
+    /// </summary>
     public override bool LoadFromString(string jsonString)
     {
         data.Clear();

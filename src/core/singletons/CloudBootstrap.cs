@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Whether the cloud services can be used; everything but Available is a reason against it.</summary>
+/// <summary>Whether the cloud services can be used.</summary>
 public enum DependencyStatus { Available, Unavailable }
 
 /// <summary>Starts the cloud services once and tells everyone who registered how that went.</summary>
@@ -19,7 +19,7 @@ public static class CloudBootstrap
         CheckDependencies = StandIn;
     });
 
-    /// <summary>The check itself. The local stand-ins are always there.</summary>
+    /// <summary>Finds out whether the services can be used. Here local code stands in for them, so they always can.</summary>
     public static Func<Task<DependencyStatus>> CheckDependencies { get; set; } = StandIn;
 
     /// <summary>Call it on the main thread: the callbacks come there, in the order in which they were registered.</summary>

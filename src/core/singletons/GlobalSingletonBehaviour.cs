@@ -11,6 +11,8 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
     private const string RootName = "_autoGlobal_Singleton";
 
     private static T? theInstance;
+
+    /// <summary>While the service runs its <see cref="DoDestroy"/>, it is neither created anew nor destroyed again.</summary>
     private static bool isEnding;
     private bool isRegistered;
 
@@ -20,7 +22,9 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
         isEnding = false;
     });
 
-    /// <summary>It is missing only while the game or a scene is being taken down: test it there.</summary>
+    /// <summary>
+    /// Creates the service when it is missing. While the game or a scene is being taken down it may be null, so test it there.
+    /// </summary>
     public static T instance
     {
         get

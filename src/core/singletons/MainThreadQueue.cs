@@ -33,12 +33,12 @@ public sealed class MainThreadQueue : SingletonComponent<MainThreadQueue>
         else Dispatch(action);
     }
 
-    /// <summary>The game calls this when it starts, so that the queue runs from the first frame on.</summary>
+    /// <summary>Makes the queue's object. The game calls this when it starts, so that posted actions run from the first frame on.</summary>
     public static void Initialize() => Run();
 
     protected override void OnUpdate()
     {
-        // This needs no lock: an action that it misses runs in the next frame.
+        // The count may be read without the lock: an action that is posted at this very moment runs in the next frame.
         if (CallQueue.Count == 0) return;
         lock (Locker)
         {

@@ -3,7 +3,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>How a <see cref="SceneSingleton{T}"/> is found: on active objects only, created when missing, kept when created.</summary>
+/// <summary>
+/// Says of a <see cref="SceneSingleton{T}"/> whether only active objects are searched for it, whether it is created when none has it, and
+/// whether a created one outlives the scene.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class SceneSingletonAttribute(bool OnlyActive, bool AutoCreate, bool DontDestroyOnLoad) : Attribute
 {
@@ -20,6 +23,8 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
         typeof(T).GetCustomAttribute<SceneSingletonAttribute>(inherit: true)
             ?? new(OnlyActive: false, AutoCreate: false, DontDestroyOnLoad: false);
     private static T? instance;
+
+    /// <summary>The scene has been searched since a component last registered itself, and is not searched again.</summary>
     private static bool wasSearched;
     private static bool applicationIsQuitting;
 
@@ -42,7 +47,7 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
                 if (instance && value && instance != value)
                     EngineConsole.Error(
                         $"{typeof(T).FullName} instance already exists!\nCurrent: {Describe(instance)}\nNew: {Describe(value)}");
-                else instance = value ? value : null;
+                else instance = value;
             }
         }
     }
@@ -58,13 +63,13 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
         }
     }
 
+    // Where one object has several, the first of them counts.
     protected override void OnWake() => Instance = GetComponent<T>();
 
     protected override void OnEnable() => Instance = GetComponent<T>();
 
     protected override void OnQuit() => applicationIsQuitting = true;
 
-    // The scene is searched once; then only a component that wakes can change the answer.
     private static T? FindInScene()
     {
         if (wasSearched) return null;

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Core;
 /// <summary>A kept service that is made on first use. Once it was destroyed, every further use is an error.</summary>
 public abstract class SingletonComponent<T> : Script where T : SingletonComponent<T>
 {
-    // The lock lets its own thread in again, since a service that wakes inside its creation may ask for the instance.
+    // The thread that holds the lock may enter it again: a service that wakes while it is being created may ask for the instance.
     private static readonly Lock instanceLock = new();
     private static T? instance;
     private static bool wasDestroyed;

@@ -3,8 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// Slices, look-ups with a default and searches. Plain static methods: SafeGet here adds nothing to the
-/// collection, unlike the dictionary extension of that name.
+/// Slices, look-ups with a default and searches. These are no extension methods, since there is already an extension SafeGet for
+/// dictionaries. That one adds a missing key; the one here adds nothing.
 /// </summary>
 public static class CollectionsUtils
 {
@@ -55,7 +55,10 @@ public static class CollectionsUtils
         return n - former;
     }
 
-    /// <summary>Walks from i0 towards the lower neighbour while the metric does not rise; runs over plateaus.</summary>
+    /// <summary>
+    /// Walks from i0 towards its lower neighbour until the metric rises, and gives the last index before that. Gives i0 when no neighbour
+    /// is lower.
+    /// </summary>
     public static int IndexOfLocalMinimum<T>(IList<T> points, Func<T, float> metric, int i0 = 0)
     {
         var last = points.Count - 1;
@@ -93,7 +96,8 @@ public static class CollectionsUtils
 
     public static int InsertionSearch<T, T2>(IList<T> collection, T2 key, Func<T2, T, int> Comparer, int low, int high)
     {
-        if (high < 0) return 0;
+        var isEmpty = high < 0;
+        if (isEmpty) return 0;
         while (low < high)
         {
             var mid = (low + high) >> 1;

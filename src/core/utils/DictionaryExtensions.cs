@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
@@ -51,6 +52,6 @@ public static class DictionaryExtensions
         return destination;
     }
 
-    public static bool IsNullOrEmpty<T, U>([System.Diagnostics.CodeAnalysis.NotNullWhen(false)] this IDictionary<T, U>? self) =>
+    public static bool IsNullOrEmpty<T, U>([NotNullWhen(false)] this IDictionary<T, U>? self) =>
         self == null || self.Count == 0;
 }

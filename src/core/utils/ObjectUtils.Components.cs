@@ -10,7 +10,8 @@ public static partial class ObjectUtils
     public static T EnsureComponent<T>(Component c) where T : Component => c.SceneObject.GetOrAddComponent<T>();
 
     /// <summary>
-    /// The component's own switch; for particles it is that of their emission. The result is false for a missing component.
+    /// The component's own switch; for particles it is that of their emission. With the flag, its object must be active too. The result is
+    /// false for a missing component.
     /// </summary>
     public static bool IsComponentEnabled(Component? component, bool activeObject = false)
     {
@@ -19,7 +20,7 @@ public static partial class ObjectUtils
         return component is Particles particles ? particles.Emits : component.Enabled;
     }
 
-    /// <summary>It leaves placement, mesh and movement alone.</summary>
+    /// <summary>Transforms, mesh filters and bodies have no switch here and stay as they are.</summary>
     public static void SetComponentEnabled(Component? component, bool enabled)
     {
         if (!component || component is Transform or MeshFilter or Body or BallisticBody) return;
@@ -28,8 +29,8 @@ public static partial class ObjectUtils
     }
 
     /// <summary>
-    /// Switches what an object shows and where it is touched (its first renderer, solid collider and particles), and
-    /// with the other flag everything else that has a switch.
+    /// With nonbehaviors it switches what the object shows and where it is touched: its first renderer, 3D collider and particles. With
+    /// behaviors it switches all components of other kinds.
     /// </summary>
     public static void EnableAllComponents(SceneObject obj, bool state, bool recursive = false, bool nonbehaviors = true,
         bool behaviors = true)
@@ -87,6 +88,7 @@ public static partial class ObjectUtils
         if (!dst) return new Material(src);
         dst.Shader = src.Shader;
         dst.CopyValuesFrom(src);
+        // A material without a queue of its own has -1.
         if (src.Queue > 0) dst.Queue = src.Queue;
         foreach (var keyword in dst.Keywords.Except(src.Keywords).ToArray()) dst.DisableKeyword(keyword);
         foreach (var keyword in src.Keywords) dst.EnableKeyword(keyword);

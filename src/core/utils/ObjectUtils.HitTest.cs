@@ -6,19 +6,23 @@ namespace Kelvo.ToolKit.Core;
 public static partial class ObjectUtils
 {
     /// <summary>
-    /// Looks at the mouse; <paramref name="alpha"/> is the least opacity that counts, 0 anything visible, below 0 or NaN the whole box.
+    /// Tests the place of the mouse. <paramref name="alpha"/> is the least opacity that counts as a hit; with 0 every visible pixel counts,
+    /// and below 0 (or with NaN) the whole box.
     /// </summary>
     public static bool DetectSpriteCollision(Transform transform, float alpha, Camera? cam = null) =>
         DetectSpriteCollision(transform, alpha, Input.MousePosition, cam);
 
-    /// <summary>Looks at a pixel of the screen, seen by the camera or the main one.</summary>
+    /// <summary>Tests a place on the screen, seen by the given camera or else the main one.</summary>
     public static bool DetectSpriteCollision(Transform transform, float alpha, Vector2 screen_pos, Camera? cam = null)
     {
         if (!cam) cam = Camera.Main;
         return cam && DetectSpriteCollision(transform, alpha, cam.ScreenRay(screen_pos), cam.Far - cam.Near, default, ownBox: true);
     }
 
-    /// <summary>Tests the ray's origin against the given box in local space, or the object's own, and then the pixel there.</summary>
+    /// <summary>
+    /// Tests whether the ray begins over the box, seen along z, and then the pixel there. The box is the given one, which is in local
+    /// space, or with the flag the object's own.
+    /// </summary>
     public static bool DetectSpriteCollision(Transform transform, float alpha, Ray ray, float distance, Bounds bounds, bool ownBox = false)
     {
         if (!transform.SceneObject.ActiveInHierarchy) return false;
@@ -36,6 +40,9 @@ public static partial class ObjectUtils
         return renderer && renderer.Enabled && IsOpaque(transform, renderer, uv, alpha);
     }
 
+    /// <summary>
+    /// Gives the box and the ray's origin in the same space. The given box and that of a mesh are in local space, all others in the world.
+    /// </summary>
     private static (Bounds box, Vector3 origin) HitBox(
         Transform transform, Vector3 origin, Bounds given, bool ownBox, Renderer? renderer, Collider? collider)
     {

@@ -6,7 +6,8 @@ namespace Kelvo.ToolKit.Core;
 public static partial class ObjectUtils
 {
     /// <summary>
-    /// The box of all that the hierarchy shows, in the transform's space; untouched when the answer, the number of points, is 0.
+    /// Gives the box of all that the hierarchy shows, in the transform's space, and returns how many points were measured. When there are
+    /// none, the box stays as it is.
     /// </summary>
     public static int UpdateBounds(Transform tfm, ref Bounds bounds, bool use_verts = true, bool include_self = true) =>
         UpdateBounds(tfm, tfm.WorldToLocal, ref bounds, use_verts, include_self);
@@ -19,7 +20,7 @@ public static partial class ObjectUtils
         return count;
     }
 
-    /// <summary>The first point of all, count 0, replaces the box; the others make it grow.</summary>
+    /// <summary>Grows the box. When the count of points so far is 0, the first point replaces the box.</summary>
     public static void UpdateBounds(Transform tfm, Matrix4 matrix, ref Bounds bounds, ref int count, bool use_verts = true,
         bool include_self = true)
     {
@@ -67,7 +68,7 @@ public static partial class ObjectUtils
             case SpriteRenderer sprite:
                 MeshUtils.UpdateBounds(sprite, matrix, ref bounds, ref count, use_verts);
                 break;
-            // A rectangle of the interface counts with its whole area, even when it shows nothing itself.
+            // A rectangle of the interface counts with its whole area, even when it shows nothing itself, but not when its mesh is missing.
             case not MeshRenderer when tfm is Rectangle rectangle:
                 MeshUtils.UpdateBounds(rectangle, matrix, ref bounds, ref count);
                 break;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-// Matrices between a transform, its parent and others; without the other one, to and from the world.
+// Matrices that lead from a transform's space to that of its parent or of another object, and back. A missing object stands for the world.
 public static partial class ObjectUtils
 {
     public static Matrix4 LocalToParentMatrix(Transform tfm) => Matrix4.TRS(tfm.LocalPosition, tfm.LocalRotation, tfm.LocalScale);

@@ -55,7 +55,10 @@ public static partial class ObjectUtils
         return path;
     }
 
-    /// <summary>The first descendant whose name holds the text or, when that has a slash, whose path from the start on does.</summary>
+    /// <summary>
+    /// The first descendant whose name contains the text. A text with a slash is looked for in the descendant's path instead, which begins
+    /// with the name of <paramref name="tfm"/> and ends with a slash.
+    /// </summary>
     public static Transform? FindPartial(Transform tfm, string part, bool depth_first = false)
     {
         var descendants = Walk(tfm, depth_first).Skip(1);

@@ -55,6 +55,7 @@ public static class ReflectionUtils
         return (T?)Delegate.CreateDelegate(typeof(T), method.IsStatic ? null : obj, method, throwOnBindFailure: false);
     }
 
+    // An enumeration also has a field for its number, which is no member.
     private static IEnumerable<FieldInfo> EnumFields(Type et) => et.GetFields().Where(field => field.FieldType.IsEnum);
 
     private static Type[] TypesOf(Assembly assembly)

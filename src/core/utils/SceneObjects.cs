@@ -7,7 +7,7 @@ public static class SceneObjects
 {
     private const ObjectFlags NonSceneHideFlags = ObjectFlags.HideAndDontSave;
 
-    /// <summary>Among inactive objects there may be helpers that belong to no scene. They are left out.</summary>
+    /// <summary>A search that includes inactive objects also finds hidden helpers that belong to no scene. These are left out.</summary>
     public static IEnumerable<T> Components<T>(bool include_inactive) where T : Component =>
         Search.All<T>(include_inactive).Where(found => found && !(include_inactive && IsHidden(found)));
 
@@ -23,7 +23,10 @@ public static class SceneObjects
     public static IEnumerable<SceneObject> ByTag(string tag, bool include_inactive) =>
         Objects(include_inactive).Where(thing => thing.Tag == tag);
 
-    /// <summary>The first component that is enabled on an active object (or just on an active object), else the first of all.</summary>
+    /// <summary>
+    /// The first enabled component on an active object, else the first of all. With <paramref name="checkOnlyGameObj"/> it need not be
+    /// enabled.
+    /// </summary>
     public static T? FirstComponent<T>(bool include_inactive, bool checkOnlyGameObj = false) where T : Component
     {
         T? first = null;

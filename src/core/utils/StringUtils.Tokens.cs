@@ -69,8 +69,9 @@ public static partial class StringUtils
 
     private static Token ScanBlock(string text, int pos, BlockToken block)
     {
-        var endless = string.IsNullOrEmpty(block.end);
-        var closing = endless && block.type == TokenType.String ? block.start : block.end;
+        var endsWithLine = string.IsNullOrEmpty(block.end);
+        var isPlainQuote = endsWithLine && block.type == TokenType.String;
+        var closing = isPlainQuote ? block.start : block.end;
         var start = pos;
         pos += block.start.Length;
         var token = new Token { type = block.type, source = text, min = start, bodyMin = pos };
@@ -79,7 +80,7 @@ public static partial class StringUtils
             if (StartsAt(text, pos, block.escape)) pos += block.escape!.Length;
             else if (StartsAt(text, pos, block.escape2)) pos += block.escape2!.Length;
             else if (StartsAt(text, pos, closing)) return token with { bodyMax = pos, max = pos + closing!.Length };
-            else if (endless && text[pos] is '\r' or '\n') break;
+            else if (endsWithLine && text[pos] is '\r' or '\n') break;
             else pos++;
         }
         return token with { bodyMax = pos, max = pos };

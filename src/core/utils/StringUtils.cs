@@ -37,7 +37,9 @@ public static partial class StringUtils
 
     public static string Join<T>(string? s, IEnumerable<T> parts) => Join(s, parts.Select(part => part?.ToString()));
 
-    /// <summary>Joins characters that text input sends one unit at a time; null while the other half is awaited.</summary>
+    /// <summary>
+    /// Text input sends some characters in two halves. This gives whole characters only, so it is null after the first half.
+    /// </summary>
     public static string? InputCharOrPair(char input_char, ref char prev_input_char)
     {
         var previous = prev_input_char;
@@ -49,13 +51,14 @@ public static partial class StringUtils
         return null;
     }
 
-    /// <summary>The code point of two halves in either order, null when they are no pair.</summary>
+    /// <summary>The character that two halves make, in whichever order they come; null when they are no pair.</summary>
     public static string? SurrogatePairToString(char a, char b)
     {
         if (char.IsSurrogatePair(a, b)) return $"{a}{b}";
         return char.IsSurrogatePair(b, a) ? $"{b}{a}" : null;
     }
 
+    /// <summary>The text without its last character, which may consist of two halves.</summary>
     public static string StringMinusCodepoint(string? s)
     {
         if (string.IsNullOrEmpty(s)) return "";

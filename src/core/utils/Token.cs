@@ -19,7 +19,7 @@ public struct Token
     public readonly string? Data => source?[min..max];
     public readonly string? Body => source?[bodyMin..bodyMax];
 
-    /// <summary>The two texts in lower case.</summary>
+    /// <summary>These two are <see cref="Data"/> and <see cref="Body"/> in lower case.</summary>
     public readonly string? data => Data?.ToLowerInvariant();
     public readonly string? body => Body?.ToLowerInvariant();
 
@@ -29,7 +29,8 @@ public struct Token
 }
 
 /// <summary>
-/// A kind of delimited token: quoted text or comment. Without an end a quote closes itself, a comment ends with its line.
+/// A kind of delimited token: quoted text or comment. Without an end it goes to the end of the line; a quote may also close before that,
+/// with the mark that opened it.
 /// </summary>
 public readonly record struct BlockToken(TokenType type, string start, string? end = null, string? escape = null, string? escape2 = null)
 {

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.CrossPromo;
 /// <summary>One playable part of a promo's animation.</summary>
 public interface IPromoAnimationItem
 {
-    /// <summary>A downloaded clip or script may never end, and the maps wait for it.</summary>
+    /// <summary>The maps wait for a clip or script to end. A downloaded one may never do so, so the wait is over after this time.</summary>
     private const float LongestSeconds = 30;
 
     bool isPlaying { get; }

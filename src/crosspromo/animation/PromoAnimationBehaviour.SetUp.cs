@@ -16,12 +16,12 @@ public sealed partial class PromoAnimationBehaviour
         bundleRevision = revision;
         isIcon = ofIcon;
         settings = parts;
-        // Copies are told apart by the name of their original.
+        // Copies take this text along, so that their log lines name the original.
         logPrefix = LogPrefix;
         GetAnimationComponent("Init() call: you passed empty settings set.");
     }
 
-    /// <summary>Sets up a copy, which counts as playing from now on.</summary>
+    /// <summary>Sets up a copy. It counts as playing from now on, even before its intro begins.</summary>
     public void RefreshSettings()
     {
         GetAnimationComponent("RefreshSettings() call: copy has empty settings set.");

@@ -93,7 +93,7 @@ public sealed partial class PromoAnimationBehaviour : Script
     {
         try
         {
-            if (!MayPlayBackground()) yield break;
+            if (!PrepareBackground()) yield break;
             yield return IsPlaying ? WaitForPlayingPart() : PlayBackgroundOnce();
         }
         finally { callback.Raise(); }
@@ -155,7 +155,8 @@ public sealed partial class PromoAnimationBehaviour : Script
         {
             Log("play bckg animation");
             yield return backgroundAnimation.PlayAsync();
-            yield return settings.useBckgDelay ? Pause("bckg", settings.bckgDelay) : null;
+            if (settings.useBckgDelay) yield return Pause("bckg", settings.bckgDelay);
+            else yield return null;
         }
     }
 
@@ -166,7 +167,8 @@ public sealed partial class PromoAnimationBehaviour : Script
         return Wait.Seconds(seconds);
     }
 
-    private bool MayPlayBackground()
+    /// <summary>Breaks off a pose that is under way. The result is false when the background cannot play now.</summary>
+    private bool PrepareBackground()
     {
         const string call = "PlayBackgroungClip()";
         if (!isIcon)

@@ -65,7 +65,7 @@ public sealed class PromoAnimationScenario : IPromoAnimationItem
     public void StopActiveScenario()
     {
         if (!activeScenario) return;
-        Run(null);
+        DestroyActiveScenario();
         foreach (var animation in allAnimations)
             if (animation) animation.Stop();
     }
@@ -79,7 +79,7 @@ public sealed class PromoAnimationScenario : IPromoAnimationItem
     public void OnDestroy()
     {
         isPlaying = false;
-        Run(null);
+        DestroyActiveScenario();
     }
 
     public IEnumerator SetFirstFrameAsync()
@@ -102,14 +102,19 @@ public sealed class PromoAnimationScenario : IPromoAnimationItem
     private IEnumerator UntilEnded()
     {
         yield return IPromoAnimationItem.While(() => activeScenario && activeScenario.ActiveSelf);
-        Run(null);
+        DestroyActiveScenario();
     }
 
-    private void Run(SceneObject? script)
+    private void DestroyActiveScenario()
     {
         if (activeScenario) activeScenario.SetActive(false);
         EngineObject.Destroy(activeScenario);
         activeScenario = null;
+    }
+
+    private void Run(SceneObject? script)
+    {
+        DestroyActiveScenario();
         if (!script || Game.SceneUnloading || Game.Quitting) return;
         // Originals are posed while scenes come and go, so the copy must outlive them too.
         activeScenario = EngineObject.Clone(script);

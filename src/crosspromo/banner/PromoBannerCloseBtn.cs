@@ -36,11 +36,12 @@ public sealed class PromoBannerCloseBtn : Script
         look.LocalScale = Vector3.One;
         var inch = PromoBannerCopy.UnitsPerInch(camera);
         var size = CrossUtils.GetRendSize(widget, takeScaleAway: true);
-        var scale = inch * GetBtnSizeInInches() / MathF.Max(size.x, size.y);
+        var longSide = MathF.Max(size.x, size.y);
+        var scale = inch * GetBtnSizeInInches() / longSide;
         // In an upright view the button stands on the banner, and must not be large beside it.
         var onBanner = camera.Aspect < 1 && bannerHeight > 0;
         var limit = (CrossUtils.isTablet ? 0.21f : 0.25f) * bannerHeight;
-        if (onBanner && size.y * scale > limit) scale = limit / MathF.Max(size.x, size.y);
+        if (onBanner && size.y * scale > limit) scale = limit / longSide;
         Transform.LocalScale = new(scale, scale, 1);
 
         var box = CrossUtils.GetRendBounds(widget);

@@ -12,7 +12,7 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
     public string appTag = "";
     public int bundleRevision;
 
-    /// <summary>The artwork's size, the way from the root to its centre, and the way from there to the link button.</summary>
+    /// <summary>The artwork's size, the way from the root to its centre, and how far to the side of that the link button lies.</summary>
     public Vector3 size, centerShift, extraShift;
 
     protected override bool IsIcon => false;
@@ -62,7 +62,9 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
         }
     }
 
-    /// <summary>The result is null when the control is in place. Each copy sets its depth when it is laid out.</summary>
+    /// <summary>
+    /// Returns what is missing, or null when the button is in place. Its depth is set when a copy of the banner is laid out.
+    /// </summary>
     private string? AddCloseControl()
     {
         if (Assets.Load<SceneObject>(CrossConstants.CloseCtrlTemplatePath) is not { } template)

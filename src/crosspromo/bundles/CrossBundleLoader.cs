@@ -6,7 +6,8 @@ using Kelvo.ToolKit.Remote;
 namespace Kelvo.ToolKit.CrossPromo;
 
 /// <summary>
-/// The outcome of a download: with a bundle, or with an error. The actual name is that of an alias where the cache had one.
+/// The outcome of a download: with a bundle, or with an error. The actual name is that of an alias where the cache had one. The storage is
+/// empty when the bundle came from the cache.
 /// </summary>
 public sealed record PromoBundleLoadEventArgs(string BundleName, string ActualBundleName, string Storage, int Attempt)
 {
@@ -36,7 +37,7 @@ public sealed class CrossBundleLoader : Script
     private bool loadBundleFromCache, sendExtendedAnalytics;
     private int attempt;
 
-    /// <summary>The start moves to the end of each pause, and the seconds before it are kept.</summary>
+    /// <summary>When the download started or last went on after a pause of the game, and how many seconds it had run before that.</summary>
     private double startTime, secondsBeforePause;
     private LoadState state;
 
@@ -90,8 +91,8 @@ public sealed class CrossBundleLoader : Script
     private bool CheckInCache(string fullName)
     {
         var aliases = AppsIdentifiersContoller.instance.TryGetAppInfoByTag(StringUtils.GetAppTag(fullName), out var app) ? app.Aliases : [];
-        var withoutTag = StringUtils.GetBundleNameWithoutAppTag(fullName);
-        var otherNames = aliases.Where(AppBundleInfo.IsSafeWord).Select(alias => withoutTag.Replace("#", alias));
+        var nameWithGap = StringUtils.GetBundleNameWithoutAppTag(fullName);
+        var otherNames = aliases.Where(AppBundleInfo.IsSafeWord).Select(alias => nameWithGap.Replace("#", alias));
         string[] names = [fullName, .. otherNames];
         var cached = Array.Find(names, name => BundleCache.IsCached(BundleCache.NameOf(name), hashSet));
         if (cached != null && cached != fullName) actualBundleName = cached;

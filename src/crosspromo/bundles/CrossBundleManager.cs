@@ -6,7 +6,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.CrossPromo;
 
 /// <summary>
-/// A failure has no template. It is <paramref name="completed"/> unless the request came while the bundle was already being tried again.
+/// The answer to a request. After a failure there is no template, and <paramref name="completed"/> is false only when the request came
+/// while the bundle was already being tried again.
 /// </summary>
 public sealed record PromoTemplateLoadEventArgs(string bundleName, bool completed, SceneObject? template);
 

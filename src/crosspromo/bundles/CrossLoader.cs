@@ -63,7 +63,7 @@ public sealed class CrossLoader : Script
         LoadBanner(language, tag);
     }
 
-    /// <summary>A bundle that is still being tried keeps its place.</summary>
+    /// <summary>A bundle whose download was already being tried again keeps a place for its icon.</summary>
     private void OnIconFailedDownload(PromoTemplateLoadEventArgs failed) =>
         Answered(StringUtils.GetLangFromBundleName(failed.bundleName), takesPlace: !failed.completed);
 

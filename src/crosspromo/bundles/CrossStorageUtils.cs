@@ -24,6 +24,7 @@ public static class CrossStorageUtils
 
     public static string BuildStorageLabel(string region, string account) => $"{ProviderTag}{region}_{account}";
 
+    /// <summary>A short word for the account: the brand for the game's own, else the first letters.</summary>
     public static string ParseStorageAccount(string? text)
     {
         if (!IsWord(text)) return "";
@@ -34,6 +35,7 @@ public static class CrossStorageUtils
     public static string ParseStorageRegion(string? text) =>
         IsWord(text) && text!.Split(AccountMark, 2) is [var address, _] ? GetStorageRegion(address) : "";
 
+    /// <summary>The address "https://storage.gra.cloud.net" has the region "gra".</summary>
     public static string GetStorageRegion(string address)
     {
         if (address.Split("//", 2) is not [_, var host]) return "";

@@ -28,7 +28,7 @@ internal static partial class PromoBundleCheck
     /// </summary>
     public static SceneObject? Load(Bundle bundle, string name)
     {
-        // Should reading it bring the game down, the next start leaves it alone.
+        // The bundle counts as refused until it has been read. Should reading it bring the game down, the next start leaves it alone.
         BundleCache.Refuse(bundle.Name, CrossBundleLoader.hashSet);
         var template = Read(bundle, name);
         if (template) BundleCache.Accept(bundle.Name, CrossBundleLoader.hashSet);
@@ -112,6 +112,7 @@ internal static partial class PromoBundleCheck
         foreach (var (key, value) in node.Entries)
         {
             Require(value.Text is not { Length: > MostTextLength }, $"{value.Place}: the text is too long");
+            // A text is only shown, so it may look like a path.
             if (key.Text != "text") CheckValues(value);
         }
     }

@@ -5,6 +5,7 @@ public static class PromoBundleRevisions
 {
     private const int ScenarioVersion = 1;
 
+    // Bundles of revision 1 bring no scripts, and those of revision 2 bring scripts of version 1.
     private static readonly Dictionary<int, RevisionRelations> supportedBundleRevisions = new() { [1] = new(null), [2] = new([1]) };
 
     public static bool IsRevisionSupported(int revision) =>

@@ -56,6 +56,7 @@ public static class StringUtils
     /// <summary>The version of a bundle is its code.</summary>
     public static string GetBundleVersion(string? name) => string.Join('-', Split(name).rest.SkipLast(1));
 
+    /// <summary>The revision is the second piece of the code. The result is -1 without one, and 0 when it is no number.</summary>
     public static int GetBundleRevisionFromBundleCode(string? code) =>
         CPRemoteSettings.SplitWithoutEmptyEntries(code, '-') is [_, var revision, ..] ? CPRemoteSettings.Integer(revision) ?? 0 : -1;
 

@@ -19,7 +19,7 @@ public sealed class AppCountriesInfo
 
     public string tag => _tag ?? "";
 
-    /// <summary>Where the user's country is unknown, "UN", no list of countries keeps the app away.</summary>
+    /// <summary>"UN" stands for a user whose country is unknown, who is shown every app but those that are promoted nowhere.</summary>
     public bool IsAvailableInCountry(VornAppCountryCode country)
     {
         mode ??= Init();

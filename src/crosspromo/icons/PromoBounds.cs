@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.CrossPromo;
@@ -73,6 +74,6 @@ public sealed class DrawPromoBounds : Script
 
     protected override void OnAfterRender(Camera camera)
     {
-        if (lineMaterial) Engine.Graphics.DrawLines(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(ends), lineMaterial);
+        if (lineMaterial) Engine.Graphics.DrawLines(CollectionsMarshal.AsSpan(ends), lineMaterial);
     }
 }

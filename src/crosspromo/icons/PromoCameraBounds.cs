@@ -30,8 +30,9 @@ public sealed class PromoCameraBounds : PromoBounds
         known = now;
         var at = known.position;
         var half = new Vector2(known.size * known.aspect, known.size);
-        rect = Rect.MinMax(at.x - half.x + margins.Left, at.y - half.y + margins.Bottom, at.x + half.x - margins.Right,
-            at.y + half.y - margins.Top);
+        rect = Rect.MinMax(
+            at.x - half.x + margins.Left, at.y - half.y + margins.Bottom,
+            at.x + half.x - margins.Right, at.y + half.y - margins.Top);
         zMin = at.z + known.near + NearGap + margins.Near;
         zMax = at.z + known.far - margins.Far;
         return true;

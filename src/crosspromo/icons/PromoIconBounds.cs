@@ -7,6 +7,9 @@ public sealed class PromoIconBounds : PromoObjectBounds
 {
     private readonly PromoRectVisibilityAreas toVisibleStateArea, toHiddenStateArea;
 
+    /// <summary>
+    /// The icon turns visible when the first proportion of it is in view, and hidden when the second proportion of it is out of view.
+    /// </summary>
     public PromoIconBounds(Bounds bounds, SceneObject? icon, float toVisibleAreaProportion, float toHiddenAreaProportion)
         : base(bounds, icon)
     {

@@ -113,9 +113,9 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
         art = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
         MeasureForAnalytics(art, CPIconRemoteSettings.BoundsType.Visual);
-        // This box is made also under manual control, since that holds for one map only and the original outlives it.
-        // An icon that moves goes on until nothing of it is in view.
-        boundsForAnimation = new(art, TemplateRealRoot, CPAnimRemoteSettings.visibilityProportion, 1);
+        // Only one of the maps controls the animations itself, and this original outlives it. So the box is always made.
+        const float allOfIt = 1;
+        boundsForAnimation = new(art, TemplateRealRoot, CPAnimRemoteSettings.visibilityProportion, toHiddenAreaProportion: allOfIt);
         ShowMarker(container.Parent!, rightBottom.Position.x, leftTop.Position.y);
     }
 

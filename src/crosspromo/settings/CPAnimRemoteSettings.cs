@@ -1,11 +1,12 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
 /// <summary>How icons and banners are animated; read once a run.</summary>
 public static class CPAnimRemoteSettings
 {
-    private static readonly Remote.PromoLogger log = new("Animation", () => CrossManager.LogSettings.animation);
+    private static readonly PromoLogger log = new("Animation", () => CrossManager.LogSettings.animation);
     private static PromoAnimationSettings? icon, banner;
     private static bool tied;
     private static float proportion;
@@ -63,11 +64,11 @@ public static class CPAnimRemoteSettings
 
     private static void LogSettings(bool isIcon, PromoAnimationSettings settings)
     {
-        var tells = isIcon && !settings.disabled;
+        var showsVisibility = isIcon && !settings.disabled;
         log.Info(isIcon ? "icon" : "banner", " settings:", Line("intro", settings.useIntro),
             Line("switch delay", settings.switchDelay, settings.useIntro && settings.useBckg), Line("bckg", settings.useBckg),
-            Line("bckg delay", settings.bckgDelay, settings.useBckg), Line("tie to visibility", tied, tells),
-            Line("visibility proportion", proportion, tells && tied));
+            Line("bckg delay", settings.bckgDelay, settings.useBckg), Line("tie to visibility", tied, showsVisibility),
+            Line("visibility proportion", proportion, showsVisibility && tied));
 
         static string Line(string name, object value, bool shown = true) => shown ? $"\n   * {name} = {value}" : "";
     }

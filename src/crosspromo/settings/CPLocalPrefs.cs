@@ -26,7 +26,7 @@ public static class CPLocalPrefs
     public static void SetBool(string key, bool value, bool logResult = false) => SetInt(key, ConvertBoolToInt(value), logResult);
 
     public static void SetCurrentTimeOffset(string key, bool logResult = false) =>
-        SetString(key, Time.UtcNow.ToString("yyyy.MM.dd HH:mm:ss.fff", CultureInfo.InvariantCulture), logResult);
+        SetString(key, Time.UtcNow.ToString(AppConfig.UtcDateTimeFormat, CultureInfo.InvariantCulture), logResult);
 
     public static string GetString(string key, string defaultValue = "", bool logResult = false) =>
         Got(key, LocalPrefs.GetBy(key) ?? defaultValue, logResult);

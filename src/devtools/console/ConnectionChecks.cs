@@ -13,7 +13,7 @@ public static class RequestSender
     {
         if (answer.Status == 200) log.Debug($"{message} status: OK, for {address}");
         else if (answer.NetworkFailed) log.Error($"{message} fail, for {address}\n{answer.Error}");
-        else log.Error("{0} fail response code: {1}, for {2}", message, answer.Status, address);
+        else log.Error($"{message} fail response code: {answer.Status}, for {address}");
     });
 }
 

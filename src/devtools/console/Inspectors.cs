@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.DevTools;
@@ -56,7 +57,7 @@ public abstract class SharedPage : ConsolePage
 
     protected abstract string Body { get; }
 
-    protected static string Stamp => Time.LocalNow.ToString("[hh:mm:ss.ff]", System.Globalization.CultureInfo.InvariantCulture);
+    protected static string Stamp => Time.LocalNow.ToString("[hh:mm:ss.ff]", CultureInfo.InvariantCulture);
 
     public void Share() => Handover.Text(Text);
 

@@ -46,6 +46,6 @@ public sealed class LocalPrefsViewBuilder : SharedPage
     public void DeleteAll()
     {
         LocalPrefs.Reset();
-        Save();
+        BeforeShow();
     }
 }

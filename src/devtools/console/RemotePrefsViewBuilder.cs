@@ -10,6 +10,8 @@ public sealed class RemotePrefsViewBuilder : SharedPage
     private static readonly Source[] Sources = [Source.EngineConfig, Source.CloudRemoteConfig, Source.EngineRemoteSettings];
 
     private readonly OrderedDictionary<Source, KeyValue[]> keyValues = [];
+
+    /// <summary>The sections of the page. Clearing them hides the fetched values, which still can be shared.</summary>
     private readonly OrderedDictionary<Source, string> titles = [];
     private readonly HashSet<Source> unfolded = [];
 
@@ -32,6 +34,7 @@ public sealed class RemotePrefsViewBuilder : SharedPage
         }
     }
 
+    /// <summary>NoSource fetches the values of all sources into one section.</summary>
     public void Fetch(Source source)
     {
         var sources = source == Source.NoSource ? Sources : [source];

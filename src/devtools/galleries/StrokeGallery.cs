@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Calligraphy;
 using Kelvo.ToolKit.Content;
+using Curve = Kelvo.ToolKit.Calligraphy.Curve;
 
 namespace Kelvo.ToolKit.DevTools;
 
@@ -23,7 +24,7 @@ public sealed class StrokeGallery : Script
             }
     }
 
-    private void Show(Calligraphy.Curve curve, float width, Color color, Vector3 at)
+    private void Show(Curve curve, float width, Color color, Vector3 at)
     {
         var band = BackgroundGenerator.CreateCurveBackground(curve, width, color).Transform;
         band.SetParent(Transform, keepWorld: false);

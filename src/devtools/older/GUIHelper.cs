@@ -41,14 +41,21 @@ public static partial class GUIHelper
                select (new Rect(new(step.x * column, step.y * row), size), column, row);
     }
 
-    /// <summary>The nearest offset that shows the whole cell, or its upper left corner when it is larger than the area.</summary>
+    /// <summary>
+    /// The nearest offset that shows the whole cell, or its upper left corner when it is larger than the area. A negative position changes
+    /// nothing.
+    /// </summary>
     public static Vector2 GridViewGoTo(Rect area, Vector2 scroll, Rect cell, int x, int y)
     {
-        var corner = Vector2.Scale(Step(cell), new(x, y));
-        return x < 0 || y < 0 ? scroll : Vector2.Min(corner, Vector2.Max(scroll, corner + cell.Size - area.Size));
+        if (x < 0 || y < 0) return scroll;
+        var most = Vector2.Scale(Step(cell), new(x, y));
+        var least = most + cell.Size - area.Size;
+        return Vector2.Min(most, Vector2.Max(scroll, least));
     }
 
-    /// <summary>The text belongs to the control drawn before it, and appears when it has been asked for during the whole delay.</summary>
+    /// <summary>
+    /// The text belongs to the control drawn before it. It appears once the delay has passed since it replaced another text.
+    /// </summary>
     public static void DisplayTooltip(string text, float delay)
     {
         if (text != tooltip)

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Windows = Kelvo.Engine.DebugWindows;
 
 namespace Kelvo.ToolKit.DevTools;
 
@@ -25,23 +26,23 @@ public sealed class TestDropdown : MachineAction
     {
         var list = dropdownVisible ? ListHeight : 0;
         if (Game.DebugBuild)
-            Engine.DebugWindows.Window(nameof(TestDropdown), new(Screen.Width - 260, Screen.Height - 38 - list, 250, 36 + list), "", Draw);
+            Windows.Window(nameof(TestDropdown), new(Screen.Width - 260, Screen.Height - 38 - list, 250, 36 + list), "", Draw);
     }
 
     private void Draw()
     {
-        if (dropdownVisible) listScrollPos = Engine.DebugWindows.Scroll(listScrollPos, new(0, ListHeight), DrawChoices);
-        Engine.DebugWindows.Row(() =>
+        if (dropdownVisible) listScrollPos = Windows.Scroll(listScrollPos, new(0, ListHeight), DrawChoices);
+        Windows.Row(() =>
         {
-            Engine.DebugWindows.Label(foodName.Value, 200);
-            if (Engine.DebugWindows.Button(dropdownVisible ? "<<" : ">>", 32, 20)) dropdownVisible = !dropdownVisible;
+            Windows.Label(foodName.Value, 200);
+            if (Windows.Button(dropdownVisible ? "<<" : ">>", 32, 20)) dropdownVisible = !dropdownVisible;
         });
     }
 
     private void DrawChoices()
     {
         foreach (var name in names)
-            if (name != selected && Engine.DebugWindows.Button(name, 120))
+            if (name != selected && Windows.Button(name, 120))
             {
                 selected = name;
                 foodName.Value = name;

@@ -57,7 +57,7 @@ public sealed class QX_SetTemplate : InstantAction
         if (templates.Count == 0 || SceneObject.Value is not { } target) return;
         var first = target.GetOrAddComponent<StateMachine>();
         var graph = templates[0].template;
-        // A graph from a file is taken away when there is none to give, but never replaced.
+        // A graph with a name comes from a file. It is taken away when there is none to give, but never replaced.
         var runsFromFile = first.Graph is { Name.Length: > 0 };
         var losesItsOwn = runsFromFile && graph == null;
         var getsItsFirst = !runsFromFile && graph != null;

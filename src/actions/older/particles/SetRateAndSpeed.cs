@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Keeps the rate and size of an object's particles at the values of two variables. It never finishes.</summary>
+/// <summary>
+/// Keeps the rate and size of an object's particles at the values of two variables; their speed stays, in spite of the name. It never
+/// finishes.
+/// </summary>
 public sealed class SetRateAndSpeed : MachineAction
 {
     public OwnerVar sceneObject = new();

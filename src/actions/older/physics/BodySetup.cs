@@ -40,7 +40,7 @@ public sealed class QX_Rigidbody2D : InstantAction
     }
 }
 
-/// <summary>Sets mass, gravity and simulation of an existing 2D body; the two other flags only switch on.</summary>
+/// <summary>Sets up an existing 2D body. Interpolation and continuous detection are only ever switched on, never off.</summary>
 public sealed class XJ_CON_RIGIDBODY2D : InstantAction
 {
     public OwnerVar sceneObject = new();

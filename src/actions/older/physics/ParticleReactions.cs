@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// A drain for particles: after a hit it hands the effect its particles back, if one of them is as near the world's middle line as the
-/// drain.
+/// A drain that particles fall into. After a hit, when a particle is no farther from the height 0 than the drain, it reads all particles
+/// and writes them back as they are. Nothing is seen of that; it is kept for old scenes.
 /// </summary>
 public sealed class Dirka : Script
 {
@@ -37,7 +37,8 @@ public sealed class Dirka : Script
         foreach (var particle in particles)
         {
             var place = from.Transform.TransformPoint(particle.position);
-            if (MathF.Abs(place.y) - MathF.Abs(Transform.Position.y) >= Epsilon) continue;
+            var isFartherOff = MathF.Abs(place.y) - MathF.Abs(Transform.Position.y) >= Epsilon;
+            if (isFartherOff) continue;
             from.SetParticles(particles);
             return;
         }

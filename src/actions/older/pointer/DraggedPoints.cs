@@ -7,8 +7,14 @@ public sealed class ScaleOnMouseDrag : MachineAction
 {
     private const float Depth = 0.005f;
 
-    /// <summary>These are the present scale, its limits and the step.</summary>
-    public Var<float> scaleX = new(), scaleY = new(), scaleXForMult = new(), scaleYForMult = new(), scaleSpeed = new();
+    /// <summary>The present scale.</summary>
+    public Var<float> scaleX = new(), scaleY = new();
+
+    /// <summary>The limits of the scale.</summary>
+    public Var<float> scaleXForMult = new(), scaleYForMult = new();
+
+    /// <summary>The size of a step.</summary>
+    public Var<float> scaleSpeed = new();
     public Var<Vector3> ResScale = new();
 
     public override void Enter()
@@ -47,7 +53,10 @@ public abstract class PointOutsideZone : MachineAction
     protected abstract Vector2 PushOut(Vector2 point, Vector2 centre, float radius);
 }
 
-/// <summary>Pushes the point down, out of an upright oval that leaves room for the owner's capsule collider.</summary>
+/// <summary>
+/// Pushes a point in the lower half of an upright oval down to its edge; one in the upper half only sinks. The oval leaves room for the
+/// owner's capsule collider.
+/// </summary>
 public sealed class JD1_TestMousePos : PointOutsideZone
 {
     private const float Narrowing = 1.7f, RadiusDivisor = 1.5f;
@@ -62,12 +71,14 @@ public sealed class JD1_TestMousePos : PointOutsideZone
         halfHeight = Owner.GetComponent<CapsuleCollider>()?.Height / 2 ?? 0;
     }
 
-    // The square root is NaN outside the oval, so the comparison is false and the point passes.
     protected override Vector2 PushOut(Vector2 point, Vector2 centre, float radius)
     {
         var reach = radius / RadiusDivisor + halfHeight;
+        // This is right only while the point and the centre are on the same side of x = 0. It stays so for old scenes.
         var aside = MathF.Abs(point.x) - MathF.Abs(centre.x);
-        var edge = MathF.Sqrt(reach * reach - Narrowing * aside * Narrowing * aside);
+        var narrowed = Narrowing * aside;
+        if (MathF.Abs(narrowed) > reach) return point;
+        var edge = MathF.Sqrt(reach * reach - narrowed * narrowed);
         var height = MathF.Sqrt((point - centre).SqrMagnitude - aside * aside);
         return height < edge ? point with { y = point.y - (edge - height) } : point;
     }

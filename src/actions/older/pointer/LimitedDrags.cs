@@ -42,7 +42,7 @@ public class WJ_SwitchSound : DragAction
     {
         var place = dragged.PlaceIn(Where);
         if (!axisX.Value) place.x = extrX.Clamp(wanted.x);
-        // When both axes are fixed, only the first counts.
+        // When both axes are flagged, only x stays fixed.
         if (axisX.Value || !axisY.Value) place.y = extrY.Clamp(wanted.y);
         dragged.PutAt(place, Where);
     }

@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace JD2;
 
+/// <summary>Moving: the panel follows the finger. Attraction: it was just released. Attracting: it slides to where it will rest.</summary>
 public enum SlideStates { Moving, Attraction, Closed, Opened, Attracting, Hide, Reset }
 
 /// <summary>A panel that is pulled or tapped open, grows there, and on the next pull or tap leaves and comes back closed.</summary>
@@ -37,6 +38,8 @@ public sealed class MenuSlider : Script
     public bool _eventsFoldout = true, _scaleFoldout = true, _movementFoldout = true, _noReturnPointsFoldout = true, _speedsFoldout = true;
 
     private SlideStates afterSliding;
+
+    /// <summary>It slides the panel and destroys itself on arrival.</summary>
     private SpeedMover? mover;
     private ScaleToByTime? growth;
     private bool isOpen, wasTap;
@@ -55,7 +58,7 @@ public sealed class MenuSlider : Script
         Transform.LocalScale = startScale;
     }
 
-    /// <summary>Code that adds a slider fills its fields only after it has been enabled.</summary>
+    /// <summary>Code that adds a slider fills its fields only after it has been enabled, so the panel is put in its place again.</summary>
     protected override void OnStart() => OnEnable();
 
     protected override void OnDisable()
@@ -94,7 +97,7 @@ public sealed class MenuSlider : Script
         if (State == SlideStates.Moving) State = SlideStates.Attraction;
     }
 
-    /// <summary>A press that was broken off is no tap, however short it was.</summary>
+    /// <summary>This is not called after a press that was broken off, so that such a press never counts as a tap.</summary>
     private void OnMouseUpAsButtonMT()
     {
         if (State is SlideStates.Moving or SlideStates.Attraction) wasTap = heldSeconds <= maxTapDuration;

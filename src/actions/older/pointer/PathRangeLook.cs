@@ -15,7 +15,10 @@ public sealed class PathRangeLook : Script
 
     private Vector3[] samples = [];
 
-    /// <summary>The distance from the line through the two nearest samples; it is twice the limit when one of them is beyond it.</summary>
+    /// <summary>
+    /// The distance from the line through the two nearest samples of the path. When one of the two is farther away than the limit, the
+    /// result is twice the limit.
+    /// </summary>
     public float Range(Vector3 point)
     {
         var nearest = default(Vector3);

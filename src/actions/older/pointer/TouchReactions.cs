@@ -30,7 +30,7 @@ public sealed class WJ_FirecrackerExploser : Script
 
     private void OnMouseDownMT()
     {
-        // A finger that lands on it both enters and presses.
+        // A finger that lands on it both enters and presses in one frame, but sets it off only once.
         if (explodedFrame == Time.FrameCount) return;
         explodedFrame = Time.FrameCount;
         if (GetComponent<Animator>() is { } animator) animator.Enabled = true;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Makes copies of an object that do nothing by themselves; the source loses its state machines too.</summary>
+/// <summary>Takes all state machines off an object and its children, for good, and then makes copies of it.</summary>
 public sealed class WJ_CreateUnderfinger : CreateAction
 {
     public Var<int> newObjectCount = 1;

@@ -4,16 +4,21 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Sends a copy of a projectile from below the screen to the pointer, which it finds in its machine's variable "toPos".</summary>
+/// <summary>
+/// Shoots a copy of a projectile from below the screen. The copy's own machine flies it to the pointer, whose place is put into "toPos".
+/// </summary>
 public sealed class Halloween_BulletControl : InstantAction
 {
+    private const float Depth = 200;
+
     public Var<SceneObject?> bullet = new();
 
     protected override void Work()
     {
         if (bullet.Value is not { } template || Camera.Main is not { } camera) return;
-        var toPos = camera.ScreenToWorld(InputMT.mousePosition) with { z = 200 };
-        var shot = EngineObject.Clone(template, new(toPos.x + 400, -1000, 200), Quaternion.Identity);
+        var toPos = camera.ScreenToWorld(InputMT.mousePosition) with { z = Depth };
+        var start = new Vector3(toPos.x + 400, -1000, Depth);
+        var shot = EngineObject.Clone(template, start, Quaternion.Identity);
         shot.Transform.SetParent(camera.Transform);
         shot.Name = template.Name;
         StateMachine.On(shot)?.Find("toPos")?.Boxed = toPos;
@@ -22,7 +27,9 @@ public sealed class Halloween_BulletControl : InstantAction
     }
 }
 
-/// <summary>Switches the head and hair of a figure between the ghost's shader and the normal one.</summary>
+/// <summary>
+/// Switches a figure between the ghost's shader and the normal one: its head, the head's parts named "GOLOVA", and the hair's named "HAIR".
+/// </summary>
 public sealed class Halloween_MakeGhost : InstantAction
 {
     public Var<SceneObject?> sceneObject = new();
@@ -38,6 +45,7 @@ public sealed class Halloween_MakeGhost : InstantAction
         {
             if (Looks.MeshOf(part?.SceneObject) is not { } renderer) continue;
             renderer.SetShader(makeNormal ? Shaders.AddedColor : Shaders.Picture);
+            // The normal shader adds its colour to the picture, and black adds nothing.
             if (makeNormal) renderer.Tint(Color.Black);
         }
     }
@@ -60,7 +68,8 @@ public sealed class Halloween_RandPos : InstantAction
         var at = Owner.Transform.Position;
         var center = camera.Transform.Position;
         var half = camera.HalfView();
-        var margin = camera.Aspect >= 1.9f ? 300 : 100;
+        var isWideScreen = camera.Aspect >= 1.9f;
+        var margin = isWideScreen ? 300 : 100;
         var x = Near(at.x, center.x - half.x + margin, center.x + half.x - margin);
         var y = Near(at.y, center.y - half.y + margin, center.y + half.y - TopMargin);
         resPos.Value = new(x, y, at.z);

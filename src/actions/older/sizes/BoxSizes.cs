@@ -36,6 +36,7 @@ public sealed class WJ_GetBoxColliderSize : ColliderSizeReader
 
     protected override Vector3? SizeOf(SceneObject target)
     {
+        // The search of the tree skips hidden objects, but the target's own collider counts even then.
         box = target.GetComponent<BoxCollider>() ?? target.GetComponentInChildren<BoxCollider>() ?? box;
         return box ? box.Size : null;
     }
@@ -54,7 +55,7 @@ public sealed class JD2_WJ_GetBoxCollider2DSize : WJ_GetBoxCollider2DSize
     protected override Vector3? SizeOf(SceneObject target)
     {
         if (target.GetComponent<PolygonCollider2D>() is not { } polygon) return base.SizeOf(target);
-        var extent = new Bounds();
+        var extent = new Bounds(center: default, size: default);
         foreach (var point in polygon.Points) extent.Encapsulate(point);
         return extent.Size;
     }

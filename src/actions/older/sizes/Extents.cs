@@ -68,7 +68,7 @@ public sealed class QY_ColliderBounds : AxisMeasure
         if (box == null)
         {
             box = Find<Collider2D>()?.Bounds;
-            // It is told once a visit: a line every frame would flood the console.
+            // This is logged once each time the state is entered, as a line every frame would flood the console.
             if (!told) EngineConsole.Log(box == null ? $"{Go} has no collider component" : "collider2 dont have bounds z");
             told = true;
         }
@@ -109,6 +109,7 @@ public sealed class Ebbot_Blast_GetMeshSize : InstantAction
     {
         if (Owner.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.Size is not { } box) return;
         if (box.y / box.x >= TallFrom) size.Value = "Middle";
+        // This line has never had a blank between its last two numbers.
         EngineConsole.Log($"{Owner.Name} {box.y} {box.x}{box.y}");
     }
 }

@@ -8,7 +8,7 @@ public sealed class WJ_SetGlobalScale : RepeatableAction
 {
     public OwnerVar obj = new();
 
-    /// <summary>The present local scale is the start when it is left out.</summary>
+    /// <summary>When this is left out, the present local scale takes its place.</summary>
     public Var<Vector3> vector = new();
     public Var<float> x = new(), y = new(), z = new();
 

@@ -33,13 +33,13 @@ public sealed class QZ_GetAudioClip : WJ_GetAudioClip
     protected override AudioClip? Find(string name) => JW_SoundLoader.GetAudioclip(name);
 }
 
-/// <summary>Stores a clip of the folder "Shop".</summary>
+/// <summary>Stores the named clip of the folder "Shop". In spite of the action's name, nothing is drawn at random.</summary>
 public sealed class ShopGetRandSound : WJ_GetAudioClip
 {
     protected override AudioClip? Find(string name) => Assets.Load<AudioClip>($"Shop/{name}");
 }
 
-/// <summary>Puts a clip and its group on an object's audio source; one that plays when enabled starts it.</summary>
+/// <summary>Puts a clip and its mixer group on an object's audio source. A source that plays when enabled starts the clip.</summary>
 public class JD1_JW_SetAudioClip : MachineAction
 {
     public OwnerVar owner = new();
@@ -62,7 +62,7 @@ public class JD1_JW_SetAudioClip : MachineAction
     }
 }
 
-/// <summary>Does the same, but enables the source in any case.</summary>
+/// <summary>Puts a clip and its mixer group on an object's audio source, and enables the source even if it was off.</summary>
 public sealed class JD2_JW_SetAudioClip : JD1_JW_SetAudioClip
 {
     public string? finishEvent;

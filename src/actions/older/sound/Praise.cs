@@ -30,7 +30,7 @@ public class JD1_WJ_GoodBadSound : PraiseAction
     public GoodOrBad GoodOrBadValue;
     public Var<string> Language = "";
 
-    /// <summary>Only the earlier lines are dealt with, and nothing is said.</summary>
+    /// <summary>When on, no new line is spoken.</summary>
     public Var<bool> ClearGoodBadSounds = false;
 
     public override void Enter()
@@ -62,7 +62,7 @@ public class JD1_WJ_GoodBadSound : PraiseAction
     }
 }
 
-/// <summary>Does the same, but keeps silent while an earlier line hangs below the camera.</summary>
+/// <summary>Speaks praise or a friendly no in the language of a variable, unless an earlier line still hangs below the camera.</summary>
 public sealed class JD2_WJ_GoodBadSound : JD1_WJ_GoodBadSound
 {
     protected override bool MakeRoom(SceneObject[] earlierLines) => earlierLines.Length == 0;
@@ -71,6 +71,7 @@ public sealed class JD2_WJ_GoodBadSound : JD1_WJ_GoodBadSound
 /// <summary>Speaks praise or a friendly no in the app's language without waiting for its end; the mode mute stops such lines.</summary>
 public sealed class JD3_WJ_GoodBadSound : PraiseAction
 {
+    /// <summary>The last two lines are listed twice, so they are drawn twice as often as the others.</summary>
     private static readonly string[] TryAgainLines = [.. Narrator.TryAgainLines, "W_077", "W_088"];
 
     public GoodOrBad mode;

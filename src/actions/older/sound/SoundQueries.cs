@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Branches on whether the sound manager has a sound of that clip name.</summary>
+/// <summary>Branches on whether the sound manager has a clip of a given name.</summary>
 public sealed class JW_IsAudioPlaying : MachineAction
 {
     public OwnerVar owner = new();
@@ -74,7 +74,7 @@ public sealed class JD2_IsAudioPlaying : MachineAction
     }
 }
 
-/// <summary>Branches, once or every frame, on whether a clip of that name is heard.</summary>
+/// <summary>Branches, once or every frame, on whether a clip of a given name is heard.</summary>
 public sealed class ZJ_SoundIsPlaying : MachineAction
 {
     public Var<string> SoundName = new();
@@ -92,7 +92,7 @@ public sealed class ZJ_SoundIsPlaying : MachineAction
         if (!SoundName.Bound) return;
         Send(AudioController.Plays(SoundName.Value) ? isPlaying : isNotPlaying);
 
-        // Nobody wants to hear of the silence, and it has come.
+        // Without an event for silence, there is nothing to wait for once no sound is left.
         if (string.IsNullOrEmpty(isNotPlaying) && AudioController.SoundsCount == 0) Finish();
     }
 }

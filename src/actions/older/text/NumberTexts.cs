@@ -54,5 +54,6 @@ public sealed class QV_Timer : MachineAction
         begun = Time.Real;
         timer.Value = "";
     }
+
     public override void Exit() => timer.Value = Math.Round(Time.Real - begun, 1).ToString(CultureInfo.InvariantCulture);
 }

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Branches on whether a text contains any text of an array, case included.</summary>
+/// <summary>Branches on whether a text contains at least one text of an array. Upper and lower case count as different.</summary>
 public sealed class JW_COO_StringComarator : RepeatableAction
 {
     public Var<string> stringVariable = new();

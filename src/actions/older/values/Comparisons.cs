@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Branches on whether one integer is a multiple of another; 0 is not.</summary>
+/// <summary>Branches on whether one integer is a multiple of another; 0 counts as a multiple of none.</summary>
 public sealed class ZJ_Multiplicity : RepeatableAction
 {
     public Var<int> int1 = 0, int2 = 0;
@@ -17,13 +17,13 @@ public sealed class ZJ_Multiplicity : RepeatableAction
     }
 }
 
-/// <summary>Compares two floats on entering and, after a wait that passes only once, every frame.</summary>
+/// <summary>Compares two floats on entering and, after a wait, every frame.</summary>
 public sealed class JW_SPA_CompareFloatWithWait : RepeatableAction
 {
     public Var<float> float1 = 0f, float2 = 0f, tolerance = 0f, wait = 0f;
     public string? equal, lessThan, greaterThan;
 
-    /// <summary>It is never reset, so the wait passes only once.</summary>
+    /// <summary>It counts on through all visits to the state, so that a wait once over does not begin again.</summary>
     private float waited;
 
     public override string? Check() => SendsNothing(equal, lessThan, greaterThan);

@@ -13,6 +13,7 @@ internal static class AnyValues
         (Var<float> a, Var<int> b) => a.Value == b.Value,
         (Var<float> a, Var<float> b) => a.Value == b.Value,
         (Var<bool> a, Var<bool> b) => a.Value == b.Value,
+        // Equals compares exactly, while == would overlook a tiny difference.
         (Var<Vector2> a, Var<Vector2> b) => a.Value.Equals(b.Value),
         (Var<Vector3> a, Var<Vector3> b) => a.Value.Equals(b.Value),
         _ => Equals(left.Boxed, right.Boxed),

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Actions;
 [AlsoNamed("FloatRound")]
 public sealed class WJ_FloatRound : RepeatableAction
 {
-    /// <summary>A float holds no more decimals than this.</summary>
+    /// <summary>More would change nothing in a float of usual size, and a far larger number would make the factor infinite.</summary>
     private const int MostDecimals = 10;
 
     public Var<float> floatVariable = new(), degreeVariable = 0f;

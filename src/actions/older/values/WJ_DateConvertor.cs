@@ -24,7 +24,9 @@ public sealed class WJ_DateConvertor : InstantAction
         if (text == "update") return 0;
         if (DateTime.TryParseExact(text, "yyyy_M_d", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date))
             return Math.Max(0, (date - Time.LocalNow.Date).Days);
-        if (text is not ("no" or "") || !PlayerPrefs.HasKey(DateKey)) Log.Warning("The release date cannot be read: " + text);
+        var isMissing = !PlayerPrefs.HasKey(DateKey);
+        var isLeftOpen = text is "no" or "";
+        if (isMissing || !isLeftOpen) Log.Warning("The release date cannot be read: " + text);
         return null;
     }
 }
