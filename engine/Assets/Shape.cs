@@ -96,6 +96,6 @@ internal sealed class ObjectShape(Type type) : Shape
     /// <summary>Interfaces don't follow the tree, since the object may be a service.</summary>
     public bool FollowsTree => !type.IsInterface;
 
-    public override object? Copy(object value, Copier copier) => value is EngineObject o ? copier.Follow(o) : LeftOut;
+    public override object? Copy(object value, Copier copier) => value is EngineObject o ? copier.CopyOrSame(o) : LeftOut;
     public override object? Read(YamlNode node, AuthoredReader reader, object? present) => reader.ReadObject(node, type);
 }
