@@ -5,7 +5,7 @@ namespace Kelvo.Engine;
 /// <summary>Plays clips that move the component's object and the objects below it.</summary>
 public sealed class Animation : Component, IEnumerable<AnimationState>
 {
-    /// <summary>The states made so far; <see cref="States"/> first makes the missing ones.</summary>
+    /// <summary>The states that exist so far. The property <see cref="States"/> adds the missing states.</summary>
     private readonly List<AnimationState> states = [];
     private bool objectWasInactive = true;
 
@@ -115,7 +115,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     protected override void OnDisable()
     {
         AnimationStep.Clips.Remove(this);
-        // Deactivating the object leaves the component's own Enabled true.
+        // If Enabled is still true here, the whole object is deactivated, and not only this component.
         objectWasInactive = Enabled;
     }
 

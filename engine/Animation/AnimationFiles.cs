@@ -94,7 +94,10 @@ internal static class AnimationFiles
         return curve;
     }
 
-    /// <summary>The curve is flat at its ends and turning points. Elsewhere a harmonic mean keeps it from overshooting a key.</summary>
+    /// <summary>
+    /// The curve is flat at its ends and turning points. Elsewhere its slope is the harmonic mean of the slopes on both sides, so that the
+    /// curve never overshoots a key.
+    /// </summary>
     private static Key Smooth(float[] before, float[] at, float[] after)
     {
         var left = Slope(before, at);

@@ -18,7 +18,7 @@ public sealed class AnimationState
     public Clip Clip => run.Clip;
     public float Length => Clip.Length;
 
-    /// <summary>A clip that loops has a time beyond its length after the first round.</summary>
+    /// <summary>When the clip loops, the time keeps growing beyond the length of the clip.</summary>
     public float Time { get => (float)run.Time; set => run.Time = value; }
     public float NormalizedTime { get => Length > 0 ? Time / Length : 0; set => Time = value * Length; }
 
@@ -67,9 +67,10 @@ public sealed class AnimationState
     private void Finish()
     {
         var end = Speed < 0 ? 0 : Length;
+        // The state is disabled before MoveTo raises the last events of the clip, because an event may start the clip again.
         Enabled = false;
-        // MoveTo raises the clip's last events. An event may start the clip again, or set another time.
         run.MoveTo(end, WrapMode.Once);
+        // The clip is rewound, unless an event has set another time.
         if (run.Time == end) run.Time = 0;
     }
 }

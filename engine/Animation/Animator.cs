@@ -3,7 +3,7 @@ namespace Kelvo.Engine;
 /// <summary>Runs the states of an <see cref="AnimatorPlan"/>: one clip at a time, changed by triggers and by the end of clips.</summary>
 public sealed class Animator : Component
 {
-    /// <summary>Code may write this in front of a state's name; it changes nothing.</summary>
+    /// <summary>Code may name a state with or without this prefix.</summary>
     internal const string Layer = "Base Layer.";
     private const string ClipEnd = "end";
 
@@ -135,7 +135,7 @@ public sealed class Animator : Component
     protected override void OnDisable()
     {
         AnimationStep.Animators.Remove(this);
-        // Deactivating the object leaves the component's own Enabled true.
+        // If Enabled is still true here, the whole object is deactivated, and not only this component.
         objectWasInactive = Enabled;
     }
 
@@ -181,7 +181,7 @@ public sealed class Animator : Component
     private bool IsClipOver()
     {
         if (run is not { Clip.Length: > 0 }) return true;
-        // A clip that runs backwards never counts as over, also at its start.
+        // A clip that runs backwards never counts as over, not even when it reaches its start.
         var runsBackwards = Speed * state!.Speed < 0;
         return !runsBackwards && progress >= 1 - Wrapping.Epsilon;
     }

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Which point a path gives for a distance beyond its end: begin again, go back, or stay at the end.</summary>
+/// <summary>What a path does beyond its end: Loop begins again, Reverse goes back, and Stop stays at the end.</summary>
 public enum PathEnd { Loop = 0, Reverse = 1, Stop = 2 }
 
 /// <summary>A Bezier path in the scene that moves with its object.</summary>

@@ -11,7 +11,7 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
 
     public Clip Clip => clip;
 
-    /// <summary>A clip that loops has a time beyond its length after the first round.</summary>
+    /// <summary>When the clip loops, the time keeps growing beyond the length of the clip.</summary>
     public double Time
     {
         get => time;
@@ -24,7 +24,8 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
     }
 
     /// <summary>
-    /// Finds the moved objects again if objects were added, removed or reordered since the last search. Called only when a clip starts.
+    /// Looks up the animated objects again if objects were added, removed or reordered. Without this call, a running clip keeps the objects
+    /// that it has found.
     /// </summary>
     public void Refresh()
     {

@@ -1,7 +1,7 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Knows for each track of a clip what it changes on one object. Everything is looked up once, so that a frame makes no garbage.
+/// Applies the tracks of a clip to one object. Objects and members are looked up only once, so that a frame makes no garbage.
 /// </summary>
 internal sealed class Pose
 {

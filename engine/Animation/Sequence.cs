@@ -47,8 +47,8 @@ public sealed class Sequence : Tween
 
     private protected override void Pose(float seconds)
     {
-        // When the sequence goes back, tweens that begin after this time return to their start values, the last tween first.
         const float beforeStart = -1;
+        // When the sequence goes back, tweens that begin after this time return to their start values, the last tween first.
         if (seconds < shownTime)
             for (var i = items.Count - 1; i >= 0; i--)
                 if (items[i].at > seconds) items[i].tween.Follow(beforeStart);

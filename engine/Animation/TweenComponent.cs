@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>What a tween changes. Move and Position do the same, but Stop can tell them apart.</summary>
+/// <summary>What a tween changes. Move and Position do the same, but can be stopped separately.</summary>
 public enum TweenKind { All = 0, Move = 1, Rotate = 2, Scale = 3, Shake = 4, Position = 5, Value = 6, Look = 7 }
 
 /// <summary>An authored tween on an object. Code can stop tweens by their name or kind.</summary>

@@ -45,7 +45,7 @@ public static class Tweens
 
     internal static void Advance(float seconds)
     {
-        var hasLeavers = false;
+        var needsCleanup = false;
         // Tweens that start during this loop move from the next frame on. A reset during this loop empties the list.
         var count = Live.Count;
         for (var i = 0; i < count && i < Live.Count; i++)
@@ -60,9 +60,9 @@ public static class Tweens
                 EngineConsole.Exception(e, tween.Target as EngineObject);
                 tween.Stop();
             }
-            hasLeavers |= tween.Done || tween.Driven;
+            needsCleanup |= tween.Done || tween.Driven;
         }
-        if (hasLeavers) Live.RemoveAll(static t => t.Done || t.Driven);
+        if (needsCleanup) Live.RemoveAll(static t => t.Done || t.Driven);
     }
 
     private static bool Matches(Tween tween, object key)

@@ -14,7 +14,8 @@ public sealed class Tween<T> : Tween
     private Curve? curve;
 
     /// <summary>
-    /// <paramref name="shape"/> computes the value from the start, the end and the progress. Without it, the value goes straight.
+    /// <paramref name="shape"/> computes the value from the start, the end and the progress. Without a shape, the value goes straight from
+    /// the start to the end.
     /// </summary>
     internal Tween(Func<T> get, Action<T> set, T end, float seconds, Func<T, T, float, T>? shape = null)
     {
@@ -27,7 +28,7 @@ public sealed class Tween<T> : Tween
 
     public override float Duration => duration;
 
-    /// <summary>The number that was given as the duration is now the speed, in units or degrees per second.</summary>
+    /// <summary>Takes the number that was given as the duration as a speed, in units or degrees per second.</summary>
     public Tween<T> AtSpeed() { speed = duration; return this; }
 
     /// <summary>The end value is relative to the start value.</summary>

@@ -76,7 +76,9 @@ public static class AssetKinds
     /// <summary>A reader that is registered for a base class may give the wanted class too.</summary>
     private static bool MayGive(Type read, Type wanted) => read.IsAssignableTo(wanted) || wanted.IsAssignableTo(read);
 
-    /// <summary>The longest registered extension that fits the file name. When none fits, it is everything from the last dot on.</summary>
+    /// <summary>
+    /// The longest registered extension that fits the file name. When none fits, the result is everything from the last dot on.
+    /// </summary>
     internal static string ExtensionOf(string file)
     {
         var name = Path.GetFileName(file.AsSpan());

@@ -65,8 +65,8 @@ internal sealed class AssetSlot
     }
 
     /// <summary>
-    /// Returns true when this thread must now read the asset, and false when the known asset is the answer. Assets that refer to each other
-    /// get each other unfinished.
+    /// Returns true when this thread must now read the asset. Otherwise <paramref name="known"/> is the asset. It may still be unfinished
+    /// when two assets refer to each other.
     /// </summary>
     private bool Claim(out EngineObject? known)
     {

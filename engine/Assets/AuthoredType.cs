@@ -63,7 +63,8 @@ internal sealed class AuthoredType
 
     private void CompileCopy()
     {
-        var simple = Fields.Where(f => f.Store != null && (f.Shape.IsPlain || f.Shape is ObjectShape { FollowsTree: true })).ToArray();
+        var simple = Fields.Where(f => f.Store != null && (f.Shape.IsPlain || f.Shape is ObjectShape { IsAlwaysEngineObject: true }))
+            .ToArray();
         var code = new DynamicMethod("Copy " + type.Name, null, [typeof(object), typeof(object)], type, skipVisibility: true);
         var il = code.GetILGenerator();
         foreach (var field in simple)

@@ -53,7 +53,7 @@ public sealed class Bundle : EngineObject
     public IEnumerable<AssetFile> Files => source.Files;
 
     /// <summary>
-    /// Loads a folder or a zip file. When it is missing or cannot be read, the console gets an error and the result is null.
+    /// Loads a folder or a zip file. When the path is missing or cannot be read, the console gets an error and the result is null.
     /// </summary>
     public static Bundle? Load(string path, uint crc = 0)
     {

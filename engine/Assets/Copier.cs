@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Components, assets and records implement this to learn that their fields are read or copied.</summary>
+/// <summary>Components, assets and records implement this to be told when their fields are read or copied.</summary>
 public interface IStoreHooks
 {
     /// <summary>Called before the fields are copied or written.</summary>

@@ -60,7 +60,7 @@ internal static class MaterialFile
             var parts = ValueReaders.Vector(value, 2, 3, 4);
             material.SetVector(name, new(parts[0], parts[1], parts.ElementAtOrDefault(2), parts.ElementAtOrDefault(3)));
         }
-        // A colour such as #ff0000 without quotation marks is a comment, which leaves the value empty.
+        // Without quotation marks, the # of a colour begins a comment, and the value is empty.
         else if (value.IsEmpty) throw value.Error("a value is missing; a colour stands in quotation marks");
         else if (Color.TryParse(value.Text, out var color)) material.SetColor(name, color);
         else if (LooksLikeNumber(value.Text!)) material.SetFloat(name, ValueReaders.Number(value));
