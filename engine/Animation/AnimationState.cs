@@ -25,14 +25,16 @@ public sealed class AnimationState
     /// <summary>A negative speed plays the clip backwards.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>The state begins with the mode of its clip. Default means the mode of the <see cref="Animation"/>.</summary>
+    /// <summary>
+    /// The state begins with the mode of its clip. Default means the mode of the <see cref="Animation"/>, or else the mode of the clip.
+    /// </summary>
     public WrapMode Wrap { get; set; }
 
     /// <summary>Only an enabled state runs on and moves the object.</summary>
     public bool Enabled { get; set; }
     public bool Playing => Enabled;
 
-    private WrapMode Effective
+    private WrapMode EffectiveWrap
     {
         get
         {
@@ -51,12 +53,12 @@ public sealed class AnimationState
     internal void Show()
     {
         run.Refresh();
-        run.Show(Effective);
+        run.Show(EffectiveWrap);
     }
 
     internal void Advance(float seconds)
     {
-        var wrap = Effective;
+        var wrap = EffectiveWrap;
         var to = run.Time + seconds * Speed;
         var isAtEnd = Speed < 0 ? to <= Wrapping.Epsilon : to >= Length - Wrapping.Epsilon;
         var isOver = isAtEnd && wrap == WrapMode.Once;

@@ -65,7 +65,10 @@ public static class Eases
         _ => 1 - BounceOut(1 - t),
     };
 
-    /// <summary>A ball falls from the top and bounces three times. Each bounce is half as long as the bounce before.</summary>
+    /// <summary>
+    /// The value moves like a ball that falls from 0 to a floor at 1 and bounces three times. Each bounce is half as long as the bounce
+    /// before.
+    /// </summary>
     private static float BounceOut(float t)
     {
         const float steep = 7.5625f, part = 2.75f;
@@ -76,6 +79,6 @@ public static class Eases
             < 2.5f / part => Arc(t - 2.25f / part, 0.9375f),
             _ => Arc(t - 2.625f / part, 0.984375f),
         };
-        static float Arc(float fromMiddle, float height) => steep * fromMiddle * fromMiddle + height;
+        static float Arc(float fromMiddle, float middleValue) => steep * fromMiddle * fromMiddle + middleValue;
     }
 }

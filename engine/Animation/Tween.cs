@@ -164,8 +164,7 @@ public abstract class Tween : IKeepsWaiting
 
     private int LoopAt(float seconds)
     {
-        // An endless tween without a duration completes one loop in each frame. Any other tween without a duration is in its last loop at
-        // once.
+        // A tween without a duration is in its last loop at once. An endless tween without a duration completes one loop in each frame.
         if (Duration <= 0) return loops < 0 ? currentLoop + 1 : loops - 1;
         var at = (int)MathF.Floor((seconds + Epsilon) / Duration);
         return loops < 0 ? at : Math.Clamp(at, 0, loops - 1);

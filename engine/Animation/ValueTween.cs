@@ -28,7 +28,7 @@ public sealed class Tween<T> : Tween
 
     public override float Duration => duration;
 
-    /// <summary>Takes the number that was given as the duration as a speed, in units or degrees per second.</summary>
+    /// <summary>The number that was given as the duration now counts as a speed, in units or degrees per second.</summary>
     public Tween<T> AtSpeed() { speed = duration; return this; }
 
     /// <summary>The end value is relative to the start value.</summary>

@@ -58,7 +58,9 @@ public static class AssetKinds
         lock (Kinds) return Optional.Contains(type);
     }
 
-    /// <summary>The readers of an extension that can give the wanted type. Those registered for exactly this type come first.</summary>
+    /// <summary>
+    /// The readers of an extension that can give the wanted type. Readers that are registered for exactly this type come first.
+    /// </summary>
     internal static Kind[] For(string extension, Type wanted) =>
         Readers.TryGetValue((extension, wanted), out var known) ? known : FindReaders(extension, wanted);
 

@@ -52,7 +52,8 @@ internal sealed class AssetSlot
     }
 
     /// <summary>
-    /// Allows the garbage collector to remove the asset. Data assets and flagged assets stay, since code may have changed them.
+    /// Allows the garbage collector to remove the asset. Data assets and assets with the flag KeptLoaded stay, since code may have changed
+    /// them.
     /// </summary>
     public void LetGo()
     {

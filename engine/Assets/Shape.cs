@@ -77,8 +77,12 @@ internal abstract class Shape
     {
         public override bool IsPlain => inner.IsPlain;
         public override object? Copy(object value, Copier copier) => inner.Copy(value, copier);
-        public override object? Read(YamlNode node, AuthoredReader reader, object? present) =>
-            node.IsEmpty || node is { Text: "none", Quoted: false } ? null : inner.Read(node, reader, present);
+
+        public override object? Read(YamlNode node, AuthoredReader reader, object? present)
+        {
+            var isNone = node.IsEmpty || node is { Text: "none", Quoted: false };
+            return isNone ? null : inner.Read(node, reader, present);
+        }
     }
 
     /// <summary>The shape of a field of the type object. The type of the value itself decides how it is copied.</summary>

@@ -10,7 +10,7 @@ public sealed class AuthoredCheck
     /// <summary>While this is true, readers also look for faults that they ignore during play to save time.</summary>
     internal static bool Running { get; private set; }
 
-    /// <summary>Serves the command line; the exit code is 1 when there are faults.</summary>
+    /// <summary>Prints all faults for the command line. Returns the exit code, which is 1 when there are faults.</summary>
     public static int Print()
     {
         var faults = Run();

@@ -208,9 +208,8 @@ public sealed class AuthoredReader
         if (text is "true" or "false") return text == "true";
         if (int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var whole)) return whole;
         if (float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)) return number;
-        return text.StartsWith(AssetMark, StringComparison.Ordinal) || ObjectPath.IsMeant(text, typeof(object))
-            ? ReadObject(node, typeof(EngineObject))
-            : text;
+        var isReference = text.StartsWith(AssetMark, StringComparison.Ordinal) || ObjectPath.IsMeant(text, typeof(object));
+        return isReference ? ReadObject(node, typeof(EngineObject)) : text;
     }
 
     private void Put(object target, YamlNode key, YamlNode value)
