@@ -9,8 +9,13 @@ public sealed class FloodScanner
 {
     private readonly Func<int, int, bool> evaluate;
     private readonly int xMin, yMin, xMax, yMax;
+
+    /// <summary>What the current sweep has found for its own next row.</summary>
     private readonly SpanQueue ahead = new();
+
+    /// <summary>What the sweep before has left for the current one, and what the current one leaves for the next.</summary>
     private SpanQueue waiting = new(), behind = new();
+
     private Int128 unclaimed;
 
     private FloodScanner(int xMin, int yMin, int xMax, int yMax, Func<int, int, bool> evaluate)
@@ -90,11 +95,11 @@ public sealed class FloodScanner
 
     private int StartOfRun(Span span, int d)
     {
-        // The run that the last span had to leave off here goes on.
+        // The span before had to stop here in the middle of a run, which now goes on.
         if (ahead.Any && ahead.Last.x1 == span.x0 - 1L) return ahead.TakeLast().x0;
         var start = ClaimLeft(span.x0, span.y);
 
-        // On the row before, the pixel right beside the span has been refused already.
+        // On the row before, the pixel right beside the span has been refused already, so the new span leaves it out.
         if (start < span.x0 - 1L) behind.Add(new(start, span.x0 - 2, span.y - d));
         return start;
     }

@@ -59,7 +59,8 @@ public static partial class GraphicsExtensions
         {
             var inner = y != first.y;
 
-            // The first pixel of a row hears of seeds from its neighbour in the row, which a single column lacks.
+            // The two loops over a row reach its first pixel only from the second one. A map one pixel wide has no second pixel,
+            // so here its only column asks the row before.
             if (map.w == 1 && inner) Offer(0, y, 0, -d);
             for (var x = first.x + d; x >= 0 && x < map.w; x += d)
             {
@@ -121,8 +122,12 @@ public static partial class GraphicsExtensions
         for (var u = 1; u < row.Length; u++)
         {
             while (q >= 0 && Height(apex[q], start[q]) > Height(u, start[q])) q--;
-            var s = q < 0 ? 0 : apex[q];
-            var takesOver = q < 0 ? 0 : ((long)u * u + costs[u] - (long)s * s - costs[s]) / (2L * (u - s)) + 1;
+            var takesOver = 0L;
+            if (q >= 0)
+            {
+                var s = apex[q];
+                takesOver = ((long)u * u + costs[u] - (long)s * s - costs[s]) / (2L * (u - s)) + 1;
+            }
             if (takesOver >= row.Length) continue;
             q++;
             apex[q] = u;
@@ -154,19 +159,18 @@ public static partial class GraphicsExtensions
         var k = -1;
         for (var q = 0; q < length; q++)
         {
-            // The comparison is this way round to leave out NaN too.
-            if (!(costs[q] < Unreachable)) continue;
-            var from = -Unreachable;
+            if (costs[q] >= Unreachable || float.IsNaN(costs[q])) continue;
+            var from = float.NegativeInfinity;
             for (; k >= 0; k--)
             {
                 from = Crossing(apex[k], q);
-                if (!(from <= bound[k])) break;
+                // A parabola that the new one undercuts from its very beginning is dropped.
+                if (from > bound[k]) break;
             }
-            if (k < 0) from = -Unreachable;
             k++;
             apex[k] = q;
             bound[k] = from;
-            bound[k + 1] = Unreachable;
+            bound[k + 1] = float.PositiveInfinity;
         }
         if (k < 0) return;
 

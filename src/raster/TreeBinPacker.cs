@@ -42,7 +42,7 @@ public static class TreeBinPacker
             var img_h = Pixels(size.y);
             root ??= new(new(0, 0, img_w, img_h));
 
-            // The largest image has the whole bin, so it is an error of its own when even that is too small.
+            // The first image gets the whole bin without a search. When it does not fit, split_node throws an error of its own.
             var leaf = first ? root : root.find_empty_leaf(img_w, img_h);
             if (leaf != null) leaf.split_node(img_w, img_h, id);
             else if (grow_mode) root.grow_node(img_w, img_h, id);
@@ -69,6 +69,7 @@ public static class TreeBinPacker
     private static int Pixels(float side) =>
         side is >= 0 and < int.MaxValue ? (int)MathF.Round(side) : throw new PackerException($"No image has a side of {side}");
 
+    // The @ tells the compiler that the lower-case name is meant.
     public readonly record struct @rectangle(int x, int y, int w, int h)
     {
         public int area => w * h;
@@ -83,6 +84,7 @@ public static class TreeBinPacker
         {
             if (this.w == w) return true;
             if (this.h == h) return false;
+            // For an image without height, the width is cut.
             return h > 0 && this.w < this.h;
         }
 

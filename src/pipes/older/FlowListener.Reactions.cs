@@ -8,6 +8,7 @@ public abstract partial class FlowListener<TMark>
 {
     [Authored] private bool _autoDisable = true, _autoDestroy, _fsmAutoEnable;
 
+    /// <summary>Setting it switches <see cref="autoDestroy"/> off, and the other way round.</summary>
     public bool autoDisable
     {
         get => _autoDisable;
@@ -22,8 +23,7 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // A scene may hold flags that should be off beside fsmAutoEnable. Setting this one always switches them off, and setting
-            // autoDisable only with a new value.
+            // A stored scene may switch this flag or autoDisable on beside fsmAutoEnable. An unchanged value then still clears both.
             if (value != _autoDestroy || _fsmAutoEnable) SetFlags(_autoDisable && !value, value);
         }
     }
