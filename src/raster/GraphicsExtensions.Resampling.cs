@@ -4,7 +4,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Helpers over pixel maps.</summary>
+/// <summary>Pixel maps in a new size, blended from the old pixels.</summary>
 public static partial class GraphicsExtensions
 {
     /// <summary>A blended copy in a new size, for every element that has an accumulator.</summary>

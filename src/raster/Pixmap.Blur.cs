@@ -62,6 +62,7 @@ public partial class Pixmap<T>
         var ideal = (int)Math.Min(MathF.Sqrt(s / n + 1), WidestBox);
         wl = ideal % 2 == 0 ? ideal - 1 : ideal;
         wu = wl + 2;
+        // With this many narrow passes, all passes together come nearest to the wanted deviation.
         m = (int)MathF.Round((s - (float)((double)n * wl * wl) - 4f * n * wl - 3f * n) / (-4f * wl - 4));
     }
 

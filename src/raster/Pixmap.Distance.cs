@@ -13,7 +13,7 @@ public partial class Pixmap<T>
 
     /// <summary>
     /// For each pixel the least of cost + squared distance over all pixels. The conversion gives the costs; a pixel with a negative one
-    /// does not count.
+    /// is left out.
     /// </summary>
     public Pixmap<int> DistanceField(Func<T, int> conversion)
     {

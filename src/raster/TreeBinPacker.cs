@@ -31,6 +31,7 @@ public static class TreeBinPacker
     /// <summary>Packs into a bin of a fixed size.</summary>
     public static Rect[] Pack(IEnumerable<Vector2> sizes, int w, int h) => Pack(sizes, ref w, ref h, grow_mode: false);
 
+    /// <param name="grow_mode">Whether the bin grows. In which direction, the field of this name decides.</param>
     public static Rect[] Pack(IEnumerable<Vector2> sizes, ref int w, ref int h, bool grow_mode)
     {
         var images = sizes.Select((size, id) => (size, id)).ToArray();

@@ -52,6 +52,7 @@ public abstract partial class FlowListener<TMark>
     {
         if (!entries.TryGetValue(DirectionOf(evt), out var entry) && orNone) entry = entries.GetValueOrDefault(FlowDirection.None);
         if (entry is not { animClip: { } clip }) return;
+        // An entry without a source takes the first object in the scene that has the clip.
         if (!entry.animSource)
             entry.animSource = Array.Find(Search.All<Animation>(), a => a.Any(state => state.Clip.Name == clip.Name))?.SceneObject;
         if (entry.animSource?.GetComponent<Animation>() is not { } animation) return;

@@ -101,6 +101,7 @@ public sealed partial class AppSettings
         public string GetPrefixBundleId(VornAppType appType) => Entry(_prefixBundleId, appType);
         public string GetLowerInvariantPrefixBundleId() => prefixBundleId.ToLowerInvariant();
 
+        /// <summary>Unlike <see cref="shortBundleId"/>, it first gives names to all editions when there are none.</summary>
         public string GetShortBundleId(VornAppType appType)
         {
             __InitShortBundlesId();
@@ -110,6 +111,7 @@ public sealed partial class AppSettings
         public string GetBundleIdentifier(VornAppType appType)
         {
             var prefix = GetPrefixBundleId(appType);
+            // SafeGet adds a missing entry, but an empty table is filled elsewhere.
             var shortId = _shortBundleIds.IsNullOrEmpty() ? "" : _shortBundleIds.SafeGet(appType, value: "");
             return Identifier(prefix, shortId);
         }
