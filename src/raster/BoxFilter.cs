@@ -34,12 +34,12 @@ public static class BoxFilter
             foreach (var element in line[..Math.Min(r, w)]) sum.Add(element);
 
             // From start to end the whole box lies inside the line, and no index needs a limit.
-            for (var x = 0; x < start; x++) output[x] = Slide<T, TSum>(ref sum, line[Math.Min(x + r, w - 1)], line[0], scale);
+            for (var x = 0; x < start; x++) output[x] = Slide(ref sum, line[Math.Min(x + r, w - 1)], line[0], scale);
             var inside = output[start..end];
             var entering = line.Slice(Math.Min(start + r, w), inside.Length);
             var leaving = line[..inside.Length];
             for (var i = 0; i < inside.Length; i++) inside[i] = Slide(ref sum, entering[i], leaving[i], scale);
-            for (var x = end; x < w; x++) output[x] = Slide<T, TSum>(ref sum, line[^1], line[x - r - 1], scale);
+            for (var x = end; x < w; x++) output[x] = Slide(ref sum, line[^1], line[x - r - 1], scale);
         }
     }
 

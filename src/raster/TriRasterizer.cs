@@ -10,6 +10,7 @@ public static class TriRasterizer
     /// <summary>
     /// Calls back for each covered pixel with the weights of the three corners. A positive cull leaves out triangles that
     /// turn counter-clockwise (with y upwards), a negative one the others. An empty or flipped rectangle clips nothing.
+    /// Corners are rounded down to sub_bits binary digits of a pixel.
     /// </summary>
     public static void Rasterize(Vector2 v0, Vector2 v1, Vector2 v2, IntRect r, Action<int, int, Vector3> callback, int cull, int sub_bits)
     {

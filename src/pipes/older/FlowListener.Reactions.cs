@@ -8,7 +8,7 @@ public abstract partial class FlowListener<TMark>
 {
     [Authored] private bool _autoDisable = true, _autoDestroy, _fsmAutoEnable;
 
-    /// <summary>Setting it switches <see cref="autoDestroy"/> off, and the other way round.</summary>
+    /// <summary>Switching it on switches <see cref="autoDestroy"/> off, and the other way round.</summary>
     public bool autoDisable
     {
         get => _autoDisable;
@@ -23,7 +23,7 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // A stored scene may switch this flag or autoDisable on beside fsmAutoEnable. An unchanged value then still clears both.
+            // A stored scene may have this flag or autoDisable on beside fsmAutoEnable. Even an unchanged value then clears both.
             if (value != _autoDestroy || _fsmAutoEnable) SetFlags(_autoDisable && !value, value);
         }
     }

@@ -20,6 +20,8 @@ public sealed class Stage_Anim : Stage
 
     private readonly List<AnimBasic> anims = [];
     private string[] args = [];
+
+    /// <summary>Holds p for the position, r for the rotation and s for the scale.</summary>
     private string movedIntoParent = "";
     private int loops;
     private float endTime = -1;
