@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Pipes;
 
-/// <summary>Reads a pipe's cross-sections from the children whose names begin with "_". All is in this object's units.</summary>
+/// <summary>
+/// Reads a pipe's cross-sections from the children whose names begin with "_", in this object's units. In a name such as "_0.5!" the number
+/// is a weight, and "!" makes the section a bone.
+/// </summary>
 public abstract class KeypointGatherer : Script
 {
     private const float LeastInflation = 0.01f;
