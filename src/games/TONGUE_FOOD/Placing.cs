@@ -62,7 +62,10 @@ public sealed class QY_TEF_SetRealScale : InstantAction
     private static float? WidthOf(SceneObject? thing) => thing?.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.Size.x;
 }
 
-/// <summary>Gives <see cref="storeSceneObject"/> the other's position, rotation and scale.</summary>
+/// <summary>
+/// Gives <see cref="storeSceneObject"/> the other's position, rotation and scale. In world space its local scale becomes the other's world
+/// scale; old scenes are laid out for it.
+/// </summary>
 public sealed class QY_TEF_CopyTransformValues : InstantAction
 {
     public enum Space { World, Self }

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Stores the first object whose 3D box, taken as upright, holds a point. A miss leaves the store as it is.</summary>
+/// <summary>Stores the first object whose box, seen from the front and without its turn, holds a point. A miss stores nothing.</summary>
 public sealed class QX_WRC_CannonShot : InstantAction
 {
     public ArrayVar<SceneObject?> objectsCanTouch = new();

@@ -16,6 +16,7 @@ public sealed class QX_WRC_BaseParamManager : CannonAction
 
     protected override void Work()
     {
+        // After the last step the store stays as it is.
         if (gameStep.Value > gameStepsParam.Length) return;
         var made = changedGameParam.Items;
         var wanted = gameStepsParam.ElementAtOrDefault(gameStep.Value - 1)?.sceneObjectOnSceneParam.Items;
