@@ -59,6 +59,7 @@ public sealed class QX_CSF_RotateObject : MachineAction
         var goal = Quaternion.Euler(finishRot);
         transform.LocalRotation = Quaternion.RotateTowards(transform.LocalRotation, goal, moveSpeed.Value * Time.Delta);
         var deltaRot = Vector3.Distance(transform.LocalEulerAngles, finishRot);
+        // An angle just below 360 is as near to 0 as one just above it.
         var isNear = deltaRot < range.Value || MathF.Abs(deltaRot - 360) < range.Value;
         // The goal may read back as other angles than the given ones, and would then never seem near.
         return isNear || transform.LocalRotation == goal;

@@ -9,7 +9,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
 {
     private const float MissSeconds = 0.2f;
 
-    /// <summary>Seconds for which a struck letter still stays on the tongue; those in which the finger led it about count.</summary>
+    /// <summary>Seconds for which a struck letter has to stay on the tongue, less those in which the finger has led it about.</summary>
     private float CheckWait() => MathF.Max(0, trueWaitTime.Value - timeContinueShot);
 
     private IEnumerator TongueWait()

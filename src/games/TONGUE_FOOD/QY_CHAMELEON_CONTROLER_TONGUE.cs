@@ -86,7 +86,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
         rayHits2d.Clear();
         finishShot = false;
         animationActiv = true;
-        // The state may have been left while the tongue was out.
+        // A tongue that was out when the state was left comes back first.
         if (tongue.LocalScale.y > OutLength) StartRoutine(TongueWait());
         foreach (var circle in parentOther.Value?.GetComponentsInChildren<CircleCollider2D>() ?? []) circle.Enabled = true;
     }

@@ -74,7 +74,7 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
 
     private static SceneObject Seat(SceneObject food, Transform slot)
     {
-        // The copy takes over that machine and box are off, so it does nothing yet. The food's own box stays off.
+        // Machine and box are off while the food is copied, so the copy does nothing yet. The food's own box stays off.
         var machine = food.GetComponent<StateMachine>();
         machine?.Enabled = false;
         if (machine) food.GetComponent<BoxCollider>()?.Enabled = false;

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Pipes;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Shows one tool control, drawn by chance, and stores its tool. A blue one also hides its control of the body.</summary>
+/// <summary>Shows one tool control, drawn by chance, and stores its tool. A blue one also hides a control of the body.</summary>
 public sealed class XJ_ReturnCurrentWashMode : InstantAction
 {
     public ArrayVar<SceneObject?> SceneObjectsArray = new();

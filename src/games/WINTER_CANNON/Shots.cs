@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Stores the first object whose box, seen from the front and without its turn, holds a point. A miss stores nothing.</summary>
+/// <summary>
+/// Stores the first object whose box holds a point in x and y, as if the object were not turned. A miss leaves the store as it is.
+/// </summary>
 public sealed class QX_WRC_CannonShot : InstantAction
 {
     public ArrayVar<SceneObject?> objectsCanTouch = new();
