@@ -114,6 +114,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     private void TongueMove()
     {
         timeContinueShot += Time.Delta;
+        // The tongue still has the length of the previous frame, and may be let go before it gets another.
         wTime = scale / coefficientScaleToMove.Value;
         if (!Aim(InputMT.mousePosition))
         {

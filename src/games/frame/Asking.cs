@@ -39,7 +39,7 @@ public sealed class ForgetWish : InstantAction
 
 /// <summary>
 /// Marks who or what asks: a guest, a cloud, a sign. A tap on it, or on anything below it, says the last wish again while the game
-/// waits for the child's move; else it is only glad. A character moves, all else bounces.
+/// waits for the child's move; else it is only glad. A character moves, all else bounces. A picture that cannot be touched gets a collider.
 /// </summary>
 public sealed class Asks : Script
 {
