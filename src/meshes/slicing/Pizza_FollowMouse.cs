@@ -24,7 +24,10 @@ public sealed class Pizza_FollowMouse : MachineAction
     public Var<int> distancePoint = 0;
     public Var<float> angle = 0f, needDistance = 0f, speedAnim = new(), scaleMultiplier = 1f, ScaleTime = 0f, divideKoef = 1f, z = new();
     public Var<Vector3> point1 = new(), point2 = new(), StartPos = new();
-    public Var<bool> TriggetEnter = false, resetZ = false, OnMouseDown = false;
+
+    /// <summary>The graph sets this while the finger is on the picture.</summary>
+    public Var<bool> TriggetEnter = false;
+    public Var<bool> resetZ = false, OnMouseDown = false;
     public string? WrongEnterPoint, Cut, onMouseUp;
 
     private Transform? mover;
@@ -35,6 +38,8 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     /// <summary>The end of the line at the angle; the other one lies opposite.</summary>
     private Vector2 inPos;
+
+    /// <summary>The finger's place when it was last held, for the speed; at first the origin.</summary>
     private Vector2 lastFinger;
 
     /// <summary>The finger's place a frame ago, or where it came down.</summary>
@@ -49,7 +54,7 @@ public sealed class Pizza_FollowMouse : MachineAction
     /// <summary>The finger has come down or back, so <see cref="delta"/> is measured anew.</summary>
     private bool firstFrame;
 
-    /// <summary>The point of the line through two others that is nearest.</summary>
+    /// <summary>The place nearest to the point on the line through one and two.</summary>
     public static Vector2 OnLine(Vector2 point, Vector2 one, Vector2 two) => one + (Vector2)Vector3.Project(point - one, two - one);
 
     public override void Enter()
@@ -61,7 +66,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         lastFinger = Vector2.Zero;
         grabPoint = Finger.Point;
         radius = Owner.GetComponent<MeshRenderer>()?.Bounds.extents.x ?? 0;
-        inPos = ZQ_MeshGen.RotateV2(Vector2.Right * radius, -angle.Value);
+        inPos = (Vector2.Right * radius).Turned(angle.Value);
         if (!OnMouseDown.Value && FromNearerEnd() > needDistance.Value) Send(WrongEnterPoint);
         OnMouseDown.Value = false;
         ScaleTime.Value = MathF.Max(0, ScaleTime.Value);
@@ -100,6 +105,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         if (deepEnterIndex == SettlingFrames) Grab(thing);
         // The speed tells how much nearer the finger has come to a point beyond the line's first end.
         var far = point1.Value * 1.5f;
+        // The animations of the second and third cut run the other way.
         var divisor = Iteration.Value is 1 or 2 ? -divideKoef.Value : divideKoef.Value;
         speedAnim.Value = divisor == 0 ? 0 : (Vector3.Distance(lastFinger, far) - Vector3.Distance(finger, far)) / divisor;
         lastFinger = finger;
@@ -130,9 +136,7 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private void Slide(Transform thing, Vector2 finger)
     {
-        if (distancePoint.Value == 0 && Vector2.Distance(StartPos.Value, -inPos) <= StartReach) distancePoint.Value = 1;
-        if (distancePoint.Value == 0 && Vector2.Distance(StartPos.Value, inPos) <= StartReach) distancePoint.Value = 2;
-
+        if (distancePoint.Value == 0) distancePoint.Value = FindStart();
         var target = OnLine(finger, point1.Value, point2.Value) - (Vector2)delta;
         if (Vector2.Distance(target, Owner.Transform.Position) <= 1.05f * radius) thing.Position = new(target.x, target.y, z.Or(startZ));
         else speedAnim.Value = 0;
@@ -143,10 +147,19 @@ public sealed class Pizza_FollowMouse : MachineAction
         distancePoint.Value = 0;
     }
 
+    private int FindStart()
+    {
+        if (Vector2.Distance(StartPos.Value, -inPos) <= StartReach) return 1;
+        if (Vector2.Distance(StartPos.Value, inPos) <= StartReach) return 2;
+        return 0;
+    }
+
     private void Release(Transform thing)
     {
-        if (deepEnterIndex < SettlingFrames && FromNearerEnd() <= TapReach) animation.Value?.SetActive(false);
+        var isTapOnAnEnd = deepEnterIndex < SettlingFrames && FromNearerEnd() <= TapReach;
+        if (isTapOnAnEnd) animation.Value?.SetActive(false);
         if (resetZ.Value) thing.Position = thing.Position with { z = startZ };
+        // An event ends the state, and the exit then restores the scale.
         if (onMouseUp == null) thing.LocalScale = scale;
         Send(onMouseUp);
     }

@@ -54,18 +54,15 @@ public sealed class ParentalGateController : BaseParentalGateController
 
     private void Begin(Gesture pan)
     {
-        if (!isMoving)
-        {
-            isMoving = true;
-            startPosY = pan.Location.y;
-        }
+        if (isMoving) return;
+        isMoving = true;
+        startPosY = pan.Location.y;
     }
 
     private void End(Gesture pan)
     {
         var passed = isMoving && pan.State != GestureState.Failed && startPosY - pan.Location.y > MagnitudeMoving;
         isMoving = false;
-        startPosY = 0;
         if (passed) DoAction(true);
     }
 

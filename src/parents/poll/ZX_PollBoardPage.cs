@@ -30,6 +30,7 @@ public sealed class ZX_PollBoardPage : PollPage
 
     public override IEnumerator DeactivateRoutine(bool forward)
     {
+        // The board stays in view until the whole poll is removed.
         yield return null;
     }
 

@@ -8,7 +8,7 @@ namespace JollyDishes;
 [Flags]
 public enum ZX_PollSharedControlsMode : byte { NotUsed = 0, NextButton = 1, PreviousButton = 2, PageIndicator = 4 }
 
-/// <summary>One of the shared controls, with the place that it has when this is made as its home.</summary>
+/// <summary>One of the shared controls, and the place where it stands when this record is made: its home.</summary>
 public readonly record struct ZX_PollSharedControlsElementData(ZX_PollSharedControlsMode Type, Transform TransformReference)
 {
     public Vector3 LocalPosition { get; } = TransformReference.LocalPosition;
@@ -36,6 +36,7 @@ public sealed class ZX_PollSharedControlsPage : Script
     /// <summary>The height of the pages' titles.</summary>
     public float TopButtonY { get; private set; }
 
+    /// <summary>Shows the controls of the mode. With <paramref name="forceSet"/> they jump to their places instead of sliding.</summary>
     public void SetMode(ZX_PollSharedControlsMode mode, bool forceSet)
     {
         foreach (var control in controls)

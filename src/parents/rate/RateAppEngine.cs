@@ -13,7 +13,9 @@ public static class RateAppEngine
     private static readonly RateAppPreferences Preferences = new();
     private static RateAppSettings? settings;
 
-    /// <summary>It is kept as long as it can be shown. Only after a failure does another configuration count.</summary>
+    /// <summary>
+    /// The first menu that was configured stays as long as it can be shown. After a failure the next prompt takes the present one.
+    /// </summary>
     private static IMenuDesign? rateMenu;
 
     static RateAppEngine() => Statics.OnReset(() =>
