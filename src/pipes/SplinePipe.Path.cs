@@ -30,7 +30,7 @@ public abstract partial class SplinePipe
             SimplifyPath(points, kept_points, epsilon, farthest, b);
             return;
         }
-        // Any other list ends with that point already.
+        // A list with points in it ends with that one already.
         if (kept_points.Count == 0) kept_points.Add(points[a]);
         kept_points.Add(points[b]);
     }

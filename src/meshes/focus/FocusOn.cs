@@ -132,5 +132,9 @@ public sealed partial class FocusOn : Script
         if (IsFlying) SetCurrentPosition((float)(Time.Real - startTime));
     }
 
-    private void Show(CameraState state) => (Transform.Position, Camera.Size) = state;
+    private void Show(CameraState state)
+    {
+        Transform.Position = state.Position;
+        Camera.Size = state.Size;
+    }
 }

@@ -42,6 +42,7 @@ public sealed partial class ZQ_MeshGen
         Corners = [.. URDLInt];
 
         List<int> indices = [];
+        // Each side of the picture, from the left one on, makes a triangle with the point of the notch that is nearest to it.
         for (var side = 0; side < 4; side++) indices.AddRange([side, (side + 1) % 4, URDLInt[side]]);
         foreach (var i in hole)
         {

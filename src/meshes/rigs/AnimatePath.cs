@@ -34,7 +34,7 @@ public sealed class AnimatePath : Script
     {
         if (Connect)
         {
-            if ((uint)pathIndex >= pathComponents.Length) return;
+            if (pathIndex < 0 || pathIndex >= pathComponents.Length) return;
             if (!lastFrameConnect)
             {
                 unconnectedPosition = Transform.LocalPosition;

@@ -26,6 +26,8 @@ public sealed class Ebbot_CutAlpha : AlphaCut
 {
     /// <summary>The angle of the line.</summary>
     public Var<float> alpha = 0f;
+
+    /// <summary>Old graphs hold a value here, but it has no effect.</summary>
     public Var<bool> ClampU = false;
 
     protected override void Draw(Material look)

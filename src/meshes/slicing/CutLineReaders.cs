@@ -72,6 +72,7 @@ public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
 /// <summary>Does the same, but leaves the ends of every line where they are drawn, as the slicer wants them.</summary>
 public sealed class JD3_Tovan_MeshSliser_GetShaderProp : JD2_Tovan_MeshSliser_GetShaderProp
 {
+    /// <summary>Old graphs hold a value here, but it has no effect.</summary>
     public Var<Vector2> center = new();
 
     protected override bool ConvertsFalling => false;

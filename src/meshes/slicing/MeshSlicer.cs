@@ -109,6 +109,7 @@ public abstract class MeshSlicer : InstantAction
         // The silhouette is placed within the whole picture, and keeps that place when it then moves to its own parent.
         var whole = fromSceneObject.Value!.Transform;
         var silhouette = Child(whole, piece.Name + "_siluette");
+        // Even with a factor of 0 it stands a tenth of the way out to its piece.
         silhouette.Transform.LocalPosition = middle * (NewPosKoefSiluet.Value + 0.1f);
         silhouette.Transform.SetParent(parent);
         machine.Find(varName.Value)?.Boxed = silhouette;

@@ -100,9 +100,9 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private float FromNearerEnd() => MathF.Min(Vector2.Distance(Finger.Point, inPos), Vector2.Distance(Finger.Point, -inPos));
 
-    private void Hold(Transform thing, Vector2 finger)
+    private void Hold(Transform mover, Vector2 finger)
     {
-        if (deepEnterIndex == SettlingFrames) Grab(thing);
+        if (deepEnterIndex == SettlingFrames) Grab(mover);
         // The speed tells how much nearer the finger has come to a point beyond the line's first end.
         var far = point1.Value * 1.5f;
         // The animations of the second and third cut run the other way.
@@ -119,30 +119,30 @@ public sealed class Pizza_FollowMouse : MachineAction
 
         heldFor += Time.Delta;
         var size = scale.x * Mathf.Lerp(1, scaleMultiplier.Value, Mathf.Progress(heldFor, ScaleTime.Value));
-        thing.LocalScale = new(size, size, scale.z);
+        mover.LocalScale = new(size, size, scale.z);
         animation.Value?.GetComponent<Animation>()?.Enabled = TriggetEnter.Value;
-        if (deepEnterIndex == SettlingFrames) Slide(thing, finger);
+        if (deepEnterIndex == SettlingFrames) Slide(mover, finger);
     }
 
-    private void Grab(Transform thing)
+    private void Grab(Transform mover)
     {
-        if (thing.Position == Parked) delta = Vector3.Zero;
+        if (mover.Position == Parked) delta = Vector3.Zero;
         else if (firstFrame)
         {
-            delta = OnLine(grabPoint, point1.Value, point2.Value) - (Vector2)thing.Position;
+            delta = OnLine(grabPoint, point1.Value, point2.Value) - (Vector2)mover.Position;
             firstFrame = false;
         }
     }
 
-    private void Slide(Transform thing, Vector2 finger)
+    private void Slide(Transform mover, Vector2 finger)
     {
         if (distancePoint.Value == 0) distancePoint.Value = FindStart();
         var target = OnLine(finger, point1.Value, point2.Value) - (Vector2)delta;
-        if (Vector2.Distance(target, Owner.Transform.Position) <= 1.05f * radius) thing.Position = new(target.x, target.y, z.Or(startZ));
+        if (Vector2.Distance(target, Owner.Transform.Position) <= 1.05f * radius) mover.Position = new(target.x, target.y, z.Or(startZ));
         else speedAnim.Value = 0;
 
         var goal = distancePoint.Value == 1 ? inPos : -inPos;
-        if (distancePoint.Value == 0 || Vector2.Distance(thing.Position, goal) > GoalReach) return;
+        if (distancePoint.Value == 0 || Vector2.Distance(mover.Position, goal) > GoalReach) return;
         Send(Cut);
         distancePoint.Value = 0;
     }
@@ -154,13 +154,13 @@ public sealed class Pizza_FollowMouse : MachineAction
         return 0;
     }
 
-    private void Release(Transform thing)
+    private void Release(Transform mover)
     {
         var isTapOnAnEnd = deepEnterIndex < SettlingFrames && FromNearerEnd() <= TapReach;
         if (isTapOnAnEnd) animation.Value?.SetActive(false);
-        if (resetZ.Value) thing.Position = thing.Position with { z = startZ };
+        if (resetZ.Value) mover.Position = mover.Position with { z = startZ };
         // An event ends the state, and the exit then restores the scale.
-        if (onMouseUp == null) thing.LocalScale = scale;
+        if (onMouseUp == null) mover.LocalScale = scale;
         Send(onMouseUp);
     }
 }

@@ -61,6 +61,7 @@ public sealed class JD1_WJ_RenderTexture : BakeInPlace
     protected override void OnEnable() => BakeSelf(flatten: Name == "GOLOVA");
 }
 
+/// <summary>Bakes once, at its start, and leaves the children as they are.</summary>
 public sealed class JD3_WJ_RenderTexture : BakeInPlace
 {
     protected override void OnStart() => BakeSelf(flatten: false);

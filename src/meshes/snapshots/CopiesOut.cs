@@ -63,8 +63,8 @@ public sealed class JD2_QZ_RenderTexture : SnapshotScript
 }
 
 /// <summary>
-/// Shows one layer of its tree on another object. That is then named after this one with "_FOOD"; from the third child of its parent on,
-/// it keeps its name and adds "_End".
+/// Shows one layer of its tree on another object, and names that object after its own with "_FOOD". Outside a menu, a parent's third and
+/// later children keep their names and get "_End" instead.
 /// </summary>
 public sealed class JD3_QZ_RenderTexture : SnapshotScript
 {
@@ -80,7 +80,8 @@ public sealed class JD3_QZ_RenderTexture : SnapshotScript
         Bounds box = default;
         if (Bake(ref box, LayerIndex) is not { } texture) return;
         Place(goWithTex, 10, TexParent);
-        goWithTex.Name = createMenu || TexParent.Transform.ChildCount < 3 ? Name + "_FOOD" : goWithTex.Name + "_End";
+        var isFood = createMenu || TexParent.Transform.ChildCount < 3;
+        goWithTex.Name = isFood ? Name + "_FOOD" : goWithTex.Name + "_End";
         Show(goWithTex, texture, box.Size, box.center - goWithTex.Transform.Position);
         if (disable) goWithTex.GetComponent<MeshRenderer>()!.Enabled = false;
         Destroy(this);

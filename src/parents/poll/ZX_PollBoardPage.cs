@@ -30,7 +30,7 @@ public sealed class ZX_PollBoardPage : PollPage
 
     public override IEnumerator DeactivateRoutine(bool forward)
     {
-        // The board stays in view until the whole poll is removed.
+        // The whole poll goes after this page, so the board has no exit of its own.
         yield return null;
     }
 

@@ -14,7 +14,7 @@ public static class RateAppEngine
     private static RateAppSettings? settings;
 
     /// <summary>
-    /// The first menu that was configured stays as long as it can be shown. After a failure the next prompt takes the present one.
+    /// The menu that was configured at the first prompt. It stays as long as it can be shown, even if another is configured meanwhile.
     /// </summary>
     private static IMenuDesign? rateMenu;
 

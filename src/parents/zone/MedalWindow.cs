@@ -55,6 +55,7 @@ public sealed class QJ_ParentZoneMedal : Script
         var medal = window.GetChild(0).GetComponent<Animation>()!;
         medal.Play(MedalAppearance.Name);
         while (medal.IsPlayingState(MedalAppearance.Name)) yield return null;
+        // The child may have sent it away already.
         if (!medal.IsPlaying) medal.Play(MedalWaiting.Name);
     }
 }
