@@ -84,11 +84,16 @@ public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
     protected virtual Vector2 Locate() => Vector2.Zero;
 }
 
-/// <summary>Does the same and places the pieces by their number: side by side for up to three, about one centre for more.</summary>
+/// <summary>
+/// Does the same, but the number of pieces places the line: somewhere along the width for up to three, and through a point below the middle
+/// for more.
+/// </summary>
 public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
 {
     public Var<int> SliceIteration = 0, piecesCount = 0;
     public Var<float> deltaY = 0f, Delta = new();
+
+    /// <summary>That point, for the graph: in the unit square, and for more than three pieces in the world too.</summary>
     public Var<Vector2> center = new();
     public Var<Vector3> centerWorld = new();
 

@@ -40,6 +40,7 @@ public sealed class ParentalGateController : BaseParentalGateController
 
     private IEnumerator AsyncInit()
     {
+        // The gestures begin in the next frame, so the touch that opened the gate doesn't count.
         yield return null;
         hadMultiTouch = Input.MultiTouch;
         Input.MultiTouch = true;

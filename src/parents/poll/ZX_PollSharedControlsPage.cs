@@ -101,7 +101,8 @@ public sealed class ZX_PollSharedControlsPage : Script
         var scale = Transform.WorldScale;
         var button = BoundsTool.GetBounds(PreviousButton.Transform).extents;
         var indent = camera.Aspect > WideAspect ? TopButtonOffsetXWide : TopButtonOffsetX;
-        // Over a map the arrow stands where the map's own one is.
+        // Over a map the arrow stands where the map's own one is. The poll is centred and at about full size, so the place in the world
+        // will do.
         var x = Search.Find(MapsBackButton)?.Transform.Position.x ?? (button.x - camera.HalfWidth) / scale.x + indent;
         var y = (camera.Size - button.y) / scale.y - TopButtonOffsetY;
         PreviousButton.Transform.LocalPosition = new(x, y, PreviousButton.Transform.LocalPosition.z);
