@@ -3,7 +3,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>Numbers as scripts write them: "3", "2.5", or "1:6" for any between the two.</summary>
+/// <summary>
+/// Numbers as scripts write them: "3", "2.5", or "1:6" for any from 1 to 6. A range whose end is no number, as in "4:", gives its start.
+/// </summary>
 public static class ScriptNumbers
 {
     private static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
@@ -28,7 +30,7 @@ public static class ScriptNumbers
         return true;
     }
 
-    /// <summary>It also brings the text into the usual form: "05" becomes "5".</summary>
+    /// <summary>It also brings the text into the usual form: "05" becomes "5", and "1:6" the number that was drawn.</summary>
     public static bool TryParseNumber(ref string text, out double number)
     {
         number = 0;
