@@ -48,7 +48,7 @@ public sealed class BannerCameraResize : Script
         if (!BannerCameraComponent) InitializeBannerRenderCamera();
         if (!BannerCameraComponent || !MainCamera) return;
         BannerCameraComponent.SceneObject.SetActive(true);
-        // It looks at the world just below what the game shows.
+        // It looks at a place below everything that the game shows.
         var place = MainCamera.Transform.Position;
         BannerCameraComponent.Transform.Position = new(place.x, place.y - BannerCameraComponent.Size - MainCamera.Size, BannerDepth);
         ResizeForBanner();

@@ -21,7 +21,9 @@ public sealed class SettingsSegmentData : Script
     }
 }
 
-/// <summary>Tells the trackers of the games what changes in the settings. They run from the first visit of a map on.</summary>
+/// <summary>
+/// Tells the games' trackers what changes in the settings. Before the first visit of a map no trackers run, and nothing is told.
+/// </summary>
 public sealed class SettingsTracking : Script
 {
     public SettingsView View = null!;
