@@ -61,7 +61,7 @@ public sealed class HandHelper : Script
         var delay = isHandShowed ? handDelay : handDelayToFirstShow;
         var due = Time.Seconds - waitsSince > delay || isCalled && !isTouched;
         if (due && !hand && !drawingCurve.DrawingEnded) CreateHand();
-        // This also hides a hand that was due while the child draws, and whose wait then begins anew.
+        // A hand that falls due while the child draws goes at once too, and the wait for the next one has begun.
         if (hand && hideHelpHandWhenDrawing && isTouched) CleanHand();
     }
 

@@ -34,7 +34,7 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         var from = previousTouchPosition;
         var min = MathF.Max(FirstOutsideBelow(minAvailableRange, from, point), 0);
         var max = MaxProgressToUp(maxAvailableRange, from, point);
-        var good = Mathf.Approximately(WhichPartOfSegmentIsOk(min, max, from, point, SwipeStep), 1);
+        var good = MoveIsOk(min, max, from, point);
         if (good)
         {
             minAvailableRange = min;
@@ -112,16 +112,14 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         return Reaches(max, point);
     }
 
-    private float WhichPartOfSegmentIsOk(float min, float max, Vector2 from, Vector2 to, float maxStep)
+    private bool MoveIsOk(float min, float max, Vector2 from, Vector2 to)
     {
-        var count = (int)(BezierMath.Range(from, to) / maxStep) + 1;
-        var passed = 0;
-        while (passed < count)
+        var count = (int)(BezierMath.Range(from, to) / SwipeStep) + 1;
+        for (var i = 1; i <= count; i++)
         {
-            var next = Vector2.Lerp(from, to, (passed + 1f) / count);
-            if (!PointIsOk(min, max, next)) break;
-            passed++;
+            var point = Vector2.Lerp(from, to, (float)i / count);
+            if (!PointIsOk(min, max, point)) return false;
         }
-        return (float)passed / count;
+        return true;
     }
 }

@@ -17,8 +17,10 @@ public sealed class Curve(CurvePart[] parts)
     public Vector2 endPoint => parts[^1].endPoint;
     public float length => BezierMath.CurveLength(this);
 
+    /// <summary>The length of the stroke up to a position.</summary>
     public float LengthProgress(float arg) => BezierMath.GetCurveLengthByUnNormilizedProgress(this, arg);
 
+    /// <summary>The same as a fraction of the whole length.</summary>
     public float RecalculatedArg(float arg) => LengthProgress(arg) / length;
 }
 
