@@ -69,11 +69,13 @@ public sealed class DrawingCharacter : Script
     /// <summary>Recolours the active stroke and those to come.</summary>
     public void LerpColor(Color drawColor, Color backColor, Color outlineColor, float time)
     {
-        if (currentCurve && currentCurve.DrawingMaterial is { } material)
-            StartRoutine(Fade(material.Color, drawColor, time, currentCurve.SetColor));
-        LerpCurveBackground(currentCurveIndex - 1, backColor, outlineColor, time);
         drawingColors = new() { DrawingColor = drawColor, BackgroundColor = backColor, OutlineColor = outlineColor };
-        if (currentCurve) currentCurve.DrawingColors = drawingColors;
+        LerpCurveBackground(currentCurveIndex - 1, backColor, outlineColor, time);
+        if (!currentCurve) return;
+        var before = currentCurve.DrawingMaterial?.Color ?? drawColor;
+        currentCurve.DrawingColors = drawingColors;
+        // The line above shows the new colour at once; the fade begins by putting the old one back.
+        StartRoutine(Fade(before, drawColor, time, currentCurve.SetColor));
     }
 
     public void PreviousCurveDrawFinished(DrawingObject meshObject)

@@ -61,7 +61,7 @@ public sealed class HandHelper : Script
         var delay = isHandShowed ? handDelay : handDelayToFirstShow;
         var due = Time.Seconds - waitsSince > delay || isCalled && !isTouched;
         if (due && !hand && !drawingCurve.DrawingEnded) CreateHand();
-        // A hand that falls due while the child draws goes at once too, and the wait for the next one has begun.
+        // A hand that fell due just now is removed too. The next one then comes after another full delay.
         if (hand && hideHelpHandWhenDrawing && isTouched) CleanHand();
     }
 

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Scenarios;
 /// <summary>A script that code assembles. A player on the same object runs it, unless the player is told to use its own text.</summary>
 public sealed class Scenario : Script
 {
-    /// <summary>The script's lines are its children; its own text is never run.</summary>
+    /// <summary>The entry's children are the script's lines. Its own text is never run.</summary>
     [NotCopied] public ScenarioEntry? root_entry;
 
     // Older scenes carry these switches of a script editor; nothing reads them.
@@ -21,7 +21,7 @@ public sealed partial class ScenarioPlayer : Script
     /// <summary>Tells every line that runs, in debug builds.</summary>
     public bool PrintTrace;
 
-    /// <summary>The script then starts as soon as the player wakes, not only before the first frame.</summary>
+    /// <summary>The script then starts when the player wakes, and does not wait for the first frame.</summary>
     public bool InitOnAwake;
 
     /// <summary>The player then runs its own text even when a <see cref="Scenario"/> stands beside it.</summary>

@@ -31,7 +31,7 @@ public sealed class ScenarioThread
     public string name { get; }
     public Stage root_stage { get; }
 
-    /// <summary>Names it in the console.</summary>
+    /// <summary>Names the thread in the console.</summary>
     public string tag { get; }
 
     /// <summary>When set, all its blocks end.</summary>

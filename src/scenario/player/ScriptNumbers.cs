@@ -24,9 +24,9 @@ public static class ScriptNumbers
 
     public static bool ParseFloat(string text, out float value)
     {
-        if (Split(text) is not (var from, var to)) return Finite(text, out value);
-        if (!Finite(from, out value)) return false;
-        if (Finite(to, out var end)) value = Rng.Range(value, end);
+        if (Split(text) is not (var from, var to)) return ParseFinite(text, out value);
+        if (!ParseFinite(from, out value)) return false;
+        if (ParseFinite(to, out var end)) value = Rng.Range(value, end);
         return true;
     }
 
@@ -54,6 +54,6 @@ public static class ScriptNumbers
     }
 
     /// <summary>Words such as "NaN" are no numbers: a wait for them would never end.</summary>
-    private static bool Finite(string text, out float value) =>
+    private static bool ParseFinite(string text, out float value) =>
         float.TryParse(text, NumberStyles.Float, Invariant, out value) && float.IsFinite(value);
 }

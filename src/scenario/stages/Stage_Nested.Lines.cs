@@ -41,7 +41,7 @@ public sealed partial class Stage_Nested
         if (ScenarioStages.StageInfos.TryGetValue(word, out var info))
         {
             var made = info.Creator().Setup(this, entry);
-            (made as Stage_Nested)?.Below(this);
+            (made as Stage_Nested)?.SetDepthBelow(this);
             made.Init(word, args);
             // A block with a thread of its own is run by that thread, not by this one.
             return made.scenario_thread == scenario_thread ? made : new Stage();
@@ -51,7 +51,8 @@ public sealed partial class Stage_Nested
 
     private Stage_Nested Call(ScenarioEntry macro, ScenarioEntry call, string[] args)
     {
-        var body = new Stage_Nested().Below(this);
+        var body = new Stage_Nested();
+        body.SetDepthBelow(this);
         body.Setup(this, macro);
         body.Locals = Stage_Macro.Parameters(macro, call, args);
         return body;

@@ -31,7 +31,7 @@ internal static class ScenarioText
         {
             if (TextWithFields.IsTag(element, TextWithFields.TAG_OBJECT))
             {
-                // Even an object that is not listed makes the line one with content.
+                // Even a field whose object is not listed counts as content.
                 leading = false;
                 var number = TextWithFields.GetMetaData(element);
                 if (!int.TryParse(number, NumberStyles.Integer, CultureInfo.InvariantCulture, out var index)) continue;

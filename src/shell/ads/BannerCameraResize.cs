@@ -81,6 +81,7 @@ public sealed class BannerCameraResize : Script
         if (!BannerCameraComponent || !MainCamera) return;
         BannerCameraComponent.SceneObject.SetActive(share > LeastShare);
         BannerCameraComponent.Size = MainCamera.Size * share;
+        // Whatever hangs on the camera is squeezed to the strip's height.
         BannerCameraComponent.Transform.LocalScale = new(1, share, 1);
         MainCamera.Viewport = new(0, share, 1, 1 - share);
         BannerCameraComponent.Viewport = new(0, 0, 1, share);
