@@ -85,7 +85,7 @@ public sealed class LetterTracingHost : Script
         Tell(Missed);
     }
 
-    /// <summary>Half faded, the guide looks grey and shows the joints of its strokes.</summary>
+    /// <summary>Makes the guide appear faster, since half faded it looks grey and shows the joints of its strokes.</summary>
     private void HurryGuide()
     {
         guideIsNew = false;

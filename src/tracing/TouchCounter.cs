@@ -15,6 +15,7 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     /// <summary>The middle of the window, as a fraction of the stroke's length.</summary>
     public float PositionOnCurve => curveLength > 0 ? (minAvailableRange + maxAvailableRange) / 2 / curveLength : 0;
 
+    /// <summary>Moves the window to a point. The first point of a stroke always has a window that begins at the stroke's start.</summary>
     public void CountRange(Vector2 point, bool first)
     {
         previousTouchPosition = point;
@@ -83,7 +84,9 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         return MathF.Min(length, curveLength);
     }
 
-    /// <summary>0 or less when the stroke stays within reach down to its start.</summary>
+    /// <summary>
+    /// The nearest length below that is out of reach. It is 0 or less when all of the stroke down to its start is in reach.
+    /// </summary>
     private float FirstOutsideBelow(float start, Vector2 from, Vector2 to)
     {
         var length = start - Step;

@@ -62,6 +62,7 @@ public sealed class LogoTap : Script
 
     private void OnMouseDownMT()
     {
+        // A tap that comes too early is noted as well: when the script has ended, the next scene then waits as after a tap.
         wasTapped = true;
         DoTap();
     }

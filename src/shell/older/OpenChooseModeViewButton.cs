@@ -15,6 +15,7 @@ public sealed class OpenChooseModeViewButton : UIButton
     protected override void OnClick()
     {
         var isInSettings = state!.CurrentView is SettingsView;
+        // Nothing waits for the chooser's opening, so its OnOpen is not called.
         var chooser = instantiater!.InstantiateView(SViewType.ChooseModeView);
         if (isInSettings && animator) chooser?.OnViewClosed.Add(animator.ResetToDefaultState);
         OnClicked.Raise();

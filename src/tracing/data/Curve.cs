@@ -18,10 +18,10 @@ public sealed class Curve(CurvePart[] parts)
     public float length => BezierMath.CurveLength(this);
 
     /// <summary>The length of the stroke up to a position.</summary>
-    public float LengthProgress(float arg) => BezierMath.GetCurveLengthByUnNormilizedProgress(this, arg);
+    public float LengthProgress(float position) => BezierMath.GetCurveLengthByUnNormilizedProgress(this, position);
 
     /// <summary>The same as a fraction of the whole length.</summary>
-    public float RecalculatedArg(float arg) => LengthProgress(arg) / length;
+    public float RecalculatedArg(float position) => LengthProgress(position) / length;
 }
 
 /// <summary>A cubic Bezier curve; the tangents are points, not offsets.</summary>

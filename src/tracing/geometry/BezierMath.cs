@@ -77,6 +77,7 @@ public static partial class BezierMath
         return length;
     }
 
+    /// <summary>The length of a part up to a parameter, taken to grow evenly with it.</summary>
     public static float GetCurvePartLengthByProgress(CurvePart part, float t) => CurvePartLength(part) * t;
 
     /// <summary>Gives for each point the length of the polyline up to it.</summary>

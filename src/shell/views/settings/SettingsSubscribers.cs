@@ -16,6 +16,7 @@ public sealed class SettingsSegmentData : Script
     public void SetParameters()
     {
         segment!.SetMusic(Audio.MusicVolume > 0);
+        // Reports know the switch for effects by the name of voice prompts.
         segment.SetVoicePrompt(Audio.SoundVolume > 0);
         segment.SetLanguage(AppState.instance.currentLangStr);
     }
