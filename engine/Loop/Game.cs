@@ -96,6 +96,6 @@ public static class Game
     private static void Tell(Action<Component> notice)
     {
         foreach (var c in Search.Every<Component>(includeInactive: true))
-            if (c is { Woken: true, IsMarked: false } && c.Callbacks.Notices) Activation.Guard(c, notice);
+            if (c is { Woken: true, IsMarked: false } && c.Callbacks.FocusPauseOrQuit) Activation.Guard(c, notice);
     }
 }

@@ -35,7 +35,7 @@ public sealed class ContourRefMap : Pixmap<int>
     {
         w = reader.ReadInt32();
         h = reader.ReadInt32();
-        var count = w < 1 || h < 1 ? 0 : reader.Available((long)w * h, sizeof(int));
+        var count = w < 1 || h < 1 ? 0 : reader.CheckedCount((long)w * h, sizeof(int));
         pixels = new int[count];
         for (var i = 0; i < pixels.Length; i++) pixels[i] = reader.ReadInt32();
     }
