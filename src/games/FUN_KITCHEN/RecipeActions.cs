@@ -48,10 +48,12 @@ public sealed class JW_COO_PiecesManagerCases : MachineAction
         else if (name.Contains("MISK")) Send(Count(2, curColorPiece2, childInSecondCase, secondComplete));
     }
 
+    /// <summary>Returns the event to send, if any.</summary>
     private string? Count(int panel, Var<int> nextSlot, Var<int> count, Var<bool> complete)
     {
         var pieces = owner.Value!.Transform.ChildCount;
         count.Value = pieces;
+        // The food's row in the recipe holds the slots in its second child.
         if (zadnik.Value.Descend(panel, foodNumber.Value + 1, 1) is not { } slots) return enoughtChildren;
         var surplus = pieces - prevChildCount.Value - slots.ChildCount;
         if (surplus == 0 && checkFull.Value) full.Value = true;
@@ -122,8 +124,12 @@ public sealed class JW_COO_piecePositioning : InstantAction
 
     private static Transform? Add(SceneObject? template, Transform row, string groupName)
     {
-        var group = row.Find(groupName) ?? new SceneObject(groupName).Transform;
-        if (group.Parent != row) group.SetParent(row);
+        var group = row.Find(groupName);
+        if (!group)
+        {
+            group = new SceneObject(groupName).Transform;
+            group.SetParent(row);
+        }
         var copy = template ? EngineObject.Clone(template).Transform : null;
         copy?.SetParent(group);
         return copy;

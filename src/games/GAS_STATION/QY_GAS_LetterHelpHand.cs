@@ -71,7 +71,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         var latest = Array.FindLastIndex(chains, static chain => chain.activated);
         if (latest > stroke)
         {
-            // The first stroke is no success of its own, since picking the fuel has counted as one.
+            // Picking the fuel has counted as a success for the hints already, so the first stroke does not.
             if (stroke >= 0) Hints.Success();
             stroke = latest;
             Success.Value = true;

@@ -38,7 +38,7 @@ public sealed class XJ_LIFT_CHECKWEIGHT : InstantAction
     protected override void Work()
     {
         var before = Array.IndexOf(States, currentAnimState.Value);
-        var after = 1 + lPlecho.Value.CompareTo(rPlecho.Value);
+        var after = 1 + Math.Sign(lPlecho.Value - rPlecho.Value);
         if (before >= 0) AnimationName.Value = $"Vesi_{before}{after}";
         currentAnimSound.Value = before == after ? "Lift_ShortMove" : "Lift_LongMove";
         currentAnimState.Value = States[after];

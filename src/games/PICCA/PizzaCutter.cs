@@ -45,6 +45,7 @@ public sealed class PizzaCutter : Script
     public void BreakOff(SceneObject blade)
     {
         var reached = blade.Transform.Position;
+        // A stroke from the other end turns the whole cut round.
         if (begun == to)
         {
             from = to;

@@ -3,7 +3,10 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Cuts the children of a sauce layer, each with its highlight, into two or three parts. Other counts never finish.</summary>
+/// <summary>
+/// Shapes the children of a sauce layer, each with its highlight, into the halves or thirds of a whole. With other counts the action never
+/// finishes.
+/// </summary>
 public sealed class WJ_SetSousCount : MachineAction
 {
     private static readonly Vector2[] Uv =
@@ -38,6 +41,7 @@ public sealed class WJ_SetSousCount : MachineAction
             mesh.Vertices = Array.ConvertAll(corners, corner => (Vector3)(corner - middle));
             mesh.Uv = Uv;
             mesh.Triangles = tr;
+            // The highlight has moved along with its part already, and is now moved off it. Graphs put it back.
             holder.Position += (Vector3)middle.Div(holder.WorldScale.To2D());
         }
     }

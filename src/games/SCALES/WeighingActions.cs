@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Draws the number to ask for: more than there are, unless that was asked already, else fewer.</summary>
+/// <summary>Draws the number of pieces to ask for: first more than there are, and the next time fewer.</summary>
 public sealed class JW_VES_getTrueCount : InstantAction
 {
     /// <summary>After so many draws, the number no longer depends on how many there are.</summary>

@@ -119,8 +119,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         slot.Speed = PlanetSpeed(next.LocalScale.x);
         activePlanetsGO.Set(activePlanets.Select(planet => planet.Thing.SceneObject));
 
-        var room = FindRoom(slot);
-        if (room is { } place)
+        if (FindRoom(slot) is { } place)
         {
             next.Position = place with { z = zPos.Value - PlanetsInFront };
             return true;

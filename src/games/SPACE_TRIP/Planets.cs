@@ -22,7 +22,8 @@ public sealed class JW_SPA_PlanetCreator : MachineAction
 
     public override void Enter()
     {
-        if (posibleObj.Transforms() is not [_, ..] templates) return;
+        var templates = posibleObj.Transforms();
+        if (templates.Count == 0) return;
         planetList.Set(Enumerable.Range(0, planetCount.Value).Select(i => Create(Rng.Pick(templates), i)).ToList());
         templates.ForEach(Templates.UseUp);
     }
