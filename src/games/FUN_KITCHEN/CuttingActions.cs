@@ -93,6 +93,7 @@ public sealed class JW_COO_checkSliced : MachineAction
             return;
         }
         if (!checkSlice.Value || pieceCount.Value is not (2 or 3)) return;
+        // The graph counts six cuts for two pieces, and four for three.
         var lastCut = pieceCount.Value == 2 ? 6 : 4;
         if (cuts == lastCut) Finish();
         owner.Get<Renderer>()?.Enabled = false;
@@ -154,6 +155,8 @@ public sealed class JW_COO_ParticlesControl : InstantAction
     public Var<Vector3> nextPoint = new(), nextPoint2 = new(), startPos = new();
     public Var<bool> nextFood = false;
     public Var<int> zPos = 0;
+
+    /// <summary>Has no effect.</summary>
     public Var<Vector3> GetNextPoint = new();
     public Var<bool> setFood = false;
     public Var<int> count = 0;

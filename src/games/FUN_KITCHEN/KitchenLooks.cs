@@ -54,6 +54,7 @@ public sealed class JW_COO_ColorChooser : InstantAction
         ("YEL", "#FFED3D"), ("WHI", "#FFFFFF"), ("BRO", "#9F4500"),
     ];
 
+    /// <summary>Has no effect.</summary>
     public OwnerVar sceneObject = new();
     public Var<string> colorsCur = "", color = new();
     public Var<SceneObject?> go1 = new(), go2 = new();

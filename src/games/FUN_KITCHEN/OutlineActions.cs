@@ -10,9 +10,18 @@ namespace Kelvo.ToolKit.Games;
 public sealed class JW_COO_CreatePolyCol : InstantAction
 {
     public OwnerVar owner = new();
+
+    /// <summary>When set, the traced line becomes the outline as it is.</summary>
     public Var<bool> serOriginalPath = false;
+
+    /// <summary>Without any of the flags, the outline moves until its first point lies so far below the middle.</summary>
     public Var<float> delta = 0f;
-    public Var<bool> setPoly = false, veticalSlice = false;
+
+    /// <summary>When set, the traced line becomes the outline, but at the place of the piece.</summary>
+    public Var<bool> setPoly = false;
+
+    /// <summary>When set, the outline moves sideways onto the piece.</summary>
+    public Var<bool> veticalSlice = false;
     public Var<SceneObject?> parent = new();
     public Var<int> pieces = 0;
     public ArrayVar<Vector2> newColl = new();
@@ -121,6 +130,8 @@ public sealed class JW_DestroyColliders : InstantAction
 public sealed class JW_COO_GetTExtureAspect : BranchAction
 {
     public OwnerVar owner = new();
+
+    /// <summary>Has no effect.</summary>
     public Var<SceneObject?> destination = new();
     public Var<float> aspect = 0f;
 

@@ -82,6 +82,8 @@ public sealed class JW_COO_piecePositioning : InstantAction
     /// <summary>Rows count from 1.</summary>
     public Var<int> countOfPieces = 0, foodNumber = 0;
     public Var<SceneObject?> pieces = new(), plusGO = new();
+
+    /// <summary>Has no effect.</summary>
     public Var<float> time = 0f;
     public Var<bool> isHorizontal = false;
     public Var<float> startTabX = 0f, startTabY = 0f, InstScale = 0f;
@@ -100,13 +102,13 @@ public sealed class JW_COO_piecePositioning : InstantAction
         var deltaY = isWide ? 0.935f : 0.885f;
         var offY = isWide ? PlusOffset.Value.y : PlusOffsetLongY.Value;
         var down = (foodNumber.Value - 0.85f) * startTabY.Value * piecesSpace.y;
-        PlaceFood(row, At(0.15f, 25, deltaY, 50));
+        PlaceFood(row, At(column: 0.15f, shift: 25, deltaY, nearer: 50));
         for (var i = 1; i <= countOfPieces.Value; i++)
         {
-            if (Add(pieces.Value, row, "Pieces") is { } inst) Dress(inst, At(i + 1, -deltaX, deltaY, 10));
+            if (Add(pieces.Value, row, "Pieces") is { } inst) Dress(inst, At(i + 1, -deltaX, deltaY, nearer: 10));
             // The plus after the last piece joins nothing, and stays where its template is.
             var plus = Add(plusGO.Value, row, "Plus");
-            if (i < countOfPieces.Value) plus?.Position = At(PlusOffset.Value.x + i, -deltaX, offY, 10);
+            if (i < countOfPieces.Value) plus?.Position = At(PlusOffset.Value.x + i, -deltaX, offY, nearer: 10);
         }
 
         Vector3 At(float column, float shift, float height, float nearer) =>

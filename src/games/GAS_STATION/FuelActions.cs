@@ -85,6 +85,8 @@ public sealed class QY_GAS_PipeOff : InstantAction
 public sealed class XJ_GAS_PaintWaterDrops : DropPainter
 {
     public Var<string> buttonName = "";
+
+    /// <summary>Has no effect.</summary>
     public Var<SceneObject?> curLitera = new();
 
     protected override void Work()

@@ -84,7 +84,9 @@ public sealed class QY_Hose_animation : MachineAction
 /// <summary>Draws a hanging hose on the object's own line, from its base to wherever its end is carried.</summary>
 public sealed class XJ_GAS_BezierHose : MachineAction
 {
-    public Var<SceneObject?> HoseControl = new(), HoseBase = new(), HoseEnd = new();
+    /// <summary>Has no effect.</summary>
+    public Var<SceneObject?> HoseControl = new();
+    public Var<SceneObject?> HoseBase = new(), HoseEnd = new();
     public Var<int> HoseSize = 0;
 
     private LineRenderer? line;

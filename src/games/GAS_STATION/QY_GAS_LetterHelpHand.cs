@@ -16,7 +16,10 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
     public Var<SceneObject?> sceneObject = new();
     public Var<float> step = 20f;
     public Var<Vector2> max = new(), min = new();
-    public Var<bool> Success = new(), ActiveSwitch = new(), SkillManagerSwitch = new();
+    public Var<bool> Success = new(), ActiveSwitch = new();
+
+    /// <summary>Has no effect.</summary>
+    public Var<bool> SkillManagerSwitch = new();
     public ArrayVar<Vector3> ArrayTargetPos = new();
 
     private readonly ArrayVar<Vector3> path = new List<Vector3>();

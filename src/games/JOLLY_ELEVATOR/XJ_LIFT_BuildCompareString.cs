@@ -13,6 +13,8 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
 
     public Var<int> FirstNum = 0, SecondNum = 0;
     public Var<string> GameLang = "";
+
+    /// <summary>These two have no effect.</summary>
     public Var<float> volume = 1f, speed = 1f;
     public Var<string> FirstSound = "", SecondSound = "", ThirdSound = "";
     public EventTarget EventTarget = new();

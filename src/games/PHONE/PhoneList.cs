@@ -85,7 +85,12 @@ public sealed class QY_PHONE_SCROLL_VI : MachineAction
 public sealed class QY_PHONE_SCRROL_SIZE : InstantAction
 {
     public Var<int> countButton = new();
-    public Var<Vector3> startPosition = new(), nextPosition = new();
+
+    /// <summary>Has no effect.</summary>
+    public Var<Vector3> startPosition = new();
+
+    /// <summary>Its y is the way from one row to the next.</summary>
+    public Var<Vector3> nextPosition = new();
     public Var<SceneObject?> go = new();
 
     protected override void Work() =>

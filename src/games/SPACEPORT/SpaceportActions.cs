@@ -33,6 +33,8 @@ public sealed class XJ_COSMOPORT_MAKENUMS : InstantAction
 public sealed class XJ_Cosmoport_winconstruct : InstantAction
 {
     public OwnerVar windowsControl = new();
+
+    /// <summary>This and the count have no effect.</summary>
     public Var<Material?> mat = new();
     public Var<int> winCount = 0;
 

@@ -96,6 +96,8 @@ public sealed class JW_SPA_CountControlo : InstantAction
 {
     public OwnerVar owner = new();
     public Var<SceneObject?> foodBuffer = new();
+
+    /// <summary>Has no effect.</summary>
     public Var<int> count = 0;
 
     protected override void Work()

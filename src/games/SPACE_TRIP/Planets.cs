@@ -99,8 +99,15 @@ public sealed class JW_SPA_PlanerFoodCreator : InstantAction
 
     /// <summary>The first level copies templates from <see cref="foodBuf"/>; later ones take the foods prepared for them.</summary>
     public Var<int> level = 0;
-    public Var<SceneObject?> foodBuf = new(), truePlanetContainer = new(), windows = new();
-    public Var<int> foodCount = 0, prevFoodCount = 0, truePlanetWithFood = 0;
+    public Var<SceneObject?> foodBuf = new(), truePlanetContainer = new();
+
+    /// <summary>Has no effect.</summary>
+    public Var<SceneObject?> windows = new();
+    public Var<int> foodCount = 0;
+
+    /// <summary>Has no effect.</summary>
+    public Var<int> prevFoodCount = 0;
+    public Var<int> truePlanetWithFood = 0;
 
     /// <summary>When set, only the right planets are filled, and lose what they carried.</summary>
     public Var<bool> destoyChild = false;
