@@ -9,7 +9,7 @@ public sealed class XJ_LIFT_GenerateValues : InstantAction
     public Var<int> MaxValue = new();
     public ArrayVar<int> SaveGiriArray = new(), SaveFoodNumsArray = new(), SaveStageArray = new(), TrueWeightNumsArray = new();
 
-    /// <summary>The position of the stage before each one, which is where the foods get in.</summary>
+    /// <summary>What the stage before each one wants. The lift has stopped accordingly, and there the foods get in.</summary>
     public ArrayVar<int> SaveFoodStageArray = new();
 
     protected override void Work()

@@ -13,8 +13,8 @@ public static class LiftPlan
 {
     private const int LeastForDraws = 5, MostInTable = 3;
 
-    // These plans have numbers up to three. There one food has nothing lighter, and three have nothing heavier.
-    // The last two rows are alike, so this plan comes twice as often; it is kept so.
+    // Each plan has the foods of three stages, and the weight wanted at each. The numbers go up to three, so one food never asks for a
+    // lighter weight, nor three for a heavier one. The last two plans are alike, so theirs comes twice as often; it is kept so.
     private static readonly (int[] foods, int[] positions)[] Table =
     [
         ([1, 2, 3], [2, 3, 1]), ([3, 2, 1], [1, 3, 2]), ([3, 1, 2], [1, 2, 3]),

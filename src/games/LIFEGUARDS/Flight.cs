@@ -14,7 +14,7 @@ public static class Flight
     private static readonly Vector2 BerthGap = new(120, 500);
 
     /// <summary>
-    /// The speed after this frame. Smoothing begins anew in every frame instead of gathering way, so only short smooth times feel quick.
+    /// The speed after this frame. The smoothing keeps no momentum from frame to frame, so only short smooth times feel quick.
     /// </summary>
     public static float Smooth(float speed, float wanted, float smoothTime)
     {

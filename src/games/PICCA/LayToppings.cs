@@ -104,8 +104,7 @@ public sealed class LayToppings : KitchenStep
     private IEnumerator Fetch(Transform asked)
     {
         wanted = asked.SceneObject;
-        do yield return null;
-        while (Pressed?.Transform.Parent != dishes.Transform);
+        yield return Wait.Until(() => Pressed?.Transform.Parent == dishes.Transform);
         var dish = Pressed!.Transform;
         wanted = null;
         var food = Put(topping, dish.Name, dish.Position);

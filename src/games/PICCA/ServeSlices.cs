@@ -33,6 +33,7 @@ public sealed class ServeSlices : KitchenStep
         {
             PuppetOf(guest).mood = Mood.Hungry;
             var bubble = Bubble(wish, guest);
+            // A bubble on the left of its guest is mirrored.
             bubble.LocalScale = new(MathF.Sign(bubble.LocalPosition.x), 1, 1);
             GrowIn(bubble.GetChild(0));
         }

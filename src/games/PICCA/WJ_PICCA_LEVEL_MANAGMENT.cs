@@ -84,7 +84,7 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
         PieceScale.Value = level.Pieces == 2 ? 0.2f : 0.3f;
         // Old scenes expect the angle 0 for two halves, except in level 0, where it is 180.
         PiecesAngle.Value = level.Pieces == 2 && LEVEL.Value != 0 ? 0 : 360 / level.Pieces;
-        // A level that names no number keeps that of the level before. Old scenes may count on it, so it stays.
+        // A level that says nothing of unwanted foods keeps the number of the level before. Old scenes may count on it, so it stays.
         if (level.Unwanted is { } unwanted) UnnecessaryFood.Value = unwanted;
         isNeedBlink.Value = level.Blink;
         isNeedZakaz.Value = level.Orders;

@@ -9,9 +9,11 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class WJ_SetSousCount : MachineAction
 {
+    /// <summary>The corners of the whole, and the points between them where parts meet.</summary>
     private static readonly Vector2[] Uv =
         [new(0, 1), new(1, 1), new(1, 0), new(0, 0), new(0.85f, 1), new(0.85f, 0), new(0, 0.5f), new(0.5f, 0.5f)];
 
+    /// <summary>The triangles of each part, as indexes of these points.</summary>
     private static readonly int[][] Halves = [[0, 1, 2], [3, 0, 2]];
     private static readonly int[][] Thirds = [[0, 7, 6, 0, 4, 7], [3, 6, 7, 3, 7, 5], [5, 7, 4, 5, 4, 1, 5, 1, 2]];
 

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Lays plates out over the whole view, in two rows unless the view is wider than a row of them.</summary>
+/// <summary>Lays plates out over the whole view: in one row if the view is wide enough for that, else in two.</summary>
 public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
 {
     private const float Depth = 800, Fill = 0.9f;

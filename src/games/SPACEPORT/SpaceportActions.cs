@@ -34,7 +34,7 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
 {
     public OwnerVar windowsControl = new();
 
-    /// <summary>This and the count have no effect.</summary>
+    /// <summary>This and <see cref="winCount"/> have no effect.</summary>
     public Var<Material?> mat = new();
     public Var<int> winCount = 0;
 

@@ -64,6 +64,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
             return;
         }
 
+        // At full speed, the ramp grows no more.
         var isAtFullSpeed = secondsFlown == flownBefore && secondsFlown > 0.1f;
         if (isAtFullSpeed && !defaultRotationenable.Value)
         {

@@ -50,6 +50,7 @@ public sealed class JW_SPA_STARTPlanter : MachineAction
         {
             var point = OuterSpace.AnyDirection() * (distance.Value * Rng.Range(0.1f, 1.5f));
             var place = new Vector3(point.x, point.y / OuterSpace.Aspect);
+            // In a crowded sky, the last attempt counts wherever it lies.
             if (attempt == Attempts || pool.All(other => other == planet || Vector3.Distance(other.Position, place) > minDistance.Value))
                 return place;
         }

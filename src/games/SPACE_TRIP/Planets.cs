@@ -132,7 +132,9 @@ public sealed class JW_SPA_PlanerFoodCreator : InstantAction
 
     private static int OtherThan(int wanted)
     {
-        var fewer = wanted >= FoodWindows.Most || wanted > 1 && Rng.Range(0, 100) < 50;
+        var canBeMore = wanted < FoodWindows.Most;
+        var canBeFewer = wanted > 1;
+        var fewer = !canBeMore || (canBeFewer && Rng.Range(0, 100) < 50);
         return fewer ? Rng.Range(1, wanted) : Rng.Range(wanted + 1, FoodWindows.Most + 1);
     }
 
