@@ -35,7 +35,8 @@ internal static class AuthoredNames
     }
 
     /// <summary>
-    /// A path that begins with a slash or a dot names an object, whose own name is spoken. A single word lies in the action's folder.
+    /// A path that begins with a slash or a dot names an object, whose own name is spoken, and a single word lies in the action's folder.
+    /// Neither can be checked here.
     /// </summary>
     private static string? LineOrObject(string name)
     {

@@ -30,7 +30,6 @@ public static class ProjectContext
     /// <summary>What a launch will do, and what can begin before there is a window.</summary>
     public static void Prepare()
     {
-        TypeRegistry.Register(typeof(ProjectContext).Assembly);
         Launch.OnLoad(MainThreadQueue.Initialize);
         Launch.Project = Install;
         TrackedApp.Current = new TrackedGame();

@@ -7,7 +7,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
 {
     private readonly List<AnimationState> states = [];
 
-    /// <summary>The object has not been active yet, or was deactivated. It stays false while only this component is disabled.</summary>
+    /// <summary>The object itself has not been active yet, or was deactivated since.</summary>
     private bool wasHidden = true;
 
     /// <summary>Played by <see cref="Play()"/> and when the object becomes active.</summary>
@@ -55,7 +55,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
 
     public bool IsPlayingState(string name) => this[name] is { Enabled: true };
 
-    /// <summary>Replaces what had the name.</summary>
+    /// <summary>Replaces a clip that already has this name.</summary>
     public void AddClip(Clip clip, string? name = null)
     {
         name ??= clip.Name;
@@ -112,6 +112,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     protected override void OnDisable()
     {
         AnimationStep.Clips.Remove(this);
+        // A component that is still enabled here was hidden with its object.
         wasHidden = Enabled;
     }
 
@@ -132,6 +133,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     {
         get
         {
+            // The main clip need not be among the named ones; its state is then made here.
             if (Clip != null) StateOf(Clip);
             if (states.Count < Clips.Count)
                 foreach (var (name, clip) in Clips)
@@ -144,17 +146,13 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     {
         foreach (var state in states)
             if (state.Clip == clip) return state;
-        return AddStateOf(clip);
-    }
-
-    /// <summary>A method of its own, because its closure is allocated on entry and the look-up runs every frame.</summary>
-    private AnimationState AddStateOf(Clip clip)
-    {
         if (!Clips.ContainsValue(clip)) AddClip(clip);
-        var made = new AnimationState(this, Clips.First(c => c.Value == clip).Key, clip);
+        var made = new AnimationState(this, NameOf(clip), clip);
         states.Add(made);
         return made;
     }
+
+    private string NameOf(Clip clip) => Clips.First(c => c.Value == clip).Key;
 
     private static void Stop(AnimationState state)
     {

@@ -25,7 +25,7 @@ public sealed class AnimationState
     /// <summary>A negative speed runs backwards.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>It begins as the clip's mode. Default takes the component's; if that is Default too, the clip's.</summary>
+    /// <summary>At first this is the clip's mode. Default stands for the component's mode.</summary>
     public WrapMode Wrap { get; set; }
 
     /// <summary>Takes part in the pose and runs on.</summary>

@@ -4,7 +4,6 @@ namespace Kelvo.Engine;
 internal static class AnimationStep
 {
     public static readonly Players<Animation> Clips = new(static (a, seconds) => a.Advance(seconds));
-
     public static readonly Players<Animator> Animators = new(static (a, seconds) => a.Evaluate(seconds));
     public static readonly Players<TimelineDirector> Timelines = new(static (t, seconds) => t.Advance(seconds));
 

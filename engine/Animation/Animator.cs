@@ -16,7 +16,7 @@ public sealed class Animator : Component
     /// <summary>The time in the state as a share of its clip; it grows past 1 in loops.</summary>
     private double progress;
 
-    /// <summary>The object has not been active yet, or was deactivated. It stays false while only this component is disabled.</summary>
+    /// <summary>The object itself has not been active yet, or was deactivated since.</summary>
     private bool wasHidden = true;
 
     [Authored]
@@ -37,9 +37,7 @@ public sealed class Animator : Component
     // The value is stored and has no effect.
     [Authored] public bool ApplyRootMotion { get; set; }
 
-    /// <summary>
-    /// Tells how the present state goes on at its clip's end; Default is the clip's own way. The next state begins with that again.
-    /// </summary>
+    /// <summary>Tells how the present state goes on at its clip's end. Each state begins with Default, the clip's own mode.</summary>
     public WrapMode Wrap { get; set; }
 
     public AnimatorInfo Current
@@ -71,6 +69,7 @@ public sealed class Animator : Component
     {
         var bareName = state.AsSpan();
         if (bareName.StartsWith(Layer)) bareName = bareName[Layer.Length..];
+        // This is the FNV-1a hash, which is the same in every run.
         var hash = 2166136261u;
         foreach (var c in bareName) hash = (hash ^ c) * 16777619u;
         return (int)hash;
@@ -91,6 +90,7 @@ public sealed class Animator : Component
     {
         Enter(NameOf(hash) ?? throw new ArgumentException($"The animator of {SceneObject.Name} has no such state"));
         progress = normalizedTime;
+        // The clip begins there, so the events before that place are not raised.
         if (run != null) run.Time = progress * run.Clip.Length;
     }
 
@@ -133,6 +133,7 @@ public sealed class Animator : Component
     protected override void OnDisable()
     {
         AnimationStep.Animators.Remove(this);
+        // A component that is still enabled here was hidden with its object.
         wasHidden = Enabled;
     }
 
@@ -183,14 +184,14 @@ public sealed class Animator : Component
 
     private string? NameOf(int hash)
     {
-        foreach (var state in plan?.States.Keys ?? Enumerable.Empty<string>())
-            if (HashOf(state) == hash) return state;
+        foreach (var candidate in plan?.States.Keys ?? Enumerable.Empty<string>())
+            if (HashOf(candidate) == hash) return candidate;
         return null;
     }
 
-    private void Tell(AnimatorState? state, Action<AnimatorBehaviour, Animator> call)
+    private void Tell(AnimatorState? target, Action<AnimatorBehaviour, Animator> call)
     {
-        foreach (var behaviour in state?.Behaviours ?? [])
+        foreach (var behaviour in target?.Behaviours ?? [])
         {
             try { call(behaviour, this); }
             catch (Exception e) { EngineConsole.Exception(e, this); }

@@ -3,7 +3,9 @@ namespace Kelvo.Engine;
 /// <summary>The states that animators run, and what leads from one to another.</summary>
 public sealed class AnimatorPlan : EngineObject
 {
-    /// <summary>The first state of all, unless another is named here.</summary>
+    /// <summary>
+    /// The name of the state that animators begin in; when it is not set, they begin in the first of <see cref="States"/>.
+    /// </summary>
     public string? Start;
     public Dictionary<string, AnimatorState> States = [];
 }
@@ -33,7 +35,6 @@ public readonly record struct AnimatorInfo(string Name, Clip? Clip, float Normal
 {
     public float Length => Clip?.Length ?? 0;
 
-    /// <summary>The hash of "Base Layer." followed by the name.</summary>
     public int Hash => Animator.HashOf(Name);
     public bool Is(string name) => name == Name || name == Animator.Layer + Name;
 }

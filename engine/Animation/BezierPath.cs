@@ -46,7 +46,7 @@ public sealed class BezierPath : Component
         {
             PathEnd.Stop => Math.Clamp(distance, 0, Length),
             PathEnd.Reverse => Mathf.PingPong(distance, Length),
-            // The very end is itself, and not the start of another round.
+            // At exactly the length, the path answers with its end and not with its start.
             _ => distance == Length ? Length : Mathf.Repeat(distance, Length),
         };
     }

@@ -65,7 +65,8 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
                 var atInRound = mirrored ? length - call.At : call.At;
                 var at = round * length + atInRound;
                 var passed = forwards ? at > from && at <= to : at < from && at >= to;
-                if (passed || isStartDue && at == from) Raise(call);
+                var isAtStart = isStartDue && at == from;
+                if (passed || isAtStart) Raise(call);
             }
         }
     }

@@ -24,7 +24,7 @@ public enum Ease
 
 public static class Eases
 {
-    /// <summary>An odd number, so that the last one stops at the end.</summary>
+    /// <summary>So many times Flash goes from one end to the other. The number is odd, so that it stops at the end.</summary>
     private const int Flashes = 5;
 
     /// <summary>The progress at a fraction of the time; exactly 0 and 1 at the ends.</summary>

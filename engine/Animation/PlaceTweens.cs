@@ -74,8 +74,9 @@ public static class PlaceTweens
     public static Tween MoveAlong(this Transform t, IReadOnlyList<Vector3> points, float seconds, PathKind kind = PathKind.CatmullRom)
     {
         WayPoints? way = null;
-        return new Tween<Vector3>(() => t.Position, v => t.Position = v, default, seconds, Along).For(t);
+        return new Tween<Vector3>(() => t.Position, v => t.Position = v, end: default, seconds, Along).For(t);
 
+        // The way ends at the last point, so the tween's own end is not used.
         Vector3 Along(Vector3 start, Vector3 end, float share)
         {
             way ??= new([start, .. points], kind);
@@ -88,11 +89,11 @@ public static class PlaceTweens
     {
         return new Tween<Vector3>(get, set, strength, seconds, Swing).With(Ease.Linear).For(t);
 
-        Vector3 Swing(Vector3 start, Vector3 way, float share)
+        Vector3 Swing(Vector3 start, Vector3 furthest, float share)
         {
             var swing = share >= 1 ? 0 : MathF.Sin(share * MathF.PI * Math.Max(1, vibrations)) * (1 - share);
             if (swing < 0) swing *= elasticity;
-            return start + way * swing;
+            return start + furthest * swing;
         }
     }
 

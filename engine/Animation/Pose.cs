@@ -9,13 +9,15 @@ internal sealed class Pose
     public Pose(Clip clip, SceneObject root)
     {
         hierarchy = Transform.OrderVersion;
-        foreach (var part in clip.Tracks.GroupBy(t => t.Path))
-            if (Find(root, part.Key) is { } target)
-                foreach (var member in part.GroupBy(t => Channels.Whole(t.Member)))
-                    if (Channels.Make(target, member.Key, [.. member]) is { } channel) channels.Add(channel);
+        foreach (var tracks in clip.Tracks.GroupBy(t => t.Path))
+        {
+            if (Find(root, tracks.Key) is not { } target) continue;
+            foreach (var member in tracks.GroupBy(t => Channels.Whole(t.Member)))
+                if (Channels.Make(target, member.Key, [.. member]) is { } channel) channels.Add(channel);
+        }
     }
 
-    /// <summary>Objects were added or moved since.</summary>
+    /// <summary>Objects were added, removed or reordered since.</summary>
     public bool Stale => hierarchy != Transform.OrderVersion;
 
     public void Show(float time)

@@ -16,7 +16,7 @@ public sealed class Timeline : EngineObject
     public List<TimelineTrack> Tracks = [];
 }
 
-/// <summary>Items of one sort that work on one bound object. Own sorts derive from <see cref="TimelineTrack{TItem}"/>.</summary>
+/// <summary>Items of one sort that work on one bound object. A game's own sorts derive from <see cref="TimelineTrack{TItem}"/>.</summary>
 public abstract class TimelineTrack
 {
     /// <summary>The bound object: a path from the director's object, or "/…" from the scene's root; unset, the director's own.</summary>
@@ -24,7 +24,7 @@ public abstract class TimelineTrack
 
     internal abstract IEnumerable<TimelineItem> AllItems { get; }
 
-    /// <summary>Sees all items of the track at once, each frame while the timeline plays.</summary>
+    /// <summary>A track may have a behaviour that sees all its items at once, in each frame while the timeline plays.</summary>
     public virtual TimelineMixer? CreateMixer() => null;
 }
 
@@ -56,6 +56,8 @@ public abstract class TimelineBehaviour
 
     /// <summary>It is active no more, also because the timeline stops.</summary>
     public virtual void Pause() { }
+
+    /// <summary>The timeline has stopped. Every behaviour gets this call before the first gets <see cref="Destroy"/>.</summary>
     public virtual void GraphStop() { }
     public virtual void Destroy() { }
 }

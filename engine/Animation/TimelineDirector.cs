@@ -67,7 +67,8 @@ public sealed class TimelineDirector : Component
     /// <summary>Shows the present moment at once.</summary>
     public void Evaluate()
     {
-        foreach (var part in parts.ToArray()) part.Show(Time);
+        // Showing a part may stop the timeline, which empties the list.
+        for (var i = 0; i < parts.Count; i++) parts[i].Show(Time);
     }
 
     internal void Advance(float seconds)
@@ -77,7 +78,7 @@ public sealed class TimelineDirector : Component
         var over = Time >= Duration - Wrapping.Epsilon;
         if (over && Wrap == TimelineWrap.Loop && Duration > 0) Time = Math.Max(0, Time - Duration);
         else if (over) Time = Duration;
-        for (var i = 0; i < parts.Count; i++) parts[i].Show(Time);
+        Evaluate();
         if (over && Wrap == TimelineWrap.None) Stop();
     }
 

@@ -42,7 +42,7 @@ public abstract class Tween : IKeepsWaiting
     public Tween For(object? target) { Target = target; return this; }
     public Tween As(object? id) { Id = id; return this; }
 
-    /// <summary>Waits this long before it begins.</summary>
+    /// <summary>Waits this long before it begins; a second call replaces the first delay.</summary>
     public Tween After(float seconds)
     {
         time += delay - seconds;
@@ -66,6 +66,7 @@ public abstract class Tween : IKeepsWaiting
         return this;
     }
 
+    /// <summary>A sequence ignores this: only its tweens have eases.</summary>
     public virtual Tween With(Ease ease) => this;
     public virtual Tween With(Curve ease) => this;
 
@@ -145,6 +146,7 @@ public abstract class Tween : IKeepsWaiting
     private void End()
     {
         Done = true;
+        // The last loop ends with the tween; the end of each earlier one was told when it passed.
         Call(looped);
         Call(done);
     }

@@ -1,5 +1,6 @@
 namespace Kelvo.Engine;
 
+/// <summary>Tells what a tween changes. Move and Position do the same, but can be stopped apart.</summary>
 public enum TweenKind { All = 0, Move = 1, Rotate = 2, Scale = 3, Shake = 4, Position = 5, Value = 6, Look = 7 }
 
 /// <summary>An authored tween on an object, with a name and a kind by which it can be stopped.</summary>
@@ -28,7 +29,7 @@ public sealed class TweenComponent : Component
     public float Value { get; private set; }
     public bool IsPlaying => tween is { IsPlaying: true };
 
-    /// <summary>It is raised when the tween is over, also for the relay beside it.</summary>
+    /// <summary>It is raised when the tween is over.</summary>
     public Notice Finished { get; } = new();
 
     public void Play()
@@ -83,7 +84,7 @@ public sealed class TweenRelay : Component
 {
     [Authored] public string FinishedEvent { get; set; } = "";
 
-    /// <summary>The object that hears of it; null means this one. Its first machine gets the event.</summary>
+    /// <summary>The first state machine on this object gets the event; null means the relay's own object.</summary>
     [Authored] public SceneObject? Receiver { get; set; }
 
     protected override void OnWake() =>

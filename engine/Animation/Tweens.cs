@@ -45,8 +45,8 @@ public static class Tweens
 
     internal static void Advance(float seconds)
     {
-        var over = false;
-        // Tweens that are started meanwhile move from the next frame on. A reset empties the list meanwhile.
+        var someLeave = false;
+        // A tween may start others, which move from the next frame on, or cause a reset, which empties the list.
         var count = Live.Count;
         for (var i = 0; i < count && i < Live.Count; i++)
         {
@@ -60,9 +60,9 @@ public static class Tweens
                 EngineConsole.Exception(e, tween.Target as EngineObject);
                 tween.Stop();
             }
-            over |= tween.Done || tween.Driven;
+            someLeave |= tween.Done || tween.Driven;
         }
-        if (over) Live.RemoveAll(static t => t.Done || t.Driven);
+        if (someLeave) Live.RemoveAll(static t => t.Done || t.Driven);
     }
 
     private static bool Is(Tween tween, object key)

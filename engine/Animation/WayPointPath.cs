@@ -13,7 +13,7 @@ public sealed class WayPointPath : Component
     /// <summary>Points along the way in the world, so many a segment; a straight path gives the way points themselves.</summary>
     public Vector3[] Draw(int subdivisions) => new WayPoints(WorldPoints, Kind).Draw(subdivisions);
 
-    /// <summary>The lengths of the straight lines to each way point; the first leads from the object to the first one.</summary>
+    /// <summary>The lengths of the straight lines that lead to each way point. The first line begins at the object.</summary>
     public float[] SegmentLengths
     {
         get

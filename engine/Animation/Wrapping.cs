@@ -3,7 +3,8 @@ namespace Kelvo.Engine;
 internal static class Wrapping
 {
     /// <summary>
-    /// Does what <see cref="Time.Epsilon"/> does, for times of clips and tweens. It is larger because these pass through floats.
+    /// Times of clips and tweens that differ by less count as equal. It is larger than <see cref="Time.Epsilon"/>, since they pass
+    /// through floats.
     /// </summary>
     public const double Epsilon = 1e-4;
 

@@ -24,8 +24,8 @@ public static class AssetKinds
 
     /// <summary>
     /// <paramref name="extension"/> as in ".ogg" or ".clip.yaml". Several types may read one extension: a picture is a texture and a quad.
-    /// The reader may run on any thread; the asset gets its name after it. When files name one that does not exist, that is an error
-    /// unless it <paramref name="mayBeMissing"/>.
+    /// The reader may run on any thread; the asset gets its name after it. A file that names a missing asset is an error, unless assets of
+    /// this type <paramref name="mayBeMissing"/>.
     /// </summary>
     public static void Register<T>(string extension, Func<AssetFile, T?> read, bool mayBeMissing = false) where T : EngineObject
     {
@@ -38,8 +38,8 @@ public static class AssetKinds
     }
 
     /// <summary>
-    /// For each resource in <paramref name="folder"/> (which ends with a slash), given by its name, more files exist that nobody has to
-    /// write. A real file of the same path takes their place.
+    /// Adds files that nobody has to write: <paramref name="make"/> gives them for the name of each resource in
+    /// <paramref name="folder"/>, which ends with a slash. A real file of the same path takes the place of such a file.
     /// </summary>
     public static void Derive(string folder, Func<string, (string path, string text)[]> make)
     {
@@ -56,7 +56,7 @@ public static class AssetKinds
         lock (Kinds) return Optional.Contains(type);
     }
 
-    /// <summary>The readers of an extension that can give the wanted type, exact ones first.</summary>
+    /// <summary>The readers of an extension that can give the wanted type. Those registered for exactly this type come first.</summary>
     internal static Kind[] For(string extension, Type wanted) =>
         Readers.TryGetValue((extension, wanted), out var known) ? known : FindReaders(extension, wanted);
 
@@ -65,7 +65,6 @@ public static class AssetKinds
         lock (Kinds)
         {
             var fitting = Kinds.Where(k => k.Extension == extension && MayGive(k.Type, wanted));
-            // The kind that was asked for is tried first.
             Kind[] readers = [.. fitting.OrderByDescending(k => k.Type == wanted)];
             Readers[(extension, wanted)] = readers;
             return readers;

@@ -82,9 +82,10 @@ internal sealed class AssetSlot
                 unused = null;
             }
             known = value;
-            // What failed would fail again, so only a lost or destroyed asset is read anew.
-            var holds = known is null ? unused is null : known.Alive;
-            if (done && holds) return false;
+            // An asset that could not be read stays null, since it would fail again.
+            var wasCollected = known is null && unused is not null;
+            var wasDestroyed = known is { Alive: false };
+            if (done && !wasCollected && !wasDestroyed) return false;
             reader = me;
             done = false;
             value = null;

@@ -50,6 +50,7 @@ internal sealed class AssetSource
     /// <summary>The paths that begin so, in name order.</summary>
     public string[] PathsFrom(string start) => listed.GetOrAdd(start, FindPathsFrom);
 
+    /// <summary>"path:Type" asks for that component of the template at the path.</summary>
     public object? Load(string path, Type type)
     {
         var colon = path.LastIndexOf(':');
@@ -67,7 +68,7 @@ internal sealed class AssetSource
     public bool IsBroken(string path)
     {
         if (!Index.TryGetValue(Clean(path), out var named)) return beyond?.IsBroken(path) ?? false;
-        return Array.Exists(named, static f => f.Slots.Values.Any(static s => s.Failed));
+        return Array.Exists(named, static f => f.Slots.Any(static slot => slot.Value.Failed));
     }
 
     /// <summary>Begins to read on other threads what a file names, since its builder will ask for most of it one after the other.</summary>
@@ -83,8 +84,12 @@ internal sealed class AssetSource
 
     public void Preload(string path)
     {
-        if (!Index.TryGetValue(path, out var named)) beyond?.Preload(path);
-        foreach (var file in named ?? [])
+        if (!Index.TryGetValue(path, out var named))
+        {
+            beyond?.Preload(path);
+            return;
+        }
+        foreach (var file in named)
         {
             var isLoaded = file.Slots.Any(static slot => !slot.Value.WasLetGo);
             if (isLoaded || AssetKinds.For(file.Extension, typeof(EngineObject)) is not [var kind, ..]) continue;

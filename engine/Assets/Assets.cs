@@ -39,7 +39,7 @@ public static class Assets
         AssetSource.FinishBeforeReset(Task.Run(() => Array.ForEach(paths, source.Preload)));
     }
 
-    /// <summary>Reads on all threads and waits for it, also for what was begun before; for the time behind a fader.</summary>
+    /// <summary>Reads on all threads and waits until that is done. Call it while a fader hides the screen.</summary>
     public static void PreloadNow(params string[] paths)
     {
         Preload(paths);
@@ -54,6 +54,7 @@ public static class Assets
     {
         var name = folder.Trim('/');
         var start = name == "" ? "" : name + "/";
+        // The source keeps its own list, so the caller gets a copy.
         return [.. Resources.PathsFrom(start)];
     }
 

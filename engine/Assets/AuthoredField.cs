@@ -83,6 +83,7 @@ internal abstract class AuthoredField(MemberInfo member, Type type, Shape shape)
         }
     }
 
+    /// <summary>A property of a struct. Reflection writes into the boxed struct itself, which a delegate could not.</summary>
     internal sealed class OfStructProperty(PropertyInfo property, Shape shape) : AuthoredField(property, property.PropertyType, shape)
     {
         public override object? Get(object owner) => property.GetValue(owner);

@@ -114,7 +114,7 @@ internal sealed class AuthoredType
         var isOpen = backing != null && property is { SetMethod.IsPublic: true, GetMethod.IsPublic: true };
         if (!marked && !isOpen) return null;
         if (Shape.Of(property.PropertyType) is not { } shape) return null;
-        // The value goes past the setter, so whatever that does beside keeping it counts for later changes only.
+        // Files and copies write straight into the property's field. If its setter does more than that, it does so only for code.
         if (backing != null) return new AuthoredField.OfField(property, backing, shape);
         if (!property.CanWrite || !property.CanRead)
             throw new InvalidOperationException($"{owner.Name}.{property.Name} is authored and needs a getter and a setter");

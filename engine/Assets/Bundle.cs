@@ -56,14 +56,14 @@ public sealed class Bundle : EngineObject
         if (Directory.Exists(path)) return Add(new(name, s => AssetSource.FilesIn(s, path)));
         var file = File.Exists(path) ? path : path + ".zip";
         try { return FromBytes(File.ReadAllBytes(file), name, crc, path); }
-        catch (IOException e)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             EngineConsole.Error($"{Assets.Shorten(path)}: {e.Message}");
             return null;
         }
     }
 
-    public static async Task<Bundle?> LoadInBackground(string path, uint crc = 0) => await Task.Run(() => Load(path, crc));
+    public static Task<Bundle?> LoadInBackground(string path, uint crc = 0) => Task.Run(() => Load(path, crc));
 
     /// <summary>
     /// A zip in memory. A <paramref name="crc"/> other than 0 must match the bytes; <paramref name="from"/> is where messages say that they
@@ -94,7 +94,7 @@ public sealed class Bundle : EngineObject
         return Find(name).Select(f => source.Load(f.Path, typeof(T))).OfType<T>().FirstOrDefault();
     }
 
-    public async Task<T?> LoadInBackground<T>(string name) where T : class => await Task.Run(() => Load<T>(name));
+    public Task<T?> LoadInBackground<T>(string name) where T : class => Task.Run(() => Load<T>(name));
     public T[] LoadAll<T>() where T : class => [.. files.Keys.Select(Load<T>).OfType<T>().Distinct()];
 
     /// <summary>What was taken from it lives on, unless it goes <paramref name="withAssets"/>.</summary>

@@ -25,7 +25,7 @@ public abstract partial class EngineObject
     public static T Clone<T>(T source, Transform? parent) where T : EngineObject => Copy(source, (_, _) => parent);
     public static T Clone<T>(T source, SceneObject parent) where T : EngineObject => Clone(source, parent.Transform);
 
-    /// <summary>Puts a component's authored values on another of its type; never handles, voices or bodies.</summary>
+    /// <summary>Gives a component the authored values of another of its type, and nothing that the other has only while it runs.</summary>
     public static void CopySettings(Component from, Component to)
     {
         if (from.GetType() != to.GetType())

@@ -3,9 +3,12 @@ namespace Kelvo.Engine;
 /// <summary>Records, components and assets may have these; loader and copier call them.</summary>
 public interface IStoreHooks
 {
+    /// <summary>It is called before the fields are copied or written.</summary>
     void BeforeStoring();
 
-    /// <summary>It is called on objects that never wake too, templates among them, and again when more fields were laid over.</summary>
+    /// <summary>
+    /// It is called each time that fields were read or copied: also on templates, which never wake, and again when a scene changes some.
+    /// </summary>
     void AfterLoading();
 }
 
@@ -71,13 +74,15 @@ internal sealed class Copier
     private SceneObject MakeObjects(SceneObject source, SceneObject? parent)
     {
         var copy = SceneObject.Dormant(source.Name);
-        // A rectangle takes the place of the plain transform and is copied like any component.
-        if (source.Transform is Rectangle) copy.AddComponent<Rectangle>();
         copy.Tag = source.Tag;
         copy.Layer = source.Layer;
         copy.ActiveSelf = source.ActiveSelf;
         copies[source] = copy;
-        if (source.Transform is Rectangle) Pair(source.Transform, copy.Transform);
+        if (source.Transform is Rectangle)
+        {
+            // A rectangle takes the place of the plain transform and is copied like any component.
+            Pair(source.Transform, copy.AddComponent<Rectangle>());
+        }
         else
         {
             copies[source.Transform] = copy.Transform;

@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Holds authored settings: one shared object per path. Code may change it until the process ends; it is never written back.
+/// Holds authored settings: one shared object per path. Changes that code makes last until the process ends and are never written back.
 /// </summary>
 public abstract class DataAsset : EngineObject
 {
@@ -11,7 +11,7 @@ public abstract class DataAsset : EngineObject
 
     static DataAsset() => Statics.OnReset(Made.Clear);
 
-    /// <summary>The authored one, or one with the defaults of the code where the file is missing; that one is shared too.</summary>
+    /// <summary>Where the file is missing, all callers share one object with the defaults of the code.</summary>
     public static T LoadOrNew<T>(string path) where T : DataAsset, new()
     {
         if (Assets.Load<T>(path) is { } authored) return authored;
@@ -27,8 +27,10 @@ public abstract class DataAsset : EngineObject
         var reader = AuthoredReader.ForAsset();
         var asset = file.Publish((DataAsset)reader.Make(name, null, typeof(DataAsset)));
         asset.Name = file.Name;
-        if (asset is IAuthored) reader.Fill(asset, node);
+        if (asset is IAuthored own) own.ReadFrom(node, reader);
         else reader.FillFields(asset, node, "type");
+        // The hooks of the records inside come first.
+        reader.RunHooks();
         (asset as IStoreHooks)?.AfterLoading();
         return asset;
     }

@@ -9,8 +9,15 @@ internal static class GameFolders
     private const string Games = "Games", GlobalsName = "globals.yaml";
 
     /// <summary>The path "Games/NAME" of each game, in name order.</summary>
-    public static IEnumerable<string> Paths => !Directory.Exists(Root) ? []
-        : Directory.EnumerateDirectories(Root).Select(folder => $"{Games}/{Path.GetFileName(folder)}").Order(StringComparer.Ordinal);
+    public static IEnumerable<string> Paths
+    {
+        get
+        {
+            if (!Directory.Exists(Root)) return [];
+            var paths = Directory.EnumerateDirectories(Root).Select(folder => $"{Games}/{Path.GetFileName(folder)}");
+            return paths.Order(StringComparer.Ordinal);
+        }
+    }
 
     /// <summary>The files in which games may declare their globals.</summary>
     public static IEnumerable<string> GlobalsFiles => Paths.Select(game => Path.Combine(Scenes, game, GlobalsName));

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Kelvo.Engine;
 
 internal sealed class ListShape<T> : Shape
@@ -10,7 +12,6 @@ internal sealed class ListShape<T> : Shape
         if (items.Value is not { } shape) return LeftOut;
         if (shape.IsPlain) return new List<T>(source);
         var copy = new List<T>(source.Count);
-        copier.Remember(value, copy);
         foreach (var item in source)
         {
             var one = item == null ? null : shape.Copy(item, copier);
@@ -20,7 +21,7 @@ internal sealed class ListShape<T> : Shape
     }
 
     public override object? Read(YamlNode node, AuthoredReader reader, object? present) =>
-        new List<T>((T[])ArrayShape<T>.Read(node, reader, items.Value));
+        new List<T>(ArrayShape<T>.Read(node, reader, items.Value));
 }
 
 internal sealed class ArrayShape<T> : Shape
@@ -33,7 +34,6 @@ internal sealed class ArrayShape<T> : Shape
         if (items.Value is not { } shape) return LeftOut;
         var copy = (T[])source.Clone();
         if (shape.IsPlain) return copy;
-        copier.Remember(value, copy);
         for (var i = 0; i < copy.Length; i++)
         {
             if (source[i] is not { } item) continue;
@@ -45,9 +45,9 @@ internal sealed class ArrayShape<T> : Shape
 
     public override object? Read(YamlNode node, AuthoredReader reader, object? present) => Read(node, reader, items.Value);
 
-    internal static object Read(YamlNode node, AuthoredReader reader, Shape? items)
+    internal static T[] Read(YamlNode node, AuthoredReader reader, Shape? items)
     {
-        if (node.IsEmpty) return Array.Empty<T>();
+        if (node.IsEmpty) return [];
         if (!node.IsList) throw node.Error($"a list is wanted, as in [a, b], not {node}");
         if (items == null) throw node.Error($"{typeof(T).Name} cannot be written in files");
         var all = new T[node.Items.Count];
@@ -65,7 +65,6 @@ internal sealed class MapShape<TMap, TKey, TValue> : Shape where TMap : IDiction
     {
         if (keys.Value is not { } keyShape || values.Value is not { } valueShape) return LeftOut;
         var copy = new TMap();
-        copier.Remember(value, copy);
         foreach (var (k, v) in (TMap)value)
         {
             if (keyShape.Copy(k, copier) is not TKey newKey) continue;
@@ -94,8 +93,8 @@ internal sealed class MapShape<TMap, TKey, TValue> : Shape where TMap : IDiction
 
 internal sealed class ItemPlace(int index) : ValuePlace
 {
-    public override object? Get(object owner) => ((System.Collections.IList)owner)[index];
-    public override void Set(object owner, object? value) => ((System.Collections.IList)owner)[index] = value;
+    public override object? Get(object owner) => ((IList)owner)[index];
+    public override void Set(object owner, object? value) => ((IList)owner)[index] = value;
 }
 
 internal sealed class KeyPlace<TKey, TValue>(TKey key) : ValuePlace

@@ -1,6 +1,8 @@
 namespace Kelvo.Engine;
 
-/// <summary><c>shader</c>, <c>queue</c>, <c>keywords</c>, <c>tags</c>, and <c>values</c> by property name.</summary>
+/// <summary>
+/// Reads a material, which is written as <c>shader</c>, <c>queue</c>, <c>keywords</c>, <c>tags</c>, and <c>values</c> by property name.
+/// </summary>
 internal static class MaterialFile
 {
     public static Material Read(AssetFile file)
@@ -62,7 +64,11 @@ internal static class MaterialFile
         else material.SetTexture(name, (Texture?)AuthoredReader.ForAsset().ReadObject(value, typeof(Texture)));
     }
 
-    /// <summary>The path of a picture may begin or end with a digit too.</summary>
-    private static bool LooksLikeNumber(string text) =>
-        char.IsAsciiDigit(text[^1]) && text.TrimStart('-', '.') is [>= '0' and <= '9', ..] && !text.Contains('/');
+    private static bool LooksLikeNumber(string text)
+    {
+        // The path of a picture may begin and end with a digit too.
+        if (text.Contains('/')) return false;
+        var unsigned = text.TrimStart('-', '.');
+        return unsigned != "" && char.IsAsciiDigit(unsigned[0]) && char.IsAsciiDigit(unsigned[^1]);
+    }
 }

@@ -1,7 +1,8 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// <c>quad: [width, height]</c>, or <c>vertices</c>, <c>triangles</c>, <c>uv</c>, <c>colors</c>, <c>bones</c>, <c>weights</c>.
+/// Reads a mesh, which is written as <c>quad: [width, height]</c>, or as <c>vertices</c>, <c>triangles</c>, <c>uv</c>, <c>colors</c>,
+/// <c>bones</c> and <c>weights</c>.
 /// </summary>
 internal static class MeshFile
 {
@@ -13,7 +14,7 @@ internal static class MeshFile
         public Vector2[] Uv = [];
         public Color[] Colors = [];
 
-        /// <summary>The places of the bones, unturned, while the mesh is not bent.</summary>
+        /// <summary>The places that the bones have while the mesh is not bent. They are not turned there.</summary>
         public Vector3[] Bones = [];
     }
 

@@ -52,9 +52,10 @@ internal sealed class RecordShape(Type type) : Shape
             || type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, Type.EmptyTypes) != null;
 
     private static bool AllPlain(Type type) =>
-        type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).All(field => HoldsNoObject(field.FieldType));
+        type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+            .All(field => IsCopiedByAssigning(field.FieldType));
 
-    private static bool HoldsNoObject(Type type)
+    private static bool IsCopiedByAssigning(Type type)
     {
         if (type.IsPrimitive || type.IsEnum || type == typeof(string)) return true;
         return type.IsValueType && AllPlain(type);

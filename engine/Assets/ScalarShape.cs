@@ -5,7 +5,7 @@ namespace Kelvo.Engine;
 /// <summary>Texts, numbers, flags, enumerations and moments: one plain word, whose type comes from the field.</summary>
 internal sealed class ScalarShape(Type type, string wanted, Func<string, object?> parse) : Shape
 {
-    /// <summary>An error message stays short, whatever could be written.</summary>
+    /// <summary>An error lists only so many members of an enumeration, so that it stays short.</summary>
     private const int MostNamesInError = 12;
     private static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
 

@@ -27,6 +27,7 @@ public sealed class AudioClip : EngineObject
         this.samples = new short[samples.Length];
         OggSound.ToShorts(samples, this.samples);
         decoded = SampleCount;
+        // There is nothing to decode any more.
         asked = 1;
     }
 

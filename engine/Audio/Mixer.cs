@@ -35,7 +35,7 @@ public sealed class Mixer : EngineObject
     /// <summary>Sets the parameter back to its authored level.</summary>
     public bool ClearFloat(string parameter) => exposed.TryGetValue(parameter, out var p) && SetFloat(parameter, p.authored);
 
-    /// <summary>A map is a group; of its scalars <c>level</c> is in decibels and <c>set</c> the parameter that changes it.</summary>
+    /// <summary>Each map is a group. Its <c>level</c> is in decibels, and <c>set</c> names the parameter that changes the level.</summary>
     internal static Mixer Read(YamlNode file)
     {
         // Its levels are changed by code and must outlast the scene.

@@ -17,6 +17,7 @@ internal static class OggHeaders
     public static void Check(Stream ogg)
     {
         var packets = OggPackets.Open(ogg);
+        // The first header has no counts that could be too large.
         Next(packets);
         CheckComments(Next(packets));
         CheckBooks(Next(packets));
@@ -43,6 +44,7 @@ internal static class OggHeaders
         var values = 0L;
         for (var books = Number(packet, 8) + 1; books > 0; books--)
         {
+            // Each book begins with the same 24 bits.
             Skip(packet, 24);
             var width = Number(packet, 16);
             var entries = Number(packet, 24);
@@ -58,6 +60,7 @@ internal static class OggHeaders
         var ordered = Number(packet, 1) == 1;
         if (ordered)
         {
+            // After the first length, only the number of entries of each length is written.
             Skip(packet, 5);
             while (entries > 0) entries -= Number(packet, (int)long.Log2(entries) + 1);
             return;
@@ -71,18 +74,21 @@ internal static class OggHeaders
     {
         var kind = Number(packet, 4);
         if (kind == 0) return;
+        // The least value and the distance between values have 32 bits each.
         Skip(packet, 64);
         var bits = Number(packet, 4) + 1;
         Skip(packet, 1);
-        Skip(packet, bits * (kind == 1 ? Steps(entries, width) : entries * width));
+        var isGrid = kind == 1;
+        var values = isGrid ? GridSide(entries, width) : entries * width;
+        Skip(packet, bits * values);
     }
 
-    /// <summary>The steps of each axis when all axes together make up the entries.</summary>
-    private static long Steps(long entries, long width)
+    /// <summary>The side of the largest grid of so many dimensions that has no more points than there are entries.</summary>
+    private static long GridSide(long entries, long dimensions)
     {
-        var steps = 0L;
-        while (Math.Pow(steps + 1, width) <= entries) steps++;
-        return steps;
+        var side = 0L;
+        while (Math.Pow(side + 1, dimensions) <= entries) side++;
+        return side;
     }
 
     private static long Number(IPacket packet, int bits)

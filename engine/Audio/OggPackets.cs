@@ -4,8 +4,8 @@ using NVorbis.Ogg;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// The packets of a sound, the last one without its time: the decoder would shorten it by that, and where less than nothing is left of it,
-/// it would never end.
+/// The packets of a sound. The last one hides the time at which it ends, since the decoder would cut the packet there: a damaged time can
+/// leave less than nothing of it, and the decoder would go on for ever.
 /// </summary>
 internal sealed class OggPackets(IPacketProvider packets) : IPacketProvider
 {

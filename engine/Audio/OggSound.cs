@@ -23,8 +23,8 @@ internal static class OggSound
         int channels = ogg[packet + 11];
         var rate = BinaryPrimitives.ReadInt32LittleEndian(ogg[(packet + 12)..]);
         var page = ogg.LastIndexOf("OggS"u8);
-        if (channels is not (1 or 2) || rate <= 0 || ogg.Length < page + PageHeader)
-            throw new InvalidDataException("Sounds have one or two channels");
+        if (channels is not (1 or 2)) throw new InvalidDataException("Sounds have one or two channels");
+        if (rate <= 0 || ogg.Length < page + PageHeader) throw new InvalidDataException("The sound's header is damaged");
         // The last page tells how many samples the sound has up to there.
         var samples = BinaryPrimitives.ReadInt64LittleEndian(ogg[(page + 6)..]);
         if (samples < 0 || samples > MostSamples / channels) throw new InvalidDataException("The sound is too long");

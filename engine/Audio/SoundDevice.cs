@@ -18,7 +18,7 @@ internal static unsafe class SoundDevice
         if (stream != null) return;
         MuteDriverMessages();
         // A short queue: the sound must come with the tap that causes it.
-        SDL_SetHint("SDL_AUDIO_DEVICE_SAMPLE_FRAMES", "512");
+        SDL_SetHint("SDL_AUDIO_DEVICE_SAMPLE_FRAMES", $"{Block}");
         var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Rate };
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return;
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Pull, 0);

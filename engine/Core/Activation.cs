@@ -34,6 +34,7 @@ internal static class Activation
         foreach (var o in tree)
         {
             for (var i = 0; i < o.ComponentList.Count; i++) Refresh(o.ComponentList[i], o.ActiveInHierarchy);
+            // A disable callback may have activated the object again.
             if (!o.ActiveInHierarchy) o.StopRoutines();
         }
     }

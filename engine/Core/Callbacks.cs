@@ -8,17 +8,18 @@ internal sealed class Callbacks
 {
     private static readonly ConcurrentDictionary<Type, Callbacks> Known = new();
 
-    public readonly bool FixedUpdate, Update, LateUpdate, ChildrenChanged, DebugWindows, Notices;
+    public readonly bool FixedUpdate, Update, LateUpdate, ChildrenChanged, DebugWindows, FocusPauseOrQuit;
     public readonly bool BeforeCull, WillRender, BeforeRender, AfterRender, PostProcess;
 
     private Callbacks(Type type)
     {
+        // These methods are protected, so nameof cannot name them here.
         FixedUpdate = Has("OnFixedUpdate");
         Update = Has("OnUpdate");
         LateUpdate = Has("OnLateUpdate");
         ChildrenChanged = Has("OnChildrenChanged");
         DebugWindows = Has("OnDebugWindows");
-        Notices = Has("OnFocus") || Has("OnPause") || Has("OnQuit");
+        FocusPauseOrQuit = Has("OnFocus") || Has("OnPause") || Has("OnQuit");
         BeforeCull = Has("OnBeforeCull");
         WillRender = Has("OnWillRender");
         BeforeRender = Has("OnBeforeRender");

@@ -9,6 +9,8 @@ public abstract class Component : EngineObject
     private List<Routine>? routines;
 
     internal bool Woken, Started, Running, WaitsForStart;
+
+    /// <summary>Updates run in the order of these numbers.</summary>
     internal long StartNumber;
 
     /// <summary>The authored references into the scene, which are looked up when the component wakes.</summary>
@@ -63,6 +65,8 @@ public abstract class Component : EngineObject
 
     /// <summary>It is called on every visible object, before a camera draws it.</summary>
     protected virtual void OnWillRender(Camera camera) { }
+
+    /// <summary>This and the next are called on the camera's object, before and after it has drawn.</summary>
     protected virtual void OnBeforeRender(Camera camera) { }
     protected virtual void OnAfterRender(Camera camera) { }
 
@@ -127,7 +131,7 @@ public abstract class Component : EngineObject
     }
 
     /// <summary>
-    /// This is no routine: the call also comes when the object is hidden meanwhile, and only destruction or cancelling stops it.
+    /// Unlike a routine, the call also comes when the object was deactivated meanwhile. Only destruction or cancelling stops it.
     /// </summary>
     public void CallLater(Action call, float seconds) => DelayedCalls.Add(this, call, method: null, seconds);
 

@@ -13,7 +13,10 @@ internal static class Destruction
         Destroyed.Clear();
     });
 
-    /// <summary>Destroyed in this frame. Their lists stay until its end, since a caller may be walking them.</summary>
+    /// <summary>
+    /// The objects destroyed in this frame. They keep their components and children until its end, since a caller may be going through
+    /// them.
+    /// </summary>
     public static List<SceneObject> Destroyed { get; } = [];
 
     public static void Mark(EngineObject? thing, float delay)

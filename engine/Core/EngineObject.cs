@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Kelvo.Engine;
 
 [Flags]
@@ -30,13 +32,12 @@ public abstract partial class EngineObject
     /// <summary>This is true until destruction has taken effect, at the end of the frame in which it was asked for.</summary>
     public bool Alive { get; private set; } = true;
 
-    /// <summary>The object is going to be destroyed: it is still alive, but has no steps, events and drawing.</summary>
+    /// <summary>The object is going to be destroyed. It is still alive, but gets no updates or events and is not drawn.</summary>
     public bool IsMarked { get; internal set; }
 
-    public static implicit operator bool([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] EngineObject? thing) =>
-        thing is { Alive: true };
+    public static implicit operator bool([NotNullWhen(true)] EngineObject? thing) => thing is { Alive: true };
 
-    /// <summary>Takes effect at the frame's end, or that of the frame in which <paramref name="delay"/> game seconds are over.</summary>
+    /// <summary>Takes effect at the end of this frame, or of the one in which <paramref name="delay"/> game seconds are over.</summary>
     public static void Destroy(EngineObject? thing, float delay = 0) => Destruction.Mark(thing, delay);
 
     /// <summary>Serves the few callers that cannot wait for the frame's end.</summary>
@@ -44,7 +45,7 @@ public abstract partial class EngineObject
 
     public override string ToString() => $"{Name} ({GetType().Name})";
 
-    /// <summary>Releases what the garbage collector does not, once.</summary>
+    /// <summary>It is called once, and frees what the garbage collector does not.</summary>
     protected virtual void Release() { }
 
     internal void DestroySelf()
@@ -64,7 +65,7 @@ public sealed class AuthoredAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class NotCopiedAttribute : Attribute;
 
-/// <summary>A second component of this type on an object is refused.</summary>
+/// <summary>Adding a second component of this type to an object gives the one that is there.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class OnePerObjectAttribute : Attribute;
 

@@ -70,7 +70,7 @@ public sealed partial class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>Colliders take their size from the object's mesh.</summary>
+    /// <summary>A collider, which is a <see cref="TouchArea"/>, takes its size from the object's mesh.</summary>
     public Component AddComponent(Type type) => Attach(type, static c => (c as TouchArea)?.Fit());
 
     /// <summary><paramref name="prepare"/> sets fields before the component wakes, the size of a collider among them.</summary>
@@ -117,6 +117,7 @@ public sealed partial class SceneObject : EngineObject
         return null;
     }
 
+    /// <summary>The name is the registered one. A class that is not registered is found by its own name.</summary>
     public Component? GetComponent(string typeName) =>
         TypeRegistry.Component(typeName) is { } type ? GetComponent(type) : components.Find(c => c.GetType().Name == typeName);
 

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Placement and place in the hierarchy. Values are right in the line after a change.</summary>
+/// <summary>Placement and place in the hierarchy. After a change, all values that follow from it are right at once.</summary>
 public partial class Transform : Component
 {
     private Transform? parent;
@@ -38,6 +38,7 @@ public partial class Transform : Component
         get => localPosition;
         set
         {
+            // The operator == would also ignore very small steps.
             if (localPosition.Equals(value)) return;
             localPosition = value;
             Moved();

@@ -66,7 +66,8 @@ internal static class Updates
         c.WaitsForStart = false;
         if (!c.Steps || c.Started) return;
         c.Started = true;
-        c.StartNumber = ++lastStart;
+        lastStart++;
+        c.StartNumber = lastStart;
         AddToSteps(c);
         Activation.Guard(c, static c => c.CallStart());
     }

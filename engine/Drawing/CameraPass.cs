@@ -49,7 +49,8 @@ internal static class CameraPass
     /// <summary>Objects that the callbacks create are drawn too.</summary>
     private static void See(Camera camera, VisibleSet set)
     {
-        var pass = ++lastPass;
+        lastPass++;
+        var pass = lastPass;
         for (var round = 0; round < MostRounds; round++)
         {
             var additions = RendererList.Additions;
@@ -59,6 +60,7 @@ internal static class CameraPass
         }
         foreach (var r in set.Seen)
             if (r.Steps) r.Prepare(camera);
+        // This refreshes the numbers by which the set will be sorted.
         RendererList.Order();
     }
 
@@ -80,7 +82,7 @@ internal static class CameraPass
         Targets.Bind(camera.TargetTexture, area);
         var view = DrawView.Next(camera.Projection * camera.WorldToCamera, area.width, area.height);
         DrawQueue.Begin(view);
-        // Masks go first, wherever they stand.
+        // Masks are drawn first, wherever they stand in the order, since the others are cut by them.
         foreach (var entry in set.Entries)
             if (set.Seen[entry.Renderer] is { StencilUse: Stencil.Write } mask) Add(camera, mask, entry.Slot);
         foreach (var entry in set.Entries)
@@ -97,6 +99,7 @@ internal static class CameraPass
         var replacement = r.StencilUse == Stencil.Write ? null : camera.Replacement;
         if (replacement == null && material.IsLayered)
         {
+            // Pass 1 draws what lies below all letters of a text, and pass 2 the letters.
             AddPass(1);
             AddPass(2);
         }

@@ -45,6 +45,7 @@ internal static unsafe class DrawBuffers
         GpuState.BindVertexArray(StreamArray);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
+        // The last arguments are the places of the fields in a StreamCorner.
         var size = (uint)sizeof(StreamCorner);
         gl.EnableVertexAttribArray(VertexSlot.Position);
         gl.VertexAttribPointer(VertexSlot.Position, 3, VertexAttribPointerType.Float, false, size, (void*)0);

@@ -216,7 +216,9 @@ internal static unsafe class DrawQueue
         calls[callCount++] = call;
     }
 
-    /// <summary>The new draw's textures are stored after those in use; if it needs its own call, it takes them over.</summary>
+    /// <summary>
+    /// The new draw's textures lie behind those in use. <see cref="AddCall"/> keeps them there when the draw needs a call of its own.
+    /// </summary>
     private static bool SameTextures(int used, ShaderProgram program)
     {
         for (var i = 0; i < program.Shader.TextureIds.Length; i++)

@@ -35,6 +35,7 @@ public readonly record struct DrawSpace
         _ => Matrix4.Ortho(0, width, 0, height, -10000, 10000),
     };
 
+    // The property Camera hides the class of that name here.
     private static Camera? DrawingCamera => Engine.Camera.Current ?? Engine.Camera.Main;
 }
 

@@ -10,5 +10,9 @@ internal readonly struct DrawView(int number, in Matrix4 viewProjection, float w
     public readonly Matrix4 ViewProjection = viewProjection;
     public readonly float Width = width, Height = height;
 
-    public static DrawView Next(in Matrix4 viewProjection, float width, float height) => new(++last, viewProjection, width, height);
+    public static DrawView Next(in Matrix4 viewProjection, float width, float height)
+    {
+        last++;
+        return new(last, viewProjection, width, height);
+    }
 }

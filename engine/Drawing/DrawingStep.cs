@@ -34,7 +34,7 @@ internal static class DrawingStep
         Layout.Raise();
         DrawCameras();
         Overlay.Raise();
-        // They are raised like an event, so that a fault in them is logged and the frame goes on.
+        // The debug windows are raised like an event, so that a fault in one is logged and the frame goes on.
         Action debugWindows = DebugWindows.Run;
         debugWindows.Raise();
         Finished = Number;
@@ -43,7 +43,8 @@ internal static class DrawingStep
     /// <summary>Cameras draw by rising depth.</summary>
     public static void DrawCameras()
     {
-        var thisRound = ++round;
+        round++;
+        var thisRound = round;
         var toGpu = GraphicsDevice.Attached && !Graphics.FrameRests;
         var camera = Camera.Next(null, thisRound);
         while (camera is not null)
@@ -53,6 +54,7 @@ internal static class DrawingStep
         }
     }
 
+    /// <summary>A picture that code asks for is drawn even in a frame that draws nothing else.</summary>
     public static void Render(Camera camera) => CameraPass.Run(camera, GraphicsDevice.Attached);
 
     public static void EndFrame(bool draw)

@@ -14,7 +14,7 @@ internal struct StreamCorner
 }
 
 /// <summary>
-/// Keeps what drawing needs of a mesh: small ones as corners to copy into the stream, large ones in buffers of their own.
+/// What drawing needs of a mesh. A small mesh is kept as corners to copy into the stream, a large one in buffers of its own.
 /// </summary>
 internal sealed class GpuMesh
 {

@@ -110,6 +110,7 @@ internal static class GpuState
     public static void SetStencil(Stencil next)
     {
         if (stencil == next) return;
+        // The mask that was drawn until now had switched all colours off.
         if (stencil == Stencil.Write) MaskColors();
         stencil = next;
         if (next == Stencil.Off)

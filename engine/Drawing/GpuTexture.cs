@@ -12,7 +12,7 @@ internal sealed class GpuTexture
     private uint id, framebuffer, depth;
     private bool hasMipMaps;
 
-    // With multisampling, drawing goes here first and is resolved into the texture when that is needed.
+    // With multisampling, drawing goes here first, and Settle brings it into the texture.
     private uint smoothFramebuffer, smoothColor;
 
     ~GpuTexture() => Release();
@@ -36,11 +36,14 @@ internal sealed class GpuTexture
         }
         if (gpu.pixelVersion != texture.PixelVersion) gpu.Upload(texture);
         if (gpu.settingsVersion != texture.SettingsVersion) gpu.ApplySettings(texture);
-        if (texture.MipMaps && !gpu.hasMipMaps && texture is not RenderTexture) gpu.MakeMipMaps();
+        if (WantsMipMaps(texture) && !gpu.hasMipMaps) gpu.MakeMipMaps();
         return gpu;
     }
 
-    /// <summary>Resolves what was drawn into the texture.</summary>
+    /// <summary>A render texture gets none, since each drawing into it would make them out of date.</summary>
+    private static bool WantsMipMaps(Texture texture) => texture.MipMaps && texture is not RenderTexture;
+
+    /// <summary>Brings what was drawn with multisampling into the texture itself.</summary>
     public void Settle()
     {
         if (smoothFramebuffer == 0) return;
@@ -148,7 +151,7 @@ internal sealed class GpuTexture
         var smooth = texture.Filter == TextureFilter.Bilinear;
         var whenEnlarged = smooth ? GLEnum.Linear : GLEnum.Nearest;
         var whenShrunk = whenEnlarged;
-        if (texture.MipMaps) whenShrunk = smooth ? GLEnum.LinearMipmapLinear : GLEnum.NearestMipmapNearest;
+        if (WantsMipMaps(texture)) whenShrunk = smooth ? GLEnum.LinearMipmapLinear : GLEnum.NearestMipmapNearest;
         var wrap = (int)(texture.Wrap == TextureWrap.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)whenShrunk);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)whenEnlarged);

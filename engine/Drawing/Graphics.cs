@@ -73,7 +73,7 @@ public static class Graphics
         }
     }
 
-    /// <summary>Fills the active target.</summary>
+    /// <summary>Fills the active target, or the drawing camera's part of it.</summary>
     public static void Clear(Color color, bool depth = true)
     {
         if (!CanDraw) return;
@@ -90,7 +90,7 @@ public static class Graphics
         return pixels;
     }
 
-    /// <summary>Reads as above, without making an array.</summary>
+    /// <summary>Reads a block into memory that the caller already has.</summary>
     public static void Read(RenderTexture? source, int x, int y, int width, int height, Span<Color32> into)
     {
         ReadStored(source, x, y, width, height, into);

@@ -7,7 +7,7 @@ namespace Kelvo.Engine;
 /// <summary>The OpenGL context, when there is one. Without it the whole frame still runs; only pixels are missing.</summary>
 public static class GraphicsDevice
 {
-    private static readonly ConcurrentQueue<(Trash kind, uint id, int generation)> Garbage = new();
+    private static readonly ConcurrentQueue<(Trash kind, uint id, int generation)> Discarded = new();
     private static readonly string[] SoftwareNames = ["llvmpipe", "softpipe", "swiftshader", "software", "basic render", "gdi generic"];
     private static readonly TimeSpan TrashTime = TimeSpan.FromMilliseconds(1);
     private static RenderTexture? frame;
@@ -53,7 +53,7 @@ public static class GraphicsDevice
         NativeHeap.GiveBackLargeBlocks();
         Gl = GL.GetApi(getProcAddress);
         Generation++;
-        Garbage.Clear();
+        Discarded.Clear();
         MaxTextureSize = Gl.GetInteger(GLEnum.MaxTextureSize);
         Description = Gl.GetStringS(StringName.Renderer) ?? "unknown";
         DriverVersion = Gl.GetStringS(StringName.Version) ?? "unknown";
@@ -84,14 +84,14 @@ public static class GraphicsDevice
     /// <summary>Queues a GPU object for deletion at the end of one of the next frames. Any thread may call it.</summary>
     internal static void Discard(Trash kind, uint id, int generation)
     {
-        if (id != 0) Garbage.Enqueue((kind, id, generation));
+        if (id != 0) Discarded.Enqueue((kind, id, generation));
     }
 
     internal static void EmptyTrash()
     {
         // A collection finds a whole scene's textures at once, and freeing them all would make the frame late.
         var begun = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(begun) < TrashTime && Garbage.TryDequeue(out var item))
+        while (Stopwatch.GetElapsedTime(begun) < TrashTime && Discarded.TryDequeue(out var item))
         {
             if (item.generation != Generation) continue;
             switch (item.kind)

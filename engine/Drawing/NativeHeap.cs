@@ -7,7 +7,7 @@ internal static partial class NativeHeap
 {
     private const int MmapThreshold = -3, LargeBlock = 128 * 1024;
 
-    /// <summary>The allocator of Linux keeps freed pictures in its heaps when left to itself, and the process only ever grows.</summary>
+    /// <summary>Makes Linux take back the memory of each freed picture. Otherwise the process would only ever grow.</summary>
     public static void GiveBackLargeBlocks() => OnLinux(static () => SetOption(MmapThreshold, LargeBlock));
 
     /// <summary>Gives the free pages between small blocks back to the system.</summary>

@@ -25,7 +25,7 @@ internal sealed class PackedValues
         return material.Replaced;
     }
 
-    /// <summary>Textures that are not set cost nothing: <paramref name="unset"/> has a bit for each.</summary>
+    /// <summary>The program does not read textures that are not set; <paramref name="unset"/> has a bit for each of them.</summary>
     public ShaderProgram Program(Material material, int pass, int unset)
     {
         ref var known = ref programs[pass];

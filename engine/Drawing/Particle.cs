@@ -7,7 +7,7 @@ public struct Particle
     public Color32 startColor;
     public float startSize, rotation, age, lifetime;
 
-    /// <summary>The collider that it touched last, so that a lasting contact is reported once.</summary>
+    /// <summary>The id of the object that it touches, or 0, so that a lasting contact is reported once.</summary>
     internal int LastHit;
 }
 

@@ -10,31 +10,31 @@ internal sealed class ParticleMesh
 
     public Mesh Mesh { get; } = new("particles");
 
-    public void Build(Particles look, ReadOnlySpan<Particle> items, in Matrix4 toWorld, float scale)
+    public void Build(Particles effect, ReadOnlySpan<Particle> items, in Matrix4 toWorld, float scale)
     {
         // The longer side of the picture has the particle's size.
-        var picture = look.Picture is { Alive: true } p ? p.ShownSize : Vector2.One;
+        var picture = effect.Picture is { Alive: true } p ? p.ShownSize : Vector2.One;
         shape = picture / MathF.Max(picture.x, picture.y);
         // Spare quads are sent to the GPU too, so there must not be too many.
         var mostQuads = items.Length * 4 + 64;
         if (quads < items.Length || quads > mostQuads) Resize(items.Length);
-        for (var i = 0; i < items.Length; i++) Put(i, look, items[i], toWorld, scale);
+        for (var i = 0; i < items.Length; i++) Put(i, effect, items[i], toWorld, scale);
         // A quad without a particle shrinks to a point, which draws nothing.
         places.AsSpan(items.Length * 4).Clear();
         Mesh.SetVertices(places);
         Mesh.SetColors(colors);
     }
 
-    private void Put(int quad, Particles look, in Particle p, in Matrix4 toWorld, float scale)
+    private void Put(int quad, Particles effect, in Particle p, in Matrix4 toWorld, float scale)
     {
         var age = p.age / p.lifetime;
-        var growth = look.SizeOverLife is { Count: > 0 } curve ? curve.Evaluate(age) : 1;
+        var growth = effect.SizeOverLife is { Count: > 0 } curve ? curve.Evaluate(age) : 1;
         var size = p.startSize * scale * 0.5f * growth;
         var (sin, cos) = MathF.SinCos(p.rotation * Mathf.Deg2Rad);
         var center = toWorld.MultiplyPoint3x4(p.position);
         var x = new Vector3(cos, sin) * (size * shape.x);
         var y = new Vector3(-sin, cos) * (size * shape.y);
-        var color = (Color)p.startColor * ColorAt(look.ColorsOverLife, age);
+        var color = (Color)p.startColor * ColorAt(effect.ColorsOverLife, age);
         var to = quad * 4;
         places[to] = center - x - y;
         places[to + 1] = center - x + y;

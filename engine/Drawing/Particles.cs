@@ -233,8 +233,11 @@ public sealed class Particles : Renderer
     {
         time += seconds;
         if (time < Duration) return;
-        Playing = Loop;
-        if (!Loop) return;
+        if (!Loop)
+        {
+            Playing = false;
+            return;
+        }
         // An effect that is shorter than a frame starts once in each.
         time -= MathF.Max(Duration, seconds);
         burstDue = true;

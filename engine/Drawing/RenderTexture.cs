@@ -3,6 +3,7 @@ namespace Kelvo.Engine;
 /// <summary>A texture that cameras and <see cref="Graphics"/> draw into. Reads give colours with straight alpha.</summary>
 public class RenderTexture : Texture
 {
+    private const int MostFramesInPool = 120;
     private static readonly List<(RenderTexture texture, int frame)> Pool = [];
 
     static RenderTexture() => Statics.OnReset(() => { Pool.Clear(); Active = null; });
@@ -64,7 +65,7 @@ public class RenderTexture : Texture
     {
         for (var i = Pool.Count - 1; i >= 0; i--)
         {
-            if (Time.FrameCount - Pool[i].frame < 120) continue;
+            if (Time.FrameCount - Pool[i].frame < MostFramesInPool) continue;
             DestroyNow(Pool[i].texture);
             Pool.RemoveAt(i);
         }

@@ -15,6 +15,8 @@ public abstract class Renderer : Component, IOrdered
     /// <summary>The place in scene order; kept by <see cref="RendererList"/>.</summary>
     internal int Order { get; private set; }
     int IOrdered.Order { get => Order; set => Order = value; }
+
+    /// <summary>The place in <see cref="RendererList"/>; −1 means that it is not there.</summary>
     internal int ListIndex = -1;
 
     /// <summary>The last drawing in which a camera saw it.</summary>
@@ -62,8 +64,8 @@ public abstract class Renderer : Component, IOrdered
             materials = [.. value];
             own = new bool[value.Length];
             // This renderer's own copies stay its own when they are assigned again.
-            var shared = Math.Min(before.Length, value.Length);
-            for (var i = 0; i < shared; i++) own[i] = owned[i] && ReferenceEquals(before[i], value[i]);
+            var slotsInBoth = Math.Min(before.Length, value.Length);
+            for (var i = 0; i < slotsInBoth; i++) own[i] = owned[i] && ReferenceEquals(before[i], value[i]);
         }
     }
 

@@ -50,6 +50,7 @@ internal static class RendererList
             foreach (var root in scene.RootList) Number(root, canvas: null, ref next);
     }
 
+    /// <summary>Lets the next call of <see cref="Order"/> number everything anew.</summary>
     public static void Reorder() => unordered = true;
 
     private static void Number(Transform t, Canvas? canvas, ref int next)

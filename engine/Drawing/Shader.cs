@@ -4,7 +4,7 @@ namespace Kelvo.Engine;
 
 internal enum Blend { Alpha, Opaque, Darken, Erase, AlphaOnly, AlphaMax, ByTargetAlpha }
 
-/// <summary>Makes colours. A shader is found by its exact name and compiled when it first draws.</summary>
+/// <summary>Tells the GPU how to colour what it draws. It is found by its exact name, and compiled when it first draws.</summary>
 public sealed class Shader : EngineObject
 {
     private static readonly Dictionary<string, int> Ids = [];
@@ -57,7 +57,7 @@ public sealed class Shader : EngineObject
         SizePlaces = [.. textures.Select(t => vectors.IndexOf(PropertyId(NameOf(t) + "_Size")))];
     }
 
-    /// <summary>Values for all materials that neither hold nor get one of their own.</summary>
+    /// <summary>Values that hold for every material without a value of its own.</summary>
     public static MaterialValues Globals { get; } = new();
 
     /// <summary>Draw order among materials without a queue of their own.</summary>

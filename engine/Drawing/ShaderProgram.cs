@@ -47,7 +47,9 @@ internal sealed class ShaderProgram
         }
     }
 
-    /// <summary>Serves measurements: the shader, its keywords, and a bit for each missing texture.</summary>
+    /// <summary>
+    /// Lets measurements hear of each program that is compiled: its shader, its keywords, and a bit for each missing texture.
+    /// </summary>
     public static event Action<Shader, string, int>? Compiling;
 
     /// <summary>The compile error, if any; a program with one draws nothing.</summary>
@@ -85,7 +87,7 @@ internal sealed class ShaderProgram
             viewNumber = view.Number;
             gl.UniformMatrix4(viewProjection, 1, false, in view.ViewProjection.m00);
             gl.Uniform4(target, view.Width, view.Height, 1 / view.Width, 1 / view.Height);
-            gl.Uniform1(time, Engine.Time.Seconds);
+            gl.Uniform1(time, Time.Seconds);
             if (lightColor >= 0) SetLight(gl);
         }
         if (premultipliedNow == premultipliedTextures) return;
@@ -136,7 +138,8 @@ internal sealed class ShaderProgram
     }
 
     /// <summary>
-    /// Generates a program's source without a GPU, on any thread, so that this code is compiled before the first real one.
+    /// Writes a program's source without a GPU, on any thread, so that the C# code for it is already compiled when the first program is
+    /// needed.
     /// </summary>
     internal static void WarmUp()
     {

@@ -54,6 +54,7 @@ internal static class ShaderTable
                     if (alpha == "RGB+A") { on.Add("ALPHA_TEX"); has.Add("_MainTex_Alpha"); }
                     if (colors.Contains('V')) on.Add("VERTEX_COLOR");
                     if (colors.Contains('C')) { on.Add("COLOR"); has.Add($"_Color={White}"); }
+                    // Ordinary pictures have this shader. When one is cut up, its pieces may get an alpha map.
                     if (alpha == "RGBA" && colors == "TC") { on.Add("ALPHA_MAP"); has.Add("_AlphaMap"); }
                     yield return new($"KelvoUber/{alpha}/{colors}/{kind}", "picture", string.Join(' ', on),
                         string.Join(' ', has))
@@ -93,7 +94,7 @@ internal static class ShaderTable
 
     private static IEnumerable<ShaderRow> CutLines()
     {
-        var properties = $"_MainTex @MeshBox LineTexWidth=1,1,0,0";
+        var properties = "_MainTex @MeshBox LineTexWidth=1,1,0,0";
         for (var lines = 1; lines <= 3; lines++)
         {
             var suffix = lines == 1 ? "" : lines.ToString();

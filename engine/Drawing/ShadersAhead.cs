@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Has shaders compiled as its scene starts; at its first use each would hold up a frame for 5 to 15 ms.</summary>
+/// <summary>Compiles shaders when the scene starts. A shader that first has to be compiled holds up its frame for 5 to 15 ms.</summary>
 public sealed class ShadersAhead : Component
 {
     public Variant[] Shaders = [];

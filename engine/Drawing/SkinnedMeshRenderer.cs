@@ -82,18 +82,18 @@ public sealed class SkinnedMeshRenderer : Renderer
             var bone = i < Bones.Length && Bones[i] is { Alive: true } living ? living : Transform;
             moves[i] = bone.LocalToWorld * binds[i];
         }
-        var most = Quality == SkinQuality.Automatic ? 4 : (int)Quality;
-        for (var i = 0; i < places.Length; i++) places[i] = i < weights.Length ? Moved(vertices[i], weights[i], most) : default;
+        var mostBones = Quality == SkinQuality.Automatic ? 4 : (int)Quality;
+        for (var i = 0; i < places.Length; i++) places[i] = i < weights.Length ? Moved(vertices[i], weights[i], mostBones) : default;
         posed.SetVertices(places);
     }
 
-    private Vector3 Moved(Vector3 p, in BoneWeight w, int most)
+    private Vector3 Moved(Vector3 p, in BoneWeight w, int mostBones)
     {
         var sum = Vector3.Zero;
         var weight = 0f;
         Add(w.bone0, w.weight0);
-        if (most > 1) Add(w.bone1, w.weight1);
-        if (most > 2) { Add(w.bone2, w.weight2); Add(w.bone3, w.weight3); }
+        if (mostBones > 1) Add(w.bone1, w.weight1);
+        if (mostBones > 2) { Add(w.bone2, w.weight2); Add(w.bone3, w.weight3); }
         return weight > 0 ? sum / weight : Transform.TransformPoint(p);
 
         void Add(int bone, float share)

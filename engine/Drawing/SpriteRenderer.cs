@@ -11,7 +11,8 @@ public class SpriteRenderer : Renderer
     private readonly MaterialValues tint = new();
     private Texture? sprite;
     private Mesh? quad;
-    /// <summary>The material that this class made for the sprite. A copy shares it, and must know it to replace it.</summary>
+
+    /// <summary>The material that this class made for the sprite. Copies share it, and know by this that they may replace it.</summary>
     [Authored] private Material? made;
     private WorldBox box;
 
@@ -71,7 +72,9 @@ public class SpriteRenderer : Renderer
     private static Rect BoxOf(Texture texture) => new(-texture.ShownSize / 2, texture.ShownSize);
 }
 
-/// <summary>Other sprites show only inside, or only outside, the opaque part of its picture. It draws nothing itself.</summary>
+/// <summary>
+/// Lets other sprites show only inside, or only outside, the opaque part of its own picture, which cannot be seen itself.
+/// </summary>
 public sealed class SpriteMask : SpriteRenderer
 {
     internal override Stencil StencilUse => Stencil.Write;

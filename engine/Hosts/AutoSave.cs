@@ -1,7 +1,7 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Saves a store soon after it changed, on another thread so that no frame is late; also when the game pauses or ends.
+/// Saves a store soon after it changed, on another thread so that no frame is late. When the game pauses or ends, it saves at once.
 /// Only the main thread may call it.
 /// </summary>
 /// <param name="snapshot">Copies what is to be saved and returns the work that writes the copy, on any thread.</param>

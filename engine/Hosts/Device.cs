@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Kelvo.Engine;
 
-/// <summary>Who the program is: its folder of stored data follows the name.</summary>
+/// <summary>Who the program is. Its folder of stored data is called by its <see cref="Name"/>.</summary>
 public sealed record AppInfo(string Id, string Name, string Version)
 {
     /// <summary>The name of its window.</summary>
@@ -13,7 +13,10 @@ public sealed record AppInfo(string Id, string Name, string Version)
     public string? Icon { get; init; }
 }
 
-/// <summary>The device that the game believes to run on, and what its desktop can do.</summary>
+/// <summary>
+/// The device that the game believes to run on, and what the desktop can do. Every computer counts as an Android tablet, since the game has
+/// settings files for that platform and store alone.
+/// </summary>
 public static class Device
 {
     private static readonly AppInfo Unnamed = new("game", "Game", "1.0");

@@ -12,7 +12,8 @@ internal sealed class FolderLock : IDisposable
         try { held = new(file, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // A folder that takes no file has no progress to lose, and the game runs all the same.
+            // If the file exists, another game holds it. If not, the folder takes no files: there is no progress to lose, and the game
+            // runs.
             IsRefused = e is IOException && File.Exists(file);
         }
     }

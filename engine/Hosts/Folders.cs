@@ -57,9 +57,7 @@ public static class Folders
 
     public static void Replace(string file, string content) => Replace(file, Encoding.UTF8.GetBytes(content));
 
-    /// <summary>
-    /// Reads a file of values. One that is far larger than any of them was not written by the game, and reading it would take the memory.
-    /// </summary>
+    /// <summary>Throws for a file above the limit: the game writes none so large, and reading it could fill the memory.</summary>
     public static string ReadText(string file)
     {
         if (new FileInfo(file).Length > LargestText) throw new IOException($"{file} is too large");
@@ -70,14 +68,17 @@ public static class Folders
     {
         var folder = Path.Combine(UserData(), Device.App.Name);
         try { return Opened(folder); }
-        // The game runs without it, and each save tries again.
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return folder; }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // The game runs without the folder, and each save tries again to make it.
+            return folder;
+        }
     }
 
     private static string Opened(string folder)
     {
         folder = Made(folder);
-        // Runs that ended in the middle of a save have left these. A young one may belong to another game that runs just now.
+        // Runs that ended in the middle of a save have left these. One from the last hour may belong to a save that is still under way.
         foreach (var part in Directory.EnumerateFiles(folder, "*.part", SearchOption.AllDirectories))
             if (File.GetLastWriteTimeUtc(part) < DateTime.UtcNow.AddHours(-1)) File.Delete(part);
         return folder;

@@ -11,8 +11,8 @@ internal sealed class FramePace(double now)
     public double Until(double now) => due - now;
 
     /// <summary>
-    /// The number of whole frames that were missed and now run undrawn before the next one. What is later still is dropped, so that a scene
-    /// load is no jump.
+    /// Returns how many missed frames the game has to run undrawn before the next one. Beyond the limit the lost time is dropped, so that
+    /// nothing jumps after a scene has loaded.
     /// </summary>
     public int Begin(double now)
     {

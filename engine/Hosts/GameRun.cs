@@ -35,6 +35,7 @@ public static class GameRun
     {
         using var guide = new Guide(options);
         Device.App = app;
+        // A run that ends by itself begins as a new player.
         if (guide.Leads) Folders.Persistent = guide.Folder;
         using var folderLock = new FolderLock(Folders.Persistent);
         if (folderLock.IsRefused)

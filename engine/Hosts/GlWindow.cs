@@ -31,7 +31,7 @@ internal sealed unsafe class GlWindow : IDisposable
     /// <summary>Throws with the reason when the machine cannot draw.</summary>
     public static GlWindow Open(string title, int width, int height, bool fullScreen)
     {
-        // Mouse, fingers and pens are told apart here, not by imitating each other.
+        // The game handles mouse, fingers and pens each by itself, so none of them may also send the events of another.
         foreach (var hint in (string[])["SDL_TOUCH_MOUSE_EVENTS", "SDL_MOUSE_TOUCH_EVENTS", "SDL_PEN_MOUSE_EVENTS", "SDL_PEN_TOUCH_EVENTS"])
             SDL_SetHint(hint, "0");
         // Without this folder the newer display protocol cannot work, and trying it writes an error to the console.

@@ -24,7 +24,7 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>Whether this machine has an OpenGL 3.3, if only in software; tests that draw skip themselves without one.</summary>
     public static bool CanDraw => canDraw.Value;
 
-    /// <summary>A host that can draw leaves out the frame's picture while this is off, which is most of the work.</summary>
+    /// <summary>Whether frames are drawn, if the host can draw at all. Turning it off saves most of the work.</summary>
     public bool Draws { get; set; } = true;
 
     /// <summary>Moves by a frame's length with every step.</summary>
@@ -66,8 +66,11 @@ public sealed class HeadlessHost : IDisposable
         }
     }
 
-    /// <summary>The small number keeps a rounding error from costing another frame.</summary>
-    public void StepSeconds(float seconds) => Step(Mathf.CeilToInt(seconds * 60 - 0.001f));
+    public void StepSeconds(float seconds)
+    {
+        // The small number keeps a rounding error from costing another frame.
+        Step(Mathf.CeilToInt(seconds * 60 - 0.001f));
+    }
 
     /// <summary>
     /// Steps until the test holds and gives the number of frames; fails when that takes more than <paramref name="limit"/>.
@@ -92,7 +95,8 @@ public sealed class HeadlessHost : IDisposable
         return load.Scene ?? throw new InvalidOperationException($"The scene {scene} did not load: {string.Join("; ", Errors)}");
     }
 
-    /// <summary>Presses and releases the mouse; both have been handled when this returns. A bare <c>new(x, y)</c> is a point.</summary>
+    /// <summary>Presses and releases the mouse; both have been handled when this returns.</summary>
+    // Because of this attribute, Tap(new(x, y)) means a point and not a new object.
     [OverloadResolutionPriority(1)]
     public void Tap(Vector2 at)
     {
@@ -108,7 +112,8 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>The object is named by name or path, and must be active.</summary>
     public void Tap(string name) => Tap(Find(name));
 
-    /// <summary>Presses, moves in even steps, one a frame, and releases. A bare <c>new(x, y)</c> is a point.</summary>
+    /// <summary>Presses, moves in even steps, one a frame, and releases.</summary>
+    // Because of this attribute, Drag(new(x, y), …) means points and not new objects.
     [OverloadResolutionPriority(1)]
     public void Drag(Vector2 from, Vector2 to, int frames = 10)
     {
@@ -173,7 +178,7 @@ public sealed class HeadlessHost : IDisposable
     {
         try
         {
-            // A host of its own would reset the game of whoever asks.
+            // A whole HeadlessHost would reset the game that runs now.
             using var window = GlWindow.OpenOffscreen(16, 16);
             return true;
         }

@@ -5,6 +5,7 @@ namespace Kelvo.Engine;
 /// </summary>
 internal readonly record struct Letterbox(int WindowWidth, int WindowHeight)
 {
+    /// <summary>The width of the picture divided by its height stays between these.</summary>
     public const float NarrowestShape = 1.25f, WidestShape = 2.4f;
 
     public static readonly Color BarColor = new(0.17f, 0.14f, 0.31f, 1);

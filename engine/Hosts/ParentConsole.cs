@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Kelvo.Engine;
 
-/// <summary>Windows gives a program with windows no console. This one writes into that of the terminal which started it.</summary>
+/// <summary>Lets the game write to the terminal that started it, since Windows gives a program with windows no console.</summary>
 internal static partial class ParentConsole
 {
     private const int ParentProcess = -1;

@@ -5,7 +5,7 @@ internal static class Pixels
 {
     private const int Steps = 6;
 
-    /// <summary>Points of a box from −1 to 1, the middle first.</summary>
+    /// <summary>Points inside a box that reaches from −1 to 1, the middle first.</summary>
     private static readonly Vector2[] Grid =
     [
         .. from x in Enumerable.Range(-Steps, 2 * Steps + 1)
@@ -56,12 +56,12 @@ internal static class Pixels
 
     private static Camera? EyeOf(SceneObject o)
     {
-        // This also tells each renderer its canvas.
+        // Ordering the renderers also tells each one its canvas.
         RendererList.Order();
         if (o.GetComponent<Renderer>()?.Canvas?.Eye is { } eye) return eye;
         if (Camera.Main is { } main && Sees(main)) return main;
         return Camera.All.LastOrDefault(Sees) ?? Camera.Main;
 
-        bool Sees(Camera camera) => !camera.TargetTexture && (camera.CullingMask & 1 << o.Layer) != 0;
+        bool Sees(Camera camera) => !camera.TargetTexture && (camera.CullingMask & (1 << o.Layer)) != 0;
     }
 }

@@ -43,7 +43,7 @@ public sealed record PlayOptions
                 "--shot" => options with { Shot = Next() },
                 "--after" => options with { After = float.Parse(Next(), CultureInfo.InvariantCulture) },
                 "--play" => options with { Script = Next() },
-                "--size" when Next().Split('x') is [var w, var h] => options with { Size = (int.Parse(w), int.Parse(h)) },
+                "--size" => options with { Size = SizeIn(Next()) },
                 "--seed" => options with { Seed = int.Parse(Next(), CultureInfo.InvariantCulture) },
                 "--trace" => options with { Trace = true },
                 "--language" => options with { Language = Next() },
@@ -52,6 +52,10 @@ public sealed record PlayOptions
                 _ => throw new FormatException($"{option} is not known"),
             };
         return options;
+
+        static (int, int) SizeIn(string text) => text.Split('x') is [var width, var height]
+            ? (int.Parse(width, CultureInfo.InvariantCulture), int.Parse(height, CultureInfo.InvariantCulture))
+            : throw new FormatException($"{text} is no size such as 1280x800");
 
         string Next() => left.TryDequeue(out var value) ? value : throw new FormatException($"{args[^1]} needs a value");
     }

@@ -20,6 +20,7 @@ internal static class QueryWarmUp
         T[] array = new T[3];
         List<T> list = [.. array];
         IEnumerable<T> lazy = array.SelectMany(_ => array), kept = array.Where(_ => true), sorted = array.OrderBy(_ => 0f);
+        // The library runs other code for each kind of source.
         foreach (var source in (IEnumerable<T>[])[array, list, lazy, kept, sorted, array.Skip(1), lazy.Prepend(default!).Append(default!)])
         {
             Use(source);
@@ -35,6 +36,9 @@ internal static class QueryWarmUp
     private static void Use<T>(IEnumerable<T> query)
     {
         foreach (var _ in query) { }
-        _ = (query.ToArray(), query.ToList(), query.FirstOrDefault(), query.MinBy(_ => 0f));
+        _ = query.ToArray();
+        _ = query.ToList();
+        _ = query.FirstOrDefault();
+        _ = query.MinBy(_ => 0f);
     }
 }

@@ -73,7 +73,7 @@ public static class Screen
     public static void ToggleFullScreen()
     {
         if (!FullScreen) windowed = (Width, Height);
-        // No display has a resolution of 0, so the desktop keeps its own.
+        // No display is that small, so full screen keeps the desktop's own resolution.
         var (width, height) = FullScreen ? windowed : (0, 0);
         Set(width, height, !FullScreen);
     }
@@ -83,7 +83,7 @@ public static class Screen
         FullScreen = fullScreen;
         if (dpi > 0) Dpi = dpi;
         if (width <= 0 || height <= 0) return;
-        // The GPU's frame may still have the size of an earlier host.
+        // The GPU is always told, since its frame may still have the size of an earlier host.
         GraphicsDevice.Resize(width, height);
         if ((width, height) == (Width, Height)) return;
         Width = width;

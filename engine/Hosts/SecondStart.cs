@@ -8,20 +8,20 @@ namespace Kelvo.Engine;
 /// </summary>
 internal sealed class SecondStart : IDisposable
 {
-    private const string Question = "show.window";
+    private const string FileName = "show.window";
     private const int IntervalMilliseconds = 250;
 
     private readonly string question;
     private readonly Action show;
 
-    // Looking costs next to nothing, and works where the system watches no files.
+    // Looking for the file again and again costs next to nothing, and works where the system does not report new files.
     private readonly Timer timer;
 
     /// <param name="folder">The player's folder.</param>
     /// <param name="show">Is called on another thread.</param>
     public SecondStart(string folder, Action show)
     {
-        question = Path.Combine(folder, Question);
+        question = Path.Combine(folder, FileName);
         this.show = show;
         timer = new(_ => Look(), null, IntervalMilliseconds, IntervalMilliseconds);
     }
@@ -29,7 +29,7 @@ internal sealed class SecondStart : IDisposable
     /// <summary>Returns false when no running game has answered in time. One that is just loading a scene may need some seconds.</summary>
     public static bool ShowRunningGame(string folder, float seconds = 10)
     {
-        var question = Path.Combine(folder, Question);
+        var question = Path.Combine(folder, FileName);
         try
         {
             File.Delete(question);

@@ -87,9 +87,9 @@ public static class Settings
 
             void Take<T>(string kind) where T : notnull
             {
-                if (!stored.RootElement.TryGetProperty(kind, out var values) || values.ValueKind != JsonValueKind.Object) return;
-                foreach (var value in values.EnumerateObject())
-                    if (Read<T>(value) is { } known) all[value.Name] = known;
+                if (!stored.RootElement.TryGetProperty(kind, out var group) || group.ValueKind != JsonValueKind.Object) return;
+                foreach (var value in group.EnumerateObject())
+                    if (ValueOf<T>(value) is { } known) all[value.Name] = known;
             }
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
@@ -101,7 +101,7 @@ public static class Settings
     }
 
     /// <summary>One value that cannot be read counts as absent, and the others stay.</summary>
-    private static object? Read<T>(JsonProperty value)
+    private static object? ValueOf<T>(JsonProperty value)
     {
         try { return value.Value.Deserialize<T>(Format); }
         catch (JsonException)

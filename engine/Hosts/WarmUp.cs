@@ -9,8 +9,9 @@ internal static class WarmUp
 
     public static void Begin()
     {
-        // Asking for anything at all lists the files and the types.
+        // The first asset that is asked for has all files listed.
         Run(() => Assets.Load<TextAsset>(""));
+        // The first type that is asked for has all types listed.
         Run(() => TypeRegistry.Component("Camera"));
         // The first paint looks through all fonts of the system.
         Run(() => SvgReader.Read(new MemoryStream(Drawing)).Whole.Draw(8, 8));
@@ -20,7 +21,7 @@ internal static class WarmUp
         Run(QueryWarmUp.Run);
     }
 
-    /// <summary>Decodes the begin of any sound, so that the first one that is played has no start-up delay.</summary>
+    /// <summary>Decodes the beginning of some sound, so that the first one that is played comes without delay.</summary>
     private static void DecodeOneSound()
     {
         var file = Directory.EnumerateFiles(Assets.Folder, "*.ogg", SearchOption.AllDirectories).First();

@@ -31,7 +31,7 @@ public sealed unsafe class WindowHost : IDisposable
         input = new(window);
         Desktop.Current = new SdlDesktop(window);
         FollowSize();
-        // The window is not black while the first scene loads, since scenes fade in from white.
+        // Scenes fade in from white, so the window is white while the first one loads.
         GpuState.Clear(new(0, 0, window.Box.WindowWidth, window.Box.WindowHeight), Color.White, depthToo: false);
         window.Present();
         // Pictures change only between two refreshes of the monitor, so none is torn. Its rate does not matter: frames come by the clock.
@@ -125,7 +125,7 @@ public sealed unsafe class WindowHost : IDisposable
         var missed = pace.Begin(Watch.Elapsed.TotalSeconds);
         for (var i = 0; i < missed && !Game.Quitting; i++) RunFrame(draw: false);
         if (Game.Quitting) return;
-        // The first scene comes at the end of a frame that has nothing to show.
+        // Until the first scene is there, frames run but have nothing to show.
         var hasScene = Scenes.Active != null;
         RunFrame(draw: hasScene);
         if (!hasScene) return;
@@ -172,7 +172,7 @@ public sealed unsafe class WindowHost : IDisposable
         {
             case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
                 Game.Quit();
-                // A minimised window has no frame at whose end the game could stop.
+                // The game stops at the end of a frame, and a minimised window has no frames.
                 minimised = false;
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: Game.SetFocus(true); break;

@@ -57,7 +57,7 @@ public static class Input
     public static float Axis(string name) => Open ? Axes.Smoothed(name) : 0;
     public static float AxisRaw(string name) => Open ? Axes.Raw(name) : 0;
 
-    /// <summary>The button "Submit" is Enter or the space bar.</summary>
+    /// <summary>The buttons are "Submit", which is Enter or the space bar, and "Cancel", which is Escape.</summary>
     public static bool ButtonHeld(string name) => Axes.KeysOf(name).Any(KeyHeld);
     public static bool ButtonPressed(string name) => Axes.KeysOf(name).Any(KeyPressed);
     public static bool ButtonReleased(string name) => Axes.KeysOf(name).Any(KeyReleased);

@@ -55,8 +55,8 @@ internal static class InputState
     }
 
     /// <summary>
-    /// A press and its release take two frames, and the place of a press or release is the pointer's place in that frame:
-    /// what follows on the same mouse, finger or key stays for the next frame.
+    /// After a press or release, what follows on the same mouse, finger or key waits for the next frame. So the game sees each press
+    /// before its release, and the pointer where it was pressed or released.
     /// </summary>
     private static bool MustWait(InputEvent e) => SourceOf(e) is { } source && Changed.Contains(source);
 

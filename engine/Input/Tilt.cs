@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>The tilt of a device that a desktop does not have: the arrow keys swing it.</summary>
+/// <summary>Stands for the tilt sensor of a tablet: the arrow keys swing it.</summary>
 public static class Tilt
 {
     private const float Reach = 0.7f, Seconds = 0.3f;

@@ -65,6 +65,6 @@ internal sealed class TouchList
         return touch with { Pressure = pen.Pressure, Altitude = pen.Altitude, Azimuth = pen.Azimuth };
     }
 
-    // A touch that is over stays listed for its frame; a new press of the same finger comes in the next.
+    // A finger is listed once at most: its next press comes only in a later frame, when the old touch is gone.
     private int Find(long device) => items.FindIndex(i => i.device == device);
 }

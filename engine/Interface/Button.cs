@@ -1,6 +1,9 @@
 namespace Kelvo.Engine;
 
-/// <summary>Holds what all controls that are pressed have in common: a switch, and a tint while the pointer holds them.</summary>
+/// <summary>
+/// The base of controls that are clicked. They can be switched off, and are tinted while the pointer holds them.
+/// <see cref="EventSystem"/> calls their OnPressed, OnReleased and OnClicked by name.
+/// </summary>
 public abstract class PressedControl : Component
 {
     /// <summary>The colour of the target before the press; null while nothing is pressed.</summary>
@@ -8,10 +11,10 @@ public abstract class PressedControl : Component
 
     [Authored] public bool Interactable { get; set; } = true;
 
-    /// <summary>Multiplies the colour of <see cref="Target"/> while held.</summary>
+    /// <summary>The colour of <see cref="Target"/> is multiplied by this while the pointer holds the control.</summary>
     [Authored] public Color PressedTint { get; set; } = new(0.85f, 0.85f, 0.85f);
 
-    /// <summary>The element that answers to the press; null means the one on the same object.</summary>
+    /// <summary>The element that is tinted; null means the one on the same object.</summary>
     [Authored] public Graphic? Target { get; set; }
 
     private Graphic? Shown => Target ? Target : GetComponent<Graphic>();

@@ -107,7 +107,7 @@ public sealed class Canvas : Component
         var pixels = Screen.Size;
         var height = Height > 0 ? Height : pixels.y;
         Rectangle.SizeDelta = new(height * (pixels.x / pixels.y), height);
-        overlay!.Size = pixels.y / 2;
+        if (overlay) overlay.Size = pixels.y / 2;
         Place(pixels / 2, Quaternion.Identity, pixels.y / height);
     }
 
@@ -138,7 +138,7 @@ public sealed class Canvas : Component
 
     private Camera AddCamera()
     {
-        // A copy of a canvas brings its camera along.
+        // A canvas that is a copy, or was switched off before, has its camera already.
         var camera = SceneObject.GetOrAddComponent<Camera>();
         camera.IsOverlay = true;
         camera.CullingMask = 0;

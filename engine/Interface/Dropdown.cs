@@ -92,7 +92,7 @@ public sealed class Dropdown : PressedControl
 
     private bool HasRoomBelow(Rectangle own, float height)
     {
-        if (GetComponentInParents<Canvas>() is not { Rectangle: var canvas }) return true;
+        if (GetComponentInParents<Canvas>()?.Rectangle is not { } canvas) return true;
         var lowest = own.TransformPoint(new(0, own.Rect.YMin - height));
         return canvas.InverseTransformPoint(lowest).y >= canvas.Rect.YMin - 1;
     }

@@ -2,17 +2,19 @@ namespace Kelvo.Engine;
 
 public enum AspectMode { None, WidthControlsHeight, HeightControlsWidth, FitInParent, EnvelopeParent }
 
-/// <summary>Texts and pictures have no least size, so that of <see cref="MinSize"/> is 0.</summary>
+/// <summary>Texts and pictures have no least size, so <see cref="MinSize"/> makes the rectangle 0 units large.</summary>
 public enum FitMode { Unconstrained, MinSize, PreferredSize }
 
-/// <summary>Keeps a rectangle's width divided by its height.</summary>
+/// <summary>Keeps the ratio between the width and the height of a rectangle.</summary>
 [Needs(typeof(Rectangle))]
 public sealed class AspectFitter : Component, ISizeListener
 {
     private AspectMode mode;
     private float ratio = 1;
 
-    /// <summary>Its own changes of the size are reported to it too, and must not start it again.</summary>
+    /// <summary>
+    /// This is true while <see cref="Fit"/> changes the size. Those changes are reported here too, and must not start it again.
+    /// </summary>
     private bool working;
 
     [Authored]
@@ -26,6 +28,7 @@ public sealed class AspectFitter : Component, ISizeListener
         }
     }
 
+    /// <summary>The width for a height of 1.</summary>
     [Authored]
     public float Ratio
     {
@@ -97,7 +100,7 @@ public sealed class SizeFitter : Component
         }
     }
 
-    /// <summary>Measures now.</summary>
+    /// <summary>Sets the size now. It is called by itself when a text changes, but not when an image gets another picture.</summary>
     public void Fit()
     {
         if (!IsActiveAndEnabled || Transform is not Rectangle r) return;

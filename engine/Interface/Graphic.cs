@@ -6,7 +6,7 @@ namespace Kelvo.Engine;
 /// </summary>
 public abstract class Graphic : Renderer, ISizeListener
 {
-    /// <summary>Limits the rebuilds of a graphic that marks itself dirty again in every rebuild.</summary>
+    /// <summary>The limit for graphics that mark themselves, or each other, dirty again in every rebuild.</summary>
     private const int MostRounds = 10;
 
     private static readonly List<Graphic> Dirty = [];

@@ -14,7 +14,7 @@ public sealed class Rectangle : Transform
     /// <summary>The local position that follows from the anchors. When the present one differs, plain coordinates moved it.</summary>
     private Vector2 placed;
 
-    /// <summary>This is true until it first gets its place among the other objects.</summary>
+    /// <summary>This is true until the rectangle first gets its place in the hierarchy.</summary>
     private bool isNew = true;
 
     /// <summary>The lower left anchor, 0 to 1 across the parent.</summary>
@@ -39,6 +39,7 @@ public sealed class Rectangle : Transform
         }
     }
 
+    /// <summary>What files and clips call "at": for a rectangle the anchored position.</summary>
     public override Vector3 At
     {
         get => new(anchored.x, anchored.y, LocalPosition.z);
@@ -49,7 +50,9 @@ public sealed class Rectangle : Transform
         }
     }
 
-    /// <summary>The way from the lower left anchor to the lower left corner.</summary>
+    /// <summary>
+    /// The way from the lower left anchor to the lower left corner. Setting it leaves the upper right corner where it is.
+    /// </summary>
     public Vector2 OffsetMin
     {
         get => anchored - Vector2.Scale(sizeDelta, pivot);
@@ -61,7 +64,9 @@ public sealed class Rectangle : Transform
         }
     }
 
-    /// <summary>The way from the upper right anchor to the upper right corner.</summary>
+    /// <summary>
+    /// The way from the upper right anchor to the upper right corner. Setting it leaves the lower left corner where it is.
+    /// </summary>
     public Vector2 OffsetMax
     {
         get => anchored + Vector2.Scale(sizeDelta, Vector2.One - pivot);
@@ -104,10 +109,10 @@ public sealed class Rectangle : Transform
 
     protected override void ParentChanged(bool keptWorld)
     {
-        placed = LocalPosition;
-        if (keptWorld) anchored = placed - AnchorPoint;
+        Vector2 now = LocalPosition;
+        if (keptWorld) anchored = now - AnchorPoint;
         // The position that a new rectangle was given counts from its anchors.
-        else if (isNew) anchored = placed;
+        else if (isNew) anchored = now;
         isNew = false;
         Refresh();
     }
@@ -137,7 +142,8 @@ public sealed class Rectangle : Transform
         LocalPosition = new(placed.x, placed.y, z ?? LocalPosition.z);
     }
 
-    /// <summary>Call it after a change of its own settings or of the parent.</summary>
+    /// <summary>Follows a change of the parent or of the own settings.</summary>
+    /// <param name="always">Tells the listeners even when the size stays the same, since another pivot moves the edges too.</param>
     private void Refresh(bool always = false)
     {
         Place();

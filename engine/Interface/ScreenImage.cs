@@ -1,7 +1,7 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// A picture over everything, placed in pixels: its corner stands at the object's position, where 0 to 1 span the window.
+/// A picture over everything. It stands at the object's position, where 0 to 1 span the window, moved by <see cref="PixelInset"/>.
 /// </summary>
 public sealed class ScreenImage : Component
 {
@@ -18,7 +18,7 @@ public sealed class ScreenImage : Component
     public Texture? Picture;
     public Color Color = Color.White;
 
-    /// <summary>The place in pixels, from the bottom left.</summary>
+    /// <summary>The size in pixels, and the way in pixels from the object's position to the lower left corner.</summary>
     public Rect PixelInset;
 
     protected override void OnEnable() => List.Add(this);

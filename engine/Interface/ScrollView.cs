@@ -57,7 +57,10 @@ public sealed class ScrollView : Component, IOrdered
             var box = ContentBox;
             var step = Vector2.Zero;
             for (var axis = 0; axis < 2; axis++)
-                step[axis] = view.Min[axis] - value[axis] * (box.Size[axis] - view.Size[axis]) - box.Min[axis];
+            {
+                var hidden = box.Size[axis] - view.Size[axis];
+                step[axis] = view.Min[axis] - value[axis] * hidden - box.Min[axis];
+            }
             MoveContent(step);
             TellValue();
         }
@@ -163,7 +166,8 @@ public sealed class ScrollView : Component, IOrdered
             return;
         }
         var before = Content.AnchoredPosition;
-        MoveContent(contentAtGrab + point - grabbed - before);
+        var wanted = contentAtGrab + point - grabbed;
+        MoveContent(wanted - before);
         PullBack();
         var speed = (Content.AnchoredPosition - before) / Time.FrameLength;
         Velocity = Vector2.Lerp(Velocity, speed, 0.3f);

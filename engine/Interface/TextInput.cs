@@ -4,15 +4,15 @@ namespace Kelvo.Engine;
 [Needs(typeof(Rectangle))]
 public sealed class TextInput : Component
 {
-    private const float BeforeRepeats = 0.4f, BetweenRepeats = 0.05f;
+    private const float SecondsToFirstRepeat = 0.45f, SecondsBetweenRepeats = 0.05f;
 
     private string text = "";
     private int caret;
 
-    /// <summary>The seconds for which a key has been held, without those that its repeats have used up.</summary>
-    private float heldFor;
+    /// <summary>The seconds until the held key repeats.</summary>
+    private float untilRepeat;
 
-    /// <summary>The one that has the keyboard.</summary>
+    /// <summary>The field that has the keyboard.</summary>
     public static TextInput? Focused { get; private set; }
 
     static TextInput() => Statics.OnReset(() => Focused = null);
@@ -97,6 +97,7 @@ public sealed class TextInput : Component
         else Show();
     }
 
+    /// <summary><see cref="EventSystem"/> calls this by its name.</summary>
     private void OnClicked(PointerPress press) => Focus();
 
     private void Leave(Graphic? hit)
@@ -111,6 +112,7 @@ public sealed class TextInput : Component
         var isFull = Limit > 0 && text.Length >= Limit;
         if (typed == "" || isFull) return;
         var at = caret;
+        // The caret moves first, since the new text is shown with it at once.
         caret += typed.Length;
         Text = text.Insert(at, typed);
     }
@@ -122,13 +124,13 @@ public sealed class TextInput : Component
     {
         if (Input.KeyPressed(key))
         {
-            heldFor = 0;
+            untilRepeat = SecondsToFirstRepeat;
             return true;
         }
         if (!Input.KeyHeld(key)) return false;
-        heldFor += Time.UnscaledDelta;
-        if (heldFor < BeforeRepeats + BetweenRepeats) return false;
-        heldFor -= BetweenRepeats;
+        untilRepeat -= Time.UnscaledDelta;
+        if (untilRepeat > 0) return false;
+        untilRepeat += SecondsBetweenRepeats;
         return true;
     }
 

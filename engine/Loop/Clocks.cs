@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Kelvo.Engine;
 
 public interface IClock
@@ -9,8 +11,8 @@ public interface IClock
 
 public sealed class SystemClock : IClock
 {
-    private readonly long start = System.Diagnostics.Stopwatch.GetTimestamp();
-    public double Real => System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds;
+    private readonly long start = Stopwatch.GetTimestamp();
+    public double Real => Stopwatch.GetElapsedTime(start).TotalSeconds;
     public DateTime UtcNow => DateTime.UtcNow;
     public TimeZoneInfo Zone => TimeZoneInfo.Local;
 }

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+using System.Reflection;
 using System.Text.RegularExpressions;
 
 namespace Kelvo.Engine;
@@ -47,7 +49,7 @@ public static partial class EngineConsole
 
     public static void Exception(Exception error, EngineObject? about = null)
     {
-        if (error is System.Reflection.TargetInvocationException { InnerException: { } inner }) error = inner;
+        if (error is TargetInvocationException { InnerException: { } inner }) error = inner;
         var where = about is null ? "" : $" in {about.GetType().Name} on {about.Name}";
         Write(LineKind.Exception, $"{error.GetType().Name}{where}: {error.Message}", error.StackTrace ?? "", null);
     }
@@ -62,8 +64,8 @@ public static partial class EngineConsole
         if (isError && Place != null && !text.StartsWith(Place, StringComparison.Ordinal)) text = $"{Place}: {text}";
         if (!KeepTags) text = Tags().Replace(text, "");
         if (about is { Name: { Length: > 0 } name } && !text.Contains(name)) text += $" ({name})";
-        // Walking the stack takes milliseconds, and plain lines are written during play.
-        if (stack == "" && kind != LineKind.Log) stack = new System.Diagnostics.StackTrace(skipFrames: 2).ToString();
+        // Walking the stack takes milliseconds, too long for plain lines, which are written during play.
+        if (stack == "" && kind != LineKind.Log) stack = new StackTrace(skipFrames: 2).ToString();
         var line = new ConsoleLine(kind, text, stack, Time.LocalNow);
         lock (Lines)
         {
@@ -94,7 +96,7 @@ public static partial class EngineConsole
             try { listener(line); }
             catch (Exception e)
             {
-                // The line is stored but not passed to listeners, which would cause endless recursion.
+                // This failure is stored without telling the listeners, because they would fail on it again, without end.
                 var text = $"{e.GetType().Name} in a listener of the console: {e.Message}";
                 var failure = new ConsoleLine(LineKind.Exception, text, e.StackTrace ?? "", line.Time);
                 lock (Lines) Lines.Enqueue(failure);

@@ -67,7 +67,8 @@ public static class Game
     }
 
     /// <summary>
-    /// A link went to the browser. That is a pause, and callers wait for its end, even if the browser stays in the background.
+    /// Pauses the game for a moment because a link went to the browser. Callers wait for the pause and its end, so both come even if the
+    /// browser stays in the background.
     /// </summary>
     internal static void LookAway() => awayUntil = Time.Real + BrowserSeconds;
 
@@ -95,6 +96,6 @@ public static class Game
     private static void Tell(Action<Component> notice)
     {
         foreach (var c in Search.Every<Component>(includeInactive: true))
-            if (c is { Woken: true, IsMarked: false } && c.Callbacks.Notices) Activation.Guard(c, notice);
+            if (c is { Woken: true, IsMarked: false } && c.Callbacks.FocusPauseOrQuit) Activation.Guard(c, notice);
     }
 }

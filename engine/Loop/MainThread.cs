@@ -15,7 +15,7 @@ public sealed class MainThread : SynchronizationContext
 
     public static void Run(Action action) => Posted.Enqueue((static a => ((Action)a!)(), action));
 
-    /// <summary>The delay counts on the game's clock, or the real one; never on the computer's own timers.</summary>
+    /// <summary>Waits for game seconds, or for real ones. Both come from <see cref="Time"/>, so a test can let them pass at once.</summary>
     public static Task Delay(float seconds, bool real = false)
     {
         var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);

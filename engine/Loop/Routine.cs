@@ -57,7 +57,7 @@ public sealed class Routine
 
     internal bool WaitsFor(WaitKind kind) => !Done && !IsMarked && (waitsFor as Wait)?.Kind == kind;
 
-    /// <summary>Step "routines": goes on when its wait is over.</summary>
+    /// <summary>It is called once a frame, and goes on when the wait is over.</summary>
     internal void Poll()
     {
         if (!Done && !IsMarked && !inside && Time.FrameCount >= earliestFrame) Advance(mayStillWait: true);

@@ -10,12 +10,11 @@ public static class Time
     /// <summary>Sums of frame lengths miss round numbers by a rounding error, so anything within this of its time counts as due.</summary>
     internal const double Epsilon = 1e-6;
 
-    private static IClock clock = new SystemClock();
     private static bool inPhysicsStep;
 
     static Time() => Statics.OnReset(() =>
     {
-        clock = new SystemClock();
+        Clock = new SystemClock();
         Now = 0;
         Scale = 1;
         FrameCount = 0;
@@ -52,13 +51,13 @@ public static class Time
     public static float SinceSceneLoad => (float)(Now - (Scenes.Active?.LoadTime ?? 0));
 
     /// <summary>Real seconds since launch, read at the moment of the call.</summary>
-    public static double Real => clock.Real;
-    public static DateTime UtcNow => clock.UtcNow;
-    public static DateTime LocalNow => TimeZoneInfo.ConvertTimeFromUtc(clock.UtcNow, clock.Zone);
-    public static TimeZoneInfo Zone => clock.Zone;
+    public static double Real => Clock.Real;
+    public static DateTime UtcNow => Clock.UtcNow;
+    public static DateTime LocalNow => TimeZoneInfo.ConvertTimeFromUtc(UtcNow, Zone);
+    public static TimeZoneInfo Zone => Clock.Zone;
 
     /// <summary>The one source of real time, replaceable as a whole.</summary>
-    public static IClock Clock { get => clock; set => clock = value; }
+    public static IClock Clock { get; set; } = new SystemClock();
 
     internal static void NextFrame()
     {

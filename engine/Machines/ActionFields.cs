@@ -18,7 +18,7 @@ internal sealed class ActionFields
         records = [.. fields.Where(f => !IsSlot(f.FieldType) && HoldsSlots(f.FieldType, []))];
     }
 
-    /// <summary>A variable that neither the file nor the action's defaults set is bound to nothing.</summary>
+    /// <summary>Fills each field that neither the file nor the action has set with a variable that is bound to nothing.</summary>
     public static void Complete(object record)
     {
         var fields = Of(record);
@@ -65,12 +65,15 @@ internal sealed class ActionFields
     private IEnumerable<object> Inner(object record)
     {
         foreach (var field in records)
-            if (field.GetValue(record) is IEnumerable list)
+        {
+            var value = field.GetValue(record);
+            if (value is IEnumerable list)
             {
                 foreach (var item in list)
                     if (item is not (null or Variable)) yield return item;
             }
-            else if (field.GetValue(record) is { } nested) yield return nested;
+            else if (value != null) yield return value;
+        }
     }
 
     private static bool IsSlot(Type type) =>

@@ -17,7 +17,7 @@ public static class Globals
     public static Var<T>? Find<T>(string name) => Find(name) as Var<T>;
 
     /// <summary>The value, or the kind's zero when it is not declared.</summary>
-    public static T Get<T>(string name) => Find(name) is { } v ? (T)Values.Convert(v.Boxed, typeof(T))! : new Var<T>().Value;
+    public static T Get<T>(string name) => (T)Values.Convert(Find(name)?.Boxed, typeof(T))!;
 
     /// <summary>Returns false, and does nothing, when the name is not declared.</summary>
     public static bool Set(string name, object? value)

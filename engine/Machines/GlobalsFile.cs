@@ -1,6 +1,8 @@
 namespace Kelvo.Engine;
 
-/// <summary><c>globals.yaml</c>, the shared one and those of the games, declare them as a graph does its variables.</summary>
+/// <summary>
+/// Reads the global variables: the shared <c>globals.yaml</c> and those of the games declare them as a graph does its own.
+/// </summary>
 internal static class GlobalsFile
 {
     public static Dictionary<string, Variable> Read()

@@ -28,7 +28,7 @@ public sealed class Graph : EngineObject
     /// <summary>Makes each machine its own variables.</summary>
     internal Dictionary<string, Func<AuthoredReader, Variable>> Variables { get; }
 
-    /// <summary>The name of the first state to enter; unset, the first one.</summary>
+    /// <summary>The name of the state in which machines begin; null means the first one of the graph.</summary>
     public string? Start { get; set; }
     public IReadOnlyList<GraphState> States => states;
 
@@ -56,7 +56,7 @@ public sealed class Graph : EngineObject
         return this;
     }
 
-    /// <summary>A transition that holds in every state, after the state's own.</summary>
+    /// <summary>A transition in every state that has none of its own for the event.</summary>
     public Graph Any(string sentEvent, string state)
     {
         any[sentEvent] = state;
@@ -110,8 +110,10 @@ public sealed class GraphState(string name, Func<StateMachine, MachineAction>[] 
     /// <summary>The actions as the graph's file writes them, for its check; code writes none.</summary>
     internal WrittenAction[] Written = [];
 
-    /// <summary>The states that events lead to, those of transitions that hold in every state included.</summary>
+    /// <summary>The state to which each event leads from here.</summary>
     internal readonly Dictionary<string, GraphState> Next = [];
+
+    /// <summary>The state that follows when all actions have finished; null when there is none.</summary>
     internal GraphState? Finished;
     internal int Index;
 }

@@ -8,7 +8,7 @@ internal static class GraphFile
     [ModuleInitializer]
     internal static void Register() => AssetKinds.Register(".graph.yaml", f => Read(f.Yaml()));
 
-    /// <summary>The node may also have the keys <paramref name="others"/>, which somebody else reads.</summary>
+    /// <summary>The node may also have the keys <paramref name="others"/>, which the caller reads.</summary>
     public static Graph Read(YamlNode node, params ReadOnlySpan<string> others)
     {
         if (!node.IsMap) throw node.Error("a graph is a map with \"states\"");
@@ -52,9 +52,8 @@ internal static class GraphFile
     /// </summary>
     public static void Check(Graph graph, Action<MachineAction, WrittenAction>? inspect = null, SceneObject? home = null)
     {
-        var reader = home
-            ? AuthoredReader.For(home, graph.MakeVariables(AuthoredReader.For(home)))
-            : AuthoredReader.ForCheck(graph.MakeVariables(AuthoredReader.ForCheck()));
+        var variables = graph.MakeVariables(home ? AuthoredReader.For(home) : AuthoredReader.ForCheck());
+        var reader = home ? AuthoredReader.For(home, variables) : AuthoredReader.ForCheck(variables);
         foreach (var written in graph.States.SelectMany(s => s.Written))
         {
             try
@@ -87,6 +86,7 @@ internal static class GraphFile
         if (!map.IsMap && !map.IsEmpty) throw map.Error("transitions are written as a map, { EVENT: State }");
         foreach (var (sent, state) in map.Entries)
         {
+            // The check of all files looks into this name later.
             WrittenNames.Note(typeof(Graph), "on", sent);
             var name = state.Text ?? throw state.Error("a state's name is wanted");
             add(sent.Text!, name);
@@ -97,8 +97,8 @@ internal static class GraphFile
     {
         if (graph.States.Count == 0) throw node.Error("a graph needs \"states\"");
         if (graph.Start is { } start && graph.Find(start) == null) throw node["start"]!.Error($"there is no state \"{start}\"");
-        var leading = node["states"]!.Entries.Select(s => s.Value["on"]).Append(node["any"]);
-        foreach (var (_, state) in leading.SelectMany(on => on?.Entries ?? []))
+        var transitions = node["states"]!.Entries.Select(s => s.Value["on"]).Append(node["any"]);
+        foreach (var (_, state) in transitions.SelectMany(on => on?.Entries ?? []))
             if (graph.Find(state.Text!) == null) throw state.Error($"there is no state \"{state}\"");
     }
 }

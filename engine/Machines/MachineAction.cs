@@ -41,7 +41,7 @@ public abstract class MachineAction
     /// <summary>An error of this visit is logged already.</summary>
     internal bool Failed;
 
-    /// <summary>A routine's step is running that began in an earlier visit.</summary>
+    /// <summary>A routine that began in an earlier visit is running a step.</summary>
     private bool late;
 
     /// <summary>The machine that runs the action; null when plain code does.</summary>
@@ -84,7 +84,8 @@ public abstract class MachineAction
     /// <summary>The work is done. Repeated and late calls do nothing.</summary>
     public void Finish()
     {
-        if (Finished || late || InGraph && !Entered) return;
+        var isOutsideVisit = InGraph && !Entered;
+        if (Finished || late || isOutsideVisit) return;
         Finished = true;
         if (InGraph) Machine!.ActionFinished();
     }
@@ -125,7 +126,7 @@ public abstract class MachineAction
         return action;
     }
 
-    /// <summary>Serves <see cref="Check"/>.</summary>
+    /// <summary>The fault for <see cref="Check"/> to return when none of the events is set; else null.</summary>
     protected static string? SendsNothing(params ReadOnlySpan<string?> events)
     {
         foreach (var e in events)
@@ -144,7 +145,7 @@ public abstract class MachineAction
     }
     internal void EndVisit() => Entered = false;
 
-    /// <summary>A step of a routine, which may have begun in an earlier visit: then it finishes nothing any more.</summary>
+    /// <summary>Runs a step of a routine. If the routine began in an earlier visit, it can no longer finish the action.</summary>
     internal bool Step(IEnumerator steps, int begunIn)
     {
         var before = late;

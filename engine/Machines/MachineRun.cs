@@ -43,12 +43,13 @@ public sealed partial class StateMachine
     [Message]
     public void RaiseEvent(string? sentEvent)
     {
-        if (string.IsNullOrEmpty(sentEvent) || !Steps) return;
+        if (string.IsNullOrEmpty(sentEvent) || !IsActiveAndEnabled || IsMarked) return;
         Begin();
         // The first event that leads out of the state has won this step.
         if (next != null || current == null) return;
         cause = sentEvent;
-        if (!current.Definition.Next.TryGetValue(sentEvent, out next)) Dropped?.Invoke(this, sentEvent, stepping > 0);
+        next = current.Definition.Next.GetValueOrDefault(sentEvent);
+        if (next == null) Dropped?.Invoke(this, sentEvent, stepping > 0);
         else if (stepping == 0) Settle();
     }
 
@@ -173,6 +174,7 @@ public sealed partial class StateMachine
 
     private void Step(Moment moment)
     {
+        // In the frame in which a state is entered, its actions get only their Enter.
         if (current is not { } state || enteredFrame == Time.FrameCount) return;
         var mine = visit;
         foreach (var action in state.For(moment))

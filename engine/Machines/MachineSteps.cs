@@ -3,7 +3,7 @@ using System.Collections;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// A routine whose every step counts as one of the machine's: the first event that leads out of the state wins, the step runs on.
+/// Runs a routine so that each of its steps counts as one of the machine: an event sent in it changes the state when the step is over.
 /// </summary>
 internal sealed class MachineSteps(MachineAction action, IEnumerator steps) : IEnumerator, IDisposable
 {

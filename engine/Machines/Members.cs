@@ -129,16 +129,20 @@ public sealed class PropertyVar
     public string path = "";
     public Variable value = Variable.Nothing;
 
-    /// <summary>Named, so that there is something to do.</summary>
+    /// <summary>Without a path there is nothing to read or write.</summary>
     public bool IsSet => path.Length > 0;
 
-    /// <summary>Puts the value into the property, of <paramref name="other"/> when given.</summary>
+    /// <summary>
+    /// Writes the value into the property, of <paramref name="other"/> if that is given and of <see cref="on"/> otherwise.
+    /// </summary>
     public void Set(EngineObject? other = null)
     {
         if (IsSet && (other ?? on.Boxed as EngineObject) is { Alive: true } target) Members.Set(target, path, value.Boxed);
     }
 
-    /// <summary>Puts what the property holds into the value's variable.</summary>
+    /// <summary>
+    /// Reads the property, of <paramref name="other"/> if that is given and of <see cref="on"/> otherwise, into <see cref="value"/>.
+    /// </summary>
     public void Get(EngineObject? other = null)
     {
         if (IsSet && (other ?? on.Boxed as EngineObject) is { Alive: true } target) value.Boxed = Members.Get(target, path);

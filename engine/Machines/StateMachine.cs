@@ -1,3 +1,5 @@
+using System.Buffers;
+
 namespace Kelvo.Engine;
 
 /// <summary>Runs a <see cref="Graph"/> on its object. An object may carry several, in order.</summary>
@@ -13,7 +15,7 @@ public sealed partial class StateMachine : Component, IAuthored
     [Authored] public override string Name { get; set; } = UsualName;
 
     /// <summary>
-    /// A new graph builds its variables at once; a running machine leaves its state and begins anew with the next starts.
+    /// A new graph builds its variables at once; a running machine leaves its state and is started again.
     /// </summary>
     [Authored]
     public Graph? Graph
@@ -99,11 +101,11 @@ public sealed partial class StateMachine : Component, IAuthored
     {
         if (string.IsNullOrEmpty(sentEvent)) return;
         // An event may switch machines on or off, so this walks over a copy. It is borrowed, to make no garbage.
-        var all = System.Buffers.ArrayPool<StateMachine>.Shared.Rent(Machines.Count);
+        var all = ArrayPool<StateMachine>.Shared.Rent(Machines.Count);
         var count = Machines.Count;
         Machines.CopyTo(all);
         for (var i = 0; i < count; i++) all[i].RaiseEvent(sentEvent);
-        System.Buffers.ArrayPool<StateMachine>.Shared.Return(all, clearArray: true);
+        ArrayPool<StateMachine>.Shared.Return(all, clearArray: true);
     }
 
     /// <summary>The first machine of an object, or the one of a name.</summary>

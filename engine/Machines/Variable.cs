@@ -6,7 +6,7 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// A value that graphs can name. As a field of an action it is absent (null), bound to nothing, or holds a value.
-/// A field of this type itself takes a variable of any kind.
+/// A field declared as <c>Variable</c> takes one of any kind.
 /// </summary>
 public abstract class Variable
 {
@@ -29,11 +29,15 @@ public abstract class Variable
     /// <summary>Holds null, or an array of nulls alone. That is no fault yet: objects may come only when the scene is complete.</summary>
     internal virtual bool LacksObjects => Boxed == null;
 
-    /// <summary>Serves an action's check: a name that is written where objects are stored would silently become nothing.</summary>
-    internal string? FaultAs(Type kind) =>
-        this is Var<string> { Name: "", Value: [_, ..] text } && kind.IsAssignableTo(typeof(EngineObject))
-        ? $"\"{text}\" is a text here, not an object: name it in a variable of the kind object"
-        : null;
+    /// <summary>The fault of a plain text that stands where an object is wanted, and would silently become nothing; else null.</summary>
+    internal string? FaultAs(Type kind)
+    {
+        if (!kind.IsAssignableTo(typeof(EngineObject))) return null;
+        var isPlainText = this is Var<string> && Name == "";
+        var text = TextOf(Boxed);
+        if (!isPlainText || text == "") return null;
+        return $"\"{text}\" is a text here, not an object: name it in a variable of the kind object";
+    }
 
     public override string ToString() => Bound ? TextOf(Boxed) : "None";
 

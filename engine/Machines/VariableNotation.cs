@@ -60,7 +60,7 @@ internal static partial class VariableNotation
         return isArray ? (Variable)ReadField(value, type, reader)! : Variable.Of(type, reader.Read(value, type));
     }
 
-    /// <summary>Unlike an array that is bound to nothing, this one can grow.</summary>
+    /// <summary>Makes an array without elements that can grow; <c>new()</c> alone would make one that stays empty.</summary>
     private static Variable EmptyArray(Type type) => (Variable)Activator.CreateInstance(type, [Array.CreateInstance(ElementOf(type), 0)])!;
 
     private static Type TypeOf(YamlNode node, string? kind) => kind switch
@@ -98,7 +98,7 @@ internal static partial class VariableNotation
     private static Variable ByLook(object? value) => value switch
     {
         IList list => new ArrayVar(list.Cast<object?>()),
-        // It names an object that is not there, or not yet.
+        // The name of an object that is not there, or not yet, reads as null.
         null => Variable.Of(typeof(SceneObject), null),
         _ => Variable.Of(value.GetType(), value),
     };

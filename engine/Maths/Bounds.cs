@@ -47,19 +47,18 @@ public struct Bounds(Vector3 center, Vector3 size) : IEquatable<Bounds>
     /// <summary>Finds the distance along the ray to this box, which is 0 from inside.</summary>
     public readonly bool IntersectRay(Ray ray, out float distance)
     {
+        // On each axis the ray is between the box's two sides for a stretch; it is in the box where all three stretches overlap.
         float near = 0, far = float.PositiveInfinity;
         distance = 0;
-        for (var i = 0; i < 3; i++)
+        for (var axis = 0; axis < 3; axis++)
         {
-            float o = ray.origin[i], d = ray.direction[i], lo = Min[i], hi = Max[i];
-            if (MathF.Abs(d) < 1e-12f)
-            {
-                if (o < lo || o > hi) return false;
-                continue;
-            }
-            float a = (lo - o) / d, b = (hi - o) / d;
-            near = MathF.Max(near, MathF.Min(a, b));
-            far = MathF.Min(far, MathF.Max(a, b));
+            float start = ray.origin[axis], way = ray.direction[axis], min = Min[axis], max = Max[axis];
+            var isParallel = MathF.Abs(way) < 1e-12f;
+            if (isParallel && (start < min || start > max)) return false;
+            if (isParallel) continue;
+            float toMin = (min - start) / way, toMax = (max - start) / way;
+            near = MathF.Max(near, MathF.Min(toMin, toMax));
+            far = MathF.Min(far, MathF.Max(toMin, toMax));
             if (near > far) return false;
         }
         distance = near;

@@ -59,12 +59,15 @@ public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
 
     public static Color FromHsv(float h, float s, float v, float a = 1)
     {
-        float Part(float n)
-        {
-            var k = Mathf.Repeat(n + h * 6, 6);
-            return v - v * s * MathF.Max(0, MathF.Min(MathF.Min(k, 4 - k), 1));
-        }
         return new(Part(5), Part(3), Part(1), a);
+
+        // The circle of hues has six sixths. A part is lowest from the first to the third, full from the fourth on, and fades in between.
+        float Part(float shift)
+        {
+            var place = Mathf.Repeat(h * 6 + shift, 6);
+            var fade = Math.Clamp(MathF.Min(place, 4 - place), 0, 1);
+            return v - v * s * fade;
+        }
     }
 
     public static Color operator +(Color x, Color y) => new(x.r + y.r, x.g + y.g, x.b + y.b, x.a + y.a);

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A colour of 8 bits a part. Floats become parts by clamping and × 255; the rest is cut off.</summary>
+/// <summary>A colour of 8 bits a part. A float part is clamped to 0 to 1 and multiplied by 255; fractions are cut off.</summary>
 public struct Color32(byte r, byte g, byte b, byte a = 255) : IEquatable<Color32>
 {
     public byte r = r, g = g, b = b, a = a;

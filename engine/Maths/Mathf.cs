@@ -26,7 +26,7 @@ public static class Mathf
     public static bool Approximately(float a, float b) =>
         MathF.Abs(a - b) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 8 * float.Epsilon);
 
-    /// <summary>Brings any value into 0 up to <paramref name="length"/>, which only rounding can reach.</summary>
+    /// <summary>Adds or takes off whole lengths, until the value lies between 0 and <paramref name="length"/>.</summary>
     public static float Repeat(float value, float length) =>
         Math.Clamp(value - MathF.Floor(value / length) * length, 0, length);
 

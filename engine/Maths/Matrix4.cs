@@ -71,20 +71,20 @@ public struct Matrix4 : IEquatable<Matrix4>
     public readonly Vector4 GetColumn(int c) => new(this[0, c], this[1, c], this[2, c], this[3, c]);
     public readonly Vector4 GetRow(int r) => new(this[r, 0], this[r, 1], this[r, 2], this[r, 3]);
 
-    /// <summary>Serves points of an affine matrix: rotation, scale and translation.</summary>
+    /// <summary>Transforms a point by a matrix that only rotates, scales and translates.</summary>
     public readonly Vector3 MultiplyPoint3x4(Vector3 p) => new(
         m00 * p.x + m01 * p.y + m02 * p.z + m03,
         m10 * p.x + m11 * p.y + m12 * p.z + m13,
         m20 * p.x + m21 * p.y + m22 * p.z + m23);
 
-    /// <summary>Serves points, with the division that a perspective needs.</summary>
+    /// <summary>Transforms a point by any matrix, with the division that a perspective needs.</summary>
     public readonly Vector3 MultiplyPoint(Vector3 p)
     {
         var w = m30 * p.x + m31 * p.y + m32 * p.z + m33;
         return MultiplyPoint3x4(p) / (w == 0 ? 1 : w);
     }
 
-    /// <summary>Serves directions, which have no translation.</summary>
+    /// <summary>Transforms a direction, which the translation leaves alone.</summary>
     public readonly Vector3 MultiplyVector(Vector3 v) => new(
         m00 * v.x + m01 * v.y + m02 * v.z,
         m10 * v.x + m11 * v.y + m12 * v.z,

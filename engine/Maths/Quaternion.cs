@@ -60,7 +60,7 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
         to = to.Normalized;
         var axis = Vector3.Cross(from, to);
         var areOpposite = axis.SqrMagnitude < 1e-12f && Vector3.Dot(from, to) < 0;
-        if (areOpposite) axis = AcrossTo(from);
+        if (areOpposite) axis = Vector3.Across(from);
         // AngleAxis would take the short axis of a small turn for none, so it gets the length 1 here.
         if (axis.SqrMagnitude >= 1e-12f) axis /= axis.Magnitude;
         return AngleAxis(Vector3.Angle(from, to), axis);
@@ -116,12 +116,6 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
     public override readonly int GetHashCode() => HashCode.Combine(x, y, z, w);
     public override readonly string ToString() => FormattableString.Invariant($"({x:0.###}, {y:0.###}, {z:0.###}, {w:0.###})");
 
-    private static Vector3 AcrossTo(Vector3 way)
-    {
-        var other = MathF.Abs(way.x) < 0.9f ? Vector3.Right : Vector3.Up;
-        return Vector3.Cross(way, other);
-    }
-
     private static Quaternion AboutZ(float degrees)
     {
         var (sin, cos) = MathF.SinCos(degrees * Mathf.Deg2Rad / 2);
@@ -130,10 +124,12 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
 
     private static Quaternion Blend(Quaternion a, Quaternion b, float ka, float kb)
     {
+        // Negated, a quaternion is the same rotation. With b on the side of a, the turn goes the shorter way.
         if (Dot(a, b) < 0) kb = -kb;
         return new Quaternion(a.x * ka + b.x * kb, a.y * ka + b.y * kb, a.z * ka + b.z * kb, a.w * ka + b.w * kb).Normalized;
     }
 
+    /// <summary>Any of the four formulas would do; the one with a large divisor is the most exact.</summary>
     private static Quaternion FromAxes(Vector3 r, Vector3 u, Vector3 f)
     {
         var trace = r.x + u.y + f.z;

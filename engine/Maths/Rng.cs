@@ -18,6 +18,7 @@ public static class Rng
     /// <summary>Both bounds are included. The number comes from 24 random bits, as many as a float holds exactly.</summary>
     public static float Range(float from, float to) => from + (to - from) * (random.Next(1 << 24) / (float)((1 << 24) - 1));
 
+    /// <summary>The square root spreads the points evenly; without it they would crowd in the middle.</summary>
     public static Vector2 InsideCircle(float radius = 1)
     {
         var (sin, cos) = MathF.SinCos(Range(0, MathF.Tau));

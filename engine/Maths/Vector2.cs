@@ -62,7 +62,7 @@ public struct Vector2(float x, float y) : IEquatable<Vector2>
     public static Vector2 Lerp(Vector2 a, Vector2 b, float t) => a + (b - a) * Mathf.Clamp01(t);
     public static Vector2 LerpUnclamped(Vector2 a, Vector2 b, float t) => a + (b - a) * t;
 
-    /// <summary>Never passes <paramref name="target"/>.</summary>
+    /// <summary>Never passes <paramref name="target"/>. A negative step leads away from it, unless it is already reached.</summary>
     public static Vector2 MoveTowards(Vector2 current, Vector2 target, float step)
     {
         var way = target - current;

@@ -65,7 +65,7 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
         return start * (u * u * u) + startHandle * (3 * u * u * t) + endHandle * (3 * u * t * t) + end * (t * t * t);
     }
 
-    /// <summary>Never passes <paramref name="target"/>.</summary>
+    /// <summary>Never passes <paramref name="target"/>. A negative step leads away from it, unless it is already reached.</summary>
     public static Vector3 MoveTowards(Vector3 current, Vector3 target, float step)
     {
         var way = target - current;
@@ -87,17 +87,23 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
     public static Vector3 Slerp(Vector3 a, Vector3 b, float t)
     {
         t = Mathf.Clamp01(t);
-        float la = a.Magnitude, lb = b.Magnitude;
-        if (la <= Mathf.TinyLength || lb <= Mathf.TinyLength) return Lerp(a, b, t);
-        var from = a / la;
-        var to = b / lb;
+        float startLength = a.Magnitude, endLength = b.Magnitude;
+        if (startLength <= Mathf.TinyLength || endLength <= Mathf.TinyLength) return Lerp(a, b, t);
+        var from = a / startLength;
+        var to = b / endLength;
         var axis = Cross(from, to).Normalized;
-        if (axis.SqrMagnitude == 0)
-        {
-            if (Dot(from, to) > 0) return Lerp(a, b, t);
-            axis = Cross(from, MathF.Abs(from.x) < 0.9f ? Right : Up).Normalized;
-        }
-        return Quaternion.AngleAxis(Angle(from, to) * t, axis) * from * Mathf.LerpUnclamped(la, lb, t);
+        var areParallel = axis.SqrMagnitude == 0;
+        if (areParallel && Dot(from, to) > 0) return Lerp(a, b, t);
+        // Between opposite vectors every way round is equally short, so any axis across them will do.
+        if (areParallel) axis = Across(from).Normalized;
+        return Quaternion.AngleAxis(Angle(from, to) * t, axis) * from * Mathf.LerpUnclamped(startLength, endLength, t);
+    }
+
+    /// <summary>Some vector at right angles to a vector of length 1.</summary>
+    internal static Vector3 Across(Vector3 way)
+    {
+        var notAlong = MathF.Abs(way.x) < 0.9f ? Right : Up;
+        return Cross(way, notAlong);
     }
 
     public static Vector3 Project(Vector3 vector, Vector3 onto) =>

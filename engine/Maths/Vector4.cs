@@ -56,7 +56,7 @@ public struct Vector4(float x, float y, float z, float w) : IEquatable<Vector4>
     public static Vector4 Lerp(Vector4 a, Vector4 b, float t) => a + (b - a) * Mathf.Clamp01(t);
     public static Vector4 LerpUnclamped(Vector4 a, Vector4 b, float t) => a + (b - a) * t;
 
-    /// <summary>Never passes <paramref name="target"/>.</summary>
+    /// <summary>Never passes <paramref name="target"/>. A negative step leads away from it, unless it is already reached.</summary>
     public static Vector4 MoveTowards(Vector4 current, Vector4 target, float step)
     {
         var way = target - current;

@@ -14,10 +14,10 @@ public sealed class BallisticBody : Component
     public bool IsKinematic { get; set; }
     public bool UseGravity { get; set; } = true;
 
-    /// <summary>Axes along which it never moves: 1 on an axis freezes it.</summary>
+    /// <summary>The body never moves along an axis that has another value than 0 here.</summary>
     public Vector3 FrozenPosition { get; set; }
 
-    // These two values are stored and have no effect: it never turns, and nothing pushes it.
+    // These two values are stored and have no effect: the body never turns, and nothing pushes it.
     public Vector3 FrozenRotation { get; set; }
     public float Mass { get; set; } = 1;
 

@@ -1,4 +1,5 @@
-using Simulated = nkast.Aether.Physics2D.Dynamics;
+using BodyType = nkast.Aether.Physics2D.Dynamics.BodyType;
+using SimulatedBody = nkast.Aether.Physics2D.Dynamics.Body;
 
 namespace Kelvo.Engine;
 
@@ -15,7 +16,7 @@ public sealed class Body : Component
     private const float ShapelessInertia = 0.125f;
 
     /// <summary>The simulation's body while this is running.</summary>
-    internal Simulated.Body? Inner;
+    internal SimulatedBody? Inner;
 
     /// <summary>Where the simulation has put the object. When it stands elsewhere, code has moved it.</summary>
     internal Vector3 WrittenPosition;
@@ -104,6 +105,7 @@ public sealed class Body : Component
     /// <summary>The force is mass × units a second squared, and acts in the coming step only.</summary>
     public void AddForce(Vector2 force) => Inner?.ApplyForce(Simulation2D.ToMetres(force));
     public void AddImpulse(Vector2 impulse) => Inner?.ApplyLinearImpulse(Simulation2D.ToMetres(impulse));
+
     /// <summary>The torque counts in metres, as the simulation does, and not in units.</summary>
     public void AddTorque(float torque) => Inner?.ApplyTorque(torque);
     public void Sleep() { if (Inner != null) Inner.Awake = false; }
@@ -112,6 +114,7 @@ public sealed class Body : Component
 
     protected override void OnDisable()
     {
+        // The simulation forgets the body, so its speeds are kept here until it comes back.
         velocity = Velocity;
         angularVelocity = AngularVelocity;
         Simulation2D.Remove(this);
@@ -122,9 +125,9 @@ public sealed class Body : Component
         if (Inner is not { } b) return;
         b.BodyType = kind switch
         {
-            BodyKind.Dynamic => nkast.Aether.Physics2D.Dynamics.BodyType.Dynamic,
-            BodyKind.Kinematic => nkast.Aether.Physics2D.Dynamics.BodyType.Kinematic,
-            _ => nkast.Aether.Physics2D.Dynamics.BodyType.Static,
+            BodyKind.Dynamic => BodyType.Dynamic,
+            BodyKind.Kinematic => BodyType.Kinematic,
+            _ => BodyType.Static,
         };
         b.Enabled = simulated;
         b.LinearDamping = drag;
@@ -136,13 +139,13 @@ public sealed class Body : Component
     }
 
     /// <summary>The inertia grows with the mass: a heavy body that turns like a light one tears its hinges apart.</summary>
-    private void Weigh(Simulated.Body b)
+    private void Weigh(SimulatedBody b)
     {
         b.ResetMassData();
         var shaped = b.FixtureList.Any(f => f.Shape.MassData.Mass > 0);
         if (autoMass && shaped) return;
-        // The library reads and writes the inertia about the body's origin.
         var inertiaOfUnitMass = shaped ? b.Inertia / b.Mass : ShapelessInertia;
+        // The mass comes first, because the library reckons with it when the inertia is set.
         b.Mass = mass;
         b.Inertia = inertiaOfUnitMass * mass;
     }

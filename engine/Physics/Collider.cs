@@ -18,7 +18,7 @@ public abstract class Collider : TouchArea
     protected bool CastLocal(Ray ray, float length, LocalCast cast, out RayHit hit)
     {
         hit = default;
-        // Shrunk to no width or height, its local space would put every ray through its middle.
+        // Without width or height there is nothing to hit, but in the local space every ray would go through the middle.
         if (Transform.WorldScale is { x: 0 } or { y: 0 }) return false;
         ref readonly var inverse = ref Transform.WorldToLocal;
         var way = inverse.MultiplyVector(ray.direction);

@@ -15,7 +15,7 @@ public abstract class Collider2D : TouchArea
     /// <summary>Tells about contacts without pushing.</summary>
     [Authored] public bool IsTrigger { get => isTrigger; set => Set(ref isTrigger, value); }
 
-    /// <summary>Shared friction and bounce; without it the own values hold.</summary>
+    /// <summary>Friction and bounce shared with others; without it, the two values below hold.</summary>
     [Authored] public SurfaceMaterial? Surface { get => surface; set => Set(ref surface, value); }
     [Authored] public float Friction { get => friction; set => Set(ref friction, value); }
     [Authored] public float Bounce { get => bounce; set => Set(ref bounce, value); }
@@ -23,7 +23,7 @@ public abstract class Collider2D : TouchArea
     /// <summary>A composite on the object or above it answers in this collider's place.</summary>
     public bool UsedByComposite { get; set; }
 
-    /// <summary>Has no effect, like the next one.</summary>
+    // These two values are stored and have no effect.
     public bool UsedByEffector { get; set; }
     public bool AutoTiling { get; set; }
 

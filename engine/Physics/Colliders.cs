@@ -106,10 +106,12 @@ public sealed class CapsuleCollider : Collider
         var a = dx * dx + dy * dy;
         var b = x * dx + y * dy;
         var c = x * x + y * y - Radius * Radius;
-        if (c <= 0 && MathF.Abs(o[Axis]) <= along) return true;
-        var root = b * b - a * c;
-        if (a < 1e-12f || root < 0) return false;
-        distance = (-b - MathF.Sqrt(root)) / a;
+        var beginsInside = c <= 0 && MathF.Abs(o[Axis]) <= along;
+        if (beginsInside) return true;
+        var underRoot = b * b - a * c;
+        var runsAlongAxis = a < 1e-12f;
+        if (runsAlongAxis || underRoot < 0) return false;
+        distance = (-b - MathF.Sqrt(underRoot)) / a;
         return distance >= 0 && MathF.Abs(o[Axis] + d[Axis] * distance) <= along;
     }
 }
@@ -131,11 +133,12 @@ public sealed class MeshCollider : Collider
         distance = float.PositiveInfinity;
         uv = default;
         if (Used is not { } mesh) return false;
-        for (var part = 0; part < mesh.SubMeshCount; part++) Cast(ray, mesh, mesh.IndexSpan(part), ref distance, ref uv);
+        for (var part = 0; part < mesh.SubMeshCount; part++) FindNearest(ray, mesh, mesh.IndexSpan(part), ref distance, ref uv);
         return distance < float.PositiveInfinity;
     }
 
-    private static void Cast(Ray ray, Mesh mesh, ReadOnlySpan<int> corners, ref float distance, ref Vector2 uv)
+    /// <summary>Replaces the distance and its texture coordinate wherever a triangle is hit nearer.</summary>
+    private static void FindNearest(Ray ray, Mesh mesh, ReadOnlySpan<int> corners, ref float distance, ref Vector2 uv)
     {
         var points = mesh.VertexSpan;
         var coordinates = mesh.UvSpan(0);

@@ -36,7 +36,7 @@ public sealed class CircleCollider2D : Collider2D
     }
 }
 
-/// <summary>Closed paths; what lies in an odd number of them is inside. A new one takes the picture's outline.</summary>
+/// <summary>Closed paths; what lies in an odd number of them is inside. Fitted to a picture, it takes the opaque part's outline.</summary>
 public sealed class PolygonCollider2D : Collider2D
 {
     private List<Vector2[]> paths = [[new(-0.5f, -0.5f), new(0.5f, -0.5f), new(0.5f, 0.5f), new(-0.5f, 0.5f)]];

@@ -58,7 +58,7 @@ public sealed class CompositeCollider2D : Collider2D
         foreach (var part in parts)
         {
             using var builder = new SKPathBuilder();
-            builder.AddPoly(Array.ConvertAll(part, p => new SKPoint(p.x + Offset.x, p.y + Offset.y)), true);
+            builder.AddPoly(Array.ConvertAll(part, p => new SKPoint(p.x + Offset.x, p.y + Offset.y)), close: true);
             using var added = builder.Detach();
             // The union is a new path, so this one can go.
             using var before = whole;

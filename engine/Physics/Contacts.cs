@@ -45,7 +45,8 @@ internal sealed class Contacts
     }
 
     /// <summary>
-    /// The library would skip pairs without a dynamic body, but a trigger must also notice what is moved by its transform.
+    /// The library skips pairs without a dynamic body, but a trigger must also notice what is moved by its transform. So the overlaps of
+    /// triggers are found here.
     /// </summary>
     private void FindTriggers(Dictionary<Collider2D, Simulation2D.Mirror> mirrors)
     {

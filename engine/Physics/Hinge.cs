@@ -1,4 +1,5 @@
 using nkast.Aether.Physics2D.Dynamics.Joints;
+using SimulatedBody = nkast.Aether.Physics2D.Dynamics.Body;
 
 namespace Kelvo.Engine;
 
@@ -27,12 +28,14 @@ public sealed class Hinge : Component
     /// <summary>Makes or renews the joint before a step.</summary>
     internal void Prepare()
     {
-        if (!dirty && joint != null) return;
+        if (!dirty) return;
         Drop();
         if (GetComponent<Body>()?.Inner is not { } own) return;
-        if (connected && connected.Inner == null) return;
+        // What hung on a destroyed body falls.
+        if (connected is { Alive: false }) return;
+        var other = connected ? connected.Inner : Simulation2D.Ground;
+        if (other == null) return;
         dirty = false;
-        var other = connected ? connected.Inner! : Simulation2D.Ground;
         var here = Transform.TransformPoint(anchor);
         if (autoAnchor) connectedAnchor = connected ? connected.Transform.InverseTransformPoint(here) : here;
         var there = connected ? connected.Transform.TransformPoint(connectedAnchor) : (Vector3)connectedAnchor;
@@ -40,6 +43,12 @@ public sealed class Hinge : Component
         var otherPoint = other.GetLocalPoint(Simulation2D.ToMetres(there));
         joint = new RevoluteJoint(own, other, ownPoint, otherPoint);
         Simulation2D.World.Add(joint);
+    }
+
+    /// <summary>The simulation drops a body's joints with the body, so this one is made anew when the body comes back.</summary>
+    internal void Lose(SimulatedBody body)
+    {
+        if (joint?.BodyA == body || joint?.BodyB == body) Drop();
     }
 
     protected override void OnEnable() => Simulation2D.Hinges.Add(this);

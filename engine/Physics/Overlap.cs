@@ -15,7 +15,8 @@ internal static class Overlap
     /// <summary>One point of a path is enough: a path that is only partly inside meets the border.</summary>
     private static bool Encloses(Collider2D outer, WorldShape inner)
     {
-        if (outer is CompositeCollider2D { GeometryType: CompositeGeometry.Outlines }) return false;
+        var isHollow = outer is CompositeCollider2D { GeometryType: CompositeGeometry.Outlines };
+        if (isHollow) return false;
         if (inner.IsCircle) return outer.Contains(inner.Center);
         foreach (var path in inner.Paths)
             if (path.Length > 0 && outer.Contains(path[0])) return true;

@@ -127,6 +127,7 @@ public static class Physics
         return SceneOrder.IsAbove(a, b) ? -1 : 1;
     }
 
+    /// <summary>The parts of a composite are left out, since the composite answers for them.</summary>
     private static bool Visible(Collider2D c, int layers) => c.Composite == null && Visible((Component)c, layers);
     private static bool Visible(Component c, int layers) => !c.IsMarked && (layers & 1 << c.SceneObject.Layer) != 0;
 

@@ -3,6 +3,8 @@ using nkast.Aether.Physics2D.Common;
 using nkast.Aether.Physics2D.Common.Decomposition;
 using nkast.Aether.Physics2D.Dynamics;
 using Metres = nkast.Aether.Physics2D.Common.Vector2;
+using SimulatedBody = nkast.Aether.Physics2D.Dynamics.Body;
+using SimulatedShape = nkast.Aether.Physics2D.Collision.Shapes.Shape;
 
 namespace Kelvo.Engine;
 
@@ -27,7 +29,7 @@ internal static partial class Simulation2D
         public Body? Owner { get; private set; }
 
         /// <summary>What holds the fixtures in the library's world: the owner's inner body, or a static one.</summary>
-        private nkast.Aether.Physics2D.Dynamics.Body? Home { get; set; }
+        private SimulatedBody? Home { get; set; }
         private List<Fixture> Fixtures { get; } = [];
 
         /// <summary>Whether it has moved since the previous step, for any reason.</summary>
@@ -54,8 +56,10 @@ internal static partial class Simulation2D
         {
             if (Home == null) return;
             if (Owner == null) World.Remove(Home);
+            // A body that has left the world took its fixtures along.
             else if (Home.World != null)
                 foreach (var f in Fixtures) Home.Remove(f);
+            // The body is weighed anew without these fixtures.
             Owner?.Apply();
             Fixtures.Clear();
             Home = null;
@@ -101,7 +105,7 @@ internal static partial class Simulation2D
             owner?.Apply();
         }
 
-        private void Add(nkast.Aether.Physics2D.Collision.Shapes.Shape shape)
+        private void Add(SimulatedShape shape)
         {
             var surface = collider.Surface ?? Owner?.Surface;
             var fixture = new Fixture(shape)
@@ -111,7 +115,7 @@ internal static partial class Simulation2D
                 Restitution = surface?.Bounce ?? collider.Bounce,
             };
             Home!.Add(fixture);
-            // Contacts finds a trigger's overlaps itself; here it only adds to the body's mass.
+            // The overlaps of triggers are found by the class Contacts. Their fixtures only add to the body's mass.
             if (collider.IsTrigger) fixture.CollidesWith = Category.None;
             Fixtures.Add(fixture);
         }
@@ -126,6 +130,7 @@ internal static partial class Simulation2D
             return Triangulate.ConvexPartition(path, TriangulationAlgorithm.Earclip).Where(HasArea);
         }
 
+        /// <summary>An immense area comes from numbers that went wrong, and would hold up the physics.</summary>
         private static bool HasArea(Vertices path) => path.Count >= 3 && MathF.Abs(path.GetSignedArea()) is > 1e-6f and < 1e9f;
     }
 

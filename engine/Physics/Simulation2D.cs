@@ -1,5 +1,6 @@
 using nkast.Aether.Physics2D.Dynamics;
 using Metres = nkast.Aether.Physics2D.Common.Vector2;
+using SimulatedBody = nkast.Aether.Physics2D.Dynamics.Body;
 
 namespace Kelvo.Engine;
 
@@ -9,7 +10,7 @@ internal static partial class Simulation2D
     private const float UnitsPerMetre = 100;
 
     public static World World = new(new Metres(0, 0));
-    public static nkast.Aether.Physics2D.Dynamics.Body Ground = World.CreateBody(new Metres(), 0, BodyType.Static);
+    public static SimulatedBody Ground = World.CreateBody(new Metres(), 0, BodyType.Static);
     public static readonly List<Hinge> Hinges = [];
 
     private static readonly List<Body> Bodies = [];
@@ -23,7 +24,7 @@ internal static partial class Simulation2D
     // A chain passes a pull on by one link in each iteration, so hinges need many iterations.
     private static SolverIterations usual = Iterations(8, 3), forHinges = Iterations(20, 200);
 
-    /// <summary>NaN becomes 0: a single one would spread through the whole world and never let a step end.</summary>
+    /// <summary>Endless numbers and NaN become 0: a single one would spread through the whole world and never let a step end.</summary>
     public static Metres ToMetres(Vector2 v) => new(ToMetres(v.x), ToMetres(v.y));
     private static float ToMetres(float units) => float.IsFinite(units) ? units / UnitsPerMetre : 0;
     public static Vector2 ToWorld(Metres v) => new(v.X * UnitsPerMetre, v.Y * UnitsPerMetre);
@@ -41,7 +42,7 @@ internal static partial class Simulation2D
     public static void Add(Body body)
     {
         var at = body.Transform;
-        // Both are read before the inner body exists: from then on they are read from that, and it is at rest.
+        // The speeds are read first. Once there is an inner body they come from that, and it begins at rest.
         var velocity = body.Velocity;
         var angularVelocity = body.AngularVelocity;
         body.Inner = World.CreateBody(ToMetres(at.Position), at.EulerAngles.z * Mathf.Deg2Rad, BodyType.Dynamic);
@@ -61,7 +62,9 @@ internal static partial class Simulation2D
         // The fixtures go with the body that holds them.
         foreach (var (collider, mirror) in Mirrors.ToArray())
             if (mirror.Owner == body) Mirrors.Remove(collider);
-        if (body.Inner != null) World.Remove(body.Inner);
+        if (body.Inner is not { } inner) return;
+        foreach (var hinge in Hinges) hinge.Lose(inner);
+        World.Remove(inner);
         body.Inner = null;
     }
 
@@ -103,7 +106,7 @@ internal static partial class Simulation2D
 
     private static Body.Pose PoseOf(Body body) => new(ToWorld(body.Inner!.Position), body.Inner.Rotation * Mathf.Rad2Deg);
 
-    /// <summary>Only the body's own values count: a moving parent does not carry it.</summary>
+    /// <summary>The local values are compared, because a moving parent does not count: the body stays where it is in the world.</summary>
     private static bool MovedByCode(Body body) =>
         !body.Transform.LocalPosition.Equals(body.WrittenPosition) || !body.Transform.LocalRotation.Equals(body.WrittenRotation);
 

@@ -1,8 +1,8 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Holds what 2D and 3D colliders have in common: they can take their size from the mesh on their object. One that code adds does so at
-/// once.
+/// Holds what 2D and 3D colliders have in common: they can take their size from the mesh on their object. A collider that code adds does
+/// so at once, and one from a file when the file asks for it.
 /// </summary>
 public abstract class TouchArea : Component
 {

@@ -50,8 +50,8 @@ public sealed class WorldShape
             {
                 Vector2 a = path[i], b = CornerBefore(path, i);
                 // From a point inside, the way to the right crosses an odd number of edges.
-                var isBeside = a.y > point.y != b.y > point.y;
-                if (isBeside && point.x < (b.x - a.x) * (point.y - a.y) / (b.y - a.y) + a.x) inside = !inside;
+                var isAtHeight = (a.y > point.y) != (b.y > point.y);
+                if (isAtHeight && point.x < XAtHeight(point.y, a, b)) inside = !inside;
                 if (radius > 0 && DistanceToEdge(point, a, b) <= radius) return true;
             }
         return inside;
@@ -109,6 +109,8 @@ public sealed class WorldShape
         normal = (origin + direction * t - center).Normalized;
     }
 
+    private static float XAtHeight(float y, Vector2 a, Vector2 b) => (b.x - a.x) * (y - a.y) / (b.y - a.y) + a.x;
+
     internal static float DistanceToEdge(Vector2 p, Vector2 a, Vector2 b)
     {
         var edge = b - a;
@@ -130,6 +132,7 @@ public sealed class WorldShape
                 min = Vector2.Min(min, p);
                 max = Vector2.Max(max, p);
             }
-        return min.x > max.x ? (Center, Center) : (min - edge, max + edge);
+        var hasNoPoints = min.x > max.x;
+        return hasNoPoints ? (Center, Center) : (min - edge, max + edge);
     }
 }

@@ -3,7 +3,9 @@ namespace Kelvo.Engine;
 /// <summary>Leads a run that ends by itself: plays the script, takes the picture, and tells what went wrong.</summary>
 internal sealed class Guide : IDisposable
 {
-    /// <summary>A camera may show what another one drew into a texture a frame earlier.</summary>
+    /// <summary>
+    /// A camera may show what another one drew into a texture a frame earlier, so the frame before the picture is drawn too.
+    /// </summary>
     public const int FramesForPicture = 2;
 
     private readonly PlayOptions options;
@@ -25,7 +27,7 @@ internal sealed class Guide : IDisposable
     /// <summary>This is false when a person plays.</summary>
     public bool Leads => script != null || options.Shot != null;
 
-    /// <summary>The player's folder for this run.</summary>
+    /// <summary>The folder for what the game stores in this run; empty when a person plays.</summary>
     public string Folder { get; } = "";
 
     /// <summary>The coming frame has to be drawn.</summary>

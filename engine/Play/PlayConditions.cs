@@ -52,7 +52,8 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
         // A word that reads as itself names an object; any other text is the value of a variable.
         string name when name == word.Replace("\"", "") => PlayValues.ObjectOf(name) != null,
         SceneObject o => o.ActiveInHierarchy,
-        var other => PlayValues.Items(other) is not [],
+        var list when PlayValues.Items(list) is [] => false,
+        _ => true,
     };
 
     /// <summary>A misspelt state fails at once, since "no Game in Typo" would hold for ever.</summary>

@@ -7,7 +7,9 @@ internal sealed class PlayHand(Random chance)
     private static readonly Keys[] Arrows = [Keys.Left, Keys.Right, Keys.Up, Keys.Down];
     private readonly Pointer pointer = new();
 
-    /// <summary>Numbers the frames of that time from 0. A rounding error must not add one.</summary>
+    /// <summary>
+    /// Numbers the frames of some seconds from 0. The little that is taken off keeps a rounding error from adding a frame.
+    /// </summary>
     public static IEnumerable<int> Frames(float seconds) => Enumerable.Range(0, Math.Max(0, Mathf.CeilToInt(seconds * 60 - 0.001f)));
 
     public IEnumerable<int> Press(Vector2 at)

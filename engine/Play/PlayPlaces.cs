@@ -54,6 +54,7 @@ internal sealed class PlayPlaces(PlayValues values)
         return uncovered ?? Pixels.Of(o, Pixels.Area(o).center);
     }
 
+    /// <summary>A number of pixels, or a percentage of the length; null when the word is neither.</summary>
     private static float? Along(string word, int length) =>
         word.EndsWith('%') ? PlayValues.Number(word[..^1]) / 100 * length : PlayValues.Number(word);
 }

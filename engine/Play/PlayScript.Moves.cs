@@ -52,7 +52,7 @@ public sealed partial class PlayScript
     {
         if (path.Count == 0 || path.Exists(place => place() == null)) throw new PlayFailure("a place to go to is not there");
         var usual = Math.Min(StrokeSeconds, PathSeconds / path.Count);
-        var each = seconds / path.Count ?? usual;
+        var each = seconds is { } whole ? whole / path.Count : usual;
         return path.SelectMany(place => hand.Move(place, each));
     }
 
@@ -67,6 +67,7 @@ public sealed partial class PlayScript
     {
         var o = PlayValues.ObjectOf(values.Read(thing)) ?? throw new PlayFailure($"{thing} is not there");
         var box = Pixels.Area(o);
+        // The hand stays a little inside the edges.
         var low = Pixels.Of(o, box.center - box.extents * 0.9f);
         var high = Pixels.Of(o, box.center + box.extents * 0.9f);
         return new(low.x, low.y, high.x - low.x, high.y - low.y);

@@ -148,9 +148,9 @@ public sealed partial class PlayScript : IDisposable
             foreach (var frame in body()) yield return frame;
     }
 
-    private Command RepeatUntil(PlayLine line, Func<bool> test, Command body) => () => Repeat(line, test, body);
+    private Command RepeatUntil(PlayLine line, Func<bool> test, Command body) => () => RunUntil(line, test, body);
 
-    private IEnumerable<int> Repeat(PlayLine line, Func<bool> test, Command body)
+    private IEnumerable<int> RunUntil(PlayLine line, Func<bool> test, Command body)
     {
         var start = Time.FrameCount;
         while (true)
@@ -165,8 +165,6 @@ public sealed partial class PlayScript : IDisposable
         }
     }
 
-    private static Command RunForEach(Func<IEnumerable<object?>> items, Command body) => () => items().SelectMany(_ => body());
-    private Command Find(Func<IEnumerable<object?>> items) => () => Until(() => items().Any(), "nothing fitted");
     private static Command Expect(Func<bool> test) => () => test() ? [] : throw new PlayFailure("it is not so");
 
     /// <summary>Walking the result sets the variable to one item after the other.</summary>
@@ -184,6 +182,9 @@ public sealed partial class PlayScript : IDisposable
             return test();
         });
     }
+
+    private static Command RunForEach(Func<IEnumerable<object?>> fitting, Command body) => () => fitting().SelectMany(_ => body());
+    private Command Find(Func<IEnumerable<object?>> fitting) => () => Until(() => fitting().Any(), "nothing fitted");
 
     private IEnumerable<int> Include(string file) => Run(File.ReadAllText(file), file);
 

@@ -13,7 +13,7 @@ public sealed class Scene(string name, string path, int buildIndex)
     public bool IsLoaded { get; internal set; }
     public double LoadTime { get; internal set; }
 
-    /// <summary>Ends with the scene.</summary>
+    /// <summary>The scene's own bindings, which are disposed of when it is unloaded.</summary>
     internal IDisposable? Context { get; set; }
     public SceneObject[] Roots => [.. RootList.Select(t => t.SceneObject)];
 

@@ -60,6 +60,7 @@ internal static class SceneFiles
     {
         get
         {
+            // Scenes are also prepared on other threads, and all must share one source.
             if (files == null) Interlocked.CompareExchange(ref files, new(static _ => GameFolders.SceneFiles()), null);
             return files;
         }

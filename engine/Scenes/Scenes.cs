@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Loads, unloads and lists scenes. Every change takes effect at the frame's end.</summary>
+/// <summary>Loads, unloads and lists scenes. Loading and unloading happen at the end of a frame.</summary>
 public static class Scenes
 {
     private const int MostRounds = 10;
@@ -18,12 +18,12 @@ public static class Scenes
 
     static Scenes() => Statics.OnReset(Reset);
 
-    /// <summary>It comes with the name of a scene that is about to wake, while the old one is still there.</summary>
+    /// <summary>Raised with the name of a scene that is about to wake, while the old one is still there.</summary>
     public static event Action<string>? Opening;
     public static event Action<Scene, LoadMode>? Loaded;
     public static event Action<Scene>? Unloaded;
 
-    /// <summary>It comes with the old and the new active scene, also when both have the same name.</summary>
+    /// <summary>Raised with the old and the new active scene, also when both have the same name.</summary>
     public static event Action<Scene?, Scene>? ActiveChanged;
 
     public static Scene? Active { get; private set; }
@@ -75,7 +75,7 @@ public static class Scenes
     /// </summary>
     public static SceneLoad? Load(string nameOrPath, LoadMode mode = LoadMode.Single) => Begin(nameOrPath, mode, background: false);
 
-    /// <summary>Reads the files on another thread meanwhile.</summary>
+    /// <summary>Builds the scene's objects on another thread, while the game goes on.</summary>
     public static SceneLoad? LoadInBackground(string nameOrPath, LoadMode mode = LoadMode.Single) =>
         Begin(nameOrPath, mode, background: true);
 
@@ -192,13 +192,13 @@ public static class Scenes
             load.Done = true;
             return;
         }
-        var name = System.IO.Path.GetFileNameWithoutExtension(load.Path);
+        var name = SceneFiles.NameOf(load.Path);
         Opening.Raise(name);
         var before = Active;
         if (load.Mode == LoadMode.Single)
         {
             foreach (var old in loaded.ToArray()) Remove(old, pickActive: false);
-            // For some milliseconds this holds up every thread that needs native memory, which would show in the middle of play.
+            // Every thread that needs native memory waits for the trimming. Between two scenes nobody notices that.
             Task.Run(NativeHeap.Trim);
         }
         var buildIndex = Build.FindIndex(p => SceneFiles.NameOf(p) == name);

@@ -156,6 +156,7 @@ internal sealed class BinaryRecordWriter(Stream stream)
     /// <summary>The format's number of a primitive type; 0 for others.</summary>
     private static byte CodeOf(Type? type) => Type.GetTypeCode(type) switch
     {
+        // An enumeration would pass for the number that it is made of.
         _ when type is { IsEnum: true } => 0,
         TypeCode.Boolean => 1,
         TypeCode.Byte => 2,

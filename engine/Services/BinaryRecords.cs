@@ -1,4 +1,5 @@
 using System.Formats.Nrbf;
+using System.Runtime.Serialization;
 using System.Text;
 
 namespace Kelvo.Engine;
@@ -31,8 +32,8 @@ public static class BinaryRecords
             using var stream = File.OpenRead(file);
             return new Conversion().Plain(NrbfDecoder.Decode(stream));
         }
-        catch (Exception e) when (e is IOException or System.Runtime.Serialization.SerializationException or InvalidDataException
-            or NotSupportedException or DecoderFallbackException or OverflowException)
+        catch (Exception e) when (e is IOException or SerializationException or InvalidDataException or NotSupportedException
+            or DecoderFallbackException or OverflowException)
         {
             EngineConsole.Warning($"{file} holds no readable records: {e.Message}");
             return null;
@@ -62,7 +63,7 @@ public static class BinaryRecords
     private sealed class Conversion
     {
         private readonly Dictionary<SerializationRecordId, object> known = [];
-        private int items;
+        private long items;
 
         public object? Plain(SerializationRecord? record, int depth = 0)
         {
@@ -96,7 +97,7 @@ public static class BinaryRecords
         {
             // A few bytes can stand for any number of nulls, so even a small file could fill the memory.
             items += record.Lengths[0];
-            if (items is < 0 or > MostItems) throw new InvalidDataException("the arrays are too long");
+            if (items > MostItems) throw new InvalidDataException("the arrays are too long");
             if (record is not SZArrayRecord<SerializationRecord> objects)
             {
                 var values = Values(record);

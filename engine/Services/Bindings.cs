@@ -30,7 +30,7 @@ public static class Bindings
         else binding.Keyed<T>(id);
     }
 
-    /// <summary>A factory that copies a template and injects its whole tree before it wakes.</summary>
+    /// <summary>A factory that copies a template. Like everything that wakes, the copy is injected first.</summary>
     public static void Factory<T>(this ContainerBuilder bindings, SceneObject template, string? id = null) where T : Component
     {
         Func<Transform?, T> make = parent => SceneObject.Clone(template, parent).GetComponentInChildren<T>(includeInactive: true)!;

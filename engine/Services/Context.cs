@@ -80,7 +80,7 @@ public static class Context
         foreach (var t in Targets.GetOrAdd(target.GetType(), Find)) t.Fill(target, context);
     }
 
-    /// <summary>Injects every component of a tree.</summary>
+    /// <summary>Injects every script of a tree.</summary>
     public static void InjectTree(SceneObject root)
     {
         foreach (var component in root.GetComponentsInChildren<Script>(includeInactive: true)) Inject(component);
@@ -105,6 +105,7 @@ public static class Context
     {
         foreach (var eager in context.Resolve<IEnumerable<EagerBinding>>())
         {
+            // A scene's context also lists what the project's has made already.
             if (eager.Made) continue;
             eager.Made = true;
             try { context.Resolve(eager.Type); }

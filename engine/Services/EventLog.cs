@@ -37,7 +37,7 @@ public static class EventLog
 
     public static void Write(string service, string name, IReadOnlyDictionary<string, object?>? parameters = null)
     {
-        // Callers may change and reuse their map afterwards.
+        // The log has a copy, because callers may change their map and use it again.
         Dictionary<string, object?> copy = parameters?.ToDictionary() ?? [];
         var entry = new LoggedEvent(service, name, copy);
         lock (Log)
@@ -50,7 +50,7 @@ public static class EventLog
         }
     }
 
-    /// <summary>Waits until all lines are on the disk.</summary>
+    /// <summary>Waits until all lines are on the disk, but no longer than two seconds.</summary>
     public static void Flush() => writing.Wait(TimeSpan.FromSeconds(2));
 
     private static void Append(string file, string line)

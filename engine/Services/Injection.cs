@@ -10,7 +10,7 @@ public sealed class InjectAttribute(string? id = null) : Attribute
     public bool Optional { get; set; }
 }
 
-/// <summary>Adds bindings to a context: a component on the context's object or a data asset.</summary>
+/// <summary>Adds bindings to a context. For a scene, this is a component beside its <see cref="SceneContext"/>, or a data asset.</summary>
 public interface IInstaller
 {
     void Install(ContainerBuilder bindings);

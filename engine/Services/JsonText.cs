@@ -12,7 +12,8 @@ public static partial class JsonText
     private const string Unknown = @"\ufffd";
 
     /// <summary>
-    /// Parsers accept half of a letter's code, but fail when the text is wanted. It becomes the sign for an unknown letter.
+    /// Some letters are written as two codes. Parsers accept one half without the other, but fail when the text is wanted, so a lone half
+    /// becomes the sign for an unknown letter.
     /// </summary>
     /// <exception cref="JsonException">The text holds so many values that they could fill the memory.</exception>
     public static string Checked(string json)

@@ -8,6 +8,7 @@ internal sealed class KnownEnums : JsonConverterFactory
 {
     private readonly JsonStringEnumConverter byName = new();
 
+    /// <summary>Flags may be combined, so any number is known to an enumeration of flags.</summary>
     public static bool IsKnown(object value) =>
         Enum.IsDefined(value.GetType(), value) || value.GetType().IsDefined(typeof(FlagsAttribute), inherit: false);
 

@@ -4,5 +4,5 @@ namespace Kelvo.Engine;
 public sealed record Language(string Name, string Code)
 {
     /// <summary>The spellings "zh-TW", "zhtw" and "ZhTw" are one code.</summary>
-    internal static string Plain(string code) => code.Replace("-", "").Replace("_", "").ToLowerInvariant();
+    internal static string Plain(string nameOrCode) => nameOrCode.Replace("-", "").Replace("_", "").ToLowerInvariant();
 }

@@ -1,7 +1,7 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Knows the current language and its terms. Each language has a text file of "TERM: text" lines; English fills its gaps.
+/// Knows the current language and its terms. Each language has a text file of "TERM: text" lines; what is missing there comes in English.
 /// </summary>
 public static class Localization
 {
@@ -48,16 +48,15 @@ public static class Localization
     }
 
     /// <summary>
-    /// Finds a language by name, or by code in any case, with or without a dash. Without a better match "zh" finds "zh-TW".
+    /// Finds a language by name or code, in any case, with or without dashes. Where there is no plain "zh", that finds the first language
+    /// like "zh-TW".
     /// </summary>
     public static Language? Find(string nameOrCode)
     {
         var plain = Language.Plain(nameOrCode);
-        var byName = Languages.FirstOrDefault(l => string.Equals(l.Name, nameOrCode, StringComparison.OrdinalIgnoreCase));
+        var byName = Languages.FirstOrDefault(l => Language.Plain(l.Name) == plain);
         var byCode = Languages.FirstOrDefault(l => Language.Plain(l.Code) == plain);
-        return byName ?? byCode ?? Languages.FirstOrDefault(IsNear);
-
-        bool IsNear(Language l) => Language.Plain(l.Code.Split('-')[0]) == plain || Language.Plain(l.Name) == plain;
+        return byName ?? byCode ?? Languages.FirstOrDefault(l => Language.Plain(l.Code.Split('-')[0]) == plain);
     }
 
     public static bool Set(string nameOrCode)
@@ -89,15 +88,15 @@ public static class Localization
     {
         var text = Assets.Load<TextAsset>(path)?.Text ?? "";
         var number = 0;
-        var faulty = 0;
+        var firstFaulty = 0;
         foreach (var line in text.Split('\n'))
         {
             number++;
             if (line.StartsWith('#') || string.IsNullOrWhiteSpace(line)) continue;
             var colon = line.IndexOf(':');
             if (colon > 0) terms[line[..colon].Trim()] = line[(colon + 1)..].Trim().Replace("\\n", "\n");
-            else if (faulty == 0) faulty = number;
+            else if (firstFaulty == 0) firstFaulty = number;
         }
-        if (faulty > 0) EngineConsole.Error($"{path}:{faulty}: a text is written as \"TERM: text\"");
+        if (firstFaulty > 0) EngineConsole.Error($"{path}:{firstFaulty}: a text is written as \"TERM: text\"");
     }
 }

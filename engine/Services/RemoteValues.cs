@@ -15,7 +15,7 @@ public static class RemoteValues
     private const int FramesBetweenLooks = 120;
     private static Dictionary<string, string> values = [];
 
-    /// <summary>When the file that was read last had been written; unset until somebody asks for the values.</summary>
+    /// <summary>The time stamp of the file at the last <see cref="Read"/>; unset before the first.</summary>
     private static DateTime written;
     private static int nextLook;
 
@@ -32,7 +32,7 @@ public static class RemoteValues
         });
     }
 
-    /// <summary>Raised on the main thread when a changed file has brought other values.</summary>
+    /// <summary>Raised on the main thread when the game has noticed a change of the file and taken its values.</summary>
     public static event Action? Changed;
 
     public static ValuesOrigin Origin { get; private set; }
@@ -54,6 +54,7 @@ public static class RemoteValues
     public static void Read()
     {
         var path = FilePath();
+        // A missing file has a time as well, in the year 1601, so a file that is deleted counts as changed.
         var stamp = File.GetLastWriteTimeUtc(path);
         if (stamp == written) return;
         written = stamp;
@@ -84,7 +85,7 @@ public static class RemoteValues
         return found;
     }
 
-    /// <summary>Looks at the file now and then, once somebody has asked for the values.</summary>
+    /// <summary>Looks at the file now and then, once somebody has read it.</summary>
     private static void NextFrame()
     {
         if (written == default || Time.FrameCount < nextLook) return;

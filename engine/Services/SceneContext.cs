@@ -2,7 +2,7 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// Gives its scene bindings of its own, ready before any object of the scene wakes. Installers are the components on this object, in their
-/// order, then the data assets. One that code adds later fills the scripts that are there already.
+/// order, then the data assets. A context that code adds later also injects the scripts that are awake already.
 /// </summary>
 public sealed class SceneContext : Component
 {

@@ -54,7 +54,9 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     /// <summary>The status of the answer; 0 when there was none.</summary>
     public int Status { get; private set; }
 
-    /// <summary>Whether no answer came: the machine is offline, the address unknown, or the time was up.</summary>
+    /// <summary>
+    /// Whether there is no usable answer: the machine is offline, the address unknown, the time up or the answer too large.
+    /// </summary>
     public bool NetworkFailed { get; private set; }
 
     /// <summary>Whether the server answered with an error.</summary>

@@ -36,7 +36,7 @@ internal static class DistanceField
             for (var x = 0; x < width; x++)
             {
                 var i = y * width + x;
-                inside ^= crossed[i];
+                if (crossed[i]) inside = !inside;
                 var distance = MathF.Sqrt(nearest[i]) * (inside ? 1 : -1);
                 field[(height - 1 - y) * width + x] = (byte)Math.Clamp(128 + distance / Spread * 127.5f, 0, 255);
             }
@@ -44,7 +44,9 @@ internal static class DistanceField
         return field;
     }
 
-    /// <summary>Marks in each row the first pixel whose centre lies beyond the piece.</summary>
+    /// <summary>
+    /// Marks in each row the first pixel whose centre lies beyond the piece. Two pieces before the same pixel cancel each other out.
+    /// </summary>
     [MethodImpl(Fast)]
     private static void Cross(bool[] crossed, int width, SKPoint a, SKPoint b)
     {
@@ -53,7 +55,8 @@ internal static class DistanceField
         {
             var x = low.X + (high.X - low.X) * (y + 0.5f - low.Y) / (high.Y - low.Y);
             var first = Math.Max(0, (int)MathF.Ceiling(x - 0.5f));
-            if (first < width) crossed[y * width + first] ^= true;
+            var i = y * width + first;
+            if (first < width) crossed[i] = !crossed[i];
         }
     }
 

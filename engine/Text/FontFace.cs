@@ -11,7 +11,7 @@ internal sealed record Glyph(float Advance, Rect Box, int X, int Y, int Width, i
 /// <summary>One weight of a typeface. Letters are drawn into the atlas when they are first needed.</summary>
 internal sealed class FontFace
 {
-    /// <summary>The pixels of the atlas for one font size.</summary>
+    /// <summary>The font size in which letters are drawn into the atlas, in pixels.</summary>
     public const float Em = 64;
 
     private readonly SKFont font;
@@ -54,6 +54,7 @@ internal sealed class FontFace
         return glyph;
     }
 
+    /// <summary>The typeface's number of a letter; 0 when it has none.</summary>
     private ushort IndexOf(int character)
     {
         if (indices.TryGetValue(character, out var known)) return known;

@@ -82,7 +82,7 @@ public abstract class RichTextBase : Graphic, IText
     /// <summary>The margins are left, top, right, bottom.</summary>
     [Authored] public Vector4 Margins { get => settings.margins; set => Set(ref settings.margins, value); }
 
-    /// <summary>Captions without a rectangle wrap their lines here and align to it; 0 has no limit.</summary>
+    /// <summary>The box in which a caption without a rectangle wraps and aligns its lines; 0 has no limit.</summary>
     [Authored] public Vector2 BoxSize { get => settings.boxSize; set => Set(ref settings.boxSize, value); }
 
     /// <summary>This caption's own look; the first read makes the copy.</summary>
@@ -111,9 +111,6 @@ public abstract class RichTextBase : Graphic, IText
         }
     }
 
-    /// <summary>Setting it makes the caption rebuild when it is next read or drawn.</summary>
-    [NotCopied] public bool HasChanged { get; set; }
-
     /// <summary>The size in use, which <see cref="AutoSize"/> may have chosen.</summary>
     public float RenderedSize => Fresh().size;
     public float RenderedWidth => Fresh().width;
@@ -131,7 +128,7 @@ public abstract class RichTextBase : Graphic, IText
     {
         get
         {
-            Rebuild(onlyIfChanged: true);
+            Update();
             return OwnMesh.Bounds;
         }
     }
@@ -140,7 +137,7 @@ public abstract class RichTextBase : Graphic, IText
     {
         get
         {
-            Rebuild(onlyIfChanged: true);
+            Update();
             return characters.AsSpan(0, characterCount);
         }
     }
@@ -152,7 +149,7 @@ public abstract class RichTextBase : Graphic, IText
     {
         get
         {
-            Rebuild(onlyIfChanged: true);
+            Update();
             return vertices.AsSpan(0, vertexCount);
         }
     }
@@ -162,7 +159,11 @@ public abstract class RichTextBase : Graphic, IText
     public void PushVertices() => OwnMesh.SetVertices(vertices.AsSpan(0, vertexCount));
 
     /// <summary>Rebuilds now, whether anything changed or not.</summary>
-    public void Rebuild() => Rebuild(onlyIfChanged: false);
+    public void Rebuild()
+    {
+        MarkGeometry();
+        Update();
+    }
 
     public Vector2 Measure(float width)
     {
@@ -230,7 +231,6 @@ public abstract class RichTextBase : Graphic, IText
     {
         var face = font ?? Font.Default;
         var inner = Inner;
-        HasChanged = false;
         Layout.Compose(text, face, settings);
         var size = settings.autoSize ? FittingSize(face, inner.Size) : settings.fontSize;
         Layout.Wrap(face, settings, size, settings.wrapping ? inner.width : 0);
@@ -256,14 +256,8 @@ public abstract class RichTextBase : Graphic, IText
 
     private (float size, float width, float height, int lines) Fresh()
     {
-        Rebuild(onlyIfChanged: true);
-        return rendered;
-    }
-
-    private void Rebuild(bool onlyIfChanged)
-    {
-        if (!onlyIfChanged || HasChanged) MarkGeometry();
         Update();
+        return rendered;
     }
 
     private void Set<T>(ref T field, T value) where T : struct
@@ -300,7 +294,7 @@ public abstract class RichTextBase : Graphic, IText
     {
         // Listeners may switch captions on and off, which an enumeration would not survive.
         for (var i = 0; i < enabled.Count; i++)
-            if (enabled[i].atlasVersion != GlyphAtlas.Version) enabled[i].Rebuild(onlyIfChanged: false);
+            if (enabled[i].atlasVersion != GlyphAtlas.Version) enabled[i].Rebuild();
     }
 }
 

@@ -8,7 +8,8 @@ internal static class Shaping
     private static readonly Dictionary<FontFace, SKShaper> Shapers = [];
 
     /// <summary>
-    /// The scripts from Hebrew up to Myanmar need it, and Khmer; Latin, Greek, Cyrillic and the ideographs just stand one after the other.
+    /// The scripts from Hebrew up to Myanmar need it, and Khmer, and the joined forms of Hebrew and Arabic letters that have codes of their
+    /// own. Latin, Greek, Cyrillic and the ideographs just stand one after the other.
     /// </summary>
     public static bool Needed(int c) =>
         c is >= 0x0590 and < 0x10a0 or >= 0x1780 and < 0x1800 or >= 0xfb1d and < 0xfe00 or >= 0xfe70 and < 0xff00;

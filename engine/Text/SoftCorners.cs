@@ -94,7 +94,8 @@ internal static class SoftCorners
         {
             var middle = (from + to) / 2;
             var way = Way(contour, middle);
-            if (Dot(before, way) < Dot(way, after))
+            var firstHalfIsSharper = Dot(before, way) < Dot(way, after);
+            if (firstHalfIsSharper)
             {
                 to = middle;
                 after = way;

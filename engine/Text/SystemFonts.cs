@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Kelvo.Engine;
 
-/// <summary>Looks through the fonts of the computer, once for each stretch of letters.</summary>
+/// <summary>Finds the computer's fonts for letters that the game's fonts lack, and remembers them.</summary>
 internal static class SystemFonts
 {
     private static readonly Dictionary<int, FontFace?> Known = [];

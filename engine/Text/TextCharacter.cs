@@ -11,7 +11,6 @@ public struct TextCharacter
     /// <summary>Spaces are not visible: they have no corners in the mesh.</summary>
     public bool IsVisible;
     public int FirstVertex;
-    public int MaterialIndex;
     public int Line;
     public float Baseline;
     public Vector3 BottomLeft, TopLeft, TopRight, BottomRight;

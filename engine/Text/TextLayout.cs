@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Kelvo.Engine;
 
 /// <summary>A character during layout. Lengths are fractions of the caption's font size.</summary>
@@ -84,8 +86,9 @@ internal sealed class TextLayout
             var reachesOut = width > 0 && x + step > width + 0.01f;
             if (reachesOut && !letter.IsSpace && i > first)
             {
-                var end = mayBreak > first ? mayBreak : i;
-                if (end == i && !BreaksAfter(Letters[i - 1].Character, letter.Character)) CutWords = true;
+                var hasBreak = mayBreak > first;
+                if (!hasBreak) CutWords = true;
+                var end = hasBreak ? mayBreak : i;
                 EndLine(end);
                 // The letters after the break are placed anew in the next line.
                 i = end - 1;
@@ -122,14 +125,14 @@ internal sealed class TextLayout
     /// <summary>Gives each letter its place in the line; returns the width without spaces at the end.</summary>
     private float Place(int first, int count, float spacing, float fontSize)
     {
-        var letters = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(Letters);
-        var mixed = false;
-        for (var i = first; i < first + count; i++) mixed |= letters[i].RightToLeft;
-        if (mixed) ReadingOrder(first, count);
+        var letters = CollectionsMarshal.AsSpan(Letters);
+        var hasRightToLeft = false;
+        for (var i = first; i < first + count; i++) hasRightToLeft |= letters[i].RightToLeft;
+        if (hasRightToLeft) OrderFromTheLeft(first, count);
         float x = 0, width = 0;
         for (var i = 0; i < count; i++)
         {
-            ref var letter = ref letters[mixed ? order[i] : first + i];
+            ref var letter = ref letters[hasRightToLeft ? order[i] : first + i];
             letter.X = x;
             if (letter.Character == '\n') continue;
             x += letter.Advance * letter.Size * fontSize + spacing;
@@ -142,7 +145,7 @@ internal sealed class TextLayout
     /// Orders letters from left to right, for lines with words that run the other way. The first such word or letter tells how the line
     /// runs.
     /// </summary>
-    private void ReadingOrder(int first, int count)
+    private void OrderFromTheLeft(int first, int count)
     {
         order.Clear();
         List<(int from, int count, bool backwards)> runs = [];
@@ -206,13 +209,15 @@ internal sealed class TextLayout
     private static bool BreaksAfter(int c, int next)
     {
         if (c is ' ' or '\t' or '-' or 0x3000) return true;
-        if (IsIdeograph(c) && !IsClosing(next)) return true;
-        return IsIdeograph(next) && c != '(';
+        if (IsOpening(c) || IsClosing(next)) return false;
+        return IsIdeograph(c) || IsIdeograph(next);
     }
 
-    /// <summary>Whether it is a Chinese or Japanese character; lines break between any two of them.</summary>
+    /// <summary>Whether it is a Chinese or Japanese character. These need no space between them for a line to break.</summary>
     private static bool IsIdeograph(int c) => c is >= 0x2e80 and < 0xa000 or >= 0x20000 and < 0x30000;
 
+    private static bool IsOpening(int c) => c is '「' or '（' or '(';
+
     private static bool IsClosing(int c) =>
-        c is 0x3001 or 0x3002 or 0xff0c or 0xff01 or 0xff1f or 0x300d or 0xff09 or 0x30fc or '.' or ',' or '!' or '?' or ')';
+        c is '、' or '。' or '，' or '！' or '？' or '」' or '）' or 'ー' or '.' or ',' or '!' or '?' or ')';
 }

@@ -29,7 +29,6 @@ internal static class TextMesh
             for (var i = line.First; i < line.First + line.Count; i++)
             {
                 ref readonly var letter = ref letters[i];
-                ref var c = ref characters[i];
                 var size = letter.Size * fontSize;
                 // The glyph's box carries a margin for outline and shadow, which is no part of the letter.
                 var box = letter.Glyph.Box;
@@ -47,7 +46,7 @@ internal static class TextMesh
                     y0 = y;
                     y1 = y;
                 }
-                c = new()
+                characters[i] = new()
                 {
                     Character = letter.Character,
                     Source = letter.Source,
@@ -61,7 +60,7 @@ internal static class TextMesh
                     TopRight = new(x1, y1),
                     BottomRight = new(x1, y0),
                 };
-                if (c.IsVisible) corner += 4;
+                if (letter.Glyph.Visible) corner += 4;
             }
         }
         return letters.Length;
@@ -85,6 +84,7 @@ internal static class TextMesh
             if (Corners.Count == 0) box = letterBox;
             else box.Encapsulate(letterBox);
             var style = layout.Styles[letters[i].Style];
+            // What is drawn has the margin for outline and shadow again.
             var edge = DistanceField.Spread / FontFace.Em * letters[i].Size * fontSize;
             var slant = style.Italic ? 0.2f : 0;
             AddQuad(c.BottomLeft.x - edge, c.BottomLeft.y - edge, c.TopRight.x + edge, c.TopRight.y + edge, slant, c.Baseline,

@@ -8,7 +8,7 @@ internal record struct TextStyle(Color? Color, bool Bold, bool Italic, bool Unde
 {
     public static readonly TextStyle Plain = new() { Scale = 1, Link = -1 };
 
-    /// <summary>The size is relative to the caption's font size.</summary>
+    /// <summary>The size as a multiple of the caption's font size. A size in units comes from a tag, and is 0 without one.</summary>
     public readonly float SizeIn(float fontSize) => Size > 0 && fontSize > 0 ? Size / fontSize * Scale : Scale;
 }
 

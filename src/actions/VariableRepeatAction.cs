@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Works like <see cref="RepeatableAction"/>, for actions whose <see cref="everyFrame"/> may be bound to a variable.</summary>
+/// <summary>
+/// Works like <see cref="RepeatableAction"/>, for actions whose <see cref="everyFrame"/> may be bound to a variable. While the variable is
+/// off, an action that has not finished rests.
+/// </summary>
 public abstract class VariableRepeatAction : MachineAction
 {
     public Var<bool> everyFrame = false;

@@ -8,15 +8,16 @@ namespace Kelvo.ToolKit.AppFlow;
 /// <summary>Once a run: copies remote values into the preferences and globals, and records the first launch.</summary>
 public sealed class QV_GetRemoteSettings : InstantAction
 {
-    /// <summary>
-    /// The preference of the first name tells whether this is the app's very first launch, the global whether this run has done its work.
-    /// </summary>
+    /// <summary>Preferences: whether this is the app's very first launch, and when that was.</summary>
     internal const string FirstLaunch = "Omnix/FirstLaunch", FirstLaunchTime = "Omnix/FirstLaunchTime";
+
+    /// <summary>A global with the same name as the preference. It tells that this run has copied its values.</summary>
+    private const string DoneInThisRun = FirstLaunch;
     private const string GamesOrder = "Omnix/GamesOrder";
 
     protected override void Work()
     {
-        if (Globals.Get<bool>(FirstLaunch)) return;
+        if (Globals.Get<bool>(DoneInThisRun)) return;
         // The child keeps the order of the first run, whatever the remote one says later.
         if (PlayerPrefs.HasKey(GamesOrder)) Globals.Set(GamesOrder, PlayerPrefs.GetString(GamesOrder));
         else Copy(GamesOrder, "GAMES_ORDER", "NUM_FUN_ROL_MAG_TEL_CAF_MAK_SHO_SPA_KIT_LIF_ELE_PIZ_FAC_TRI");
@@ -28,7 +29,7 @@ public sealed class QV_GetRemoteSettings : InstantAction
         var first = !PlayerPrefs.HasKey(FirstLaunch);
         PlayerPrefs.SetString(FirstLaunch, first.ToString());
         if (first) PlayerPrefs.SetString(FirstLaunchTime, Time.LocalNow.ToString(CultureInfo.InvariantCulture));
-        Globals.Set(FirstLaunch, true);
+        Globals.Set(DoneInThisRun, true);
         Log.Info(first.ToString());
     }
 

@@ -15,9 +15,9 @@ public sealed class ZX_NotifyAnalyticsWithMinigameTapArgs : InstantAction
     public static ZXAnalyticsMiniGameTapArgs Describe(Transform icon)
     {
         if (icon.Parent is not { } row) return new(icon.Name, 0, "");
-        var first = icon.SiblingIndex;
-        var leftEdge = -Camera.Main?.HalfView().x ?? float.MinValue;
-        while (first > 0 && row.GetChild(first - 1).Position.x >= leftEdge) first--;
-        return new(icon.Name, icon.SiblingIndex - first, row.Name);
+        var leftEdge = Camera.Main ? -Camera.Main.HalfView().x : float.MinValue;
+        var firstInView = icon.SiblingIndex;
+        while (firstInView > 0 && row.GetChild(firstInView - 1).Position.x >= leftEdge) firstInView--;
+        return new(icon.Name, icon.SiblingIndex - firstInView, row.Name);
     }
 }

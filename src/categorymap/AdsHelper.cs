@@ -13,7 +13,7 @@ public static class AdsHelper
         Puzzles = 7, MemoryAndAttention = 8, JollyGames = 9, Letters = 10, Favourites = 11, Videos = 12,
     }
 
-    /// <summary>Numbers of <see cref="GameCategory"/>.</summary>
+    /// <summary>Places in the list of games' categories, counted from 1. They are not the numbers of <see cref="GameCategory"/>.</summary>
     public static string[] GetCategoriesOrder() =>
         RemoteData.GetCategoriesOrder.Game.GetValueOrDefault(Project.JollyDish)?.Category.Split(',') ?? [];
 
@@ -28,7 +28,9 @@ public static class AdsHelper
     public static string[] CrossPromoPositionInCategories(Project project, GameCategory category) =>
         RemoteData.GetCrossPromo.Positions?.GetValueOrDefault(project)?.GetValueOrDefault(category.ToString())?.Split(',') ?? [];
 
-    /// <summary>Without a list of subscription countries, every country outside the donation list counts as one.</summary>
+    /// <summary>
+    /// Without a list of subscription countries, all countries that are not on the donation list are subscription countries.
+    /// </summary>
     public static bool IsSubscriptionCountry()
     {
         var countries = RemoteData.GetTypeCountries;
@@ -38,7 +40,7 @@ public static class AdsHelper
             : !countries.DonationCountries.Contains(country);
     }
 
-    /// <summary>Offline, every country counts as one with subscriptions.</summary>
+    /// <summary>Offline, every country counts as a subscription country.</summary>
     private static CountryType GetCountryType() =>
         IsSubscriptionCountry() || !Network.Online ? CountryType.Subscription : CountryType.Donation;
 }

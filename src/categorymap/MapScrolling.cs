@@ -12,9 +12,9 @@ public static class MapEvents
     public const string ShowPage = "SET_ANOTHER_CATEGORY_GAME";
     /// <summary>Asks for a tile: tells a category, and true when the pages show it already.</summary>
     public const string ShowTile = "CHANGE_CATEGORY_PAGINATION";
-    /// <summary>Tell false to stop the scrolling and true to allow it.</summary>
+    /// <summary>False stops the scrolling, true allows it.</summary>
     public const string PagesScroll = "STOP_SCROLL_GAME", StripScroll = "STOP_SCROLL_PAGINATION";
-    /// <summary>Tells false when a slide of the pages begins and true when it ends.</summary>
+    /// <summary>Tells false when the pages begin to slide and true when they stand again.</summary>
     public const string SlideEnded = "CATEGORY_ANIMATION";
 
     public static void AllowScrolling(bool allowed)
@@ -24,26 +24,30 @@ public static class MapEvents
     }
 }
 
-/// <summary>Whether a scroll view of the map may move. A stop that nobody lifts ends by itself when the finger is up.</summary>
+/// <summary>Whether a scroll view of the map may move. A stop that nobody lifts ends soon after the finger is up.</summary>
 internal sealed class ScrollSwitch
 {
-    private const float StopSeconds = 0.15f;
+    public const float StopSeconds = 0.15f;
 
     private double stoppedUntil;
+
+    private bool Stopped => Time.Now < stoppedUntil;
 
     public void Set(bool allowed) => stoppedUntil = allowed ? 0 : Time.Now + StopSeconds;
 
     public void Apply(ScrollView view, bool busy)
     {
-        if (Time.Now < stoppedUntil && InputMT.GetMouseButton()) Set(false);
-        view.Enabled = !busy && Time.Now >= stoppedUntil && !AppState.instance.isShowUIView && !FoodMap.SceneManager.IsLoading;
+        // A finger on the screen prolongs the stop.
+        if (Stopped && InputMT.GetMouseButton()) Set(allowed: false);
+        view.Enabled = !busy && !Stopped && !AppState.instance.isShowUIView && !FoodMap.SceneManager.IsLoading;
     }
 }
 
 /// <summary>Keeps the strip and the pages still for as long as it exists.</summary>
 public sealed class ScrollEnableControl : Script
 {
-    private static readonly Wait Pause = Wait.Seconds(0.1f);
+    // A stop ends by itself, so the next must come before that.
+    private static readonly Wait Pause = Wait.Seconds(ScrollSwitch.StopSeconds - 0.05f);
 
     protected override void OnEnable() => StartRoutine(Hold());
 
@@ -59,7 +63,7 @@ public sealed class ScrollEnableControl : Script
     }
 }
 
-/// <summary>Keeps the strip still from the start of a drag of the scroll view beside it until its content rests.</summary>
+/// <summary>On a scroll view: keeps the strip still while the child drags this view, and until it has come to rest.</summary>
 [Needs(typeof(ScrollView))]
 public sealed class DragController : Script
 {

@@ -14,6 +14,7 @@ public static class QJ_SceneLoader
 
     static QJ_SceneLoader() => Statics.OnReset(Release);
 
+    /// <summary>The interface of the game that is loaded over the map.</summary>
     public static SceneObject? uiContainer { get; private set; }
     public static SceneObject? root => map?.Root;
     public static Camera? mapSceneMainCamera => map?.Camera;
@@ -60,6 +61,7 @@ public static class QJ_SceneLoader
         map?.Switch(on: true);
         StateMachine.Broadcast(MapShownEvent);
         if (!uiContainer) return;
+        // The views that the game left open are not wanted on the map.
         foreach (var view in uiContainer.Transform.Children) EngineObject.Destroy(view.SceneObject);
     }
 
@@ -89,6 +91,7 @@ public sealed class SceneLoaderInitialize : Script
 
     protected override void OnDestroy()
     {
+        // Another map may have taken over meanwhile.
         if (QJ_SceneLoader.root == uiContainer) QJ_SceneLoader.Release();
     }
 }

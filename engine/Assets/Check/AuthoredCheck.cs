@@ -7,7 +7,7 @@ public sealed class AuthoredCheck
 
     private AuthoredCheck() { }
 
-    /// <summary>Readers look closer meanwhile than a loading game has time for.</summary>
+    /// <summary>While this is true, readers also look for faults that a loading game has no time to look for.</summary>
     internal static bool Running { get; private set; }
 
     /// <summary>Serves the command line; the exit code is 1 when there are faults.</summary>
@@ -19,7 +19,7 @@ public sealed class AuthoredCheck
         return faults.Length == 0 ? 0 : 1;
     }
 
-    /// <summary>One line a fault, in the order of the files.</summary>
+    /// <summary>One line for each fault, in the order of the files.</summary>
     public static string[] Run()
     {
         HashSet<string> faults = [];
@@ -29,7 +29,7 @@ public sealed class AuthoredCheck
                 lock (faults) faults.Add(line.Text);
         }
 
-        // What was read before has to be read again, with a closer look.
+        // What was read before has to be read again, with a closer look. Setting the folder forgets it.
         AssetSource.FinishPreloads();
         Assets.Folder = Assets.Folder;
         AuthoredReader.ForgetReported();

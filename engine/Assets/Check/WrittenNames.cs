@@ -40,6 +40,7 @@ public static class WrittenNames
     internal static void Note(Type owner, string field, YamlNode value)
     {
         if (!AuthoredCheck.Running) return;
+        // Both hold a map from the names of their states.
         if (owner == typeof(Animation) || owner == typeof(AnimatorPlan))
             foreach (var (state, _) in value.Entries) StateNames[state.Text!] = true;
         if (RuleFor(owner, field) is not { } rule) return;

@@ -77,14 +77,18 @@ public sealed class AuthoredReader
             else Report(node.Error($"{target.GetType().Name} has no flag \"{word}\""));
             return;
         }
-        if (node.IsList) Report(node.Error($"{target.GetType().Name} is written as a map, {{ field: value }}"));
+        if (node.IsList)
+        {
+            Report(node.Error($"{target.GetType().Name} is written as a map, {{ field: value }}"));
+            return;
+        }
         foreach (var (key, value) in node.Entries)
             if (!except.Contains(key.Text!)) Put(target, key, value);
     }
 
     /// <summary>
-    /// Sets one field by name. Notations of one's own use this for fields that may hold scene objects; the type may be narrower than the
-    /// field's.
+    /// Sets one field by name. An <see cref="IAuthored"/> uses this for fields that may hold scene objects. The type may be narrower than
+    /// the field's.
     /// </summary>
     public void Put(object target, string field, YamlNode value, Type? type = null)
     {
@@ -217,6 +221,7 @@ public sealed class AuthoredReader
         catch (Exception e)
         {
             Report(e as AuthoringException ?? value.Error($"{target.GetType().Name}.{field.Name}: {e.Message}"));
+            // References inside a value that was not set have no place to go to.
             Late.RemoveRange(lateBefore, Late.Count - lateBefore);
         }
     }

@@ -5,9 +5,6 @@ internal sealed class LateReference(ValuePlace[] places, YamlNode node, Type wan
 {
     public YamlNode Node => node;
 
-    /// <summary>The field of the component that holds the value.</summary>
-    public ValuePlace Field => places[0];
-
     /// <summary>Returns false, and why, when there is no such object.</summary>
     public bool Apply(Component component, out string? problem)
     {

@@ -130,6 +130,7 @@ internal sealed class ObjectBuilder
                 Guarded(node, o);
                 continue;
             }
+            // A second child of this name means another one.
             present.Remove(child);
             Write(child.SceneObject, node);
         }
@@ -154,16 +155,22 @@ internal sealed class ObjectBuilder
         {
             var text = reference.Node.Text!;
             // A path from the scene's root has to wait: the scene that is still open may have an object of that name too.
-            var ofScene = ObjectPath.NeedsScene(text);
-            string? problem = null;
-            if (!ofScene && reference.Apply(component, out problem)) continue;
+            if (ObjectPath.NeedsScene(text))
+            {
+                LeaveForWaking(component, reference);
+                continue;
+            }
+            if (reference.Apply(component, out var problem)) continue;
             // A template's parent is not known until it is placed in a scene.
-            var waits = ofScene || !inScene && text.StartsWith("parent", StringComparison.Ordinal);
-            if (waits) component.References = [.. component.References ?? [], reference];
+            var isParentUnknown = !inScene && text.StartsWith("parent", StringComparison.Ordinal);
+            if (isParentUnknown) LeaveForWaking(component, reference);
             else AuthoredReader.Report(reference.Node.Error(problem!));
         }
         reader.RunHooks();
     }
+
+    private static void LeaveForWaking(Component component, LateReference reference) =>
+        component.References = [.. component.References ?? [], reference];
 
     /// <summary>A point, the lower left and the upper right one to stretch with the parent, or "fill" for all of it.</summary>
     private static void WriteAnchor(Rectangle r, YamlNode value)

@@ -6,7 +6,7 @@ namespace Kelvo.Engine;
 /// </summary>
 internal static class ObjectPath
 {
-    /// <summary>Where any engine object fits, a plain path is an asset's.</summary>
+    /// <summary>Tells whether a text names a scene object. Where any engine object fits, a plain path means an asset.</summary>
     public static bool IsMeant(string text, Type wanted) =>
         wanted == typeof(SceneObject) || wanted.IsAssignableTo(typeof(Component)) || wanted.IsInterface
         || text is ['/', ..] or ['.', '/', ..] or ['.', '.', '/', ..] or "self" || text.StartsWith("self:", StringComparison.Ordinal);

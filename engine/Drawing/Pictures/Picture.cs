@@ -2,8 +2,8 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// Shows an SVG or PNG, whole or one part, through an ordinary mesh filter and mesh renderer that are complete from loading on and free to
-/// change. One file unit is one world unit. A part stands on its pivot, at its place on the nearest ancestor that shows a part of the same
-/// file.
+/// change. One file unit is one world unit. A part stands where the file has it: its pivot is placed from the pivot of the nearest ancestor
+/// that shows a part of the same file.
 /// </summary>
 [Needs(typeof(MeshFilter)), Needs(typeof(MeshRenderer))]
 public sealed class Picture : Component, IAuthored, IStoreHooks
@@ -18,7 +18,8 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
     public Material? Material;
     public TextureWrap Wrap;
 
-    // This names what filter and renderer were last given, so that later changes to them are not undone, not even in copies.
+    // This names what the filter and the renderer were last given. While the picture shows the same, they are left alone, so that code may
+    // change them. It is authored so that copies know it too.
     [Authored] private string shown = "";
 
     // The file is looked up from where its path is written, which may be a bundle.
@@ -48,7 +49,7 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
     protected override void OnEnable() => Sharpen();
 
     /// <summary>Has the picture drawn anew for its present size, when it has grown much since it was enabled.</summary>
-    /// <param name="atOnce">The next drawing waits for it, as a photo must.</param>
+    /// <param name="atOnce">The next frame waits for it, so that a photo of the screen shows it sharp.</param>
     public void Sharpen(bool atOnce = false)
     {
         if (GetComponent<MeshRenderer>()?.SharedMaterial?.MainTexture is not VectorTexture texture) return;
@@ -78,6 +79,7 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
         {
             var namer = Namer;
             if (namer.File == "") return null;
+            // Code may have set another path since the file was read.
             if (namer.written is { } known && known.Path.Equals(namer.File, StringComparison.OrdinalIgnoreCase)) return known;
             return Assets.Load<PictureFile>(namer.File);
         }
@@ -102,7 +104,12 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
         SceneObject.GetOrAddComponent<MeshRenderer>().SharedMaterial = Material ? content.Dress(Material) : content.Material;
         if (Part != "") Transform.Rest = Place(content, file);
         if (IsActiveAndEnabled) Sharpen();
-        if (File == "") return;
+        if (File != "") RefreshPartsBelow();
+    }
+
+    /// <summary>Parts that name no file may take theirs from here.</summary>
+    private void RefreshPartsBelow()
+    {
         foreach (var below in SceneObject.GetComponentsInChildren<Picture>(includeInactive: true))
             if (below.File == "") below.Refresh();
     }
@@ -115,6 +122,7 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
         EngineConsole.Error($"There is no {missing} \"{file}\"", this);
     }
 
+    /// <summary>The way to the part's pivot from that of the nearest part above it; without one, from the middle of the file.</summary>
     private Vector3 Place(PicturePart content, string file)
     {
         var from = Drawing!.Whole.Box.Center;
@@ -125,6 +133,7 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
             from = outer.Pivot;
             break;
         }
+        // A file counts downwards, the world upwards.
         return new(content.Pivot.x - from.x, from.y - content.Pivot.y);
     }
 }

@@ -12,7 +12,7 @@ internal static class PictureDensity
     private static readonly List<WeakReference<VectorTexture>> Textures = [];
     private static int cleanAt = FewTextures;
     private static float wanted;
-    private static int settled;
+    private static int framesAtRest;
     private static Scene? closeUpScene;
 
     static PictureDensity() => Statics.Begin(() =>
@@ -54,14 +54,14 @@ internal static class PictureDensity
         if (now != wanted)
         {
             wanted = now;
-            settled = 0;
+            framesAtRest = 0;
         }
-        // A close-up's pixels cost memory, so they end with its scene.
+        // The fine pictures of a close-up cost memory, so after its scene they are redrawn even when they are only a little too fine.
         var closeUpIsOver = closeUpScene != null && closeUpScene != Scenes.Active;
         var leastShare = closeUpIsOver ? 0.9f : 0.5f;
         if (now <= PixelsPerUnit * 1.1f && now >= PixelsPerUnit * leastShare) return;
-        settled++;
-        if (settled < FramesToSettle) return;
+        framesAtRest++;
+        if (framesAtRest < FramesToSettle) return;
         PixelsPerUnit = now;
         closeUpScene = now > InWindow(1) ? Scenes.Active : null;
         lock (Textures)
@@ -72,10 +72,10 @@ internal static class PictureDensity
         }
     }
 
-    /// <summary>It is due again when the list has doubled.</summary>
     private static void ForgetDead()
     {
         Textures.RemoveAll(static t => !t.TryGetTarget(out var texture) || !texture.Alive);
+        // The next cleaning is due when the list has doubled.
         cleanAt = Math.Max(FewTextures, 2 * Textures.Count);
     }
 

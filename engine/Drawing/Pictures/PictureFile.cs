@@ -33,10 +33,10 @@ public sealed class PictureFile : EngineObject
     public string Path { get; }
     public PicturePart Whole => Part("")!;
 
-    /// <summary>Returns null when the file has no such group; an empty name is the whole file.</summary>
+    /// <summary>An empty name is the whole file. Null when the file has no such group, or one too large to draw.</summary>
     public PicturePart? Part(string name) => parts.GetOrAdd(name, Find);
 
-    /// <summary>A part's texture without what the other parts cover. Null when the file has no such group.</summary>
+    /// <summary>A part's texture without what the parts in <paramref name="covers"/> hide. Null when the file has no such group.</summary>
     public Texture? Uncovered(string name, params string[] covers)
     {
         if (drawing?.Parts.GetValueOrDefault(name) is not { } part) return null;
@@ -50,8 +50,8 @@ public sealed class PictureFile : EngineObject
     private PicturePart? Find(string name)
     {
         var isWhole = name == "";
-        if (pixels != null && !isWhole) return null;
-        if (pixels != null) return new(Name, pixels, new(0, 0, pixels.Width, pixels.Height), pixels.Size / 2);
+        if (pixels != null)
+            return isWhole ? new(Name, pixels, new(0, 0, pixels.Width, pixels.Height), pixels.Size / 2) : null;
         var part = isWhole ? drawing!.Whole : drawing!.Parts.GetValueOrDefault(name);
         if (part == null || !Fits(part)) return null;
         var shownName = isWhole ? Name : name;
@@ -76,6 +76,7 @@ public sealed class PictureFile : EngineObject
         foreach (var extension in (ReadOnlySpan<string>)[".svg", ".png"])
         {
             AssetKinds.Register(extension, f => new PictureFile(f));
+            // A picture can also be loaded as its texture or its mesh alone.
             AssetKinds.Register(extension, f => Of(f)?.Whole.Texture);
             AssetKinds.Register(extension, f => Of(f)?.Whole.Mesh);
         }

@@ -5,7 +5,7 @@ internal static class PictureOutline
 {
     private const int Cells = 128, MostPoints = 48;
 
-    /// <summary>It traces the largest of several separate shapes.</summary>
+    /// <summary>Traces the largest shape in the picture. Its points lie between 0 and 1 across the picture.</summary>
     public static Vector2[] Trace(ReadOnlySpan<Color32> pixels, int width, int height)
     {
         // A collider gains nothing from an outline finer than this grid.
@@ -38,7 +38,9 @@ internal static class PictureOutline
         return solid;
     }
 
-    /// <summary>Finds the edges of all shapes, and clears the cells of each shape that it has seen.</summary>
+    /// <summary>
+    /// Returns the edge of the largest shape. The cells of a shape are cleared once its edge is known, so that none is found twice.
+    /// </summary>
     private static List<Vector2> LargestEdge(bool[,] solid)
     {
         List<Vector2> best = [];
@@ -71,14 +73,16 @@ internal static class PictureOutline
             if (Ahead(right: true)) (dx, dy) = (dy, -dx);
             else if (!Ahead(right: false)) (dx, dy) = (-dy, dx);
         }
-        while (x != startX || y != startY || dx != 1);
+        while (x != startX || y != startY);
         return edge;
 
         bool Ahead(bool right)
         {
-            // This cell touches the present corner, ahead and on that side.
-            int sideX = right ? dy : -dy, sideY = right ? -dx : dx;
-            int cellX = x + (dx + sideX - 1) / 2, cellY = y + (dy + sideY - 1) / 2;
+            var wayX = right ? dx + dy : dx - dy;
+            var wayY = right ? dy - dx : dy + dx;
+            // The corner x, y lies between the cells x - 1 and x, and y - 1 and y.
+            var cellX = wayX > 0 ? x : x - 1;
+            var cellY = wayY > 0 ? y : y - 1;
             return cellX >= 0 && cellY >= 0 && cellX < solid.GetLength(0) && cellY < solid.GetLength(1) && solid[cellX, cellY];
         }
     }
@@ -110,36 +114,37 @@ internal static class PictureOutline
     /// <summary>Leaves out points that lie nearly on the line between others.</summary>
     private static List<Vector2> Simplify(List<Vector2> edge, float tolerance)
     {
-        // The outline is a ring, which the first point and the one farthest from it part into two lines.
+        // The first point and the one farthest from it divide the ring into two lines.
         var far = 0;
         for (var i = 1; i < edge.Count; i++)
             if (Vector2.Distance(edge[i], edge[0]) > Vector2.Distance(edge[far], edge[0])) far = i;
         List<Vector2> kept = [edge[0]];
-        Keep(0, far);
+        KeepBetween(0, far);
         kept.Add(edge[far]);
-        Keep(far, edge.Count);
+        KeepBetween(far, edge.Count);
         return kept;
 
-        void Keep(int from, int to)
+        // Of the points between two others it keeps the one farthest from their line, unless all lie near it, and goes on in both halves.
+        void KeepBetween(int from, int to)
         {
-            var a = edge[from];
-            var way = edge[to % edge.Count] - edge[from];
-            var worst = tolerance;
-            var place = -1;
+            var start = edge[from];
+            var way = edge[to % edge.Count] - start;
+            var largest = tolerance;
+            var farthest = -1;
             for (var i = from + 1; i < to; i++)
             {
-                var p = edge[i] - a;
+                var p = edge[i] - start;
                 var distance = MathF.Abs(p.x * way.y - p.y * way.x) / MathF.Max(way.Magnitude, 1e-6f);
-                if (distance > worst)
+                if (distance > largest)
                 {
-                    worst = distance;
-                    place = i;
+                    largest = distance;
+                    farthest = i;
                 }
             }
-            if (place < 0) return;
-            Keep(from, place);
-            kept.Add(edge[place]);
-            Keep(place, to);
+            if (farthest < 0) return;
+            KeepBetween(from, farthest);
+            kept.Add(edge[farthest]);
+            KeepBetween(farthest, to);
         }
     }
 }

@@ -13,7 +13,9 @@ public static class PictureUploads
         DrawingStep.Layout += SendSome;
     });
 
-    /// <summary>Hands over all that are drawn or under way, for the time behind a fader: a single large one can fill a frame.</summary>
+    /// <summary>
+    /// Hands over all at once and waits for those still being drawn. This can take long, so it is for when a fader hides the game.
+    /// </summary>
     public static void Finish()
     {
         ForgetDone();

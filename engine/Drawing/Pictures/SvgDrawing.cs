@@ -88,8 +88,8 @@ internal sealed record SvgDrawing(SvgPart Whole, IReadOnlyDictionary<string, Svg
 internal static class StraightAlpha
 {
     /// <summary>
-    /// Divides the alpha out. Clear pixels get a neighbour's colour, which cannot be seen but would else darken the edges when the
-    /// texture is drawn larger or smaller.
+    /// Divides the alpha out. Clear pixels are black at first, which would darken the edges when the texture is drawn larger or smaller, so
+    /// they get a neighbour's colour.
     /// </summary>
     public static void From(Span<Color32> pixels, int width)
     {

@@ -63,8 +63,8 @@ internal sealed class SvgGroup(List<SvgNode> children) : SvgNode
 
 internal sealed class SvgShape(SKPath path, SKPaint? fill, SKPaint? stroke) : SvgNode
 {
-    /// <summary>The opacity goes into a single paint directly, which saves a costly layer.</summary>
-    public void ThinPaint()
+    /// <summary>A shape with a single paint needs no costly layer for its opacity.</summary>
+    public void MoveOpacityIntoPaint()
     {
         if (Opacity >= 1) return;
         if (fill != null && stroke != null) return;

@@ -64,7 +64,7 @@ internal sealed class SvgReader
         SvgNode node = e.Name.LocalName == "g" ? Group(e, inner) : Shape(e, inner);
         node.Place = place;
         node.Opacity = Number(e, "opacity", 1);
-        (node as SvgShape)?.ThinPaint();
+        (node as SvgShape)?.MoveOpacityIntoPaint();
         if (node.Opacity < 1) limits.CountLayer(e, view);
         node.Clip = Clip(e);
         node.Hidden = Text(e, "display") == "none";
@@ -231,7 +231,9 @@ internal sealed class SvgReader
         }
     }
 
-    /// <summary>The matrix leads from 0 to 1 over a box. A straight line has no area to stretch over.</summary>
+    /// <summary>
+    /// Stretches the square from 0 to 1 over a box. The box of a straight line has no width or no height, so it gets a little.
+    /// </summary>
     private static SKMatrix Over(SKRect box) =>
         new(MathF.Max(box.Width, 0.01f), 0, box.Left, 0, MathF.Max(box.Height, 0.01f), box.Top, 0, 0, 1);
 
@@ -241,11 +243,12 @@ internal sealed class SvgReader
     private static void SpreadStyle(XElement e)
     {
         if (Text(e, "style") is not { } style) return;
+        // One declaration more than allowed is enough for the drawing to be refused.
         foreach (var declaration in style.Split(';', SvgLimits.MostAttributes + 1, StringSplitOptions.RemoveEmptyEntries))
             if (declaration.Split(':', 2, StringSplitOptions.TrimEntries) is [var name, var value]) e.SetAttributeValue(name, value);
     }
 
-    /// <summary>A copy stands in a group at the place where it is used.</summary>
+    /// <summary>Puts a group in place of a "use" element, with a copy of what that refers to.</summary>
     private void Expand(XElement use)
     {
         if (Linked(use) is not { } source) throw new SvgException(use, $"<use> refers to nothing: {Text(use, "href")}");

@@ -10,13 +10,14 @@ namespace Kelvo.Engine;
 internal sealed class VectorTexture : Texture
 {
     private const int LargestSide = 8192, LargestArea = 1 << 25;
+
     /// <summary>A picture that is shown larger still is drawn no finer.</summary>
     private const float LargestScale = 4;
 
     private readonly SvgPart part;
     private Lazy<SKBitmap>? drawing;
     private float shownScale = 1;
-    private bool written;
+    private bool overwritten;
 
     public VectorTexture(SvgPart part, string name) : base((int)MathF.Ceiling(part.Box.width), (int)MathF.Ceiling(part.Box.height), name)
     {
@@ -26,7 +27,7 @@ internal sealed class VectorTexture : Texture
     }
 
     /// <summary>This is true while a drawing, finished or under way, waits for the GPU.</summary>
-    public bool HasDrawing => drawing != null && !written;
+    public bool HasDrawing => drawing != null && !overwritten;
 
     /// <summary>The drawing, once it is done.</summary>
     public SKBitmap? Drawn => drawing is { IsValueCreated: true } ? drawing.Value : null;
@@ -34,7 +35,7 @@ internal sealed class VectorTexture : Texture
     /// <summary>Starts drawing the picture for display at this world scale.</summary>
     public void Prepare(float scale)
     {
-        // A picture that is shown far smaller than it was drawn would flicker, and a larger one would blur.
+        // Without mip maps, a picture that is shown far smaller than it was drawn would flicker.
         if (scale is > 0 and < 0.7f) MipMaps = true;
         scale = MathF.Min(scale, LargestScale);
         if (scale > shownScale * 1.3f)
@@ -42,34 +43,34 @@ internal sealed class VectorTexture : Texture
             shownScale = scale;
             Redraw();
         }
-        if (GraphicsDevice.Attached && Gpu == null && drawing == null && !written) Begin();
+        if (GraphicsDevice.Attached && Gpu == null && drawing == null && !overwritten) Begin();
     }
 
     /// <summary>Redraws in place: users only see sharper edges once it is done.</summary>
     public void Redraw()
     {
-        if (written) return;
+        if (overwritten) return;
         drawing = null;
         if (Gpu != null) Begin();
     }
 
-    /// <summary>Its next use takes what is being drawn, and waits for that if need be.</summary>
+    /// <summary>The texture's next use takes the new drawing, and waits for it if need be.</summary>
     public void ShowDrawing()
     {
-        // The first use takes it anyway, and a change would have the outline traced again.
+        // A texture that is not on the GPU yet takes it anyway, and a needless change would have the outline traced again.
         if (drawing != null && Gpu != null) base.Changed();
     }
 
     /// <summary>Once code has written pixels, they replace the vector drawing.</summary>
     public override void Changed()
     {
-        written = true;
+        overwritten = true;
         base.Changed();
     }
 
     internal override void SendTo(GpuTexture gpu)
     {
-        if (written)
+        if (overwritten)
         {
             base.SendTo(gpu);
             return;
@@ -81,7 +82,7 @@ internal sealed class VectorTexture : Texture
 
     protected override Color32[] FirstPixels() => part.Draw(Width, Height);
 
-    /// <summary>Whoever comes first draws it: a frame that needs it does not wait for a free worker.</summary>
+    /// <summary>A worker draws the picture. A frame that needs it before a worker is free draws it itself.</summary>
     private void Begin()
     {
         var job = AtShownSize();

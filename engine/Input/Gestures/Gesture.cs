@@ -69,7 +69,7 @@ public abstract class Gesture
         AddNewFingers(touches);
         if (fingers.Count == 0) return;
         var own = Array.FindAll(touches, t => fingers.Contains(t.Finger));
-        // Somebody has swallowed the input, so nobody lifted the fingers either.
+        // The game has swallowed the input. The fingers were not lifted, so this must not count as a tap.
         if (own.Length == 0)
         {
             End(cancelled: true);
@@ -98,7 +98,7 @@ public abstract class Gesture
     {
         var sum = default(Vector2);
         foreach (var touch in touches) sum += touch.Position;
-        return sum / Math.Max(1, touches.Length);
+        return sum / touches.Length;
     }
 
     /// <summary>Adding or lifting a finger shifts the middle, which must not count as movement.</summary>

@@ -37,7 +37,7 @@ internal static class DebugPainter
 
     public static void Fill(Rect r, Color color)
     {
-        // The middle of a bar is solid, so letters and rectangles share a material.
+        // The letters' texture has a solid bar. Its middle colours the rectangle, which so needs no material of its own.
         var bar = GlyphAtlas.Line;
         AddQuad(r, new(bar.X + 1, bar.Y + bar.Height / 2f, 0, 0), color);
     }
@@ -53,14 +53,13 @@ internal static class DebugPainter
     /// <summary>The size of a text whose lines break at <paramref name="width"/>; 0 breaks none.</summary>
     public static Vector2 Measure(string text, float size, float width = 0)
     {
-        Layout.Compose(text, Font, Settings);
-        Layout.Wrap(Font, Settings, size, width);
+        SetLines(text, size, width);
         return new(Layout.Width, Layout.Height);
     }
 
     public static void Write(string text, Vector2 at, float size, Color color, float width = 0)
     {
-        Measure(text, size, width);
+        SetLines(text, size, width);
         var top = at.y;
         foreach (var line in Layout.Lines)
         {
@@ -75,6 +74,12 @@ internal static class DebugPainter
             }
             top += line.Height;
         }
+    }
+
+    private static void SetLines(string text, float size, float width)
+    {
+        Layout.Compose(text, Font, Settings);
+        Layout.Wrap(Font, Settings, size, width);
     }
 
     /// <summary>The part of a rectangle that lies in <see cref="Clip"/>.</summary>

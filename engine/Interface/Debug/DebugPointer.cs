@@ -35,6 +35,7 @@ internal static class DebugPointer
         Before.AddRange(Windows);
         Windows.Clear();
         Taken = false;
+        // A text field that is pressed gets the keyboard again on the release.
         if (Pressed) focused = default;
     }
 

@@ -199,8 +199,10 @@ public static class DebugWindows
     public static string TextField(string text, float width = 200, int limit = 10000, float height = 0)
     {
         var area = Take(width, height > 0 ? height : TextSize * 1.6f);
-        if (Click(area, out _)) DebugPointer.GiveKeyboard((window, number), text);
-        var focused = DebugPointer.HasKeyboard((window, number));
+        var clicked = Click(area, out _);
+        var control = (window, number);
+        if (clicked) DebugPointer.GiveKeyboard(control, text);
+        var focused = DebugPointer.HasKeyboard(control);
         if (focused && Enabled) text = DebugPointer.Type(text, limit);
         DebugPainter.Fill(area, focused ? Brightest : Lighter);
         var showsCaret = focused && Time.Unscaled % 1 < 0.5;
@@ -244,7 +246,8 @@ public static class DebugWindows
 
     private static bool Click(Rect area, out bool held)
     {
-        var control = (window, ++number);
+        number++;
+        var control = (window, number);
         var clicked = Enabled && DebugPointer.Click(control, area);
         held = Enabled && DebugPointer.IsHeld(control);
         return clicked;

@@ -1,11 +1,11 @@
 namespace Kelvo.Engine;
 
-/// <summary>Works on an array with whatever is given; reading comes last.</summary>
+/// <summary>Changes an array as far as its fields ask for it, and then reads from it.</summary>
 public sealed class ArrayItem : MachineAction
 {
     public ArrayVar array = new();
 
-    /// <summary>Get, set and insert read the index; find writes it, −1 when nothing was found.</summary>
+    /// <summary>Add, set, removeAtIndex and get read the index. Find writes it, as −1 when the item is not there.</summary>
     public Var<int> index = new();
     public bool clear, shuffle;
 
@@ -15,7 +15,10 @@ public sealed class ArrayItem : MachineAction
     public bool removeAtIndex;
     public Var<int> length = new();
 
-    /// <summary>Receives one item after the other, one a visit; after the last one comes the end event and it starts over.</summary>
+    /// <summary>
+    /// Receives the next item each time that the state is entered. After the last item, one visit sends the end event instead, and then it
+    /// starts over.
+    /// </summary>
     public Variable next = Variable.Nothing;
     public string? endEvent, notFoundEvent;
 
@@ -23,8 +26,11 @@ public sealed class ArrayItem : MachineAction
 
     private bool IndexFits => index.Value >= 0 && index.Value < array.Length;
 
-    public override string? Check() =>
-        ((Variable[])[add, set, remove, find]).Select(item => item.FaultAs(array.ElementKind)).FirstOrDefault(fault => fault != null);
+    public override string? Check()
+    {
+        Variable[] items = [add, set, remove, find];
+        return items.Select(item => item.FaultAs(array.ElementKind)).FirstOrDefault(fault => fault != null);
+    }
 
     public override void Enter()
     {

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Plays an animation by name and finishes at its end; a looping one runs until the state is left.</summary>
+/// <summary>Plays an animation by name and finishes when that has ended, which a looping one never does.</summary>
 public sealed class PlayAnimation : MachineAction
 {
     public OwnerVar target = new();
@@ -9,7 +9,7 @@ public sealed class PlayAnimation : MachineAction
     public WrapMode wrap;
     public string? finishEvent;
 
-    /// <summary>The action goes on at once and lets it play.</summary>
+    /// <summary>The action finishes at once, while the animation plays on.</summary>
     public bool dontWait;
 
     private Animation? player;
@@ -61,7 +61,10 @@ public sealed class Field : RepeatableAction
     }
 }
 
-/// <summary>Calls a method of a component, <c>call: Component.Method</c>, or a static one that the program has registered.</summary>
+/// <summary>
+/// Calls a method of a component, <c>call: Component.Method</c>, or a static one that the program has registered. A method's name alone
+/// means the first component that has it.
+/// </summary>
 public sealed class Call : MachineAction
 {
     private static readonly Dictionary<string, Action> Registered = [];
@@ -70,22 +73,22 @@ public sealed class Call : MachineAction
     public string call = "";
     public Variable with = Variable.Nothing, store = Variable.Nothing;
 
-    /// <summary>Call it once, at the program's start.</summary>
+    private string? ComponentName => call.Contains('.') ? call[..call.LastIndexOf('.')] : null;
+    private string MethodName => call[(call.LastIndexOf('.') + 1)..];
+
+    /// <summary>The program registers its static methods when it starts.</summary>
     public static void Register(string name, Action method) => Registered[name] = method;
 
     public override string? Check()
     {
         if (Registered.ContainsKey(call)) return null;
-        var dot = call.LastIndexOf('.');
-        if (dot < 0)
+        if (ComponentName is not { } component)
         {
             var anyHasIt = TypeRegistry.All(typeof(Component)).Any(t => Messages.Has(t, call));
             return anyHasIt ? null : $"nothing is called \"{call}\"";
         }
-        var component = call[..dot];
-        var method = call[(dot + 1)..];
         if (TypeRegistry.Component(component) is not { } type) return $"there is no component \"{component}\"";
-        return Messages.Has(type, method) ? null : $"{type.Name} has no method \"{method}\" with one parameter or none";
+        return Messages.Has(type, MethodName) ? null : $"{type.Name} has no method \"{MethodName}\" with one parameter or none";
     }
 
     public override void Enter()
@@ -97,16 +100,15 @@ public sealed class Call : MachineAction
 
     private object? CallOn(SceneObject o)
     {
-        var dot = call.LastIndexOf('.');
-        var component = dot < 0
-            ? o.GetComponents<Component>().FirstOrDefault(c => Messages.Has(c.GetType(), call))
-            : o.GetComponent(call[..dot]);
-        var name = call[(dot + 1)..];
-        if (component == null || !Messages.Has(component.GetType(), name))
+        var component = ComponentName is { } name
+            ? o.GetComponent(name)
+            : o.GetComponents<Component>().FirstOrDefault(c => Messages.Has(c.GetType(), call));
+        var method = MethodName;
+        if (component == null || !Messages.Has(component.GetType(), method))
             throw new ArgumentException($"{o.Name} has nothing to call as \"{call}\"");
-        var parameter = Messages.ParameterOf(component.GetType(), name);
+        var parameter = Messages.ParameterOf(component.GetType(), method);
         var given = parameter == null ? null : Values.Convert(with.Boxed, parameter);
-        return Messages.Call(component, name, given);
+        return Messages.Call(component, method, given);
     }
 }
 
@@ -118,7 +120,7 @@ public sealed class Enable : MachineAction
     public string? machine;
     public Var<bool> on = true;
 
-    /// <summary>Switches back when the state is left.</summary>
+    /// <summary>When the state is left, the component gets the opposite of "on", whatever it was before.</summary>
     public bool resetOnExit;
 
     private Component? switched;

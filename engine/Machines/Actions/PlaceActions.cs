@@ -107,7 +107,10 @@ public sealed class Glide : MachineAction
         return relative ? start + Placing.Over(Vector3.Zero, to, x, y, z) : Placing.Over(start, to, x, y, z);
     }
 
-    /// <summary>A tilt of -30 degrees reads as 330, from where the way back to 0 would be nearly a whole turn.</summary>
+    /// <summary>
+    /// Angles are read as 0 to 360, so a tilt of −30 degrees reads as 330. From there, the way to 0 would be nearly a whole turn, so it is
+    /// taken as −30 again.
+    /// </summary>
     private static float Nearer(float angle, float end) => angle > 180 && angle - end > 180 ? angle - 360 : angle;
 
     /// <summary>A tween ends silently when its target is destroyed, so the action must finish by itself.</summary>
@@ -131,7 +134,7 @@ public sealed class Distance : RepeatableAction
     public OwnerVar from = new();
     public Var<SceneObject?> to = new();
 
-    /// <summary>The points are taken in place of the objects.</summary>
+    /// <summary>A point that is given takes the place of the object.</summary>
     public Var<Vector3> fromPoint = new(), toPoint = new();
     public bool ignoreZ = true;
     public Var<float> store = new(), threshold = new();

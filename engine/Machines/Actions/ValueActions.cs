@@ -36,7 +36,7 @@ public sealed class Calculate : RepeatableAction
         Apply(add, (a, b) => a + b);
         Apply(subtract, (a, b) => a - b);
         Apply(multiply, (a, b) => a * b);
-        // A part that cannot be divided stays.
+        // A division by zero changes nothing.
         Apply(divide, (a, b) => b == 0 ? a : a / b);
         Apply(remainder, (a, b) => b == 0 ? a : a % b);
         Apply(min, Math.Min);
@@ -62,7 +62,7 @@ public sealed class Compare : RepeatableAction
     public Var<float> tolerance = 0f;
     public string? less, equal, greater;
 
-    /// <summary>The event for values that are not equal, when neither "less" nor "greater" took it.</summary>
+    /// <summary>The event for values that differ, when "less" or "greater" names none for them.</summary>
     public string? different;
     public Var<bool> storeEqual = new();
 
@@ -70,9 +70,10 @@ public sealed class Compare : RepeatableAction
 
     protected override void Work()
     {
-        var order = Arithmetic.Compare(left.Boxed, right.Boxed, tolerance.Value);
+        // Things without an order, such as two objects, give null when they differ.
+        int? order = Arithmetic.Compare(left.Boxed, right.Boxed, tolerance.Value);
         storeEqual.Value = order == 0;
-        var own = order switch { 0 => equal, < 0 => less, > 0 => greater, _ => null };
+        var own = order switch { 0 => equal, < 0 => less, > 0 => greater, null => null };
         var takesDifferent = order != 0 && string.IsNullOrEmpty(own);
         Send(takesDifferent ? different : own);
     }

@@ -36,7 +36,7 @@ public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
         }
         IsLoaded = false;
         SetOpen(this);
-        (canvas, _) = OverlayPanel.Make("Ad", default, default, new(0.25f, 0.45f, 0.6f), $"{Unit}\nTap to close");
+        (canvas, _) = OverlayPanel.Make("Ad", place: default, size: default, new(0.25f, 0.45f, 0.6f), $"{Unit}\nTap to close");
         Opened.Raise();
     }
 

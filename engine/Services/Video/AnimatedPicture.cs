@@ -20,7 +20,7 @@ internal static class AnimatedPicture
         var frames = codec.FrameInfo;
         var picture = new Color32[info.Width * info.Height];
         var last = -1;
-        // A picture that does not move tells of no frames.
+        // A picture that does not move tells of no frames, so it is shown as one frame of a second.
         var seconds = frames.Length == 0 ? [1] : frames.Select(f => Math.Max(ShortestFrame, f.Duration / 1000.0));
         return new(info.Width, info.Height, seconds, sound, ReadFrame);
 
@@ -34,6 +34,7 @@ internal static class AnimatedPicture
             if (result is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
                 throw new InvalidDataException($"{from}: frame {frame} is damaged");
             last = frame;
+            // The rows are turned round, since a clip has row 0 at the bottom.
             for (var y = 0; y < info.Height; y++)
                 Array.Copy(picture, y * info.Width, into, (info.Height - 1 - y) * info.Width, info.Width);
         }
@@ -43,7 +44,8 @@ internal static class AnimatedPicture
         {
             var required = frames[frame].RequiredFrame;
             if (required < 0 || last < required || last >= frame) return false;
-            return frames[last].DisposalMethod != SKCodecAnimationDisposalMethod.RestorePrevious;
+            var isTakenBack = frames[last].DisposalMethod == SKCodecAnimationDisposalMethod.RestorePrevious;
+            return !isTakenBack;
         }
     }
 }

@@ -84,7 +84,7 @@ public sealed class VideoPlayer : Component
         }
     }
 
-    /// <summary>Reads the first frame in the background, and raises <see cref="Ready"/> or <see cref="Failed"/> in a later one.</summary>
+    /// <summary>Reads the beginning of the clip in the background, and then raises <see cref="Ready"/> or <see cref="Failed"/>.</summary>
     public void Prepare()
     {
         if (Prepared || preparing != null) return;
@@ -247,6 +247,7 @@ public sealed class VideoPlayer : Component
         readFrame = shown == wanted ? (wanted + 1) % clip.FrameCount : wanted;
         var source = clip;
         var coming = readFrame;
+        // The texture has a copy of the pixels, so their memory can take the next frame.
         reading = Task.Run(() => source.Read(coming, done.Result));
     }
 }

@@ -91,8 +91,7 @@ public abstract class VoicedClip : VoicedAnimation
         }
         waitForEndAnim.Value = false;
         Start();
-
-        // After such a wait nobody waits for this clip too, looping or not, unless its end has an event.
+        // The earlier clip was waited for. This one is only waited for when its end has an event to send.
         if (!HasFinishEvent) Finish();
     }
 
@@ -113,6 +112,7 @@ public abstract class VoicedClip : VoicedAnimation
         var name = animationName.Value;
         if (!player)
         {
+            // The message keeps its old form, without spaces between its pieces.
             var text = $"Havent Animation/Animator Component! obj.name = {Target.Name}animClipName = {name}fsmOwnerName = {Owner?.Name}";
             EngineConsole.Write(FaultKind, text, "");
             return false;
@@ -147,7 +147,7 @@ public abstract class VoicedClip : VoicedAnimation
 }
 
 /// <summary>
-/// Any volume above 0 is full volume. Unless it has a finish event or has to wait, it goes on at once and lets the clip play.
+/// Any volume above 0 is full volume. Unless it has a finish event or has to wait, the action finishes at once, while the clip plays on.
 /// </summary>
 public sealed class WJ_PlayWithSound : VoicedClip
 {
@@ -167,7 +167,7 @@ public sealed class PlayWithSound : VoicedClip
     protected override float EffectVolume => 0;
 }
 
-/// <summary>The voice plays in a group of its choice, by the tag of the animated object.</summary>
+/// <summary>The voice plays in the group that the action names. The tag is taken from the animated object, not from the owner.</summary>
 public sealed class JD4_WJ_PlayWithSound : VoicedClip
 {
     public AudioMixerGroup mixerGroup;

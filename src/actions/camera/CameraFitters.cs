@@ -12,7 +12,7 @@ public abstract class CameraFitter : Script
     /// <summary>What the last fitting added to the camera's position; the next one takes it off again.</summary>
     private Vector3 shift;
 
-    /// <summary>Where the camera stood before it was fitted; a game may have moved it since.</summary>
+    /// <summary>Where the camera stood when the scene started.</summary>
     protected Vector3 AuthoredPosition { get; private set; }
 
     protected abstract Camera? FindCamera();
@@ -51,6 +51,7 @@ public sealed class XQ_CorrectCamera : CameraFitter
         public float aspectMoreThan, setCameraSize, shiftCameraY;
     }
 
+    /// <summary>The fitted camera. It is looked up at the start, so a value from the scene does not count.</summary>
     public Camera? main;
     public List<CameraRange> cameraRanges =
     [
@@ -72,7 +73,9 @@ public sealed class XQ_CorrectCamera : CameraFitter
     }
 }
 
-/// <summary>The bands that all games share: 768 below 3:2, 683 from there, 681 from 16:9; wider windows are each fitter's own.</summary>
+/// <summary>
+/// Has the camera sizes that all games share: 768 for windows below 3:2, 683 from 3:2 and 681 from 16:9. Subclasses add wider windows.
+/// </summary>
 public abstract class BandedCameraFitter : CameraFitter
 {
     /// <summary>The shift is added to the camera's place from 3:2 on; below that the camera stands on the origin.</summary>
@@ -85,6 +88,7 @@ public abstract class BandedCameraFitter : CameraFitter
     public SceneObject?[] SetActiveSceneObjects = [];
 
     protected Vector3 Shift => new(CameraXShift, CameraYShift);
+    private Vector3 ShiftToOrigin => new(-AuthoredPosition.x, -AuthoredPosition.y);
 
     protected override Camera? FindCamera() => CorrectThisCam ? GetComponent<Camera>() : SceneCamera.GetMainCamera();
 
@@ -92,7 +96,7 @@ public abstract class BandedCameraFitter : CameraFitter
     {
         >= 1.7f => (681, Shift),
         >= 1.49f => (683, Shift),
-        _ => (768, -AuthoredPosition with { z = 0 }),
+        _ => (768, ShiftToOrigin),
     };
 
     protected override void OnStart()
@@ -103,10 +107,10 @@ public abstract class BandedCameraFitter : CameraFitter
     }
 }
 
-/// <summary>Fits the camera, with an authored size and height for windows from 1.9:1 on.</summary>
+/// <summary>Fits the camera, with a size and a vertical shift of the scene's own for windows from 1.9:1 on.</summary>
 public class JD1_CorrectCameraSizeAndPos : BandedCameraFitter
 {
-    /// <summary>The widest windows are treated as 16:9 when there is no size.</summary>
+    /// <summary>These are for the widest windows. While the size is 0, such windows are fitted like 16:9.</summary>
     public float XcamSize, XcamPosY;
 
     protected virtual float Widest => 1.9f;
@@ -115,7 +119,7 @@ public class JD1_CorrectCameraSizeAndPos : BandedCameraFitter
         camera.Aspect >= Widest && XcamSize > 0 ? (XcamSize, new Vector3(CameraXShift, XcamPosY)) : base.Choose(camera);
 }
 
-/// <summary>Fits the camera, with an authored size and height for windows from 2:1 on.</summary>
+/// <summary>Fits the camera, with a size and a vertical shift of the scene's own for windows from 2:1 on.</summary>
 public sealed class JD2_CorrectCameraSizeAndPos : JD1_CorrectCameraSizeAndPos
 {
     public bool CorrectCam = true;
@@ -132,6 +136,8 @@ public sealed class JD3_CorrectCameraSizeAndPos : BandedCameraFitter
         /// <summary>The lowest aspect of the band.</summary>
         public float Aspect;
         public float OrtographicSize;
+
+        /// <summary>Unlike the shift of the built-in bands, this one runs along the camera's own axes.</summary>
         public Vector2 Shift;
     }
 
@@ -141,6 +147,11 @@ public sealed class JD3_CorrectCameraSizeAndPos : BandedCameraFitter
     {
         if (OverrideData.Where(b => camera.Aspect >= b.Aspect).MaxBy(b => b.Aspect) is { } band)
             return (band.OrtographicSize, camera.Transform.TransformDirection(band.Shift));
-        return camera.Aspect switch { >= 2 => (590, Shift), >= 1.9f => (620, Shift), _ => base.Choose(camera) };
+        return camera.Aspect switch
+        {
+            >= 2 => (590, Shift),
+            >= 1.9f => (620, Shift),
+            _ => base.Choose(camera),
+        };
     }
 }

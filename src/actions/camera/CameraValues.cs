@@ -28,8 +28,8 @@ public sealed class QX_GetScreenSizeXandY : InstantAction
 
     protected override void Work()
     {
-        var seeing = camera ? camera : Camera.Main;
-        if (seeing?.HalfView() is not { } half) return;
+        var measured = camera ? camera : Camera.Main;
+        if (measured?.HalfView() is not { } half) return;
         screenWidth.Value = half.x;
         screenHeight.Value = half.y;
     }
@@ -67,7 +67,7 @@ public sealed class WJ_GetMainCameraParam : InstantAction
 {
     public Var<float> XSize = new(), YAndOrtSize = new(), Aspect = new(), CamPosX = new(), CamPosY = new(), CamPosZ = new();
 
-    /// <summary>This variable is only read into.</summary>
+    /// <summary>Receives the position, but never sets it.</summary>
     public Var<Vector3> CamPosition = new();
     public Var<bool> SetParams = false;
 
@@ -140,7 +140,7 @@ public sealed class QX_CameraBounds : InstantAction
     public Var<SceneObject?> go = new();
     public Var<bool> inCamera = new(), debugLog = false;
 
-    /// <summary>The half sizes are multiplied by these factors; where there is none, the values are taken off instead.</summary>
+    /// <summary>Half the view's size is multiplied by a factor. Without the factor, the value is taken off it instead.</summary>
     public Var<float> multCameraWidht = new(), multCameraHeight = new(), valueWidht = new(), valueHeight = new();
     public EventTarget eventTargetTrue = new(), eventTargetFalse = new();
     public string? fsmEventTrue, fsmEventFlase;

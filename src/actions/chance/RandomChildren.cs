@@ -21,9 +21,9 @@ public sealed class WJ_GetRandomChild : InstantAction
         var index = Draws.Number(0, count, i => !noRepeat.Value || !used.Contains(i));
         storeResult.Value = Children.At(sceneObject.Value, index);
 
-        // A used index is drawn again only when no other is left.
-        var allWereUsed = !used.Add(index);
-        if (noRepeat.Value && allWereUsed) Send(noChildren);
+        // With noRepeat, a used index is drawn only when there is no new one left.
+        var isNew = used.Add(index);
+        if (noRepeat.Value && !isNew) Send(noChildren);
     }
 }
 
@@ -45,7 +45,7 @@ public sealed class WJ_GetRandomChildAndIndex : InstantAction
     }
 }
 
-/// <summary>Stores a random child, never the same twice in a row and never in the pattern A, B, A, B.</summary>
+/// <summary>Stores a random child. If there are enough children, none comes twice in a row, nor two in the pattern A, B, A, B.</summary>
 public sealed class RandomWithLastRandom : InstantAction
 {
     private const int FirstDraw = 5;
@@ -53,7 +53,7 @@ public sealed class RandomWithLastRandom : InstantAction
     public OwnerVar sceneObject = new();
     public Var<SceneObject?> storeResult = new();
 
-    /// <summary>The last four indices, written in turn.</summary>
+    /// <summary>The four newest indices. The slots are written in turn, so any of them may hold the newest.</summary>
     public Var<int> storeResultIndex1 = 0, storeResultIndex2 = 0, storeResultIndex3 = 0, storeResultIndex4 = 0;
 
     /// <summary>The slot to write next, 1 to 4; 5 before the first draw.</summary>
@@ -71,12 +71,20 @@ public sealed class RandomWithLastRandom : InstantAction
         g.Value = (slot + 1) % slots.Length + 1;
 
         int Back(int draws) => slots[(slot + slots.Length - draws) % slots.Length].Value;
-        bool IsFresh(int index) => index != Back(1);
-        bool AvoidsPattern(int index) => IsFresh(index) && (Back(1) != Back(3) || index != Back(2));
+        bool IsFresh(int candidate) => candidate != Back(1);
+
+        bool AvoidsPattern(int candidate)
+        {
+            var endsPattern = Back(3) == Back(1) && Back(2) == candidate;
+            return IsFresh(candidate) && !endsPattern;
+        }
     }
 }
 
-/// <summary>Now and then swaps the stored object for the right number "n_NUM", and draws a wait; both shrink as n grows.</summary>
+/// <summary>
+/// Now and then swaps the stored object for the right number, "n_NUM", and draws a time to wait. The greater n is, the rarer is the swap
+/// and the shorter the time.
+/// </summary>
 public sealed class ChangerToCorrectNum : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -98,7 +106,7 @@ public sealed class ChangerToCorrectNum : InstantAction
     }
 }
 
-/// <summary>Scatters the children of a container over an area's box collider and moves them below it. Does not finish.</summary>
+/// <summary>Scatters a container's children over the box collider of an area, whose children they become. Does not finish.</summary>
 public sealed class WJ_CleverRandPosition : MachineAction
 {
     private const float Margin = 100, Depth = 100, TurnStep = 72;

@@ -13,11 +13,17 @@ public sealed class WJ_RandIntWithParams : InstantAction
     {
         if (!on.Value) return;
         var end = inclusiveMax ? max.Value + 1 : max.Value;
-        var skips = except.Value >= min.Value && except.Value < end && end - min.Value > 1;
+        var isExceptInRange = except.Value >= min.Value && except.Value < end;
+        var hasOthers = end - min.Value > 1;
+        if (!isExceptInRange || !hasOthers)
+        {
+            storeResult.Value = Rng.Range(min.Value, end);
+            return;
+        }
 
-        // One number fewer is drawn from; those from the left-out one on move up by one.
-        var drawn = Rng.Range(min.Value, skips ? end - 1 : end);
-        storeResult.Value = skips && drawn >= except.Value ? drawn + 1 : drawn;
+        // The range is drawn from as if it were one number shorter; from the exception on, each result stands for the next number.
+        var drawn = Rng.Range(min.Value, end - 1);
+        storeResult.Value = drawn < except.Value ? drawn : drawn + 1;
     }
 }
 
@@ -53,7 +59,7 @@ public sealed class QY_float_random_step : InstantAction
     }
 }
 
-/// <summary>Draws three different integers from min to max, both included; a range too small for the rules bends them.</summary>
+/// <summary>Draws three different integers from min to max, both included. In a range too small for that, some come twice.</summary>
 public abstract class ThreeNumbersDraw : InstantAction
 {
     public ArrayVar<int> array = new();
@@ -93,7 +99,7 @@ public sealed class XJ_Randomize : ThreeNumbersDraw
 }
 
 /// <summary>
-/// Draws three integers that the array lacks and adds them to it. The next draw takes at most one of those left over.
+/// Draws three integers that the array lacks and adds them to it. If the range allows, at most one of them was left over by earlier draws.
 /// </summary>
 public sealed class XJ_Randomize_test : ThreeNumbersDraw
 {
@@ -105,6 +111,8 @@ public sealed class XJ_Randomize_test : ThreeNumbersDraw
         base.Work();
         var leftOver = arrayPrev.Items;
         foreach (var number in Chosen) leftOver.Remove(number);
+
+        // What nobody has drawn yet is left over for the next draws.
         for (var number = min.Value; number <= max.Value; number++)
             if (IsUnused(number) && !leftOver.Contains(number)) leftOver.Add(number);
         array.Items.AddRange(Chosen);
@@ -116,7 +124,9 @@ public sealed class XJ_Randomize_test : ThreeNumbersDraw
     private bool IsUnused(int number) => IsNew(number) && !array.Items.Contains(number);
 }
 
-/// <summary>Appends zeros to an array and turns some elements into ones: as many as asked from five on, else somewhat more.</summary>
+/// <summary>
+/// Appends zeros to an array and turns some elements into ones: as many as asked if that is five or more, else a few more by chance.
+/// </summary>
 public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
 {
     private const int ExactFrom = 5;

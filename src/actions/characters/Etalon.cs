@@ -26,11 +26,13 @@ internal static class Etalon
     {
         foreach (var component in from.GetComponents<Component>())
             if (component is Body or BallisticBody or TScript or StateMachine) to.AddComponent(component);
-        foreach (var state in from.GetComponent<Animation>() ?? Enumerable.Empty<AnimationState>())
-            to.GetOrAddComponent<Animation>().AddClip(state.Clip, state.Name);
+        if (from.GetComponent<Animation>() is not { } clips) return;
+        foreach (var state in clips) to.GetOrAddComponent<Animation>().AddClip(state.Clip, state.Name);
     }
 
-    /// <summary>Puts a collider of that kind and the same size in place of the food's outline; only a sphere is twice as wide.</summary>
+    /// <summary>
+    /// Puts a collider of that kind and the same size in place of the food's outline. Only a sphere is twice as wide, as old scenes expect.
+    /// </summary>
     public static TouchArea? SwapCollider(SceneObject food, FoodCollider kind)
     {
         var outline = food.GetComponent<PolygonCollider2D>();

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>The base of actions that make foods for the rows of a letter table. They place none: that is the graph's work.</summary>
+/// <summary>The base of actions that make foods for the rows of a letter table. The graph places the foods afterwards.</summary>
 public abstract class FoodLoader : MachineAction
 {
     protected const string Shortage =
@@ -25,9 +25,7 @@ public abstract class FoodLoader : MachineAction
     protected HashSet<string> Excluded() =>
         [.. ColorExceptions.SelectMany(FoodGroups.Of), .. SizeExceptions.SelectMany(FoodGroups.Of), .. NameExceptions.Items];
 
-    /// <summary>
-    /// The letters come in the order in which to try them; the table itself stays as it is. The count is lowered to their number.
-    /// </summary>
+    /// <summary>The rows that have a food, in the order in which to try them. Lowers the wanted count to their number.</summary>
     protected Letter[] Rows(LetterContainer? table)
     {
         Letter[] rows = [.. table?.Letters.Where(row => !string.IsNullOrEmpty(row.FoodName)) ?? []];

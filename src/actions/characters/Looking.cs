@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 
 internal static class Lookers
 {
-    /// <summary>An action with this residual time leaves those of the lookers alone.</summary>
+    /// <summary>Actions begin with this residual time. It means that the lookers keep their own.</summary>
     public const float UnchangedTime = 2;
 
     public static Looker[] Below(SceneObject? target) => target?.GetComponentsInChildren<Looker>(includeInactive: true) ?? [];
@@ -66,7 +66,7 @@ public sealed class FaceLookerController : InstantAction
     }
 }
 
-/// <summary>Switches and aims all lookers below an object. Without an object to look at it takes that of an earlier visit.</summary>
+/// <summary>Switches and aims all lookers below an object. Without an object to look at, it takes the one of an earlier visit.</summary>
 public sealed class QY_Looker_control : InstantAction
 {
     public enum Look { On, Off }
@@ -106,7 +106,7 @@ public sealed class QY_DestroyLooker : InstantAction
     }
 }
 
-/// <summary>Gives all lookers below <see cref="Vedro"/> the object to look at.</summary>
+/// <summary>Lets all lookers below <see cref="Vedro"/> look at an object.</summary>
 public sealed class LoockerControl : InstantAction
 {
     public OwnerVar sceneObject = new();

@@ -10,13 +10,15 @@ public abstract class PlaceholderAction : InstantAction
     protected abstract SceneObject? TemplateOf(string name);
     protected abstract void Dress(SceneObject placeholder, SceneObject template);
 
-    /// <summary>Too few placeholders change nothing; one without a template stays, and counts as a pick.</summary>
+    /// <summary>
+    /// Dresses none when there are too few placeholders. One without a template stays, counts as a pick and may be picked again.
+    /// </summary>
     protected void DressSome(OwnerVar from, int count, OwnerVar to, bool inOrder = false)
     {
         if (from.Value?.Transform is not { } waiting || to.Value is not { } stage || waiting.ChildCount < count) return;
         for (var i = 0; i < count; i++)
         {
-            // Those dressed have left already, so the next in order is the first.
+            // The dressed ones have moved away, so the next in order is always the first.
             var place = inOrder ? 0 : Rng.Range(0, waiting.ChildCount);
             var placeholder = waiting.GetChild(place);
             if (TemplateOf(placeholder.Name) is not { } template) continue;
@@ -102,7 +104,9 @@ public sealed class WJ_PersLoadNew : WJ_PersLoad
     }
 }
 
-/// <summary>Puts the heads in fixed places, which the animals' drawings have their pivots at.</summary>
+/// <summary>
+/// Puts heads, and some necks, in the places that suit the animals' drawings. An unknown animal's head goes to its parent's place.
+/// </summary>
 public sealed class JD3_WJ_PersLoad : WJ_PersLoad
 {
     private static readonly Dictionary<string, (Vector3 head, Vector3? neck)> Places = new()
@@ -125,7 +129,7 @@ public sealed class JD3_WJ_PersLoad : WJ_PersLoad
     }
 }
 
-/// <summary>It serves placeholders that have an animal's whole tree already, such as "Prefabs/Animal".</summary>
+/// <summary>Dresses placeholders that have an animal's whole tree already, such as "Prefabs/Animal".</summary>
 public sealed class JD2_WJ_PersLoad : NamedPlaceholderAction
 {
     public Var<bool> isHeadOnly = false;
@@ -143,7 +147,7 @@ public sealed class JD2_WJ_PersLoad : NamedPlaceholderAction
     }
 }
 
-/// <summary>Checks its count and dresses nobody.</summary>
+/// <summary>Only checks its count. It finds no template, so it dresses nobody.</summary>
 public sealed class XJ_MESH_PersLoad : WJ_PersLoad
 {
     protected override SceneObject? TemplateOf(string name) => null;

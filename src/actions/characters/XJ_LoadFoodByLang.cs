@@ -14,7 +14,7 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
     public lenghtModes LoadByLenghtMode;
     public Var<int> foodNameLengh = 0;
 
-    /// <summary>The letters below then choose the foods; count and exceptions play no part.</summary>
+    /// <summary>While this is on, the letters below choose the foods; count and exceptions play no part.</summary>
     public Var<bool> UseLearningSystemMechanism = false;
     public Var<string> trueChar = "";
     public ArrayVar falseChars = new();
@@ -24,10 +24,11 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
     /// <summary>Food ids that stand for no letter this time.</summary>
     public ArrayVar SkipLoadingChars = new();
 
+    /// <summary>The foods still to come. Each is made only when this moves on to it.</summary>
     private IEnumerator<SceneObject>? coming;
     private SceneObject? pool;
 
-    /// <summary>Foods that come one by one come every second frame: this frame made none.</summary>
+    /// <summary>Foods that come one by one come in every second frame. It is true in the frames between.</summary>
     private bool rests;
 
     public override void Enter()
@@ -62,8 +63,9 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
     {
         var excluded = Excluded();
         var missing = loadFoodCount.Value;
-        foreach (var row in rows.TakeWhile(_ => missing > 0))
+        foreach (var row in rows)
         {
+            if (missing <= 0) break;
             if (excluded.Contains(row.FoodName) || !LengthFits(row.FoodLangName.Length)) continue;
             if (Make(row) is not { } food) continue;
             missing--;
@@ -78,6 +80,7 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
         List<string> wrong = [.. falseChars.Select(letter => $"{letter}".ToUpperInvariant())];
         var needsRight = true;
         var usual = rows.Where(row => !IsSkipped(row));
+
         // Nobody could win without the right letter, so a skipped food stands for it when there is no other.
         var substitutes = rows.Where(row => IsSkipped(row) && LetterOf(row) == right);
         foreach (var row in usual.Concat(substitutes))
@@ -121,8 +124,8 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
     private SceneObject? Make(Letter row)
     {
         var pooled = pool ? pool.Transform.Find(row.FoodName)?.SceneObject : null;
-        var food = Create(row, pooled);
-        foreach (var renderer in food?.GetComponentsInChildren<MeshRenderer>(includeInactive: true) ?? [])
+        if (Create(row, pooled) is not { } food) return null;
+        foreach (var renderer in food.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
             if (renderer.SharedMaterial is { } material && VectorShader(material.Name) is { } shader) material.Shader = shader;
         return food;
     }

@@ -101,7 +101,7 @@ public sealed class QX_SendEventToGoInArray : InstantAction
 
     protected override void Work()
     {
-        // A receiver may change the array.
+        // A receiver may change the array, so the events go by a copy.
         foreach (var target in arrays.Items.ToArray()) StateMachine.Send(target, fsmEvent);
     }
 }

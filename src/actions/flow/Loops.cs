@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Stands at a round's end: counts the index up and sends <see cref="loop"/>, after round <see cref="To"/> the exit.</summary>
+/// <summary>
+/// Stands at the end of a loop's rounds. It raises the index and sends <see cref="loop"/> for another round, or sends <see cref="exit"/>
+/// when the index has reached the last one below <see cref="To"/>.
+/// </summary>
 public class WJ_FOR : BranchAction
 {
     /// <summary>Only <see cref="JD4_WJ_FOR"/> reads it.</summary>
@@ -11,7 +14,7 @@ public class WJ_FOR : BranchAction
     public Var<bool> ResetIndexOnExit = false;
     public string? loop, exit;
 
-    /// <summary>The last visit chose another round.</summary>
+    /// <summary>Whether the previous visit began another round.</summary>
     protected bool Running { get; private set; }
 
     public override string? Check() => SendsNothing(loop, exit);

@@ -2,10 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Counts up to a length each frame, then sends an event and finishes; at once when there is nothing to wait for.</summary>
+/// <summary>Counts up, frame by frame, to a length; then it sends an event and finishes. With a length of 0 it does so at once.</summary>
 public abstract class CountingWait : MachineAction
 {
-    /// <summary>Sums of frame times fall just short of round lengths.</summary>
+    /// <summary>A sum of frame times may fall this short of a length and still counts as reaching it.</summary>
     private const double Epsilon = 1e-5;
 
     public string? finishEvent;

@@ -11,7 +11,7 @@ public abstract class ChildSearch : VariableRepeatAction
     /// <summary>An empty name takes any child.</summary>
     public Var<string> childName = "";
 
-    /// <summary>An empty tag takes any child.</summary>
+    /// <summary>An empty tag takes any child. The default one takes only children that nobody has tagged.</summary>
     public Var<string> withTag = "Untagged";
     public Var<SceneObject?>? storeResult = new();
 
@@ -33,14 +33,15 @@ public abstract class ChildSearch : VariableRepeatAction
 
     protected virtual bool Matches(SceneObject child)
     {
-        // Without either there is nothing to look for.
+        // Without a name and a tag there is nothing to look for.
         if (!HasName && !HasTag) return false;
         return NameFits(child) && TagFits(child);
     }
 
+    /// <summary>Whether the search takes in a child and all that is below it.</summary>
     protected virtual bool LooksAt(SceneObject child) => true;
 
-    /// <summary>Code has built the action without a place for the result.</summary>
+    /// <summary>Reports that code has built the action without a place for the result.</summary>
     protected virtual void CannotStore() { }
 
     protected bool TagFits(SceneObject child) => !HasTag || child.Tag == withTag.Value;
@@ -63,7 +64,10 @@ public abstract class ChildSearch : VariableRepeatAction
 [AlsoNamed("JD2_WJ_GetChild")]
 public sealed class WJ_GetChild : ChildSearch;
 
-/// <summary>Works like <see cref="WJ_GetChild"/>; <see cref="noChild"/> tells of a failure, not of a search that finds nothing.</summary>
+/// <summary>
+/// Works like <see cref="WJ_GetChild"/>. In spite of its name, <see cref="noChild"/> is not sent when the search finds nothing, but when
+/// there is no place for the result.
+/// </summary>
 public sealed class JD1_WJ_GetChild : ChildSearch
 {
     public string? noChild;
@@ -71,7 +75,7 @@ public sealed class JD1_WJ_GetChild : ChildSearch
     protected override void CannotStore() => Send(noChild);
 }
 
-/// <summary>Works like <see cref="WJ_GetChild"/>; a failure is logged.</summary>
+/// <summary>Works like <see cref="WJ_GetChild"/>, and logs when there is no place for the result.</summary>
 public sealed class JD3_WJ_GetChild : ChildSearch
 {
     protected override void CannotStore() => EngineConsole.Error(

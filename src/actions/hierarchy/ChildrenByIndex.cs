@@ -57,8 +57,8 @@ public sealed class GetChildNumEvFrame : RepeatableAction
 }
 
 /// <summary>
-/// Walks down by one child index a level, wrapping around, and stores the object reached. A way that ends early stores no object; one that
-/// cannot even begin changes nothing.
+/// Walks down one level for each child index, wrapping around, and stores the object reached. If the tree ends before, it stores no
+/// object; if there are no children at all, it changes nothing.
 /// </summary>
 [AlsoNamed("JD1_GetChildNumNum", "JD2_GetChildNumNum", "JD3_GetChildNumNum")]
 public sealed class WJ_GetChildNumNum : InstantAction

@@ -35,7 +35,9 @@ public sealed class WJ_SetParent : InstantAction
     }
 }
 
-/// <summary>Moves all children of one object to one local position below another, which may take over the name.</summary>
+/// <summary>
+/// Moves all children of one object to the same local position below another, which can also take over the first one's name.
+/// </summary>
 public sealed class XJ_COSMOPORT_REPARENTALLCHILDREN : InstantAction
 {
     public Var<SceneObject?> ChildrenOwner = new(), TargetOwner = new();
@@ -76,7 +78,7 @@ public sealed class AddBoolToRightObj : InstantAction
     private static int? NumberIn(string name)
     {
         if (name == "" || !char.IsAsciiDigit(name[0])) return null;
-        // Ten is the only number with a second digit.
+        // Of the numbers up to 10, only 10 itself has a second digit.
         return name.Length > 1 && name[1] == '0' ? 10 : name[0] - '0';
     }
 }

@@ -59,7 +59,9 @@ public sealed class WJ_CheckSpecificLanguage : MachineAction
     }
 }
 
-/// <summary>Writes the language's name into several variables, that of zhTW as <see cref="ReadyLanguages"/> spells it.</summary>
+/// <summary>
+/// Writes the language's name into several variables. They get "zh_tw" for zhTW, as <see cref="ReadyLanguages"/> spells it.
+/// </summary>
 public sealed class SetToGlobalsLangLocalizer : MachineAction
 {
     public List<Var<string>> array = [];

@@ -6,8 +6,8 @@ namespace Kelvo.ToolKit.Actions;
 public static class FoodShapes
 {
     /// <summary>
-    /// The world's box around an object's pivot and the renderers of this type on and below it. A hidden object is measured as it will
-    /// be when it is shown.
+    /// The box, in the world, around an object's pivot and the renderers of this type on and below it. A hidden object is measured as if
+    /// it were shown.
     /// </summary>
     public static Bounds getBounds<T>(Transform target) where T : Renderer =>
         target.GetComponentsInChildren<T>(includeInactive: true)
@@ -37,9 +37,11 @@ public static class FoodShapes
             for (var i = 0; i < inRow; i++)
             {
                 var fromEnd = Math.Min(i, inRow - 1 - i);
+
+                // A single row keeps its middle food up. Of two rows even the middle ones go down, since the count is that of both.
                 var steps = count / 2 - fromEnd;
 
-                // The middle pair of four foods stays up, like the middle one of three or five.
+                // The middle pair of a row of four stays up as well.
                 if (count == 4 && fromEnd == 1) steps = 0;
                 group.GetChild(first + i).Position += Vector3.Down * (steps * curveDelta);
             }

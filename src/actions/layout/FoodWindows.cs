@@ -18,11 +18,11 @@ public sealed class FoodWindows
     {
         var first = mask.GetChild(0);
         var next = mask.GetChild(1);
-        halfPitch = first.LocalScale.x == 0 ? 0 : (next.Position.x - first.Position.x) / first.LocalScale.x / 2;
+        halfPitch = first.LocalScale.x == 0 ? 0 : MathF.Abs((next.Position.x - first.Position.x) / first.LocalScale.x / 2);
         Cell = mask.GetChild(InRow + 1).Position - first.Position;
         count = Math.Min(foods, Most);
 
-        // The second row begins in the second row of windows; items beyond the count take the windows that are left.
+        // The foods' second row takes the second row of windows, which begins at 5. Items beyond the count take the windows that are left.
         order = count switch
         {
             6 => [0, 1, 2, 5, 6, 7, 3, 4, 8, 9],
@@ -39,7 +39,10 @@ public sealed class FoodWindows
     /// <summary>The window of the item with this index.</summary>
     public Transform this[int item] => windows[item];
 
-    /// <summary>The result is null without ten windows. The parity mask, if given, places even groups that need both rows.</summary>
+    /// <summary>
+    /// The result is null without ten windows. If there is a parity mask, an even group that needs both rows stands in its windows; the
+    /// distances are still those of the mask itself.
+    /// </summary>
     public static FoodWindows? Of(SceneObject? mask, int count, SceneObject? parityMask = null)
     {
         var used = count > InRow && count % 2 == 0 && parityMask ? parityMask : mask;
@@ -54,7 +57,9 @@ public sealed class FoodWindows
     {
         var firstRow = count <= InRow ? count : (count + 1) / 2;
         var inRow = item < firstRow ? firstRow : count - firstRow;
-        return windows[item].LocalPosition + Vector3.Right * MathF.Abs(halfPitch * (InRow - inRow));
+
+        // A row moves by half a step for each window that it leaves free, which centres it.
+        return windows[item].LocalPosition + Vector3.Right * (halfPitch * (InRow - inRow));
     }
 
     /// <summary>The scale that makes a food so many cells wide or high; a food without a size keeps its own.</summary>

@@ -17,7 +17,7 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
     public Var<float> angle = 0f, angleSecond = 0f;
     public Var<float> minSizeToChangeAngle = 0f, angleDeltaChanger = 0f;
 
-    /// <summary>The scale goes from the mask's first child to its last; the fan does not depend on it.</summary>
+    /// <summary>The way from the mask's first child to its last, for others to read. The fan itself does not depend on the mask.</summary>
     public Vector2 maxScale;
 
     protected override void Work()
@@ -59,9 +59,11 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
 
     private Vector3 PlaceOf(int i, int count)
     {
-        var half = count / 2;
+        // A single arc has the radius of the second one and the steps of the first.
         if (count <= 5) return On(distanceSecond, angle.Value * Steps(i, count, 1.5f), i);
+
         // The first arc lies behind the second, and is narrower when it holds an even number of foods.
+        var half = count / 2;
         var narrowing = half % 2 == 1 ? 1 : 1.4f;
         if (i < half) return On(distance, angle.Value * Steps(i, half, 1.65f) / narrowing, count - i);
         return On(distanceSecond, angleSecond.Value * Steps(i - half, count - half, 1.55f), -i);

@@ -13,14 +13,15 @@ public abstract class WindowLayout : InstantAction
     /// <summary>The size of the mask's cells at the last entry.</summary>
     public Vector2 maxScale;
 
+    /// <summary>Whether the graph gives the count; otherwise it is that of the group's children, which the graph gets.</summary>
     protected virtual bool IsCountGiven => false;
     protected virtual SceneObject? ParityMask => null;
 
     protected sealed override void Work()
     {
         if (FoodGroup.Value?.Transform is not { } group) return;
-        if (!IsCountGiven) Count.Value = group.ChildCount;
         var count = IsCountGiven ? Count.Value : group.ChildCount;
+        Count.Value = count;
         if (FoodWindows.Of(ComposeMask.Value, count, ParityMask) is not { } windows) return;
         maxScale = windows.Cell;
         Lay(group, windows, count);
@@ -38,6 +39,7 @@ public abstract class WindowLayout : InstantAction
         if (scale is { } fitting) food.ScaleFlat(fitting);
     }
 
+    /// <summary>Moves nothing when the graph has an array for the places.</summary>
     protected static void PlaceOrSave(Transform item, Vector3 place, ArrayVar<Vector3> saved)
     {
         if (saved.Bound) saved.Items.Add(place);
@@ -110,8 +112,11 @@ public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
     protected override void Lay(Transform group, FoodWindows windows, int count)
     {
         var box = group.GetComponent<BoxCollider>();
-        box?.Size = Vector3.Zero;
-        if (Slots(group) is not [var first, ..] slots) return;
+        if (Slots(group) is not [var first, ..] slots)
+        {
+            box?.Size = Vector3.Zero;
+            return;
+        }
         var scale = windows.FitScale(first.GetChild(0));
         foreach (var (i, slot) in slots.Index())
         {
@@ -120,7 +125,7 @@ public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
         }
 
         var isOneRow = count <= FoodWindows.InRow;
-        // In two rows an even number of foods gets a box that is a step wider than its rows.
+        // With an even number of foods in two rows, the box is one step wider than the rows. It stays so for old scenes.
         var mostColumns = isOneRow ? count : count / 2 + 1;
         var columns = Math.Min(slots.Length, mostColumns);
         var pitch = MathF.Abs(windows[1].Position.x - windows[0].Position.x);

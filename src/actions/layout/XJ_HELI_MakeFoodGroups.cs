@@ -9,29 +9,34 @@ public sealed class XJ_HELI_MakeFoodGroups : ParityWindowLayout
     {
         if (group.FirstBelow() is not { } first) return;
         var scale = windows.FitScale(first);
-        var lifts = LiftsOf(group.SceneObject.Name);
-        var picture = first.FirstBelow(2)?.GetComponent<MeshRenderer>();
-        foreach (var (i, food) in group.Children.Take(FoodWindows.Most).Index())
-        {
-            Prepare(food, resetScale.Value ? scale : null);
+        Transform[] foods = [.. group.Children.Take(FoodWindows.Most)];
+        foreach (var food in foods) Prepare(food, resetScale.Value ? scale : null);
 
-            // The picture belongs to the first food, which has its scale by now. That scale is in the bounds and counts once more.
-            var halfHeight = picture ? picture.Bounds.Size.y * picture.Transform.WorldScale.y / 2 : 0;
-            PlaceOrSave(food, windows.PlaceOf(i) + Vector3.Up * (lifts[windows.ColumnOf(i)] + halfHeight), SaveVectorArray);
+        // The bounds are scaled already, so the scale counts twice in this height. Old scenes are laid out for it.
+        var picture = first.FirstBelow(2)?.GetComponent<MeshRenderer>();
+        var halfHeight = picture ? picture.Bounds.Size.y * picture.Transform.WorldScale.y / 2 : 0;
+
+        var lifts = LiftsOf(group.SceneObject.Name);
+        foreach (var (i, food) in foods.Index())
+        {
+            var lift = lifts[windows.ColumnOf(i)] + halfHeight;
+            PlaceOrSave(food, windows.PlaceOf(i) + Vector3.Up * lift, SaveVectorArray);
         }
 
         if (makeBoxCollider.Value && picture) FitBox(group.SceneObject, windows, count, picture.Bounds.Size);
     }
 
-    /// <summary>A group that is laid out again keeps its collider: a second one would leave the stale one to be found first.</summary>
+    /// <summary>A group that is laid out again keeps its collider: of two, the outdated one would be found first.</summary>
     private void FitBox(SceneObject group, FoodWindows windows, int count, Vector3 food)
     {
-        // With a parity mask the second window is that mask's, and the step includes the shift between the two masks.
-        var pitch = windows[1].Position.x - ComposeMask.Value!.Transform.GetChild(0).Position.x;
+        // The step begins at the ordinary mask even when the foods stand in the parity mask, so it may include the shift between the two.
+        // Old scenes expect the box that results.
+        var ordinaryMask = ComposeMask.Value!.Transform;
+        var pitch = windows[1].Position.x - ordinaryMask.GetChild(0).Position.x;
         group.GetOrAddComponent<BoxCollider>().Size = count switch
         {
             1 => new(food.x * 1.5f, food.y * 1.5f, 100),
-            // A single row gets a box that is nearly a step wider than its foods.
+            // A single row has a box that is nearly one step wider than its foods. It stays so for old scenes.
             <= 5 => new(pitch * count - 1 + food.x, food.y * 1.5f, 100),
             _ => new(pitch * ((count + 1) / 2 - 1) + food.x, windows[9].Position.y - windows[0].Position.y + food.y, 100),
         };

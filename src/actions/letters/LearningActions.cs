@@ -26,7 +26,7 @@ public sealed class LS_RequestChars : MachineAction
     }
 }
 
-/// <summary>Raises a letter's rating; left unset, that of the last true letter.</summary>
+/// <summary>Raises a letter's rating. Without a letter, it raises that of the last true one.</summary>
 public sealed class LS_SendTrueHit : MachineAction
 {
     public Var<string> trueChar = new();
@@ -38,14 +38,14 @@ public sealed class LS_SendTrueHit : MachineAction
     }
 }
 
-/// <summary>Lowers a letter's rating; left unset, that of the last true letter.</summary>
+/// <summary>Lowers a letter's rating. Without a letter, it lowers that of the last true one.</summary>
 public sealed class LS_SendFalseHit : MachineAction
 {
     public Var<string> falseChar = new();
 
     public override void Enter()
     {
-        // Unlike a true hit, a false one rates nothing for null; only the empty text stands for the last true letter.
+        // Here only the empty text stands for the last true letter: a false hit with null would rate nothing.
         LSController.FalseCharHit(falseChar.Value ?? "");
         Finish();
     }

@@ -35,7 +35,10 @@ public sealed class LS_LogRating : Script
     protected override void OnStart() => (lsSettings ?? LSController.lsSettings).ShowCurrentLangCharRatings();
 }
 
-/// <summary>Lets answers count in full from the first day. It must run before anything asks for a scene's rating.</summary>
+/// <summary>
+/// Gives scenes without a stored rating the highest one, so that answers count in full from the first day. It must run before anything
+/// asks for a scene's rating, since that stores a 0 for them.
+/// </summary>
 public sealed class LS_InitializeScenePrefs : Script
 {
     public string[] sceneNames = [.. Omnix_RatingScene.arrSceneNames];

@@ -5,12 +5,15 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Says the letter that an object shows, or that of a variable. While one waits for its end, others stay silent.</summary>
+/// <summary>
+/// Says the letter that an object shows, or that of a variable. While one such action waits for the end of its letter, others stay silent.
+/// </summary>
 public sealed class ZJ_PlayLetter : MachineAction
 {
     /// <summary>Named like the folders of the clips.</summary>
     public enum TypeSound { _LETTERS, _LETTERS_IS_FOR, _LETTERS_LOVE, Show_letter }
 
+    /// <summary>The one action that waits for the end of its letter, if any does.</summary>
     private static ZJ_PlayLetter? speaker;
 
     public OwnerVar letterGo = new();
@@ -65,6 +68,8 @@ public sealed class ZJ_PlayLetter : MachineAction
     public void DoPlaySound(string translit)
     {
         if (Play($"{type}/{translit.ToUpperInvariant()}")) return;
+
+        // Without a clip of its own, this line is put together from two.
         if (type == TypeSound.Show_letter) twoClips = StartRoutine(IPlayShowLetter(translit));
         else Log.Warning("Missing Audio Clip!");
     }

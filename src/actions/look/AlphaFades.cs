@@ -72,6 +72,8 @@ public sealed class WJ_AppearDisappearGO : OnceWaitingFade
     protected override void Write(Renderer renderer, float value, bool last)
     {
         renderer.SetShader(Shaders.PictureWithAlphaTexture);
+
+        // Captions keep their own shader, and their colour with it.
         if (last && renderer.HasShader("KelvoUber")) renderer.Tint(Color.White);
         Fading.SetColorAlpha(renderer, value);
     }

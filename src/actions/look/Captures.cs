@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Photographs what an object has on layer 10 and shows it as one flat picture, named after it with "_REND", just before it.
+/// Photographs what an object has on layer 10 and shows it as one flat picture in front of the object, whose name it gets with "_REND".
 /// </summary>
 [AlsoNamed("JD2_WJ_RenderTexture", "JD3_WJ_RenderTexture")]
 public sealed class WJ_RenderTexture : InstantAction
@@ -14,12 +14,13 @@ public sealed class WJ_RenderTexture : InstantAction
     /// <summary>The photo's parent; without one it lies in the scene's root.</summary>
     public Var<SceneObject?> TexParent = new();
 
-    /// <summary>The photo is shown with a copy of it, else with the plain picture shader.</summary>
+    /// <summary>The photo is shown with a copy of this material or, without one, with the plain picture shader.</summary>
     public Var<Material?> mat = new();
 
     protected override void Work()
     {
         if (sceneObject.Value is not { } target) return;
+        // Pictures usually become sharp some frames later, which is too late for the photo.
         foreach (var picture in target.GetComponentsInChildren<Picture>()) picture.Sharpen(atOnce: true);
         var box = Snapshot.Measure(target);
         if (Snapshot.Draw(box, target.Name) is not { } texture) return;
@@ -42,7 +43,7 @@ public sealed class ZJ_GetRenderTexture : InstantAction
     /// <summary>The material's property that gets the picture, such as "_MainTex".</summary>
     public Var<string> TextureName = new();
 
-    /// <summary>The square that shows the picture gets this shader.</summary>
+    /// <summary>The shader for an object that has no material yet.</summary>
     public Var<string> ShaderName = new();
 
     protected override void Work()
@@ -64,7 +65,7 @@ public sealed class ZJ_GetRenderTexture : InstantAction
         material.SetTexture(TextureName.Value, OwnedAssets.Keep(receiver, TextureName.Value, picture));
         if (!needsSquare) return;
 
-        // It is as high as the camera's view, in whole units.
+        // The square is as high as the camera's view, in whole units.
         var side = 2 * (int)camera.Size;
         var square = Snapshot.Quad(Vector2.One * side, Vector3.Zero, "new_Mesh");
         receiver.GetOrAddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(receiver, "snapshot quad", square);

@@ -41,7 +41,8 @@ public abstract class ColorFade : TimedLook
 
     protected override bool Begin()
     {
-        // All parts start from one colour, that of the last part that has one, even when only the object itself fades.
+        // All parts start from one colour: that of the last part that has one, even when only the object itself fades. Old scenes are tuned
+        // to it.
         var own = Color.Clear;
         foreach (var part in Subtree.Of(GO.Value))
         {

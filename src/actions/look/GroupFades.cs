@@ -10,11 +10,14 @@ public abstract class GroupFade : TimedLook
 
     public List<OwnerVar> objs = [];
     public Var<float> timeToFinish = 0f;
-    public Var<bool> appare = false, dissappare = false, recursive = false, alpha = new();
+    public Var<bool> appare = false, dissappare = false, recursive = false;
+
+    /// <summary>Whether pictures fade with a shader that reads a separate alpha texture.</summary>
+    public Var<bool> alpha = new();
 
     private readonly List<Renderer> renderers = [];
 
-    // Each direction counts the time, so that it runs out twice as fast with both.
+    // Each direction counts the time, so that it runs out twice as fast with both flags set.
     protected override float Seconds => appare.Value && dissappare.Value ? timeToFinish.Value / 2 : timeToFinish.Value;
 
     /// <summary>Without a direction the fade stands still until the graph sets one.</summary>
@@ -23,7 +26,7 @@ public abstract class GroupFade : TimedLook
         if (appare.Value || dissappare.Value) base.Update();
     }
 
-    /// <summary>Pictures whose shader cannot fade yet get this one.</summary>
+    /// <summary>The shader that a renderer gets for the fade. Null lets it keep its own.</summary>
     protected abstract Shader? FadingShader(Renderer renderer);
 
     protected abstract void ReportNoDirection();

@@ -14,7 +14,10 @@ internal static class MaterialChoice
     public static Material? Named(this Var<Material?>[] materials, string name) =>
         materials.LastOrDefault(m => m.Value?.Name == name)?.Value;
 
-    /// <summary>A record of used names keeps the draw to those that are not in it; when all were used, the record begins anew.</summary>
+    /// <summary>
+    /// Draws a random material. With a record of used names, it draws only from those that are not in it; when all are, the record is
+    /// emptied first.
+    /// </summary>
     public static Material? Draw(this Var<Material?>[] materials, HashSet<string>? used)
     {
         List<Material> choice = [.. materials.Select(m => m.Value).OfType<Material>()];
@@ -70,7 +73,7 @@ public sealed class WJ_GetMaterial : InstantAction
     }
 }
 
-/// <summary>Gives an object a random material from a list, if wanted none twice before all were used.</summary>
+/// <summary>Gives an object a random material from a list; with <see cref="noRepeat"/>, none comes again before all were used.</summary>
 public sealed class WJ_SetRandMaterial : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -86,7 +89,7 @@ public sealed class WJ_SetRandMaterial : InstantAction
     }
 }
 
-/// <summary>Stores a random material from a list, if wanted none twice before all were used.</summary>
+/// <summary>Stores a random material from a list; with <see cref="noRepeat"/>, none comes again before all were used.</summary>
 public sealed class WJ_GetRandomMaterial : InstantAction
 {
     public Var<Material?>[] materials = [];
@@ -100,7 +103,7 @@ public sealed class WJ_GetRandomMaterial : InstantAction
         if (materials.Draw(noRepeat.Value ? used : null) is not { } look) return;
         resultMaterial.Value = look;
 
-        // Unlike in WJ_SetRandMaterial, what comes while repeats are allowed counts as used once they are not.
+        // The graph may forbid repeats only later. Here, unlike in WJ_SetRandMaterial, what came before then counts as used too.
         used.Add(look.Name);
     }
 }
@@ -133,13 +136,14 @@ public sealed class MatSetter : InstantAction
     }
 }
 
-/// <summary>Gives every active caption of an object that picks its material by font that material now.</summary>
+/// <summary>Some captions choose their material by their font. This lets all active ones of an object choose it now.</summary>
 public sealed class JW_SetRichTextMaterial : InstantAction
 {
     public OwnerVar owner = new();
 
     protected override void Work()
     {
+        // There is another SetRichTextMaterial, outside all namespaces.
         foreach (var picker in owner.Value?.GetComponentsInChildren<JollyDishes.SetRichTextMaterial>() ?? [])
         {
             var caption = picker.GetComponent<RichTextBase>();

@@ -16,7 +16,7 @@ public abstract class OutlineParameters : VariableRepeatAction
     public Var<float> TextureInfluence = new();
     public Var<bool> recursive = new();
 
-    /// <summary>Writes the colours that are given, and the numbers that are bound.</summary>
+    /// <summary>Writes the colours that are given, and the numbers that are bound or, if asked, all of them.</summary>
     protected void Write(Color? main, Color? outline, bool unboundToo = false)
     {
         foreach (var target in objs)
@@ -32,7 +32,7 @@ public abstract class OutlineParameters : VariableRepeatAction
 }
 
 /// <summary>
-/// Sets the given ones of an outlined object's colour, outline colour, width and picture strength; colours as four numbers.
+/// Sets an outlined object's colour, outline colour, width and picture strength, each only if it is given. Colours come as four numbers.
 /// </summary>
 public sealed class WJ_SetOutlineShaderParameters : OutlineParameters
 {
@@ -57,7 +57,7 @@ public sealed class SetOutlineShaderParameters : OutlineParameters
         Write(Channels.Clamp(R, G, B, A), Channels.Clamp(OutlineR, OutlineG, OutlineB, OutlineA), unboundToo: true);
 }
 
-/// <summary>Sets the given ones of an outlined object's colour, outline colour, width and picture strength.</summary>
+/// <summary>Sets an outlined object's colour, outline colour, width and picture strength, each only if it is given.</summary>
 public sealed class WJ_SetOutlineShaderParametersColorMode : OutlineParameters
 {
     public Var<Color> MainColor = new(), OutlineColor = new();

@@ -9,7 +9,7 @@ public abstract class RoundRectStyler : InstantAction
     public Var<SceneObject?> go = new();
     public Var<float> gradientX = new(), gradientY = new();
 
-    /// <summary>Writes one line for each value, always in the same order; that of a value that is set is empty.</summary>
+    /// <summary>Logs a line for each value: it says "is None" for one that is left out, and is empty otherwise.</summary>
     public Var<bool> debugLog = new();
 
     protected SceneObject? Target => Given(go, "Go") ? go.Value : null;

@@ -8,7 +8,7 @@ public abstract class ShaderAndColor : VariableRepeatAction
 {
     public OwnerVar owner = new();
 
-    /// <summary>The shaders stay when it is left out. "RGBA" in it becomes "RGB+A".</summary>
+    /// <summary>Without a name, the shaders stay. "RGBA" in it becomes "RGB+A", the shader for a separate alpha texture.</summary>
     public Var<string> shaderName = new();
     public Var<float> R = new(), G = new(), B = new(), A = new();
     public Var<bool> isRecursive = true;
@@ -62,8 +62,9 @@ public sealed class QZ_SetDarkenShaderAndDarkColor : InstantAction
         var color = Channels.Clamp(R, G, B, A);
         foreach (var part in Subtree.Below(owner.Value))
         {
-            Looks.MeshOf(part)?.SetShader(Shaders.Darken);
-            Looks.MeshOf(part)?.Tint(color);
+            if (Looks.MeshOf(part) is not { } renderer) continue;
+            renderer.SetShader(Shaders.Darken);
+            renderer.Tint(color);
         }
     }
 }

@@ -49,7 +49,7 @@ public abstract class SilhouetteMaker : VariableRepeatAction
         if (!KeepsNames) renderer.Name = "SHADOW";
         if (renderer.NeedsOwnShader()) return;
         var old = renderer.SharedMaterial!;
-        // Both draws only make it unlikely that two materials get the same name.
+        // A random number, of which even the limit is random, tells the materials apart by name.
         var numbers = 32767 + Rng.Range(-50, 378);
         var id = Rng.Range(0, numbers);
         renderer.Material = new Material(old)
@@ -63,7 +63,7 @@ public abstract class SilhouetteMaker : VariableRepeatAction
     }
 }
 
-/// <summary>Turns an object into its one-coloured shadow, the place where it belongs. The usual choice.</summary>
+/// <summary>Turns an object into its one-coloured shadow, which can show a child where the object belongs. The usual choice.</summary>
 public sealed class WJ_CreateShadowObject : SilhouetteMaker
 {
     protected override Shader ShaderFor(Material old) => Shaders.SilhouetteWithAlphaTexture;
@@ -78,7 +78,7 @@ public sealed class JD1_WJ_CreateShadowObject : SilhouetteMaker
     /// <summary>Graphs store this flag, but nothing reads it.</summary>
     public Var<bool> Alpha = new();
 
-    /// <summary>Its "RGBA" and "RGB+A" are swapped to suit the material.</summary>
+    /// <summary>The shader's name. "RGBA" and "RGB+A" in it are exchanged if the material needs the other.</summary>
     public Var<string> OptionallyShader = new();
 
     protected override bool KeepsNames => sourceName.Value;
@@ -105,7 +105,7 @@ public sealed class JD3_WJ_CreateShadowObject : SilhouetteMaker
     protected override Shader ShaderFor(Material old) => Shaders.VectorFlat;
 }
 
-/// <summary>Does nothing and finishes.</summary>
+/// <summary>It only finishes; graphs may still name it.</summary>
 public sealed class WJ_ShadowController : MachineAction
 {
     public override void Enter() => Finish();

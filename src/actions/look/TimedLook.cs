@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>The base of actions that change a look over some seconds. They end exactly on the end value and never wait for ever.</summary>
 public abstract class TimedLook : MachineAction
 {
-    /// <summary>Sums of frame times fall just short of round lengths.</summary>
+    /// <summary>A sum of frame times may fall this short of the duration and still counts as reaching it.</summary>
     private const float Epsilon = 1e-4f;
 
     public string? finishEvent;
@@ -44,7 +44,7 @@ public abstract class TimedLook : MachineAction
         if (over) End();
     }
 
-    /// <summary>The action ends at once when this is false.</summary>
+    /// <summary>Prepares the change. When the result is false, there is none and the action ends at once.</summary>
     protected abstract bool Begin();
 
     /// <summary>The progress runs from 0 to 1.</summary>

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Moves the alpha of vector materials, those named with "Grad" or "Linear", to a value; it goes on after the state is left.
+/// Moves the alpha of vector materials, those named with "Grad" or "Linear", to a value. The fade goes on after the state is left.
 /// </summary>
 public sealed class QX_SetColor : MachineAction
 {
@@ -40,7 +40,7 @@ public sealed class QX_SetColor : MachineAction
         if (!waitEndAction || time <= 0 || materials.Count == 0) Finish();
     }
 
-    /// <summary>Takes the place of an earlier fade of that material; those of others go on. A negative time only stops that one.</summary>
+    /// <summary>Stops an earlier fade of the material and begins a new one, unless the time is negative.</summary>
     private void Fade(Material material)
     {
         if (fades.Remove(material, out var earlier)) earlier.Stop();

@@ -61,6 +61,8 @@ public sealed class XJ_MakeOutline : MachineAction
         }
         if (!blending) return;
         var progress = Mathf.Progress(Time.Real - began, seconds);
+
+        // The graph may change the line's strength and width meanwhile, but not its colour.
         var alpha = Mathf.SmoothStep(fromAlpha, OutlineColor.Value.a, progress);
         Outline(GO.Value, color.WithAlpha(alpha), Mathf.Lerp(fromSize, OutlineSize.Value, progress));
         arrived = progress >= 1;

@@ -43,13 +43,18 @@ public sealed class QY_QuadraticBizie : MoveAction
         if (seconds <= 0 || Elapsed > seconds) return true;
         var share = Elapsed / seconds;
         moved.PutAt(PointAt(share), transformPos);
+
         // The way ahead counts from the place in the world, also on a flight inside the parent: graphs have been tuned to that.
         if (rotation.Value) TurnNose(moved, PointAt(share + LookAhead) - moved.Position);
         return false;
     }
 
-    /// <summary>The direction is taken from one unit beside the object, which changes the angle too little to be seen.</summary>
-    private static void TurnNose(Transform moved, Vector3 ahead) => moved.EulerAngles = new(0, 0, CalculateAngle(Vector3.Right, ahead));
+    /// <summary>The angle is measured from one unit to the right of the object. That is hardly seen, and stays so for old scenes.</summary>
+    private static void TurnNose(Transform moved, Vector3 ahead)
+    {
+        var angle = CalculateAngle(from: Vector3.Right, to: ahead);
+        moved.EulerAngles = new(0, 0, angle);
+    }
 
     private Vector3 PointAt(float share) => CalculationQuadraticBiziePosition(share, start, end, control);
 }
@@ -68,6 +73,8 @@ public abstract class ArcFlight : MoveAction
     /// <summary>The speed is in units a second; without one the object is there at once.</summary>
     public Var<float> Speed = new();
     public string? FinishEvent;
+
+    /// <summary>Only <see cref="XJ_Quadratic_Bezier_Moving_JUMP"/> reads it.</summary>
     public Var<bool> ImitateJump = new();
 
     protected readonly Vector3[] points = new Vector3[Pieces + 1];
@@ -108,7 +115,10 @@ public sealed class XJ_Quadratic_Bezier_Moving : ArcFlight
     }
 }
 
-/// <summary>The arc with an event just before landing; <c>ImitateJump</c> stretches and squashes an object whose scale is 1.</summary>
+/// <summary>
+/// Flies an object over an arc and sends an event just before it lands. With <c>ImitateJump</c>, an object of scale 1 is stretched in
+/// flight and squashed on landing.
+/// </summary>
 public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
 {
     private const float LandingRate = 3;
@@ -193,7 +203,7 @@ public sealed class QX_BezierCurve : MoveAction
     public Var<float> height = new(), moveSpeed = new();
     public string? finishEvent;
 
-    /// <summary>The control point does not depend on the touch, and has the depth of <see cref="defaultPosition"/>.</summary>
+    /// <summary>While this is on, the control point ignores the touch, and has the depth of <see cref="defaultPosition"/>.</summary>
     public bool defaultPositionBool;
     public Vector3 defaultPosition;
 
@@ -201,7 +211,8 @@ public sealed class QX_BezierCurve : MoveAction
     private Vector3 start, control, target, endOffset;
 
     /// <summary>
-    /// The next corner of the way. A new flight begins with the last one's end, so an object that still lies there skips the first piece.
+    /// The next corner of the way. It still holds the end of the previous flight when a new one begins, so an object that lies there skips
+    /// the first piece.
     /// </summary>
     private Vector3 aim;
     private int reached;
@@ -217,7 +228,7 @@ public sealed class QX_BezierCurve : MoveAction
         ReadTarget();
         var half = (target - start) / 2;
         var touch = mousePosition.Value;
-        // The first x is the middle of the way only for a target at x = 0, and the second only for a start there.
+        // Neither x is the middle of the way: the first leaves out the target's x, and the second the start's. It stays so for old scenes.
         control = defaultPositionBool
             ? new(start.x / 2, target.y + height.Value, defaultPosition.z)
             : new(half.x, touch.y + MathF.Abs(half.y) + height.Value, touch.z);

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
@@ -29,10 +30,8 @@ public sealed class WJ_LoadTemplateByName : InstantAction
 
     protected override void Work()
     {
-        if (Assets.Load<SceneObject>(templateName.Value) is not { } template) return;
-        var result = isInstantiate.Value ? EngineObject.Clone(template) : template;
-        result.Name = template.Name;
-        storeResult.Value = result;
+        if (Assets.Load<SceneObject>(templateName.Value) is { } template)
+            storeResult.Value = isInstantiate.Value ? Characters.Copy(template) : template;
     }
 }
 

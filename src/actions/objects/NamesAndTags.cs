@@ -98,11 +98,17 @@ public sealed class Ebbot_Halloween_NameForScenario : MachineAction
     public override void Enter()
     {
         var parent = Owner.Transform.Parent;
-        if (parent?.Name is not [_, _, >= '0' and <= '9' and var slot, ..] || Children.At(Owner, 0) is not { } figure) return;
-        var group = parent.Parent?.Parent?.Name.ElementAtOrDefault(8);
-        if (group is null or < '1' or > '3') return;
-        var number = slot - '0' + (group - '1') * SlotsInGroup;
+        var slot = DigitAt("P_".Length, parent?.Name);
+        var group = DigitAt("SlotGrp_".Length, parent?.Parent?.Parent?.Name);
+        if (slot == null || group is not (>= 1 and <= 3) || Children.At(Owner, 0) is not { } figure) return;
+        var number = slot + (group - 1) * SlotsInGroup;
         Owner.Name = $"P{number}";
         figure.Name = $"{number}_PERS";
+    }
+
+    private static int? DigitAt(int index, string? name)
+    {
+        if (name == null || name.Length <= index || !char.IsAsciiDigit(name[index])) return null;
+        return name[index] - '0';
     }
 }

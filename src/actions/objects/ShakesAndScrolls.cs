@@ -32,7 +32,7 @@ public sealed class JD1_Tile : JD2_Tile
     private const int StillVisitsUntilSilence = 40;
     private const float RollingVolume = 0.5f;
 
-    /// <summary>Where the pin was, and at how many visits it stood still.</summary>
+    /// <summary>Where the pin was at the last visit, and at how many visits in all it had not moved.</summary>
     public Var<float> Ypos = 0f;
     public Var<int> Index = 0;
     public Var<bool> OffSound = false;

@@ -18,6 +18,8 @@ public abstract class StripAction(string[] lightList) : InstantAction
     public Var<bool> LightVersion = true;
     public List<OwnerVar> sceneObject = [];
     public List<Var<string>> component = [];
+
+    /// <summary>Strips whole trees. The light version always does, and the graph finds this set then.</summary>
     public Var<bool> Recursive = false;
 
     /// <summary>Strips the object and all below it. Of several components of one type only the first goes.</summary>

@@ -3,6 +3,6 @@ namespace Kelvo.ToolKit.App;
 /// <summary>Cloud saves: a desktop build has no such service.</summary>
 public static class CloudService
 {
-    public static bool isInited { get; private set; }
+    public static bool isInited => false;
     public static void Init() { }
 }

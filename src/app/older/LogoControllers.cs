@@ -4,12 +4,11 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>Shows a logo's clip to its end, the first time in a run, and goes on to the main scene.</summary>
+/// <summary>Plays a logo's clip, but only once a run, and goes on to the main scene.</summary>
 public sealed class VornLogoController : Script
 {
     private static bool isFirstRun = true;
     private Animation? thisAnim;
-    private bool isLoadingLevel;
 
     static VornLogoController() => Statics.OnReset(() => isFirstRun = true);
 
@@ -22,12 +21,12 @@ public sealed class VornLogoController : Script
 
     protected override void OnUpdate()
     {
-        if (!isLoadingLevel && thisAnim is { IsPlaying: false }) StartRoutine(LoadMain());
+        if (thisAnim is { IsPlaying: false }) StartRoutine(LoadMain());
     }
 
     private IEnumerator LoadMain()
     {
-        isLoadingLevel = true;
+        // OnUpdate must not start this a second time.
         thisAnim = null;
         if (!isFirstRun) Assets.UnloadUnused();
         isFirstRun = false;
@@ -81,7 +80,9 @@ public sealed class PaxLogoController : Script
 
     private IEnumerator LoadMain()
     {
+        // OnUpdate must not start this a second time.
         thisAnimator = null;
+        // The app starts up while the logo is still shown.
         var app = AppState.instance;
         yield return Wait.Seconds(1);
         app.LoadScene(AppSettings.instance.scene.mainIndex);

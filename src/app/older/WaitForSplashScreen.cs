@@ -5,9 +5,11 @@ namespace Kelvo.ToolKit.App;
 /// <summary>Time stands still and some objects stay hidden until the engine's own start picture is gone.</summary>
 public sealed class WaitForSplashScreen : Script
 {
-    /// <summary>All are then shown afterwards, whatever they were before.</summary>
+    /// <summary>Shows all objects afterwards, also those that were hidden before.</summary>
     public bool alwaysEnable;
     public SceneObject?[] objects = [];
+
+    /// <summary>Which objects were shown before.</summary>
     private bool[] states = [];
     private bool waits;
 
@@ -25,7 +27,10 @@ public sealed class WaitForSplashScreen : Script
         if (!Game.SplashFinished) return;
         LetTimeRun();
         for (var i = 0; i < objects.Length; i++)
-            if (objects[i] is { Alive: true } o) o.SetActive(alwaysEnable || states[i]);
+        {
+            var o = objects[i];
+            if (o) o.SetActive(alwaysEnable || states[i]);
+        }
         Enabled = false;
     }
 

@@ -18,7 +18,7 @@ public sealed class AdaptUIContainer : Script
     public float sensitivityCamSize = 0.1f;
     public bool shiftAtDeltaCamSize = true;
 
-    /// <summary>Shifts by the screen class's size, not by the camera's present one.</summary>
+    /// <summary>Shifts by <see cref="baseUICamSize"/>, not by the camera's present size.</summary>
     public bool adaptiveCamSize = true;
 
     /// <summary>Shifts also by the height at which the camera's parent stands.</summary>
@@ -39,7 +39,7 @@ public sealed class AdaptUIContainer : Script
         Screen.Refitted += OnCameraChanged;
     }
 
-    // Hiding the container in its first frame stops the routine, so it starts again here.
+    // This is not done in OnWake: hiding the container in its first frame stops the routine, which must then start again.
     protected override void OnEnable()
     {
         if (waitInit) StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(AdaptFirst));
@@ -93,7 +93,7 @@ public sealed class AdaptUIContainer : Script
         if (camera.Aspect > WideAspect)
         {
             scale *= MathF.Min(camera.Aspect, WidestAspect) / WideAspect;
-            // The views grow on the screen only, not in depth.
+            // Depth is not part of the picture, so it goes back to 1.
             scale.z = 1;
         }
         Transform.LocalScale = scale;

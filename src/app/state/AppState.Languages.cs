@@ -12,8 +12,7 @@ public sealed partial class AppState
     private VornAppUILang knownDefaultLang, knownCurrentLang;
 
     /// <summary>
-    /// It is raised when the language becomes another one; the event bus hears of every assignment. Until somebody has read the language,
-    /// it counts as none, so that the first assignment is a change.
+    /// The interface has another language now. An assignment before anybody has read the language counts as a change too.
     /// </summary>
     public event LanguageChangedEventHandler? AppLanguageChanged;
 
@@ -45,14 +44,16 @@ public sealed partial class AppState
                 return;
             }
             var previous = knownCurrentLang;
+            var isChange = previous != value;
             knownCurrentLang = value;
             Localization.Set(value.ToLocalizerLanguageName() ?? "");
             // The choice is stored first, so that an exception in a listener cannot lose it.
-            if (previous != value) Store(value);
+            if (isChange) Store(value);
+            // The event bus hears of every assignment, also of the same language.
             Messenger.Dispatch(AMEvents.langUI, value);
-            if (previous != value)
-                Listeners.Each(AppLanguageChanged, static (listener, change) => listener(change),
-                    new LanguageChangedEventArgs(previous, value));
+            if (!isChange) return;
+            var change = new LanguageChangedEventArgs(previous, value);
+            Listeners.Each(AppLanguageChanged, static (listener, change) => listener(change), change);
         }
     }
 
@@ -83,6 +84,7 @@ public sealed partial class AppState
     {
         var ui = AppSettings.instance.ui;
         var configured = ui.defaultLang;
+        // An old build with one language that names none is a Russian one.
         if (!ui.isMultiLang) return configured.Or(VornAppUILang.ru);
         VornAppUILang[] enabled = [.. ui.supportedLang.Where(l => l.Value).Select(l => l.Key)];
         return enabled.Length == 0

@@ -38,7 +38,7 @@ public sealed partial class AppState
     public void InitInputMT()
     {
         InputMT.Run();
-        StartRoutine(VnRoutineHelper.WaitThenCallback(1, () => Input.MultiTouch = true));
+        StartRoutine(VnRoutineHelper.WaitThenCallback(frames: 1, () => Input.MultiTouch = true));
     }
 
     /// <summary>Goes back to the state after the start, without telling the event bus.</summary>

@@ -12,23 +12,16 @@ namespace Kelvo.ToolKit.App;
 public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
 {
     private AppSettings appSettings = null!;
-    private VornAppAspectRatio knownAspect;
-    private int knownAspectIndex;
+    private VornAppAspectRatio knownAspect = VornAppAspectRatio.AspectOthers;
+    private int knownAspectIndex = -1;
     private SceneObject? knownContainer;
     private VornAppUIViewMode openViews;
-
-    public AppState()
-    {
-        knownAspect = VornAppAspectRatio.AspectOthers;
-        knownAspectIndex = -1;
-        loadingSceneIndex = -1;
-    }
 
     /// <summary>The gate that all grown-up actions pass.</summary>
     public IParentalGateService? parentalGateSvc { get; set; }
 
-    /// <summary>The build index of the scene that was last asked for.</summary>
-    public int loadingSceneIndex { get; set; }
+    /// <summary>The build index that <see cref="LoadScene(int)"/> was last asked for, also when the banner scene came first.</summary>
+    public int loadingSceneIndex { get; set; } = -1;
 
     /// <summary>The next load goes to the banner scene.</summary>
     public bool forceLoadBanner;
@@ -120,7 +113,7 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
         VnCommonUtils.ResetAspect();
     }
 
-    /// <summary>Finds the scene by its build index; a negative one means 1.</summary>
+    /// <summary>Finds the scene by its build index. A negative index stands for 1.</summary>
     public void LoadScene(int index)
     {
         loadingSceneIndex = index < 0 ? 1 : index;
@@ -131,9 +124,10 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
         Scenes.Load(toBanner ? banner : loadingSceneIndex);
     }
 
+    /// <summary>Loads the banner scene, or the main one.</summary>
     public void LoadScene(bool banner)
     {
-        // This banner is also the one that was due with the next load.
+        // The banner that the next load would have shown is shown now.
         if (banner) forceLoadBanner = false;
         var index = banner && appSettings.scene.bannerIndex >= 0 ? appSettings.scene.bannerIndex : appSettings.scene.mainIndex;
         Scenes.Load(index);

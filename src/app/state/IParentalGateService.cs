@@ -13,14 +13,14 @@ public interface IMenuDesign
 /// </summary>
 public interface IParentalGateService : IMenuDesign
 {
-    /// <summary>The gate is shown also where it is switched off.</summary>
+    /// <summary>Shows the gate even when the settings switch it off.</summary>
     bool ForceCreateUIView(Action<Component?> success);
     bool CreateUIView(Action<Component?> success);
     bool CreateUIView(Action<Component?> success, Vector3 position);
     bool CreateUIView(Action<Component?> success, Vector3 position, Vector3 localScale);
     bool CreateUIView(Action<Component?> success, Action<Component?>? reject);
     bool CreateUIView(Action<Component?> success, Action<Component?>? reject, Vector3 position, Vector3 localScale);
+    bool CreateUIView(Action<Component?> success, Action<Component?>? reject, Action<Component?>? close);
     bool CreateUIView2(Action<Component?> success, SceneObject? parentView, Action<Component?>? reject);
     bool CloseUIView();
-    bool CreateUIView(Action<Component?> success, Action<Component?>? reject, Action<Component?>? close);
 }

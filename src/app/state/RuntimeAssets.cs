@@ -7,24 +7,21 @@ public static class RuntimeAssets
 {
     public const string GC_NAME = "\a DELETE ME \a";
 
-    private static readonly HashSet<EngineObject> toDestroySet = [];
-
-    static RuntimeAssets() => Statics.OnReset(toDestroySet.Clear);
-
-    /// <summary>What was loaded from files, which has no negative id, stays as it is. The flag changes nothing.</summary>
+    /// <param name="o">An asset. Only one that was made at run time is marked.</param>
+    /// <param name="mark">Older callers pass it; it changes nothing.</param>
     public static T? MarkGC<T>(T? o, bool mark = true) where T : EngineObject
     {
-        if (!o || o.Id >= 0) return o;
+        var isLoadedFromFile = o?.Id >= 0;
+        if (!o || isLoadedFromFile) return o;
         o.Name = GC_NAME;
         return o;
     }
 
-    /// <summary>Materials go first: they hold on to textures.</summary>
+    /// <summary>Destroys all that is marked. Materials go first: they hold on to textures.</summary>
     public static void GCCollect()
     {
-        toDestroySet.UnionWith(LiveObjects.Of<EngineObject>().Where(o => o.Name == GC_NAME));
-        foreach (var o in toDestroySet.OrderBy(o => o is not Material)) EngineObject.Destroy(o);
-        toDestroySet.Clear();
+        var marked = LiveObjects.Of<EngineObject>().Where(o => o.Name == GC_NAME).ToArray();
+        foreach (var o in marked.OrderByDescending(o => o is Material)) EngineObject.Destroy(o);
     }
 
     /// <summary>Moves the items of a type to the front, in their order.</summary>

@@ -17,6 +17,7 @@ public static class VnCommonUtils
     static VnCommonUtils() => Statics.OnReset(ResetAspect);
 
     private static bool Landscape => Screen.Width > Screen.Height;
+    private static float ScreenAspect => (float)Screen.Width / Screen.Height;
 
     public static float baseAspect
     {
@@ -46,7 +47,7 @@ public static class VnCommonUtils
 
     /// <summary>The shape is that of the camera, or of the screen without one.</summary>
     public static VornAppAspectRatio GetAspectRatio(Camera? camera) =>
-        AspectClass(camera ? camera.Aspect : (float)Screen.Width / Screen.Height);
+        AspectClass(camera ? camera.Aspect : ScreenAspect);
 
     /// <summary>The index goes from 0 to 3; a screen of another shape counts as 4:3.</summary>
     public static int GetAspectRatioToIndex(Camera? camera)
@@ -62,22 +63,27 @@ public static class VnCommonUtils
     {
         if (!camera) camera = Camera.Main;
         var size = baseOrtographicSizeToUI;
-        var aspect = camera ? camera.Aspect : (float)Screen.Width / Screen.Height;
-        var plannedAspect = aspect >= 1 ? 1.33333f : 0.75f;
+        var aspect = camera ? camera.Aspect : ScreenAspect;
+        var isUpright = aspect < 1;
         return AspectClass(aspect) switch
         {
-            VornAppAspectRatio.Aspect3by2 or VornAppAspectRatio.Aspect16by10 or VornAppAspectRatio.Aspect16by9 => aspect >= 1 ? 682 : 1152,
+            VornAppAspectRatio.Aspect3by2 or VornAppAspectRatio.Aspect16by10 or VornAppAspectRatio.Aspect16by9 => isUpright ? 1152 : 682,
             VornAppAspectRatio.Aspect195by90 => 900,
             VornAppAspectRatio.Aspect4by3 => size,
-            VornAppAspectRatio.Aspect5by4 => size * plannedAspect / aspect,
-            _ when aspect < 0.55f => size * 0.5625f / aspect,
-            _ when aspect < 1.25f => size * 1.33333f / aspect,
+            VornAppAspectRatio.Aspect5by4 => SizeForWidth(isUpright ? 0.75f : 1.33333f),
+            _ when aspect < 0.55f => SizeForWidth(0.5625f),
+            _ when aspect < 1.25f => SizeForWidth(1.33333f),
             _ => size,
         };
+
+        // A narrow camera grows until it is as wide as one of this aspect would be at the usual size.
+        float SizeForWidth(float wantedAspect) => size * wantedAspect / aspect;
     }
 
+    /// <summary>How many times larger the camera is than the interface is laid out for.</summary>
     public static float ScaleUnitToPoint(Camera? camera) => SizeOf(camera) / baseOrtographicSizeToUI;
 
+    /// <summary>The same, for what is laid out for a screen of 4:3 and grows with a wider one.</summary>
     public static float ScaleUnitToPoint34(Camera? camera)
     {
         if (!camera) camera = Camera.Main;
@@ -86,6 +92,7 @@ public static class VnCommonUtils
         return ScaleUnitToPoint(camera) * (wide ? 1.125f : 1);
     }
 
+    /// <summary>Where the interface stands so that its upper edge meets that of the camera's view.</summary>
     public static Vector3 CalcPositionToUIView(Camera? camera, float planeZ)
     {
         if (!camera) camera = Camera.Main;
@@ -98,12 +105,12 @@ public static class VnCommonUtils
         return new(from.x, from.y - drop, from.z + planeZ);
     }
 
+    /// <summary>Brings an object before the camera, or hides it behind the far plane.</summary>
     public static void SetObjectPlane(SceneObject o, bool beforeCamera, Camera? camera, float planeZ)
     {
         if (!camera) camera = Camera.Main;
         if (!camera) return;
         var at = o.Transform.Position;
-        // Nothing is seen beyond the far plane.
         var z = beforeCamera ? camera.Transform.Position.z + planeZ : at.z + 2 * camera.Far;
         o.Transform.Position = at with { z = z };
     }

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>Waits followed by a call, and a hidden kept object on which any code can run routines.</summary>
+/// <summary>Waits followed by a call, and an object that outlives its scene, on which any code can run routines.</summary>
 public static class VnRoutineHelper
 {
     private const string HostName = "__coroutineHandler";

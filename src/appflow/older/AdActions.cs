@@ -4,7 +4,10 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.AppFlow;
 
-/// <summary>Branches on the kind of ad that is stored for a place on the map, as in I1_R0_A1: a kind and 1 for on.</summary>
+/// <summary>
+/// Branches on the kind of ad that is stored for a place on the map. The text I1_R0_A1 holds three places, each with the letter of its
+/// kind and 1 for on or 0 for off.
+/// </summary>
 public sealed class Omnix_CheckAdsAvailability : InstantAction
 {
     public Var<int> PlaceIndex = new();

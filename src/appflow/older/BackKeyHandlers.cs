@@ -9,7 +9,6 @@ public sealed class QZ_AndroidBackButtonEvent : Script
 {
     private const string Pause = "JollyDishes/Pause", BackEsc = "JollyDishes/BackEsc";
 
-    /// <summary>The object that was found last.</summary>
     public SceneObject? go;
 
     private static bool Blocked =>
@@ -31,6 +30,7 @@ public sealed class QZ_AndroidBackButtonEvent : Script
         else StateMachine.Send(SceneObject, BackEsc);
     }
 
+    /// <summary>Whatever it finds stands in <see cref="go"/>.</summary>
     private bool Found(string name)
     {
         go = Search.Find(name);
@@ -39,7 +39,8 @@ public sealed class QZ_AndroidBackButtonEvent : Script
 }
 
 /// <summary>
-/// In the start scene and on the map: the back key closes the first open form, else it goes to the app. It never finishes.
+/// In the start scene and on the map: the back key closes the first open form. Without one, a machine that belongs to no form is told
+/// instead. The action never finishes.
 /// </summary>
 public sealed class QV_SystemBackButton : MachineAction
 {
@@ -48,6 +49,7 @@ public sealed class QV_SystemBackButton : MachineAction
     public List<string> StartSceneObjectNames = [], MapSceneObjectNames = [];
     public SceneObject? go;
 
+    /// <summary>The camera's first child holds the open views.</summary>
     private static bool ViewIsOpen => FirstChild(Camera.Main?.SceneObject)?.Transform.ChildCount > 0;
 
     public override void Update()
@@ -57,6 +59,7 @@ public sealed class QV_SystemBackButton : MachineAction
         if (ActiveScene.Name == "START")
         {
             if (CloseFirstOf(StartSceneObjectNames)) return;
+            // Of the machines on the owner in old start scenes, the third listens to the back key.
             var thirdMachine = Owner.GetComponents<StateMachine>().ElementAtOrDefault(2);
             thirdMachine?.RaiseEvent(CloseForm);
             return;
@@ -66,7 +69,8 @@ public sealed class QV_SystemBackButton : MachineAction
             if (ViewIsOpen) return;
             if (CloseFirstOf(MapSceneObjectNames)) return;
         }
-        StateMachine.Send(FirstChild(Globals.Get<SceneObject?>("Omnix/MigrationObject")), CloseForm);
+        var appMachineHolder = FirstChild(Globals.Get<SceneObject?>("Omnix/MigrationObject"));
+        StateMachine.Send(appMachineHolder, CloseForm);
     }
 
     private bool CloseFirstOf(List<string> names)
@@ -83,6 +87,7 @@ public sealed class QV_SystemBackButton : MachineAction
 /// <summary>Tells every machine of the back key.</summary>
 public sealed class Omnix_CheckEscapeBtnPres : Script
 {
+    /// <summary>Old scenes set it; it has no effect.</summary>
     public StateMachine? fsm;
     public string escEvent = QV_SystemBackButton.CloseForm;
 

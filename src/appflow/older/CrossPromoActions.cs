@@ -31,7 +31,7 @@ public sealed class Omnix_CrossLoader : MachineAction
 
     public override void Update()
     {
-        var loaded = manager!.CountIconsForCurrentLanguage() > 0;
+        var loaded = manager?.CountIconsForCurrentLanguage() > 0;
         if (loaded) Send(crossLoaded);
         if (loaded || Time.Unscaled >= deadline) Finish();
     }
@@ -71,7 +71,7 @@ public sealed class Omnix_CrossIcoLoader : InstantAction
         if (icoContainer.Value is not { } container || manager.GetIconCopyByIndex(icoIndex.Value) is not { } copy) return;
         copy.PositionForAnalytics = icoIndex.Value + 1;
         tmpGo = copy.SceneObject;
-        var place = tmpGo.Transform;
+        var place = copy.Transform;
         place.SetParent(container.Transform);
         place.LocalPosition = icoLocalPosition.Or(new(0, 0, -25));
         if (icoLocalRotation.Bound) place.LocalRotation = Quaternion.Euler(icoLocalRotation.Value);
@@ -85,20 +85,19 @@ public sealed class Omnix_CrossPlayAnimation : MachineAction
     public OwnerVar sceneObject = new();
     public string? finishEvent;
 
-    private PromoAnimationBehaviour? animController;
     private bool waiting;
 
     public override void Enter()
     {
-        animController = sceneObject.Get<PromoAnimationBehaviour>();
-        waiting = animController is { IsPlaying: false } && !string.IsNullOrEmpty(finishEvent);
+        waiting = false;
+        if (sceneObject.Get<PromoAnimationBehaviour>() is not { IsPlaying: false } icon)
+        {
+            Finish();
+            return;
+        }
+        waiting = !string.IsNullOrEmpty(finishEvent);
         if (!waiting) Finish();
-        if (animController is { IsPlaying: false }) animController.PlayBackgroundClipAsync(Ended);
-    }
-
-    public override void Update()
-    {
-        if (sceneObject.Value == null) Ended();
+        icon.PlayBackgroundClipAsync(Ended);
     }
 
     public override void Exit() => waiting = false;
@@ -121,6 +120,7 @@ public sealed class Omnix_CrossIsPlayingAnimation : MachineAction
     public override void Enter()
     {
         Update();
+        // Without a catalogue no icon will ever be animated.
         var hasEvent = !string.IsNullOrEmpty(isPlaying) || !string.IsNullOrEmpty(isNotPlaying);
         var waits = vaitForEnd && hasEvent && CrossPromoHelper.HasCatalogue;
         if (!waits) Finish();
@@ -129,17 +129,19 @@ public sealed class Omnix_CrossIsPlayingAnimation : MachineAction
     public override void Update() => Send(PromoAnimationBehaviour.IsAnyIconAnimationPlaying ? isPlaying : isNotPlaying);
 }
 
-/// <summary>Starts loading four promo icons.</summary>
+/// <summary>Starts loading four promo icons for the current language.</summary>
 public sealed class ZJ_RunnCrossPromo : InstantAction
 {
     protected override void Work()
     {
+        // The number for no language holds for every language without a number of its own.
         CrossPromoHelper.Manager?.SetNumberOfPromosForLanguage(VornAppUILang.none, 4);
         Log.Info("Loader: " + Owner.Name);
         CrossPromoHelper.Manager?.LoadPromoForCurrentLanguage();
     }
 }
 
+/// <summary>Removes the promo icons and loads new ones for the current language.</summary>
 public sealed class ZJ_DestroyCrossPromoIcon : InstantAction
 {
     protected override void Work() => CrossPromoHelper.RestartIcons();

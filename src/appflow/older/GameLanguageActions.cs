@@ -1,3 +1,4 @@
+using System.Text;
 using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
@@ -7,8 +8,8 @@ using Kelvo.ToolKit.Enums;
 namespace Kelvo.ToolKit.AppFlow;
 
 /// <summary>
-/// Stores the present language for sounds, and the same for a graph's texts, or English where it is not ready. Localised captions always
-/// follow the present one.
+/// Stores the present language twice: for the graph's sounds, and for its texts, where English replaces a language that is not ready yet.
+/// Localised captions are put into the present language in any case.
 /// </summary>
 public sealed class QZ_GetActiveAppParams : InstantAction
 {
@@ -61,7 +62,9 @@ public sealed class WJ_GetSystemLanguage : InstantAction
 
     protected override void Work()
     {
-        if (Language.Value == "") Language.Value = GameLanguages.Exists(code => code.Value == DeviceCode) ? DeviceCode : "en";
+        if (Language.Value != "") return;
+        var wanted = DeviceCode;
+        Language.Value = GameLanguages.Exists(code => code.Value == wanted) ? wanted : "en";
     }
 }
 
@@ -72,21 +75,23 @@ public sealed class WJ_BuildReadyLangString : RepeatableAction
     public Var<string> storeResult = new();
     public string result = "";
 
-    private readonly System.Text.StringBuilder text = new();
+    private readonly StringBuilder text = new();
+    private VornAppUILang language;
+    private string languageCode = "";
 
-    /// <summary>The language of the last visit and its code, which is only worked out anew for another language.</summary>
-    private (VornAppUILang of, string code) language;
-
+    // The action may run in each frame, so it makes new texts only when they differ.
     protected override void Work()
     {
         if (!storeResult.Bound) return;
-        if (language.of != GameLanguage.Current)
-            language = (GameLanguage.Current, GameLanguage.ReadyOrEnglish(GameLanguage.Name.ToLowerInvariant()));
+        if (language != GameLanguage.Current)
+        {
+            language = GameLanguage.Current;
+            languageCode = GameLanguage.ReadyOrEnglish(GameLanguage.Name.ToLowerInvariant());
+        }
         text.Clear();
         foreach (var part in stringPartsBeforeLang) text.Append(part.Value);
-        text.Append(language.code);
+        text.Append(languageCode);
         foreach (var part in stringPartsAfterLang) text.Append(part.Value);
-        // The action may run in each frame, and makes a new text only when it differs.
         if (!text.Equals(result.AsSpan())) result = text.ToString();
         storeResult.Value = result;
     }

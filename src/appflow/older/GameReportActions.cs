@@ -54,7 +54,6 @@ public sealed class QX_AnalEscapeButtonMiniGame : InstantAction
 
     protected override void Work()
     {
-        // A variable that is bound to nothing keeps no value, so the report gets the name itself.
         var game = ActiveScene.NameUnlessGiven(gameName);
         gameName.Value = game;
         EscapeReport.Send(game, buttonEscape);

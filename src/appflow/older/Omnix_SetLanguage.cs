@@ -25,7 +25,7 @@ public sealed class Omnix_SetLanguage : Script
     protected override void OnStart()
     {
         var country = CountryAnalyzer.UserCountry;
-        // Taiwan gets traditional Chinese in place of simplified Chinese, and no other country gets it.
+        // Only Taiwan is offered traditional Chinese, and it is not offered simplified Chinese.
         SceneObject.FindChild("zhTW")?.SetActive(country == VornAppCountryCode.TW);
         if (country is VornAppCountryCode.CN or VornAppCountryCode.TW)
             SceneObject.FindChild("zh")?.SetActive(country == VornAppCountryCode.CN);
@@ -39,10 +39,12 @@ public sealed class Omnix_SetLanguage : Script
 
     protected override void OnDestroy()
     {
-        // A menu that has never started has nothing to undo.
-        if (startLanguage == "") return;
+        var hasStarted = startLanguage != "";
+        if (!hasStarted) return;
         Messenger.Unsubscribe<SceneObject>(PickEvent, Pick);
-        if (selectedLanguage == startLanguage || GameLanguage.Parse(selectedLanguage) is not { } language || !AppState.instance) return;
+        // When the game quits, the app's state is gone already.
+        if (selectedLanguage == startLanguage || !AppState.instance) return;
+        if (GameLanguage.Parse(selectedLanguage) is not { } language) return;
         GameLanguage.Set(language);
         CrossPromoHelper.RestartIcons();
     }

@@ -13,15 +13,16 @@ public sealed class Omnix_fanfares_controller_PM : InstantAction
     public EventTarget goFsmFinishEvent = new();
     public string? finishEvent;
 
+    /// <summary>The machine that the event goes to: this one, unless the target names another object or machine.</summary>
     private StateMachine? Listener
     {
         get
         {
-            var listener = goFsmFinishEvent.Object;
-            var machine = goFsmFinishEvent.Machine;
-            if (listener.IsOwner && machine == null) return Machine;
-            var holder = listener.IsOwner ? Owner : listener.Value;
-            return StateMachine.On(holder, machine);
+            var target = goFsmFinishEvent.Object;
+            var machineName = goFsmFinishEvent.Machine;
+            if (target.IsOwner && machineName == null) return Machine;
+            var holder = target.IsOwner ? Owner : target.Value;
+            return StateMachine.On(holder, machineName);
         }
     }
 
@@ -36,8 +37,9 @@ public sealed class Omnix_fanfares_controller_PM : InstantAction
         }
         if (fanfaresOptions) fanCont.fanfaresOptions = fanfaresOptions;
         if (!fanCont.fanfaresOptions) Log.Warning("The asset with the fanfare options is missing");
-        fanCont.waitEnd |= waitEnd.Value;
-        fanCont.randomFanfares |= randomFanfares.Value;
+        // The action can only switch these on: what the celebration itself has set stays.
+        if (waitEnd.Value) fanCont.waitEnd = true;
+        if (randomFanfares.Value) fanCont.randomFanfares = true;
         fanCont.parent = conteinerForFanfares.Value?.Transform;
         fanCont.fsm = Listener;
         fanCont.eventName = finishEvent;

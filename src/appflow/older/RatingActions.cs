@@ -16,6 +16,7 @@ public sealed class Omnix_RateThisApp : InstantAction
     protected override void Work()
     {
         if (Context.TryResolve<IReviewRequests>() is not { } reviews) return;
+        // The log has always held "/n" here, not line breaks.
         Log.Info($"ReviewSettingManager /n MaxShowCount : {reviews.MaxShowCount}/nIsParentalGateEnabled : {reviews.IsParentalGateEnabled}"
             + $"/nIsAlwaysStoreEnabled : {reviews.IsAlwaysStoreEnabled}");
         switch (reviews.RequestReview())
@@ -42,7 +43,7 @@ public sealed class Omnix_ShowSystemRW : MachineAction
 
     public string? RateAppShown;
 
-    // Preference keys.
+    // These are the names of preferences.
     public string isShown = "RateApp_IsShown", curCount = "RateApp_CurRequestCount", appRated = "RateApp_AppRated";
     public string firstShowCountKey = "RateApp_FirstShowCount", nextShowCountKey = "RateApp_NextShowCount";
 
@@ -81,6 +82,7 @@ public sealed class Omnix_ShowSystemRW : MachineAction
     {
         if (Camera.Main is not { } camera || camera.SceneObject.FindChild("rateUsUIView(Clone)")?.Transform is not { } view) return;
         view.LocalPosition = new(0, 0, 1);
+        // The view's parent may stand beside the middle of the screen.
         view.Position = camera.Transform.Position with { z = view.Position.z };
         view.LocalScale = new(camera.Size / ViewCameraSize, camera.Size / ViewCameraSize, 0.1f);
     }

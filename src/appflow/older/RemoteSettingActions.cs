@@ -13,7 +13,10 @@ public sealed class Omnix_GetRemoteValue : InstantAction
     public module moduleKey;
     public VornAppStore store = VornAppStore.std;
     public Var<string> topic = "", action = "";
-    public bool useCountryCode, useDefaultValue, isErrorSend;
+    public bool useCountryCode, useDefaultValue;
+
+    /// <summary>Old graphs set it; it has no effect.</summary>
+    public bool isErrorSend;
     public VornAppCountryCode countryCode;
     public Variable defaultValue = Variable.Nothing, value = Variable.Nothing;
     public string key = "";

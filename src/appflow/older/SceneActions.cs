@@ -41,11 +41,7 @@ public sealed class QY_ActiveSceneChanged : MachineAction
     public override void Enter() => Scenes.ActiveChanged += Changed;
     public override void Exit() => Scenes.ActiveChanged -= Changed;
 
-    private void Changed(Scene? before, Scene now)
-    {
-        Exit();
-        Finish();
-    }
+    private void Changed(Scene? before, Scene now) => Finish();
 }
 
 /// <summary>Clears the listed variables, usually globals that a game leaves behind.</summary>

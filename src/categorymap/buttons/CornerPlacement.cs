@@ -21,13 +21,18 @@ public sealed class WJ_ButtonPositioner : Script
     protected override void OnUpdate()
     {
         if (Camera.Main is not { } camera) return;
-        var size = (Vector2?)GetComponent<BoxCollider>()?.Size ?? GetComponent<BoxCollider2D>()?.Size ?? default;
-        colliderSize = size * Transform.LocalScale.x;
+        colliderSize = FindSize() * Transform.LocalScale.x;
         var direction = Corners.Direction((int)position);
         var half = camera.HalfView();
         if (direction.y > 0 && camera.Aspect >= 2) half.x *= 0.8f;
         var place = Vector2.Scale(direction, half - colliderSize / 2 - Vector2.One * indent);
         Transform.LocalPosition = new(place.x, place.y, zPos);
+    }
+
+    private Vector2 FindSize()
+    {
+        if (GetComponent<BoxCollider>() is { } box) return box.Size;
+        return GetComponent<BoxCollider2D>()?.Size ?? Vector2.Zero;
     }
 }
 
@@ -40,9 +45,11 @@ public sealed class BtnCloseLocation : Script
     public EPositionOnScreen PositionOnScreen;
     public BoxCollider2D? boxCollider;
 
-    protected override void OnEnable() => OnStart();
+    protected override void OnEnable() => Place();
 
-    protected override void OnStart()
+    protected override void OnStart() => Place();
+
+    private void Place()
     {
         if (SceneCamera.GetMainCamera() is not { } camera) return;
         boxCollider ??= GetComponent<BoxCollider2D>();
@@ -52,7 +59,7 @@ public sealed class BtnCloseLocation : Script
     }
 }
 
-/// <summary>Keeps beside another object's box, a little above its lower edge.</summary>
+/// <summary>Stays beside the box of another object, a little above the lower edge of the box.</summary>
 public sealed class QV_SetButtonCornerPos : Script
 {
     public bool right;
@@ -67,10 +74,10 @@ public sealed class QV_SetButtonCornerPos : Script
     }
 }
 
-/// <summary>Regroups the buttons of a form on the platform that lacks some of them.</summary>
+/// <summary>Moves the buttons of a form closer together on Android.</summary>
 public sealed class QJ_AdaptabilityButtonForAndroid : Script
 {
-    /// <summary>These have no effect.</summary>
+    /// <summary>Old scenes set these two; they have no effect.</summary>
     public Transform? LeftForm, RightForm;
     public Transform? Buttons, RightDownGroup, LeftDownBlock;
     public float CoefficientToLowerButtons = 60, CoefficientToLowerRightDownGroup = 300;

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Widgets;
 
@@ -22,7 +23,9 @@ public abstract class PressedButton : Script
 
     private float scale;
 
-    /// <summary>The finger has left the button, or has lifted, since it went down.</summary>
+    /// <summary>
+    /// The finger has left the button or has been lifted. A lift on the button is told just before this, so it still acts.
+    /// </summary>
     private bool isExit;
 
     protected abstract void Act();
@@ -106,7 +109,7 @@ public sealed class WJ_EscapeButton : Script
 
     protected override void OnUpdate()
     {
-        if (!Input.KeyReleased(Keys.Escape) || App.AppState.instance.isShowCrossPromotion) return;
+        if (!Input.KeyReleased(Keys.Escape) || AppState.instance.isShowCrossPromotion) return;
         if (GUIContainer && GUIContainer.Transform.ChildCount > 0)
         {
             if (GUIContainer.Transform.GetChild(0).GetComponent<WJ_GUIObjectSetting>() is { } view)

@@ -60,8 +60,10 @@ public sealed class QJ_UriOpenPrivacyPolicy : BaseOpenUrlButton
     public override string GetUri()
     {
         ReadStoredLinks();
-        var uri = privacyPolicyLinks.FindLast(link => link?.Platform.ToString() == Enums.EnumExtensions.Platform.ToString())?.Link;
-        // The stored text comes from a server.
+        // The links have an enumeration of their own, whose names are the same.
+        var platform = Enums.EnumExtensions.Platform.ToString();
+        var uri = privacyPolicyLinks.FindLast(link => link?.Platform.ToString() == platform)?.Link;
+        // The stored links come from a server, so nothing but a secure web page is opened.
         var isSafe = Uri.TryCreate(uri, UriKind.Absolute, out var address) && address.Scheme == Uri.UriSchemeHttps;
         return isSafe ? uri! : defaultUri;
     }

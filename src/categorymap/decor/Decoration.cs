@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>Moves a background so many times slower than the main object.</summary>
+/// <summary>Moves a background with the main object, but slower: <see cref="distance"/> is how many times slower.</summary>
 public sealed class ZJ_Paralax : Script
 {
     public SceneObject? backObject, mainObject;
@@ -110,6 +110,6 @@ public sealed class Omnix_GetCanvasCenterPos : MachineAction
 
     public override void Enter()
     {
-        if (canvasGO.Value?.Transform is Rectangle rectangle) centerPosition.Value = rectangle.SizeDelta / -2;
+        if (canvasGO.Value?.Transform is Rectangle rectangle) centerPosition.Value = -rectangle.SizeDelta / 2;
     }
 }

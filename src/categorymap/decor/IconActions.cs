@@ -4,10 +4,12 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>Picks one of the owner's children and one of its clips. The last three picks are spared while there are others.</summary>
+/// <summary>Picks an icon for the graph to animate. The last three picks are spared while there are others.</summary>
 public abstract class IconPicker : InstantAction
 {
     public Var<SceneObject?> sceneObject = new();
+
+    /// <summary>The name of the clip to play.</summary>
     public Var<string> name = new();
 
     private readonly List<Transform> recent = [];
@@ -24,7 +26,7 @@ public abstract class IconPicker : InstantAction
     }
 }
 
-/// <summary>Gives any child, any of its clips, and the speed that suits the clip.</summary>
+/// <summary>Gives any child of the owner, any clip of that child, and the speed that suits the clip.</summary>
 public sealed class Omnix_MapGetRandomAnim : IconPicker
 {
     public Var<float> speed = new();
@@ -48,7 +50,7 @@ public sealed class Omnix_MapGetRandomAnim : IconPicker
 }
 
 /// <summary>
-/// Gives the picture in the mask of a child in view, and that picture's last clip. The last two children are never picked.
+/// Picks a child of the owner that is in view, but never the last two, and gives the picture in its mask with the picture's last clip.
 /// </summary>
 public sealed class WJ_START_GetRandomAnim : IconPicker
 {
@@ -65,9 +67,12 @@ public sealed class WJ_START_GetRandomAnim : IconPicker
 
 public enum MapBounce { Clicked = 0, UnClicked = 1 }
 
-/// <summary>Presses or releases an icon on a path; every second one after the first bends the links beside it.</summary>
+/// <summary>
+/// Presses or releases an icon on a path of icons and links. The third icon and every second one after it also bend the links beside them.
+/// </summary>
 public sealed class Omnix_MapIcoBounce : InstantAction
 {
+    /// <summary>No link follows this one.</summary>
     private const int LastIcon = 14;
 
     public MapBounce mode;
@@ -79,9 +84,10 @@ public sealed class Omnix_MapIcoBounce : InstantAction
         var clicked = mode == MapBounce.Clicked;
         icon.LocalScale = clicked ? clickedScale.Value : startScale.Value;
         var index = icon.SiblingIndex;
+        var bendsLinks = index > 0 && index % 2 == 0;
+        if (!bendsLinks || icon.Parent?.FindDescendant("CONNECTORS") is not { } links) return;
         // The scale also gives the degrees by which the links bend.
         var angle = clicked ? clickedScale.Value.x : 0;
-        if (index == 0 || index % 2 == 1 || icon.Parent?.FindDescendant("CONNECTORS") is not { } links) return;
         if (index != LastIcon) links.Children.ElementAtOrDefault(index)?.LocalEulerAngles = new(0, 0, -angle);
         links.Children.ElementAtOrDefault(index - 1)?.LocalEulerAngles = new(0, 0, angle);
     }

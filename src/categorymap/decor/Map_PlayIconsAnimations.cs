@@ -10,12 +10,13 @@ namespace Kelvo.ToolKit.CategoryMap;
 /// <summary>On a page: one icon in view after the other bounces and plays its clips, without quick repeats.</summary>
 public sealed class Map_PlayIconsAnimations : Script
 {
+    /// <summary>An icon that has this clip plays no other, and makes no sound.</summary>
     private const string QuietClip = "background";
     private const float BounceSeconds = 0.5f;
 
-    /// <summary>The share of a clip that passes before the next icon is picked.</summary>
+    /// <summary>The share of an icon's last clip that passes before the next icon is picked.</summary>
     public float timeCoefficient = 0.8f;
-    /// <summary>So many picks in a row differ.</summary>
+    /// <summary>Picks come in rounds of so many different icons.</summary>
     public int orderCount = 5;
     public float startDeley = 0.5f;
 
@@ -29,6 +30,7 @@ public sealed class Map_PlayIconsAnimations : Script
 
     private IEnumerator PlayRandomAnimation()
     {
+        // The icons may be put on the page later.
         do yield return null;
         while (Transform.ChildCount == 0);
         SetAnimationIcons();
@@ -60,9 +62,9 @@ public sealed class Map_PlayIconsAnimations : Script
         // A page that was left in the middle of a clip shows that clip's end.
         foreach (var icon in animations)
             foreach (var state in icon) Anim.SetAnimTime(icon.SceneObject, state.Name, 1);
-        // Under automatic control they move by themselves.
-        foreach (var promo in GetComponentsInChildren<PromoAnimationBehaviour>())
-            if (PromoAnimationBehaviour.IsManual) promo.PlayBackgroundClipAsync(null);
+        // Promo icons move by themselves unless that is switched off.
+        if (!PromoAnimationBehaviour.IsManual) return;
+        foreach (var promo in GetComponentsInChildren<PromoAnimationBehaviour>()) promo.PlayBackgroundClipAsync(null);
     }
 
     private Animation? GetNoRepeatAnimation()
@@ -79,7 +81,8 @@ public sealed class Map_PlayIconsAnimations : Script
             if (!recent.Contains(icon)) break;
         }
         if (!picked) return null;
-        if (recent.Count >= Math.Min(orderCount, animations.Length) - 1) recent.Clear();
+        var roundIsOver = recent.Count >= Math.Min(orderCount, animations.Length) - 1;
+        if (roundIsOver) recent.Clear();
         recent.Add(picked);
         return picked;
     }
@@ -101,7 +104,8 @@ public sealed class Map_PlayIconsAnimations : Script
             return;
         }
         Anim.PlayWithSound(icon.SceneObject, clip, wrap_mode: WrapMode.Once, sound_volume: 0, align_sound: false);
-        if (AppState.instance.isShowUIView || AppState.instance.uiContainer?.Transform.ChildCount != 0) return;
+        var isMapInFront = !AppState.instance.isShowUIView && AppState.instance.uiContainer is { Transform.ChildCount: 0 };
+        if (!isMapInFront) return;
         // A large icon shares the sound of the small one.
         var sound = JW_SoundLoader.GetAudioclip("_ICO/" + clip.Replace("_big", ""), out var group);
         Audio.PlaySound(sound, group_name: group);

@@ -13,13 +13,14 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
 
     public Texture? MaskTexture;
     public bool NeedAlpha;
-    /// <summary>A copy makes materials of its own, or all copies would share one rectangle.</summary>
+    /// <summary>The materials are made. A copy begins without them and makes its own, or all copies would share one rectangle.</summary>
     [NotCopied] public bool IsCreatedMask;
     [NotCopied] public List<Material> materialsList = [];
     /// <summary>The masks' shaders; null takes the usual one.</summary>
     public Shader? complexShader, linearAtlasShader, solidShader, linearShader, linearAlphaShader, complexAlphaShader;
 
-    private (Vector4 rectangle, Texture? texture) applied;
+    private Vector4 appliedRectangle;
+    private Texture? appliedTexture;
 
     /// <summary>The lower left corner, which follows the object, then width and height; in world units.</summary>
     [Authored] public Vector4 PositionSize { get; set; }
@@ -51,12 +52,13 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
         var centre = Transform.Position;
         var size = PositionSize;
         PositionSize = size with { x = centre.x - size.z / 2, y = centre.y - size.w / 2 };
-        if (PositionSize != applied.rectangle || MaskTexture != applied.texture) Apply();
+        if (PositionSize != appliedRectangle || MaskTexture != appliedTexture) Apply();
     }
 
     private void Apply()
     {
-        applied = (PositionSize, MaskTexture);
+        appliedRectangle = PositionSize;
+        appliedTexture = MaskTexture;
         foreach (var material in materialsList)
         {
             material.SetVector(PosSize, PositionSize);
@@ -67,10 +69,12 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
     private Material? Masked(Material? plain)
     {
         if (!plain || MaskShaderFor(plain.Shader.Name) is not { } shader) return null;
-        materialsList.Add(new(plain) { Shader = shader });
-        return materialsList[^1];
+        var masked = new Material(plain) { Shader = shader };
+        materialsList.Add(masked);
+        return masked;
     }
 
+    // Some of the names contain others, so the order matters.
     private Shader? MaskShaderFor(string name)
     {
         var alpha = NeedAlpha ? "Alpha" : "";
@@ -126,7 +130,7 @@ public sealed class OmnixGetScaleMask : InstantAction
     }
 }
 
-/// <summary>Multiplies the size of an object's mask, or divides that of a big one.</summary>
+/// <summary>Multiplies the size of an object's mask by the scale, or divides it when the mask is big.</summary>
 public sealed class Omnix_ScaleMask : InstantAction
 {
     public Var<SceneObject?> go = new();
@@ -135,9 +139,10 @@ public sealed class Omnix_ScaleMask : InstantAction
 
     protected override void Work()
     {
-        if (go.Value?.GetComponent<IRectangleMask>() is not { PositionSize: var now } mask) return;
+        if (go.Value?.GetComponent<IRectangleMask>() is not { } mask) return;
         if (big.Value && scale.Value == 0) return;
         var factor = big.Value ? 1 / scale.Value : scale.Value;
+        var now = mask.PositionSize;
         mask.PositionSize = now with { z = now.z * factor, w = now.w * factor };
     }
 }

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
@@ -19,9 +20,12 @@ public static class QX_CheckInet
         }
     }
 
-    /// <summary>A request for the maker's home page. Null where none is set: then the device's word counts.</summary>
-    internal static WebRequest? Probe(float seconds) =>
-        Remote.AppSettings.instance.ui.uriHome is { Length: > 0 } address ? new(address) { TimeLimit = seconds } : null;
+    /// <summary>A request for the maker's home page. It is null when no page is set, and then only the device can tell.</summary>
+    internal static WebRequest? Probe(float seconds)
+    {
+        var homePage = AppSettings.instance.ui.uriHome;
+        return string.IsNullOrEmpty(homePage) ? null : new(homePage) { TimeLimit = seconds };
+    }
 }
 
 /// <summary>Hides its picture when the scene begins without a network.</summary>
@@ -53,9 +57,9 @@ public sealed class ZJ_InternetConnection : MachineAction
 
     public override void Update()
     {
-        if (probe is not { Done: true } done) return;
+        if (probe is not { Done: true } request) return;
         probe = null;
-        Answer(done.Error == null);
+        Answer(request.Error == null);
     }
 
     public override void Exit()

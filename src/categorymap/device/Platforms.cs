@@ -39,6 +39,7 @@ public sealed class QJ_EnableSceneObjectByPlatform : Script
 /// <summary>Has no effect.</summary>
 public sealed class CheckPlatform : Script;
 
+/// <summary>Branches on the platform. All others count as Android.</summary>
 public sealed class ZJ_ComparePlatform : InstantAction
 {
     public string? isAndroid, isIOS;

@@ -3,7 +3,10 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>Moves its object, usually the camera of a wide map, against the finger. It glides on and comes back to its borders.</summary>
+/// <summary>
+/// Moves its object, usually the camera of a wide map, against the finger. The object glides on after a release, and comes back when it is
+/// beyond a border.
+/// </summary>
 public sealed class Omnix_CustomMapScroll : Script
 {
     private const float Glide = 200, Resistance = 10, SlowingTime = 0.1f;
@@ -40,7 +43,8 @@ public sealed class Omnix_CustomMapScroll : Script
             target = X;
             previousTapPosition = currentTapPosition;
         }
-        scrollOffset = (currentTapPosition - previousTapPosition) * 2 * (Camera.Main?.Size ?? 0) / Screen.Height * sensitivity;
+        var unitsPerPixel = 2 * (Camera.Main?.Size ?? 0) / Screen.Height;
+        scrollOffset = (currentTapPosition - previousTapPosition) * unitsPerPixel * sensitivity;
         previousTapPosition = currentTapPosition;
         target -= Inside(target) ? scrollOffset : scrollOffset / Resistance;
         X = target;
@@ -56,8 +60,9 @@ public sealed class Omnix_CustomMapScroll : Script
         }
         if (speed > 0 && Inside(X))
         {
-            var change = 0f;
-            speed = Mathf.SmoothDamp(speed, 0, ref change, SlowingTime, Time.Delta);
+            // Old maps are laid out for a slowing that begins anew in each frame, so its rate is not kept.
+            var slowingRate = 0f;
+            speed = Mathf.SmoothDamp(speed, 0, ref slowingRate, SlowingTime, Time.Delta);
             X = Mathf.MoveTowards(X, target, speed * Time.Delta);
         }
         else if (X <= leftBorderX) PullBack(leftBorderX);

@@ -50,7 +50,10 @@ public sealed class ZJ_MAP_SetIconString : Script
     }
 }
 
-/// <summary>Brings the windows of a map strip into the stored order, and opens those up to an index.</summary>
+/// <summary>
+/// Brings the windows of a map strip into the stored order, and opens those up to an index. It finishes only at the usual last index; old
+/// graphs are laid out for it.
+/// </summary>
 public sealed class Omnix_MapIconsSettings : MachineAction
 {
     private const int UsualLastIndex = 9, FirstOpenedIndex = 8;
@@ -80,14 +83,15 @@ public sealed class Omnix_MapIconsSettings : MachineAction
             .Select(code => GameCodes.Strip.GetValueOrDefault(code[^3..])).OfType<string>();
     }
 
-    private static void Swap(Transform? first, Transform? second)
+    /// <summary>The windows stay where they are and exchange their pictures, names and labels.</summary>
+    private static void Swap(Transform? picture1, Transform? picture2)
     {
-        if (first?.Parent is not { } a || second?.Parent is not { } b) return;
-        (first.Position, second.Position) = (second.Position, first.Position);
-        first.SetParent(b);
-        second.SetParent(a);
-        (a.SceneObject.Name, b.SceneObject.Name) = (b.SceneObject.Name, a.SceneObject.Name);
-        if (Label(a) is { } one && Label(b) is { } other) (one.Term, other.Term) = (other.Term, one.Term);
+        if (picture1?.Parent is not { } window1 || picture2?.Parent is not { } window2) return;
+        (picture1.Position, picture2.Position) = (picture2.Position, picture1.Position);
+        picture1.SetParent(window2);
+        picture2.SetParent(window1);
+        (window1.SceneObject.Name, window2.SceneObject.Name) = (window2.SceneObject.Name, window1.SceneObject.Name);
+        if (Label(window1) is { } label1 && Label(window2) is { } label2) (label1.Term, label2.Term) = (label2.Term, label1.Term);
 
         static LocalizedText? Label(Transform window) => window.FindDescendant("Text")?.GetComponent<LocalizedText>();
     }
@@ -123,7 +127,7 @@ public sealed class ZJ_SetIcoPosition : InstantAction
             icoStep.Value *= camera.Aspect >= 2.16f ? 1.7f : camera.Aspect;
             posX.Value = icoStep.Value / 2;
         }
-        // This action goes on with a counter of its own that begins at 0; the graph's stays where it is.
+        // After the fourth height the action counts by itself from 0 on, and leaves the graph's own variable as it is.
         if (counterYpos.Value > 3) counterYpos = 0;
         if (icoCounter.Value > 0 && icoCounter.Value % 2 == 0) posX.Value += icoStep.Value;
         sceneObject.Value?.Transform.LocalPosition = new(posX.Value, yPosForIco[counterYpos.Value], -100);
@@ -140,7 +144,7 @@ public sealed class ZJ_SetMapJD4 : InstantAction
     public OwnerVar goEtalonWnd = new(), goParent = new();
     public ArrayVar<Vector3> arrPos = new();
     public ArrayVar<Color> arrColors = new();
-    /// <summary>These have no effect.</summary>
+    /// <summary>Old graphs set these two; they have no effect.</summary>
     public Var<string> strGgamesOrder = new(), strCrossWinNumbers = new();
     public Var<SceneObject?> gameIcoContainer = new();
     /// <summary>How far each round of four windows stands from the one before.</summary>
@@ -149,26 +153,37 @@ public sealed class ZJ_SetMapJD4 : InstantAction
     protected override void Work()
     {
         if (goEtalonWnd.Value is not { } template || goParent.Value?.Transform is not { } parent) return;
-        var games = 0;
-        var place = Vector3.Zero;
         for (var i = 0; i < Order.Length; i++)
         {
-            place = arrPos[i % 4] + new Vector3(i / 4 * X, 0, 0);
-            // Behind the first missing icon there are no more windows, but the strip keeps its full length.
-            if (gameIcoContainer.Value.GetChildByName(Order[games]) is not { } icon) continue;
+            // Behind the first missing icon there are no more windows.
+            if (gameIcoContainer.Value.GetChildByName(Order[i]) is not { } icon) break;
             var window = SceneObject.Clone(template, parent).Transform;
             window.SceneObject.Name = template.Name + i;
-            window.LocalPosition = place;
-            window.GetChild(2).GetChild(1).GetComponent<Renderer>()?.Material?.Color = arrColors[i % 6];
+            window.LocalPosition = PlaceOf(i);
             window.SceneObject.SetActive(true);
-            icon.Transform.SetParent(window);
-            icon.Transform.LocalPosition = new(0, 0, -150);
-            icon.Transform.LocalScale = Vector3.One;
-            icon.Transform.LocalRotation = Quaternion.Identity;
-            window.GetChild(1).GetChild(1).GetComponent<ZJ_MAP_SetIconString>()?.Enabled = true;
-            games++;
+            var background = window.GetChild(2).GetChild(1);
+            background.GetComponent<Renderer>()?.Material?.Color = arrColors[i % 6];
+            var label = window.GetChild(1).GetChild(1);
+            PutInto(window, icon.Transform);
+            label.GetComponent<ZJ_MAP_SetIconString>()?.Enabled = true;
         }
-        (parent as Rectangle)?.SetSize(0, place.x + 220);
+        // The strip has its full length, however many windows there are.
+        var end = PlaceOf(Order.Length - 1).x + 220;
+        (parent as Rectangle)?.SetSize(0, end);
         parent.Position += new Vector3(0, 0, -300);
+    }
+
+    private static void PutInto(Transform window, Transform icon)
+    {
+        icon.SetParent(window);
+        icon.LocalPosition = new(0, 0, -150);
+        icon.LocalScale = Vector3.One;
+        icon.LocalRotation = Quaternion.Identity;
+    }
+
+    private Vector3 PlaceOf(int window)
+    {
+        var round = window / 4;
+        return arrPos[window % 4] + new Vector3(round * X, 0, 0);
     }
 }

@@ -3,7 +3,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>Takes its children out of sight when the stored flag is 0.</summary>
+/// <summary>
+/// Takes its children out of sight when the stored flag is 0. A child with a picture stays active and is moved aside, as old scenes expect.
+/// </summary>
 public sealed class Omnix_FlagActivator : Script
 {
     public const string flagKey = "map_isActiveFlag";

@@ -24,13 +24,13 @@ public sealed class CleanUIContainerState : IUIContainerState
     public void ChangeState(UIContainerStateManager manager)
     {
         if (manager.Transform.ChildCount == 0) AppState.instance.ResetState();
-        // The new state places its view as it is made.
+        // Making the new state also puts the view into its place.
         foreach (var view in manager.Transform.Children.Where(child => child.Name.Contains("UIView")))
             manager.State = new RateUsUIContainerState(view);
     }
 }
 
-/// <summary>A view was put in front of the camera.</summary>
+/// <summary>A view was put in front of the camera. The next change of the container only leads back to the clean state.</summary>
 public sealed class RateUsUIContainerState : IUIContainerState
 {
     public RateUsUIContainerState(Transform view)
@@ -62,7 +62,7 @@ public sealed class QJ_UIContainerState : Script
     }
 }
 
-/// <summary>Shows its buttons in all scenes but the listed ones.</summary>
+/// <summary>Shows its buttons in all scenes but the listed ones, from the first change of scenes on.</summary>
 public sealed class UIComponentsController : Script
 {
     public List<string> exceptScenes = [];
@@ -90,9 +90,10 @@ public sealed class UIComponentsController : Script
 
     private void OnLoaded(Scene scene, LoadMode mode) => NextFrame(() => Show(!Excepts(scene)));
 
+    // A listed scene lies over another one, which has its buttons back when the listed one goes.
     private void OnUnloaded(Scene scene) => NextFrame(() => Show(Excepts(scene) || !Excepts(Scenes.Active)));
 
-    private void NextFrame(Action work) => StartRoutine(VnRoutineHelper.WaitThenCallback(1, work));
+    private void NextFrame(Action work) => StartRoutine(VnRoutineHelper.WaitThenCallback(frames: 1, work));
 
     private void Show(bool shown)
     {

@@ -3,7 +3,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>Turns with the device's tilt while its angle is below 50 degrees.</summary>
+/// <summary>
+/// Turns with the device's tilt, but stands still once its angle has left the range from 0 to 50 degrees. Old scenes are laid out for it.
+/// </summary>
 public sealed class WJ_AccelerometerIconsMover : Script
 {
     public float speed = 50;

@@ -8,13 +8,18 @@ public sealed class WJ_MapDayForm : MachineAction
 {
     public override void Enter()
     {
-        var form = (Globals.Get<string>("JD2/GameLang"), Globals.Get<int>("JD2/soonDays")) switch
-        {
-            (not ("ru" or "uk" or "en" or "fr" or "it" or "pt"), _) or (_, < 1 or > 20) => null,
-            (_, 1) => "day",
-            ("ru" or "uk", <= 4) => "dayZ",
-            _ => "dayS",
-        };
-        if (form != null) Owner.GetChildByName(form)?.SetActive(true);
+        var language = Globals.Get<string>("JD2/GameLang");
+        var days = Globals.Get<int>("JD2/soonDays");
+        if (language is not ("ru" or "uk" or "en" or "fr" or "it" or "pt")) return;
+        if (days is < 1 or > 20) return;
+        Owner.GetChildByName(FormFor(days, language))?.SetActive(true);
+    }
+
+    private static string FormFor(int days, string language)
+    {
+        if (days == 1) return "day";
+        // Russian and Ukrainian have a form of their own for two to four.
+        var isFew = days <= 4;
+        return isFew && language is "ru" or "uk" ? "dayZ" : "dayS";
     }
 }

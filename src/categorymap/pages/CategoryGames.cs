@@ -5,7 +5,7 @@ using Kelvo.ToolKit.FoodMap;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>On a place that has an icon name: a tap opens the game and counts it for the favourites and the markers.</summary>
+/// <summary>On a place that is named like an icon: a tap opens the game and counts it for the favourites and the markers.</summary>
 public sealed class CategoryIcon : LoadLevelButton
 {
     /// <summary>Short, since a page that is pulled past its end lags behind the finger.</summary>
@@ -25,27 +25,35 @@ public sealed class CategoryIcon : LoadLevelButton
     }
 }
 
-/// <summary>After a game from the category map comes the next of its page, or of the next page when it is alone on its own.</summary>
+/// <summary>
+/// After a game from the category map comes the next open game of the same page. When there is no other, the next page follows.
+/// </summary>
 public sealed class CategoryRoute : Script, IGameRoute
 {
     public string? NextAfter(string game)
     {
+        if (CurrentMapName.Get() != QJ_SceneLoader.MapSceneName) return null;
         var order = IconsPool.Order;
         var current = new GameIndexData(order.CategoryNumber(CategoryOrder.Current), order.vs.IndexOf(game)).ToString();
         var open = IconNames.Split(IconsPool.FreeGamesOrder);
         var at = open.IndexOf(current);
-        if (CurrentMapName.Get() != QJ_SceneLoader.MapSceneName || at < 0) return null;
+        if (at < 0) return null;
         IconsPool.CurrentGame = current;
-        // Each play reorders the favourites, so that two of them could lead to each other for ever: they go in the page's order.
-        if (CategoryOrder.Current != IconNames.Favourites && Omnix_GetNextGame.Choose(order) is (var scene, locked: false)) return scene;
+        // Each play reorders the favourites, so two of them could lead to each other for ever. They follow the list of open games instead.
+        if (CategoryOrder.Current != IconNames.Favourites)
+        {
+            var (scene, isOnlyOne) = Omnix_GetNextGame.Choose(order);
+            if (!isOnlyOne) return scene;
+        }
         var next = GameIndexData.Parse(open[(at + 1) % open.Length]);
         CategoryOrder.Current = order.category[next.CategoryIndex - 1];
+        // An icon's name ends with its size, which does not matter here.
         Omnix_GetNextGame.NoteOpened(FormattableString.Invariant($"{next.GameIndex}S"));
         return order.vs[next.GameIndex];
     }
 }
 
-/// <summary>Its two children keep a short page company, one on each side; a long page pushes them out of view.</summary>
+/// <summary>Two figures, its children, stand on both sides of a short page; a long page pushes them out of view.</summary>
 public sealed class PageGuests : Script
 {
     public ScrollMenuControll pages = null!;
@@ -56,7 +64,8 @@ public sealed class PageGuests : Script
         if (pages.Page is not { } page || Camera.Main is not { } camera) return;
         var edge = camera.HalfView().x;
         var x = page.IconsWidth / 2 + gap;
-        if (x + gap / 2 > edge) x = edge + 2 * gap;
+        var hasRoom = x + gap / 2 <= edge;
+        if (!hasRoom) x = edge + 2 * gap;
         for (var i = 0; i < 2; i++)
         {
             var guest = Transform.GetChild(i);

@@ -36,7 +36,6 @@ public sealed class Map_GeneratePoolIcons : NewIconController1, IFavouriteIcons
         if (GamesOrder) IconsPool.Order = GamesOrder;
         IconsPool.IconsList.RemoveAll(place => !place);
         PageLayouts.Store();
-        // The favourites come first.
         LoadIcons(IconsPool.Order.category.Prepend(IconNames.Favourites).Distinct().SelectMany(IconNames.GamesOf));
         Scenes.Loaded += OnLoaded;
         StartRoutine(Open());
@@ -75,10 +74,12 @@ public sealed class Map_GeneratePoolIcons : NewIconController1, IFavouriteIcons
         yield return null;
         if (!CategoriesContainer) CategoriesContainer = Search.Find("ICONS_PLACES/CONTAINER");
         if (!CategoriesButtons) CategoriesButtons = Search.Find("CATEGORY/SCROLL_BAR/SCROLL_CONTROL");
+        // The page on show has left the container and stands beside it.
+        var allPages = CategoriesContainer?.Transform.Parent;
         var order = IconsPool.Order;
         var openGames =
             from tile in CategoriesButtons?.Transform.Children ?? []
-            from place in CategoriesContainer?.Transform.Parent?.FindDescendant(tile.Name)?.Children ?? []
+            from place in allPages?.FindDescendant(tile.Name)?.Children ?? []
             let game = IconNames.GameIndex(place.Name)
             where game >= 0 && game < order.vs.Count
             select new GameIndexData(order.CategoryNumber(tile.Name), game);

@@ -1,5 +1,6 @@
 using JollyDishes;
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.CategoryMap;
@@ -59,8 +60,8 @@ public sealed class CategoryNewIconControll : NewIconController1
     {
         attention ??= Transform.GetChild(1).GetChild(0).SceneObject;
         ActivateIcons();
-        // When the map begins, the layouts are stored anew after this tile has woken.
-        StartRoutine(App.VnRoutineHelper.WaitEndOfFrameThenCallback(ActivateIcons));
+        // When the map begins, the layouts are stored anew only after this, so the mark is set once more.
+        StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(ActivateIcons));
     }
 
     private void ActivateIcons()

@@ -37,12 +37,20 @@ public static class PageLayouts
             : "";
         int[] named = [.. IconNames.Split(remote).Select(IconNames.GameIndex).Where(index => index >= 0)];
         if (named.Length > 0 && named.All(games.Contains) && named.Distinct().Count() == named.Length) return remote;
-        // The first icon is high, and with an even number of games so is the last. That leaves an even number of small ones, so that no
-        // column has a hole.
-        bool IsHigh(int i) => games.Length <= FewGames || i == 0 || i == games.Length - 1 && i % 2 == 1;
-        var icons = games.Select((game, i) => StringUtils.PrintInt(game) + (IsHigh(i) ? 'H' : 'S'));
+        var icons = games.Select((game, i) => StringUtils.PrintInt(game) + (IsHigh(i, games.Length) ? 'H' : 'S'));
         // Each page ends with a promo slot.
         return string.Join('_', icons.Append("1C"));
+    }
+
+    /// <summary>
+    /// The first icon is high, and with an even number of games so is the last. That leaves an even number of small ones, so that no column
+    /// has a hole.
+    /// </summary>
+    private static bool IsHigh(int icon, int count)
+    {
+        if (count <= FewGames || icon == 0) return true;
+        var isLast = icon == count - 1;
+        return isLast && count % 2 == 0;
     }
 
     /// <summary>The most played games with the promo slots between them; empty while that page is off.</summary>
@@ -56,6 +64,7 @@ public static class PageLayouts
         var mostGames = PlayerPrefs.GetInt("favourites_gamesCountPaid", int.MaxValue);
         foreach (var game in games.Take(mostGames))
         {
+            // A slot stands at the place that its number tells, counted from 0.
             foreach (var position in positions)
                 if (IconNames.Number(position) == names.Count) names.Add(position + "C");
             names.Add(game);
@@ -95,10 +104,18 @@ public static class PageLayouts
         var cell = 0;
         foreach (var name in names)
         {
+            var isHigh = name.EndsWith('H');
             var reach = name[^1] switch { 'L' => 2, 'H' => 1, _ => 0 };
-            while (covered.Contains(cell) || covered.Contains(cell + reach) || reach == 1 && cell % 2 == 1) cell++;
+            while (!Fits()) cell++;
             cells.Add(cell);
             covered.UnionWith([cell, cell + reach]);
+
+            bool Fits()
+            {
+                var isInLowerRow = cell % 2 == 1;
+                if (isHigh && isInLowerRow) return false;
+                return !covered.Contains(cell) && !covered.Contains(cell + reach);
+            }
         }
         columns = covered.Count == 0 ? 0 : covered.Max() / 2 + 1;
         return cells;
@@ -111,9 +128,9 @@ public static class PageLayouts
     /// </summary>
     private static void CloseUp(List<string> names, int available)
     {
-        while (names.Where(IsSlot).ElementAtOrDefault(available) is { } slot)
+        while (names.Where(IsSlot).ElementAtOrDefault(available) is { } emptySlot)
         {
-            var gap = names.IndexOf(slot);
+            var gap = names.IndexOf(emptySlot);
             for (var next = gap + 1; next < names.Count; next++)
             {
                 if (!names[next].EndsWith('S')) continue;
@@ -125,6 +142,7 @@ public static class PageLayouts
         }
     }
 
+    /// <summary>Gives these slots numbers that the page does not use yet. A slot for which none is left becomes a gap.</summary>
     private static void Renumber(List<string> names, IEnumerable<string> slots)
     {
         var spare = IconNames.Split(PlayerPrefs.GetString("app_cp_allIconsIndexes", "1_2_3_4_5_6_7_8")).Select(number => number + "C");

@@ -14,6 +14,9 @@ public sealed class ScrollMenuControll : Script
     /// <summary>A page that is asked for by name comes so much slower.</summary>
     private const float NamedSlowness = 1.75f;
 
+    /// <summary>This stored setting has a misleading name: it tells whether going back to a page shows the end of that page.</summary>
+    private const string PreviousOpensAtEnd = "isStartPreviousCategory";
+
     /// <summary>The parents of the page on show and of all others.</summary>
     public SceneObject curIconsHolder = null!, iconsHolder = null!;
     /// <summary>The scroll view's content, anchored at its left edge.</summary>
@@ -74,7 +77,7 @@ public sealed class ScrollMenuControll : Script
         Messenger.Unsubscribe<bool>(MapEvents.PagesScroll, ScrollActivate);
     }
 
-    /// <summary>Late, because the scroll view runs on in its own late update.</summary>
+    // The scroll view moves its content in its late update, and the page follows in the same frame.
     protected override void OnLateUpdate()
     {
         scrollSwitch.Apply(scrollRect, busy: !canScroll);
@@ -95,6 +98,7 @@ public sealed class ScrollMenuControll : Script
         var held = scrollRect.IsDragging;
         var tile = direction > 0 ? paginationControl.nextItem : paginationControl.prevItem;
         if (held && outTime == 0) Peek(Find(tile?.Name));
+        // In the frame in which the finger lets go, outTime still tells how long the pull took.
         var isFlick = outTime > 0 && way > ShortestFlick && way / outTime > speedToSwap;
         var swaps = held ? way >= deltaToChangeCategory : isFlick;
         outTime = held ? outTime + Time.Delta : 0;
@@ -124,8 +128,8 @@ public sealed class ScrollMenuControll : Script
         Peek(null);
         Show(next);
         scrollRect.Enabled = false;
-        var toEnd = direction < 0 && PlayerPrefs.GetInt("isStartPreviousCategory") == 1;
-        var x = toEnd ? EndX : 0;
+        var opensAtEnd = direction < 0 && PlayerPrefs.GetInt(PreviousOpensAtEnd) == 1;
+        var x = opensAtEnd ? EndX : 0;
         content.AnchoredPosition = new(x, 0);
         var gap = Beside(previous, next, direction);
         SetX(next, previous.LocalPosition.x + gap);
@@ -154,7 +158,7 @@ public sealed class ScrollMenuControll : Script
         content.SetSize(0, next.Size.x + additiveDistanceBetweenCategories);
     }
 
-    /// <summary>The distance from the left edge of a page to that of its neighbour.</summary>
+    /// <summary>The way from the left edge of a page to that of its neighbour, negative for a neighbour on the left.</summary>
     private float Beside(Rectangle from, Rectangle to, int direction)
     {
         var left = direction > 0 ? from : to;

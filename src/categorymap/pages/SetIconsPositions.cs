@@ -48,7 +48,8 @@ public sealed class SetIconsPositions : Script
             if (CreateIco(name) is { } place) places.Add(place);
             else names.Remove(name);
         }
-        grid.AddRange(places.Zip(PageLayouts.Cells(names, out columns)));
+        var cells = PageLayouts.Cells(names, out columns);
+        grid.AddRange(places.Zip(cells));
         Spread();
         SetCrossPromoIcon(names, 0, setAllIcons: true);
     }
@@ -88,6 +89,7 @@ public sealed class SetIconsPositions : Script
         Screen.Refitted -= Spread;
     }
 
+    /// <summary>The page of videos stays empty unless a stored setting switches it on.</summary>
     private string VideosOrder() =>
         PlayerPrefs.HasKey(PageLayouts.VideosKey) ? AdsHelper.GetGamesCategoryForCountryType(category) : "";
 
@@ -106,6 +108,7 @@ public sealed class SetIconsPositions : Script
         if (!place) EngineConsole.Log($"<color=red>Dont loaded need icon</color> {name}");
         place?.Transform.SetParent(Transform, keepWorld: false);
         place?.SetActive(true);
+        // The child has opened all favourites before, so none is new.
         if (category == AdsHelper.GameCategory.Favourites) Destroy(place?.GetChildByName("NEW"));
         return place;
     }

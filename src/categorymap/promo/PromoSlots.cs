@@ -1,6 +1,8 @@
 using System.Collections;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Enums;
 
@@ -54,7 +56,7 @@ public sealed class Map_CrossScrollConnection() : PromoDragGuard(1)
 
     private void Tapped(object sender, PromoItemEventArgs icon)
     {
-        if (!crossPromoVoiceInstance && Content.IconsPool.LoadTemplateWithCache("Prefabs/MAP/CROSS_PROMO_VOICE") is { } voice)
+        if (!crossPromoVoiceInstance && IconsPool.LoadTemplateWithCache("Prefabs/MAP/CROSS_PROMO_VOICE") is { } voice)
             crossPromoVoiceInstance = Clone(voice, Transform);
         ZX_AnalyticsController.instance.Notify(ZX_AnalyticsController.ActionTypes.CrossPromoTapped);
     }
@@ -62,13 +64,13 @@ public sealed class Map_CrossScrollConnection() : PromoDragGuard(1)
     private void OnMouseDownMT() => Watch();
 
     // The button beside it must still see the lock in this frame.
-    private void OnMouseUpMT() => StartRoutine(App.VnRoutineHelper.WaitEndOfFrameThenCallback(Unlock));
+    private void OnMouseUpMT() => StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(Unlock));
 }
 
 /// <summary>Asks for the promo icons of the Russian map.</summary>
 public sealed class ZJ_CrossControl : Script
 {
-    /// <summary>Besides one for each window that the remote setting names.</summary>
+    /// <summary>So many icons are asked for, and one more for each window that the remote setting names.</summary>
     public int countCrosStart;
 
     protected override void OnStart()
@@ -82,6 +84,8 @@ public sealed class ZJ_CrossControl : Script
 /// <summary>Shows a film's preview picture from the web. It opens no film.</summary>
 public sealed class YouTubeMapIconController : Script
 {
+    private const int MostBytes = 4 * 1024 * 1024;
+
     public string _videoURL = "", _iconURL = "";
 
     /// <summary>Sets the addresses. Call it before the component starts.</summary>
@@ -101,7 +105,7 @@ public sealed class YouTubeMapIconController : Script
 
     private IEnumerator Download(MeshRenderer preview)
     {
-        var request = new WebRequest(_iconURL) { SizeLimit = 4 << 20 }.Send();
+        var request = new WebRequest(_iconURL) { SizeLimit = MostBytes }.Send();
         yield return request;
         if (request.Error != null || request.Picture is not { } picture) yield break;
         preview.Material?.MainTexture = picture;

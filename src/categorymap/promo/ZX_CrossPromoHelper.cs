@@ -62,6 +62,7 @@ public sealed class ZX_CrossPromoHelper : Script
 
     private static int SlotsOfFavourites()
     {
+        // An entry is a position, with or without "=" and a value behind it.
         var favourites = IconNames.GamesOf(IconNames.Favourites).Length;
         var positions = IconNames.Split(PlayerPrefs.GetString(PageLayouts.FavouriteSlotsKey))
             .Select(entry => IconNames.Number(entry.Split('=')[0]));

@@ -62,7 +62,7 @@ public sealed class CrossPromotionController : Script, IFinisher
     {
         var earliestEnd = Time.Now + LeastSeconds;
         var known = -1;
-        // It ends when no icon has come since the last check.
+        // The wait goes on as long as icons have come since the previous check.
         while (known < CrossPromoIconCountLoaded || Time.Now < earliestEnd)
         {
             known = CrossPromoIconCountLoaded;
@@ -119,6 +119,7 @@ public sealed class CoverUntilMap : Script, IActionBeforeSceneLoaded
     public IEnumerator ActionBeforeSceneLoaded()
     {
         while (Scenes.Active?.Name != QJ_SceneLoader.MapSceneName) yield return null;
+        // In its first frame the map still lays out its tiles.
         yield return null;
     }
 }

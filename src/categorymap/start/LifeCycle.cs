@@ -26,17 +26,18 @@ public sealed class LifeCycle : IContributorLifeCycle
         Scenes.Loaded -= Loaded;
         Scenes.Unloaded -= Unloaded;
         OnStateChanged.Raise(state);
-        ContributorInitialization(state);
+        if (state == ContributorLifeCycleState.Opening) LoadMap();
+        if (state == ContributorLifeCycleState.Closing) UnloadMap();
     }
 
-    private void ContributorInitialization(ContributorLifeCycleState state)
+    private void LoadMap()
     {
-        if (state == ContributorLifeCycleState.Opening)
-        {
-            Scenes.Loaded += Loaded;
-            Scenes.LoadInBackground("Bootstrap");
-        }
-        if (state != ContributorLifeCycleState.Closing) return;
+        Scenes.Loaded += Loaded;
+        Scenes.LoadInBackground("Bootstrap");
+    }
+
+    private void UnloadMap()
+    {
         // The only scene cannot be unloaded; the host's next one replaces it.
         if (Scenes.All.Count < 2 || Scenes.ByName(QJ_SceneLoader.MapSceneName) is not { } map)
         {

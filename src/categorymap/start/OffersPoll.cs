@@ -15,7 +15,8 @@ public sealed class OffersPoll : Script
 
     protected override void OnStart()
     {
-        if (Globals.Get<int>(Checked) != 0 || SceneManager.GetSceneType(SceneManager.PreviousSceneName) == SceneType.Game) return;
+        var comesFromGame = SceneManager.GetSceneType(SceneManager.PreviousSceneName) == SceneType.Game;
+        if (Globals.Get<int>(Checked) != 0 || comesFromGame) return;
         Globals.Set(Checked, 1);
         if (PlayerPrefs.GetInt(ZX_PollPrefsKeys.Completed) == 0 && PlayerPrefs.GetInt(ZX_PollPrefsKeys.DontShowAgain) == 0)
             StartRoutine(Offer());

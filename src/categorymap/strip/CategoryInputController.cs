@@ -10,7 +10,7 @@ public sealed class CategoryInputController : Script
 {
     /// <summary>A finger that went further than this has dragged.</summary>
     public float deltaToMouseDown;
-    /// <summary>Closes the menu too, whose entry this is, even when the finger has dragged.</summary>
+    /// <summary>This is an entry of the menu of categories. A tap closes the menu, even when the finger has dragged.</summary>
     public bool switchImmidiately;
 
     private float pressedX;

@@ -32,8 +32,10 @@ public sealed class CategoryMenuCreater : InstantAction
         if (effectTemplate != null) entry.AddComponent<StateMachine>(machine => machine.Graph = effectTemplate);
         entry.GetComponent<CategoryInputController>()?.switchImmidiately = true;
         // The strip may have shrunk or faded any part of the tile.
-        foreach (var part in entry.GetComponentsInChildren<Transform>(includeInactive: true).Skip(1))
+        var parts = entry.GetComponentsInChildren<Transform>(includeInactive: true).Where(part => part != entry.Transform);
+        foreach (var part in parts)
         {
+            // A part that is named like the tile is a picture, which is smaller in the menu.
             part.LocalScale = part.Name == tile.Name ? new(0.75f, 0.75f, 1) : Vector3.One;
             if (part.GetComponent<RichTextBase>() is { } title) title.Color = title.Color.WithAlpha(1);
         }

@@ -18,7 +18,9 @@ public static class CategoryOrder
         var known = IconsPool.Order.category;
         var interests = IconNames.Split(PlayerPrefs.GetString(QJ_ParentZonePrefsKeys.CategoriesOrderBasedOnInterests));
         var numbers = interests.Length > 0 ? interests : AdsHelper.GetCategoriesOrder();
-        return [.. numbers.Select(number => known.ElementAtOrDefault(IconNames.Number(number) - 1)).OfType<string>().Union(known)];
+        // The numbers begin at 1.
+        var ordered = numbers.Select(number => known.ElementAtOrDefault(IconNames.Number(number) - 1)).OfType<string>();
+        return [.. ordered.Union(known)];
     }
 
     /// <summary>The categories that have a game to show.</summary>

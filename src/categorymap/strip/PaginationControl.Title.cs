@@ -26,7 +26,7 @@ public sealed partial class PaginationControl
 
     private Tween? change, blend;
 
-    /// <summary>False until a new title begins to come.</summary>
+    /// <summary>False from a change of the category until its title begins to appear.</summary>
     public bool canScrollAnim => change == null || change.Done;
 
     private GamesOrder Order => gamesOrder ?? IconsPool.Order;
@@ -71,6 +71,7 @@ public sealed partial class PaginationControl
         Narrator.Say("_CATEGORIES/" + curItem!.Name);
     }
 
+    /// <summary>Gives the title and the large picture the looks of the current category.</summary>
     private void Dress()
     {
         var index = Order.category.IndexOf(curItem!.Name);

@@ -20,6 +20,7 @@ public sealed partial class PaginationControl : Script
     public float deltaToScroll;
     /// <summary>The seconds of a move to a named category, and the most that a snap takes.</summary>
     public float closestPointMoveTime = 1;
+    /// <summary>A snap takes so many times as long as the strip would need at its present speed.</summary>
     public float timeMultCoef = 1.35f;
     public Curve Curve = null!;
     /// <summary>The content of a scroll view without ends; the tiles take over its movement.</summary>
@@ -114,10 +115,13 @@ public sealed partial class PaginationControl : Script
     private void FollowInterests(VornAppUIViewMode open)
     {
         if (open != 0 || !curItem) return;
+        // The poll has stored the first category of the new order, but the strip still shows another.
         CategoryOrder.Current = curItem.Name;
-        if (CategoryOrder.Shown().Select(TileOf).OfType<Transform>().SequenceEqual(categoriesList)) return;
+        var isSameOrder = CategoryOrder.Shown().Select(TileOf).OfType<Transform>().SequenceEqual(categoriesList);
+        if (isSameOrder) return;
         scrollMoving?.Complete();
         Arrange(curItem.Name);
+        // What interests the child most comes first.
         ChangeCategoryToTarget(categoriesList[0].Name, ignore: false);
     }
 
@@ -146,8 +150,13 @@ public sealed partial class PaginationControl : Script
         var target = Mathf.RoundToInt(position);
         if (scrollDelta < 0) target = Mathf.CeilToInt(position);
         if (scrollDelta > 0) target = Mathf.FloorToInt(position);
-        var gliding = scrollDelta == 0 ? float.MaxValue : MathF.Abs((target - position) * distance / scrollDelta) * Time.Smoothed;
-        MoveTo(target, Math.Min(gliding * timeMultCoef, closestPointMoveTime), tellPages: true);
+        var seconds = closestPointMoveTime;
+        if (scrollDelta != 0)
+        {
+            var framesAtThisSpeed = MathF.Abs((target - position) * distance / scrollDelta);
+            seconds = Math.Min(framesAtThisSpeed * Time.Smoothed * timeMultCoef, closestPointMoveTime);
+        }
+        MoveTo(target, seconds, tellPages: true);
     }
 
     private void MoveTo(int target, float seconds, bool tellPages)
@@ -184,8 +193,11 @@ public sealed partial class PaginationControl : Script
     private void Place(int index)
     {
         var offset = Offset(index, position);
-        var scale = Mathf.Clamp01(2 * Math.Min(offset + LeftReach, categoriesList.Count - LeftReach - offset));
-        scale *= 1 - Mathf.Clamp01(Button.Transform.LocalScale.x) * Mathf.Clamp01(1 - MathF.Abs(offset));
+        var toLeftEnd = offset + LeftReach;
+        var toRightEnd = categoriesList.Count - toLeftEnd;
+        var nearMiddle = Mathf.Clamp01(1 - MathF.Abs(offset));
+        var titleSize = Mathf.Clamp01(Button.Transform.LocalScale.x);
+        var scale = Mathf.Clamp01(2 * Math.Min(toLeftEnd, toRightEnd)) * (1 - titleSize * nearMiddle);
         categoriesList[index].LocalPosition = new(offset * distance, 0, 0);
         categoriesList[index].LocalScale = new(scale, scale, 1);
     }

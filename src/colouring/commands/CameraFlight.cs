@@ -7,7 +7,7 @@ internal readonly record struct CameraPlace(Vector3 Position, float Size)
     public static CameraPlace Now => Camera.Main is { } camera ? new(camera.Transform.Position, camera.Size) : default;
 }
 
-/// <summary>Takes the main camera from where it is to a place, at its own depth.</summary>
+/// <summary>Takes the main camera from where it is to a place. Its depth stays as it is.</summary>
 internal sealed class CameraFlight(CameraPlace target)
 {
     private readonly CameraPlace start = CameraPlace.Now;
@@ -22,7 +22,7 @@ internal sealed class CameraFlight(CameraPlace target)
         if (arrived || Camera.Main is not { } camera) return true;
         var t = Mathf.Progress(Time.Now - began, seconds);
 
-        // It sets out at half its usual speed, and hardly brakes.
+        // The flight begins at half the average speed and ends at the full one.
         var share = 0.5f * t + t * t - 0.5f * t * t * t;
         camera.Transform.Position = Vector3.Lerp(start.Position, target.Position, share) with { z = camera.Transform.Position.z };
         camera.Size = Mathf.Lerp(start.Size, target.Size, share);

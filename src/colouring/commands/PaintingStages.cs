@@ -35,7 +35,7 @@ public sealed class Stage_EndDraw : Stage
         ContourDrawable.TemporarySaves_MakeFinal();
         ScenarioPlayer.SetBoolVar(Closed, true, brackets: false);
 
-        // Paintings are large.
+        // Paintings are large, so their memory is freed now and not at the next change of scenes.
         Assets.UnloadUnused();
         is_finished = true;
     }

@@ -12,7 +12,7 @@ public sealed partial class Stage_Draw
         public readonly List<ContourDrawable> drawables;
         public float MarkerScale = 1, EraserScale = 1;
 
-        /// <summary>The place where its middle stood at first, in shares of the screen from the screen's middle.</summary>
+        /// <summary>Where the middle of the pictures stood at first, counted from the screen's middle in shares of the screen.</summary>
         public readonly Vector2 cam_offset;
         private bool wonAlready;
 
@@ -37,6 +37,7 @@ public sealed partial class Stage_Draw
         public bool is_painting_state => All(d => d.FadeAlpha >= 1);
         public float camera_size => drawables.Find(IsLive) is { } first ? first.CameraSize * first.PixelSize : 1;
 
+        /// <summary>Where the camera stood when the painting began.</summary>
         public Vector3 camera_pos =>
             drawables.Find(IsLive) is { } first ? first.Transform.Position + first.CameraDiff : CameraPlace.Now.Position;
 
@@ -118,17 +119,18 @@ public sealed partial class Stage_Draw
             wonAlready = true;
         }
 
-        /// <summary>The place at which the camera shows it as it did at first.</summary>
+        /// <summary>The place from which the camera shows the pictures as it did at first.</summary>
         internal CameraPlace Framing()
         {
             if (Camera.Main is not { } camera) return default;
-            var size = camera.Size;
+            var presentSize = camera.Size;
+            // The pictures are measured as they will look at the new size.
             camera.Size = camera_size;
-            var shift = screen_rect.Center - cam_offset.Mul(Screen.Size) - Screen.Size / 2;
-            var position = shift == default ? camera_pos : camera.ScreenToWorld(Screen.Size / 2 + shift);
-            var place = new CameraPlace(position, camera.Size);
-            camera.Size = size;
-            return place;
+            var middle = Screen.Size / 2;
+            var shift = screen_rect.Center - cam_offset.Mul(Screen.Size) - middle;
+            var position = shift == default ? camera_pos : camera.ScreenToWorld(middle + shift);
+            camera.Size = presentSize;
+            return new(position, camera_size);
         }
 
         private static bool IsLive(ContourDrawable drawable) => drawable && drawable.SceneObject.ActiveInHierarchy;

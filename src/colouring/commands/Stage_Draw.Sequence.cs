@@ -13,7 +13,7 @@ public sealed partial class Stage_Draw
     public static int SequenceCount => sequence.Entries.Count;
     public static DrawEntry? CurrentEntry => (uint)sequence.Index < SequenceCount ? sequence.Entries[sequence.Index] : null;
 
-    /// <summary>Setting it ends the current entry and begins the other; beyond the last it asks the command to finish.</summary>
+    /// <summary>Setting it ends the current entry and begins the new one. A number beyond the last asks the command to finish.</summary>
     public static int SequenceIndex
     {
         get => sequence.Index;
@@ -28,7 +28,9 @@ public sealed partial class Stage_Draw
         }
     }
 
-    /// <summary>This takes more than the required share, though <see cref="NextSequence"/> goes on from exactly that share too.</summary>
+    /// <summary>
+    /// The required share alone is not enough here, although it is for <see cref="NextSequence"/>. Old scenes are laid out for it.
+    /// </summary>
     public static bool NextIsPossible
     {
         get
@@ -75,7 +77,7 @@ public sealed partial class Stage_Draw
         }
         while (SequenceIndex > 0);
 
-        // None before could be opened.
+        // None of the pictures before could be opened, so the way leads forwards again.
         NextSequence();
     }
 
@@ -123,7 +125,7 @@ public sealed partial class Stage_Draw
         public DrawSettings? Saved;
     }
 
-    /// <summary>Holds what a command changes for as long as it runs.</summary>
+    /// <summary>Remembers the settings that a command changes, so that they can be restored when it ends.</summary>
     private sealed class DrawSettings(ContourAnalyzisSettings now)
     {
         private readonly float zoneFadeDuration = now.ZoneFadeDuration, delayBeforeAccept = now.DelayBeforeAccept;

@@ -121,7 +121,7 @@ public sealed partial class Stage_Draw : Stage
         var auto = ArgsContain(args, "auto");
         if (auto) autoEntry = entry;
 
-        // With both words the pictures join the sequence, and nobody waits for them.
+        // With both words, as without either, the pictures join the sequence.
         if (auto || begin && !end) entry.Begin(force: false);
         else if (end && !begin) entry.End(force: true, 0);
         else
@@ -136,10 +136,10 @@ public sealed partial class Stage_Draw : Stage
 
     private void WaitForEnd(DrawEntry entry, ContourAnalyzisSettings settings)
     {
-        var past = sequence.GoFurther && entry.completeness > settings.RequiredCompleteness;
+        var leavesLast = sequence.GoFurther && entry.completeness > settings.RequiredCompleteness;
         sequence.GoFurther = false;
         if (!sequence.Final && entry is { all_complete: true, drawing_enabled: true }) ScenarioStages.TriggerNextReaction();
-        if (!sequence.Final && (past || entry.all_complete)) entry.End(force: false, 0);
+        if (!sequence.Final && (leavesLast || entry.all_complete)) entry.End(force: false, 0);
         if (canFinish) Finish();
         if (!entry.is_drawing) canFinish = true;
     }

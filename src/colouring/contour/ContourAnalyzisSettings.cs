@@ -42,7 +42,7 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
     /// <summary>The paint reaches the finger in the frame of the move, in place of trailing it smoothly.</summary>
     public bool MarkerKeepsUp;
 
-    /// <summary>Swaps the two buttons.</summary>
+    /// <summary>The first button erases and the second paints, instead of the other way round.</summary>
     public bool MarkerIsEraser;
     public CanvasPainter.PaintModes PaintMode;
     public float PaintSoundTau = 0.25f, PaintSoundScale = 1, PaintSoundDecay = 0.5f;
@@ -74,8 +74,8 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
         DrawingSaveHandler = null;
     });
 
-    public CanvasBrushPreset EraserBrushPreset => Preset(ref EraserBrushPresetID);
-    public CanvasBrushPreset MarkerBrushPreset => Preset(ref MarkerBrushPresetID);
+    public CanvasBrushPreset EraserBrushPreset => Preset(EraserBrushPresetID);
+    public CanvasBrushPreset MarkerBrushPreset => Preset(MarkerBrushPresetID);
 
     /// <summary>Neighbours share a pixel, so a tile needs two.</summary>
     internal int UsableTileSize => Math.Max(2, TileSize);
@@ -108,9 +108,5 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
         foreach (var preset in BrushPresets) preset.StopSounds();
     }
 
-    private CanvasBrushPreset Preset(ref int id)
-    {
-        id = Math.Clamp(id, 0, BrushPresets.Length - 1);
-        return BrushPresets[id];
-    }
+    private CanvasBrushPreset Preset(int id) => BrushPresets[Math.Clamp(id, 0, BrushPresets.Length - 1)];
 }

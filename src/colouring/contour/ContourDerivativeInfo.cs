@@ -46,7 +46,9 @@ public sealed class ContourDerivativeInfo
     private ContourMetadata? metadata;
     private BytesAsset? parsedFile;
 
-    /// <summary>The metadata is null without a file and for a broken one. Only null can be set, which also forgets the file.</summary>
+    /// <summary>
+    /// The metadata is null without a file and for a broken one. Setting null forgets the file; other values are ignored.
+    /// </summary>
     public ContourMetadata? Metadata
     {
         get
@@ -56,7 +58,10 @@ public sealed class ContourDerivativeInfo
             metadata = Parse(parsedFile);
             return metadata;
         }
-        set => MetadataFile = value == null ? null : MetadataFile;
+        set
+        {
+            if (value == null) MetadataFile = null;
+        }
     }
 
     public bool IsInitialized => initialized;

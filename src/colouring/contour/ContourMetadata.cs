@@ -50,6 +50,7 @@ public sealed class ContourMetadata
         Folders.Replace(path, bytes.ToArray());
     }
 
+    /// <summary>Frees what only measuring and the automatic win need. The ways of the hand stay.</summary>
     public void Dispose()
     {
         RefMap = null;

@@ -8,10 +8,13 @@ namespace Kelvo.ToolKit.Colouring;
 /// </summary>
 public sealed class ContourRefMap : Pixmap<int>
 {
-    public const uint BIT_CONTOUR = 0x80000000, BIT_PAINTED = 0x40000000, BIT_INSIDE = 0x20000000, BIT_ACCOUNTED = BIT_INSIDE;
-    public const uint BIT_MASK = 0x1FFFFFFF, BIT_ID_MASK = 0x00FFFFFF;
+    public const uint BIT_ID_MASK = 0x00FFFFFF;
     public const uint BIT_NB0 = 0x80000000, BIT_NB1 = 0x40000000, BIT_NB2 = 0x20000000, BIT_NB3 = 0x10000000;
     public const uint BIT_NB4 = 0x08000000, BIT_NB5 = 0x04000000, BIT_NB6 = 0x02000000, BIT_NB7 = 0x01000000;
+
+    // The format has these names for the same bits too, but the game does not use them.
+    public const uint BIT_CONTOUR = 0x80000000, BIT_PAINTED = 0x40000000, BIT_INSIDE = 0x20000000, BIT_ACCOUNTED = BIT_INSIDE;
+    public const uint BIT_MASK = 0x1FFFFFFF;
 
     /// <summary>The way to each neighbour, from the highest bit down.</summary>
     public static readonly Vector2i[] Neighbours =
@@ -32,7 +35,7 @@ public sealed class ContourRefMap : Pixmap<int>
     {
         w = reader.ReadInt32();
         h = reader.ReadInt32();
-        var count = w < 1 || h < 1 ? 0 : reader.Available((long)w * h, sizeof(int));
+        var count = w < 1 || h < 1 ? 0 : reader.CheckedCount((long)w * h, sizeof(int));
         pixels = new int[count];
         for (var i = 0; i < pixels.Length; i++) pixels[i] = reader.ReadInt32();
     }

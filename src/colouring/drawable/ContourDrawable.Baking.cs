@@ -51,6 +51,7 @@ public sealed partial class ContourDrawable
         {
             bakedMaskTexture = Adopt(shown, readable: false);
             bakedZoneTexture = Adopt(zone, readable: false);
+            // The preparation must not destroy them any more.
             ready.MaskTexture = null;
             ready.ZoneTexture = null;
         }
@@ -58,7 +59,7 @@ public sealed partial class ContourDrawable
             BakeTextures(SceneObject.Name, PaintingTextureSize, deriv_info.DstMat!.MainTexture ?? Texture.White, deriv_info.MaskDFSize,
                 ZoneMaterial, out mask, out _, out bakedMaskTexture, out bakedZoneTexture);
 
-        // A loaded painting brings its own tile size.
+        // The tiles are worked out here, since a loaded painting brings a tile size of its own.
         BakedMaskPixmap = mask;
         AllowedTiles = TilesOver(mask!.size, TileSize);
     }
@@ -82,9 +83,11 @@ public sealed partial class ContourDrawable
 
     private static Dictionary<Vector2i, bool> TilesOver(Vector2i painting, int tileSize)
     {
+        // Neighbours share a row or column of pixels.
+        var stride = tileSize - 1;
         var tiles = new Dictionary<Vector2i, bool>();
-        for (var y = 0; y <= (painting.y + 1) / (tileSize - 1); y++)
-            for (var x = 0; x <= (painting.x + 1) / (tileSize - 1); x++)
+        for (var y = 0; y <= (painting.y + 1) / stride; y++)
+            for (var x = 0; x <= (painting.x + 1) / stride; x++)
                 tiles[new(x, y)] = true;
         return tiles;
     }

@@ -30,7 +30,9 @@ public sealed partial class ContourDrawable
 
     public static void ProcessingThread_MainLoop(ProcessingState state) => state.Run();
 
-    /// <summary>Takes sums weighted by alpha, and tints the siblings whose names are this object's and "_…".</summary>
+    /// <summary>
+    /// Takes sums that are weighted by alpha. The siblings that have this object's name with "_" and more behind it are tinted too.
+    /// </summary>
     public void AssignAverageColor(float r, float g, float b, float a)
     {
         colorSums = new(r, g, b, a);
@@ -83,7 +85,7 @@ public sealed partial class ContourDrawable
     {
         var nonstop = Settings.NonstopCompletenessCalculations;
 
-        // Each pass is followed by the next at once.
+        // Nonstop means that each pass is followed by the next at once.
         if (nonstop && (CompletenessIsCalculated || processingState == null)) MySave();
         if (ProcessingFinished && !CompletenessIsCalculated)
         {
@@ -92,7 +94,6 @@ public sealed partial class ContourDrawable
             // Tiles that were erased clean are dropped, unless there may be new paint on them.
             if (!nonstop && !changedSincePass) painter!.IntersectTileSet(NonemptyTiles!);
         }
-        static float Share(int part, int? total) => total > 0 ? (float)part / total.Value : 0;
         Completeness = Math.Max(Share(ContourCount, deriv_info.Metadata?.TotalCount),
             Share(ContourWeight, deriv_info.Metadata?.TotalWeight));
         if (Completeness > Settings.SufficientCompleteness)
@@ -105,6 +106,8 @@ public sealed partial class ContourDrawable
             IsComplete = false;
         }
     }
+
+    private static float Share(int part, int? total) => total > 0 ? (float)part / total.Value : 0;
 
     private void TakeOver(ProcessingState pass)
     {

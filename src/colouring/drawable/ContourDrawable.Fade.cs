@@ -31,6 +31,7 @@ public sealed partial class ContourDrawable
         FadeAlpha = alpha;
     }
 
+    /// <summary>With <paramref name="apply_alpha"/> the painting's material is hidden or shown too.</summary>
     public void EnableRendererOnAlpha(Renderer? rndr, float new_alpha, bool apply_alpha)
     {
         rndr?.Enabled = new_alpha != 0;
@@ -65,6 +66,7 @@ public sealed partial class ContourDrawable
     {
         var material = PaintingMaterial;
         var backwards = FadeDirection < 0;
+        // At 1 the tiles show all of the painting, so the object itself has only the fill to show.
         SetShaderKeepQueue(material, alpha == 1 ? fillingShader! : paintingShader!);
         var filling = alpha;
         var painting = alpha;

@@ -15,7 +15,9 @@ public sealed partial class ContourDrawable
     private Vector2i paintingTextureSize;
     private int tileSize;
 
-    /// <summary>The camera's size in painting pixels and its place from here, as they were when the painting began.</summary>
+    /// <summary>
+    /// The camera's size in painting pixels, and the way from this object to the camera, as they were when painting began.
+    /// </summary>
     public float CameraSize { get; set; }
     public Vector3 CameraDiff { get; set; }
     public bool CameraSizeInitialized { get; private set; }
@@ -40,15 +42,18 @@ public sealed partial class ContourDrawable
             if (PaintingTexture) return PaintingTexture.Size;
             if (paintingTextureSize.max >= 1) return paintingTextureSize;
             CalcRequiredTextureSize(out var w, out var h, out var wide, out var high, FinalSpatialResolution);
-            var longer = Settings.DrawableResolutionOverride;
-            int Side(float own, float other) => Math.Max(1, (int)(Math.Min(1, own / other) * longer));
-            paintingTextureSize = longer >= 1 ? new(Side(wide, high), Side(high, wide)) : new(w, h);
+            paintingTextureSize = new(w, h);
+            var longerSide = Settings.DrawableResolutionOverride;
+            if (longerSide >= 1) paintingTextureSize = new(Side(wide, high), Side(high, wide));
             return paintingTextureSize;
+
+            int Side(float own, float other) => Math.Max(1, (int)(Math.Min(1, own / other) * longerSide));
         }
     }
 
     public Mesh? DrawingZoneMesh => ObjectUtils.GetMesh(SceneObject);
 
+    /// <summary>Without a template, the zone is as large as the screen.</summary>
     public Bounds DrawingZoneBounds
     {
         get
@@ -65,7 +70,7 @@ public sealed partial class ContourDrawable
     public Rect DrawingZoneFullRect => HasTemplate ? MeshUtils.FullUVRect(DrawingZoneMesh) : DrawingZoneBounds.ToRect();
 
     /// <summary>The side of a painting pixel in the world, worked out from its diagonal.</summary>
-    public float PixelSize => IsDrawingInitialized ? Transform.TransformVector(Texel).Magnitude / 1.4142135f : 1;
+    public float PixelSize => IsDrawingInitialized ? Transform.TransformVector(Texel).Magnitude / MathF.Sqrt(2) : 1;
 
     public int TileSize
     {
@@ -109,7 +114,7 @@ public sealed partial class ContourDrawable
     {
         paintingTextureSize = preparation?.Size ?? default;
 
-        // Where no size is known yet, the property works it out.
+        // The property knows better if there is a texture already, and works out a size that is still missing.
         paintingTextureSize = PaintingTextureSize;
     }
 

@@ -37,7 +37,9 @@ public sealed partial class ContourDrawable
         PaintTo(default);
         PaintTo(Vector3.One);
         AutoWin();
-        PictureAsItIs()(BinaryWriter.Null);
+        var write = PictureAsItIs();
+        write(BinaryWriter.Null);
+        // Without this, the end of the drawing would save what was painted here.
         keepAt = double.PositiveInfinity;
         DrawingEnabled = false;
         ResetDrawable();

@@ -16,7 +16,7 @@ public sealed partial class ContourDrawable
     /// <summary>When to write the newest paint to the final folder; infinity while there is nothing to write.</summary>
     private double keepAt = double.PositiveInfinity;
 
-    /// <summary>Each of these saves joins the tiles in the same map.</summary>
+    /// <summary>The saves of an unfinished painting join its tiles in this map. It is made once, since it is large.</summary>
     private Pixmap<Color32>? keptPixels;
 
     private PixelOptions SaveOptions =>
@@ -92,11 +92,14 @@ public sealed partial class ContourDrawable
         return material;
     }
 
-    private void WritePicture(BinaryWriter writer) =>
-        new SavedPicture(TileSize, NonemptyTiles?.Keys.ToArray() ?? [], Filling()(PaintingPixmap), ContourCount, AverageColor)
-            .Write(writer, SaveOptions);
+    private void WritePicture(BinaryWriter writer)
+    {
+        var filling = Filling();
+        var picture = new SavedPicture(TileSize, NonemptyTiles?.Keys.ToArray() ?? [], filling(PaintingPixmap), ContourCount, AverageColor);
+        picture.Write(writer, SaveOptions);
+    }
 
-    /// <summary>Puts the fill colour under a painting; what it answers may run on any thread.</summary>
+    /// <summary>Returns a function that puts the fill colour under a painting. It may run on any thread.</summary>
     private Func<Pixmap<Color32>, Pixmap<Color32>> Filling()
     {
         var mask = BakedMaskPixmap;
@@ -118,6 +121,7 @@ public sealed partial class ContourDrawable
         PaintingFiles.WriteLater(UserPaintingSavePath(SavePath_Final), write);
     }
 
+    /// <summary>Returns a function that measures and writes the picture as it is now. It may run on any thread.</summary>
     private Action<BinaryWriter> PictureAsItIs()
     {
         var pixels = keptPixels ??= new(PaintingPixmap.w, PaintingPixmap.h);

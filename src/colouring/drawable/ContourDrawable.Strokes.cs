@@ -28,7 +28,7 @@ public sealed partial class ContourDrawable
     /// <summary>The brush's size is in screen pixels, not a multiple of the picture's radius.</summary>
     public bool IgnoreContourRadius { get; set; }
 
-    /// <summary>The time of the last frame with a press; no duration.</summary>
+    /// <summary>Despite its name this is no duration, but the moment of the latest frame with a press.</summary>
     public float TimeSinceMousePress { get; set; }
 
     private CanvasBrushPreset Preset => Settings.ActiveBrushPreset(painter!.EraserMode);

@@ -11,7 +11,7 @@ public sealed partial class ContourDrawable
     /// </summary>
     public sealed class TrajectorySmoother(float tau)
     {
-        /// <summary>The time constant in frames.</summary>
+        /// <summary>The time constant in frames, which <see cref="NewPoint"/> works out anew for each.</summary>
         public float tau = Mathf.Clamp01(tau);
 
         /// <summary>A stroke is under way; clear it to end the stroke.</summary>
@@ -21,7 +21,7 @@ public sealed partial class ContourDrawable
         /// <summary>The last four points of the stroke, the newest last.</summary>
         private Vector2 p0, p1, p2, p3;
 
-        /// <summary>The direction in which the last piece arrived; zero at the stroke's beginning.</summary>
+        /// <summary>The direction in which the piece before arrived; zero at the stroke's beginning.</summary>
         private Vector2 heading;
         private Vector2i last;
 
@@ -43,7 +43,7 @@ public sealed partial class ContourDrawable
             Draw(p0, p1, p2, p3, callback);
         }
 
-        /// <summary>Draws up to this very position. Each piece sets out in the direction in which the last one arrived.</summary>
+        /// <summary>Draws up to this very position. Each piece sets out in the direction in which the one before arrived.</summary>
         public void ReachPoint(Vector3 p, Action<Vector2i, bool> callback)
         {
             if (Begins(p, callback)) return;

@@ -67,7 +67,9 @@ public sealed partial class ContourDrawable : Script
     public bool WasLoadedFromSave { get; private set; }
     public bool PaintPath_HasOrder => !string.IsNullOrEmpty(PaintPath_Order);
 
-    /// <summary>The settings that were found last, since the last save happens when they can no longer be looked up.</summary>
+    /// <summary>
+    /// The settings are kept once found, because a scene that ends saves its painting when they can no longer be looked up.
+    /// </summary>
     private ContourAnalyzisSettings Settings
     {
         get
@@ -138,6 +140,7 @@ public sealed partial class ContourDrawable : Script
 
     protected override void OnEnable()
     {
+        // The first time comes from OnStart, when the settings have woken too.
         // A scene without settings cannot be painted in, so it shows the saved painting.
         var onlyShows = LoadUserDataAtStart || !HasSettings;
         if (started && onlyShows) ForceLoadUserPainting();
@@ -198,6 +201,7 @@ public sealed partial class ContourDrawable : Script
         {
             drawable.Dispose(clear_deriv_info: false);
             Destroy(drawable.SceneObject);
+            // The object is there until the frame ends, and must not paint any more.
             drawable.Enabled = false;
         }
     }
@@ -213,6 +217,7 @@ public sealed partial class ContourDrawable : Script
         if (!IsDrawingInitialized)
         {
             ResetDrawable();
+            // The reset has switched the drawing off.
             drawingEnabled = true;
             NextOnComplete = true;
             if (ShowHintAnimation) DrawableHintAnimator.Instance?.SetDrawable(this);
@@ -265,5 +270,7 @@ public sealed partial class ContourDrawable : Script
 public sealed class AntialiasUpdater : Script
 {
     public ContourDrawable? drawable;
+
+    /// <summary>Old scenes set it; it has no effect.</summary>
     public Renderer? drawable_renderer;
 }

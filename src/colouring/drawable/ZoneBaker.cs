@@ -47,12 +47,17 @@ internal sealed class ZoneBaker
         return (mask, zone);
     }
 
+    /// <summary>Goes from x to y while t goes from 0 to 255.</summary>
     private static byte Mix(int x, int y, int t) => (byte)(((255 - t) * x + t * y + 255) >> 8);
 
     private static Color32 Mix(Color32 x, Color32 y, int t) => new(Mix(x.r, y.r, t), Mix(x.g, y.g, t), Mix(x.b, y.b, t), Mix(x.a, y.a, t));
 
-    private Color32 Mask(Color32 d) =>
-        new(Ramp(d.r, levels.r), Ramp(d.g, levels.g), Ramp(d.b, levels.b), Ramp((int)(d.a + dashRatio * (d.b - d.a)), levels.a));
+    private Color32 Mask(Color32 d)
+    {
+        // A positive ratio draws the edges of the dashes towards those of the contour, a negative one away from them.
+        var dashField = (int)(d.a + dashRatio * (d.b - d.a));
+        return new(Ramp(d.r, levels.r), Ramp(d.g, levels.g), Ramp(d.b, levels.b), Ramp(dashField, levels.a));
+    }
 
     private byte Ramp(int value, int level)
     {

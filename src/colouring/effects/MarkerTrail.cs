@@ -50,9 +50,10 @@ public sealed class MarkerTrail : Script
         uv.Clear();
         triangles.Clear();
         foreach (var segment in segments) segment.AddSprite(vertices, uv, triangles, phase, amplitude);
-        if (vertices.Count != before) shown.Clear();
+        var hasNewCount = vertices.Count != before;
+        if (hasNewCount) shown.Clear();
         shown.SetVertices(vertices);
-        if (vertices.Count != before)
+        if (hasNewCount)
         {
             shown.SetUv(0, uv);
             shown.SetTriangles(triangles);
@@ -76,8 +77,10 @@ public sealed class MarkerTrail : Script
             triangles.AddRange([k + 1, k, k + 2, k + 2, k + 3, k + 1]);
             for (var i = 0; i < 4; i++)
             {
-                uv.Add(new(i % 2, i / 2));
-                vertices.Add(middle + (Vector3)(uv[^1] * 2 - Vector2.One) * size);
+                var corner = new Vector2(i % 2, i / 2);
+                uv.Add(corner);
+                var fromMiddle = corner * 2 - Vector2.One;
+                vertices.Add(middle + (Vector3)fromMiddle * size);
             }
         }
     }

@@ -86,7 +86,7 @@ public sealed class MulticolorMarker : Script
     private LinkedListNode<Spot> AddNew()
     {
         var node = spots.AddLast(new Spot());
-        // One quad is left free, until the next packing moves the spot up to the others.
+        // One quad stays free before a new spot, as in old scenes. The next packing closes the gap.
         node.Value.index = spots.Count + 1;
         return node;
     }

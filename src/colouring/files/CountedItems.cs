@@ -1,9 +1,10 @@
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>Lists in binary files. A count is believed only as far as the file has bytes for it.</summary>
+/// <summary>Reads and writes lists in binary files.</summary>
 internal static class CountedItems
 {
-    public static int Available(this BinaryReader reader, long count, int bytesEach)
+    /// <summary>Returns the count, or throws when the rest of the file is too short for so many items.</summary>
+    public static int CheckedCount(this BinaryReader reader, long count, int bytesEach)
     {
         if (count < 0) throw new InvalidDataException($"There is no list of {count} items");
         if (count > (reader.BaseStream.Length - reader.BaseStream.Position) / bytesEach) throw new EndOfStreamException();
@@ -12,7 +13,7 @@ internal static class CountedItems
 
     public static List<T> ReadList<T>(this BinaryReader reader, int leastBytesEach, Func<BinaryReader, T> read)
     {
-        var count = reader.Available(reader.ReadInt32(), leastBytesEach);
+        var count = reader.CheckedCount(reader.ReadInt32(), leastBytesEach);
         return [.. Enumerable.Range(0, count).Select(_ => read(reader))];
     }
 

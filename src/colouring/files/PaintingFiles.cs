@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Colouring;
 
 /// <summary>
-/// The folders of paintings. A file is whole or absent at every moment. What a full disk refuses stays in memory and counts as written;
-/// it is tried again every second and at the end.
+/// The folders of paintings. A file is whole or absent at every moment. What a full disk refuses stays in memory and is read from there;
+/// writing it is tried again every second and at the end.
 /// </summary>
 internal static class PaintingFiles
 {
@@ -41,6 +41,7 @@ internal static class PaintingFiles
 
     public static void Wait() => writing.Wait();
 
+    /// <summary>Returns whether the painting is on the disk now.</summary>
     public static bool Write(string path, Action<BinaryWriter> write)
     {
         Wait();
@@ -76,6 +77,7 @@ internal static class PaintingFiles
         {
             var target = Start(to) + Path.GetRelativePath(Start(from), file).Replace('\\', '/');
             var moved = Try(file, () => Move(file, target));
+            // What cannot be moved now is kept in memory, to be written to the new place later.
             if (!moved) Try(file, () => Keep(target, File.ReadAllBytes(file)));
         }
         lock (unwritten)
@@ -99,7 +101,7 @@ internal static class PaintingFiles
 
     private static void Later(Action work) => writing = writing.ContinueWith(_ => work(), TaskScheduler.Default);
 
-    /// <summary>Works at once, unless that would mean waiting for a save.</summary>
+    /// <summary>Works at once, or after the save that is running, without waiting for it.</summary>
     private static void InTurn(Action work)
     {
         if (IsBusy) Later(work);
@@ -126,8 +128,8 @@ internal static class PaintingFiles
     }
 
     /// <summary>
-    /// Another program may hold the file for a moment, such as a virus scanner. The page would open without its paint, and the next stroke
-    /// would replace the file.
+    /// Another program, such as a virus scanner, may hold the file for a moment. If we gave up at once, the page would open without its
+    /// paint, and the next stroke would replace the file.
     /// </summary>
     private static byte[] ReadPatiently(string path)
     {
@@ -160,19 +162,18 @@ internal static class PaintingFiles
 
     private static void TryAgainSoon()
     {
-        retry ??= new(() => WriteKept);
+        retry ??= new(snapshot: () => WriteKept);
         retry.Changed();
     }
 
-    /// <summary>
-    /// Throws when there is still no room, which has it called again. A dictionary may lose entries while it is walked.
-    /// </summary>
+    /// <summary>Throws when there is still no room; <see cref="AutoSave"/> then calls it again a second later.</summary>
     private static void WriteKept()
     {
         lock (unwritten)
             foreach (var (path, content) in unwritten)
             {
                 Folders.Replace(path, content);
+                // A dictionary may lose entries while it is walked.
                 unwritten.Remove(path);
             }
     }

@@ -4,13 +4,13 @@ using Kelvo.Legacy.ToolKit;
 
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>The saved painting of a picture: one block of pixels.</summary>
+/// <summary>The saved painting of a picture: one block of pixels, with the number of those that are painted and their average.</summary>
 internal sealed record SavedPicture(int TileSize, IReadOnlyCollection<Vector2i> Tiles, Pixmap<Color32> Pixels, int Count, Color32 Average)
 {
     public static SavedPicture Read(BinaryReader reader)
     {
         var tileSize = PaintingFormat.ReadTileSize(reader);
-        var tiles = reader.ReadList(leastBytesEach: 4, PaintingFormat.ReadKey);
+        var tiles = reader.ReadList(leastBytesEach: 4, PaintingFormat.ReadPair);
         var pixels = PaintingFormat.ReadPixmap(reader);
         var count = reader.ReadInt32();
         var average = new Color32(reader.ReadByte(), reader.ReadByte(), reader.ReadByte(), reader.ReadByte());
@@ -20,7 +20,7 @@ internal sealed record SavedPicture(int TileSize, IReadOnlyCollection<Vector2i> 
     public void Write(BinaryWriter writer, PixelOptions options)
     {
         writer.Write(TileSize);
-        writer.WriteList(Tiles, key => PaintingFormat.WriteKey(writer, key));
+        writer.WriteList(Tiles, key => PaintingFormat.WritePair(writer, key));
         PaintingFormat.WritePixmap(writer, Pixels, options);
         writer.Write(Count);
         writer.Write([Average.r, Average.g, Average.b, Average.a]);
@@ -35,7 +35,8 @@ internal sealed record SavedSurface(Vector3 Position, Vector3 Scale, int TileSiz
         var position = ReadVector(reader);
         var scale = ReadVector(reader);
         var tileSize = PaintingFormat.ReadTileSize(reader);
-        var tiles = reader.ReadList(leastBytesEach: 12, r => (key: PaintingFormat.ReadKey(r), pixels: PaintingFormat.ReadPixmap(r)));
+        // A tile has at least a key, a size and a depth, of 4 bytes each.
+        var tiles = reader.ReadList(leastBytesEach: 12, r => (key: PaintingFormat.ReadPair(r), pixels: PaintingFormat.ReadPixmap(r)));
         var isFinite = float.IsFinite(position.SqrMagnitude + scale.SqrMagnitude);
         var hasArea = scale.x * scale.y != 0;
         var tilesFit = tiles.TrueForAll(tile => tile.pixels.size == new Vector2i(tileSize, tileSize));
@@ -49,7 +50,7 @@ internal sealed record SavedSurface(Vector3 Position, Vector3 Scale, int TileSiz
         writer.Write(TileSize);
         writer.WriteList(Tiles, tile =>
         {
-            PaintingFormat.WriteKey(writer, tile.key);
+            PaintingFormat.WritePair(writer, tile.key);
             PaintingFormat.WritePixmap(writer, tile.pixels, new(Scale: 1));
         });
     }
@@ -70,21 +71,22 @@ internal static class PaintingFormat
         return size is >= 2 and <= LargestTile ? size : throw new InvalidDataException("No tile has such a size");
     }
 
-    public static Vector2i ReadKey(BinaryReader reader) => new(reader.ReadInt16(), reader.ReadInt16());
+    /// <summary>Reads a tile's key or a size.</summary>
+    public static Vector2i ReadPair(BinaryReader reader) => new(reader.ReadInt16(), reader.ReadInt16());
 
-    public static void WriteKey(BinaryWriter writer, Vector2i key)
+    public static void WritePair(BinaryWriter writer, Vector2i pair)
     {
-        writer.Write((short)key.x);
-        writer.Write((short)key.y);
+        writer.Write((short)pair.x);
+        writer.Write((short)pair.y);
     }
 
     public static Pixmap<Color32> ReadPixmap(BinaryReader reader)
     {
-        var size = ReadKey(reader);
+        var size = ReadPair(reader);
         if (size.min < 1 || size.x * size.y > MostPixels)
             throw new InvalidDataException($"No painting is {size.x} x {size.y} pixels large");
         var half = reader.ReadInt32() == HalfDepthTag;
-        var count = reader.Available(size.x * size.y, half ? 2 : 4);
+        var count = reader.CheckedCount(size.x * size.y, half ? 2 : 4);
         var pixmap = new Pixmap<Color32>(size.x, size.y);
         if (half) pixmap.FromBytes(reader.ReadBytes(count * 2), TextureFormat.RGBA4444);
         else reader.ReadExactly(MemoryMarshal.AsBytes(pixmap.pixels.AsSpan()));
@@ -100,7 +102,7 @@ internal static class PaintingFormat
             pixmap = pixmap.Copy();
             pixmap.FloydSteinberg(Color32Palette.RGBA4444);
         }
-        WriteKey(writer, pixmap.size);
+        WritePair(writer, pixmap.size);
         writer.Write(options.HalfDepth ? HalfDepthTag : FullDepthTag);
         if (options.HalfDepth) writer.Write(pixmap.ToBytes(TextureFormat.RGBA4444));
         else writer.Write(MemoryMarshal.AsBytes(pixmap.pixels.AsSpan(0, pixmap.count)));
@@ -115,6 +117,7 @@ internal static class PaintingFormat
         {
             var filling = fill with { a = (byte)(strength * mask.pixels[i].r) };
             var both = CanvasPainter_CPU.PaintOp_AlphaBlend(paint, filling);
+            // Where neither shows, the pixel stays as it is.
             return both.a > 0 ? both : paint;
         });
     }

@@ -30,13 +30,13 @@ public sealed partial class DrawableHintAnimator
         return direction < 0 ? (entryPoint - passed + count) % count : (entryPoint + passed) % count;
     }
 
-    /// <summary>The place in the world, by the picture's matrix; it is the place of rest when no path is left.</summary>
+    /// <summary>The waypoint's place in the world, by the picture's matrix; when no path is left, the hand's place of rest.</summary>
     public Vector3 CurrentWaypoint(Matrix4 m)
     {
         if (current_path_id >= 0)
             return m.MultiplyPoint3x4(zone.Min + Vector2.Scale(paths[current_path_id].Points[WrappedPointID()], zone.Size));
 
-        // A hand that has painted by itself and stays in sight is done.
+        // A hand that has painted by itself and stays in sight has nothing more to show.
         if (DriveMouse && DontHide) ClearDrawables();
         if (!UseFade && pause == Pause.AtFirstPoint)
         {
@@ -112,8 +112,8 @@ public sealed partial class DrawableHintAnimator
     }
 
     /// <summary>
-    /// The hand fades out where it stands, and then in at the goal; each takes <see cref="FadeTime"/>. Tells the seconds that are left
-    /// of the frame.
+    /// The hand fades out where it stands, and then in at the goal; each takes <see cref="FadeTime"/>. At its place of rest it stays
+    /// invisible. Tells the seconds that are left of the frame.
     /// </summary>
     private float Fade(ref Vector3 at, Vector3 goal)
     {

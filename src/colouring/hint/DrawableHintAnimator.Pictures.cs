@@ -18,6 +18,7 @@ public sealed partial class DrawableHintAnimator
     /// <summary>The path that is being shown; −1 when none is left.</summary>
     public int current_path_id { get; private set; } = -1;
 
+    /// <summary>Tells whether the picture can be painted and, with <paramref name="temporarily"/>, whether it wants a hint now.</summary>
     public static bool IsValidDrawable([NotNullWhen(true)] ContourDrawable? drawable, bool temporarily) =>
         drawable && drawable.DrawingEnabled && (!temporarily || drawable.ShowHintAnimation);
 
@@ -84,7 +85,7 @@ public sealed partial class DrawableHintAnimator
         }
     }
 
-    /// <summary>The current picture and those after it.</summary>
+    /// <summary>Counts the current picture and those after it, as far as they want a hint.</summary>
     public int CountCandidateDrawables() => drawables.SkipWhile(other => other != drawable).Count(other => other.ShowHintAnimation);
 
     public void NextPathOrDrawable(bool wrap)
@@ -105,20 +106,21 @@ public sealed partial class DrawableHintAnimator
         var path = -1;
         if (drawable.PaintPath_HasOrder)
         {
-            var next = drawable.PaintPath_Indices().FirstOrDefault(number => IsLeft(Math.Abs(number) - 1));
+            // The order numbers the paths from 1; a minus sign means that the path is shown backwards.
+            var next = drawable.PaintPath_Indices().FirstOrDefault(number => IsUnused(Math.Abs(number) - 1));
             if (next != 0) FindClosestPoint(Math.Abs(next) - 1, Math.Sign(next), from, ref distance, ref path, ref entryPoint);
         }
         else
         {
             for (var i = 0; i < paths.Count; i++)
-                if (IsLeft(i)) FindClosestPoint(i, 0, from, ref distance, ref path, ref entryPoint);
+                if (IsUnused(i)) FindClosestPoint(i, 0, from, ref distance, ref path, ref entryPoint);
         }
         current_path_id = path;
         if (path < 0) return;
         usedPaths[path] = true;
         pathsBegun++;
 
-        bool IsLeft(int i) => !usedPaths[i] && paths[i].Points.Count > 0;
+        bool IsUnused(int i) => !usedPaths[i] && paths[i].Points.Count > 0;
     }
 
     /// <summary>A loop is entered anywhere; an open path at the end that the sign names, or with sign 0 at either.</summary>

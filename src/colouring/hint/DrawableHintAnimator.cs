@@ -61,10 +61,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         if (known) return;
         HideHand(force: true);
         wait_period = wait_initial;
-        if (!HideZone || ContourAnalyzisSettings.Instance is not { DrawingZoneMaterial: { } zone } settings) return;
-        var clear = RuntimeAssets.MarkGC(ObjectUtils.CopyMaterial(zone))!;
-        settings.DrawingZoneMaterial = clear;
-        foreach (var color in (string[])["_ColorG", "_ColorB", "_ColorA"]) clear.SetColor(color, clear.GetColor(color).WithAlpha(0));
+        if (HideZone) MakeZoneTransparent();
     }
 
     public void HideHand(bool force)
@@ -120,6 +117,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         }
         if (ForceAppear) drawable.TimeSinceMousePress = -1;
         if (DriveMouse) mouse?.UserInput = false;
+        // Despite its name, this is the moment of the child's last press.
         var press = reactsNow && !DriveMouse ? drawable.TimeSinceMousePress : -1;
         if (!IsDue(press))
         {
@@ -135,7 +133,9 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         if (DriveMouse || !childPresses) mouse?.SetPos(Transform.Position);
     }
 
-    /// <summary>Begins or ends a showing as the time of the child's last press asks, and tells whether one runs.</summary>
+    /// <summary>
+    /// Begins or ends a showing, and tells whether one runs. The moment of the child's last press is −1 when it does not count.
+    /// </summary>
     private bool IsDue(float press)
     {
         // From the second picture on, a child who has painted needs no more hints.
@@ -159,6 +159,14 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         HideHand(force: false);
         Broadcast("IterationEnd");
         return false;
+    }
+
+    private static void MakeZoneTransparent()
+    {
+        if (ContourAnalyzisSettings.Instance is not { DrawingZoneMaterial: { } zone } settings) return;
+        var clear = RuntimeAssets.MarkGC(ObjectUtils.CopyMaterial(zone))!;
+        foreach (var color in (string[])["_ColorG", "_ColorB", "_ColorA"]) clear.SetColor(color, clear.GetColor(color).WithAlpha(0));
+        settings.DrawingZoneMaterial = clear;
     }
 
     private void SetAlpha(float alpha)

@@ -51,6 +51,7 @@ public partial class CanvasPainter
                 obj.Transform.SetParent(null);
                 obj.SceneObject.SetActive(false);
                 obj.SceneObject.Flags = ObjectFlags.Hidden;
+                // Testers may have had the tile outlined.
                 EngineObject.DestroyNow(obj.GetComponent<LineRenderer>());
             }
 

@@ -53,12 +53,12 @@ public partial class CanvasPainter
             // The quad runs from the middle of the first texel to that of the last, so that neighbours join without a seam.
             Rect place = new(Origin.x, Origin.y, size - 1, size - 1), texels = new(0.5f / size, 0.5f / size, 1 - 1f / size, 1 - 1f / size);
             mesh.Clear();
-            MeshUtils.SetSpriteMesh(mesh, matrix: null, place, 0, texels, 0, place);
+            MeshUtils.SetSpriteMesh(mesh, matrix: null, place, ipos: 0, uv: texels, uv1: place);
             mesh.RecalculateBounds();
             ObjectUtils.ResetToParent(tfm, parent);
             ObjectUtils.CopyMaterial(mat, material);
 
-            // A used tile comes back faded out, and a copy sets only the values that the original has.
+            // A used tile comes back faded out, and copying the material leaves its colour so when the original sets none.
             material.Color = mat.Color;
         }
 

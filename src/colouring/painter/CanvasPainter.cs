@@ -16,7 +16,7 @@ public partial class CanvasPainter
     public CanvasPainterBrush? Brush;
     public int TileSize = 64;
 
-    /// <summary>The tiles that may be made; null for all.</summary>
+    /// <summary>The tiles that may be made, each with the value true; null for all.</summary>
     public Dictionary<Vector2i, bool>? AllowedTiles;
     public readonly Dictionary<Vector2i, TextureTile> Tiles = [];
     public readonly List<TextureTile> DirtyTiles = [];

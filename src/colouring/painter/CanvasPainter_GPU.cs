@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>Keeps the paint in the tiles' textures only: a camera on each changed tile draws the stamps of the cycle into it.</summary>
+/// <summary>Keeps the paint in the tiles' textures only: a camera on each changed tile draws all new stamps into it.</summary>
 public sealed class CanvasPainter_GPU : CanvasPainter
 {
     public Material? PaintMaterial = RuntimeAssets.MarkGC(new Material("Painter/PaintShader"));

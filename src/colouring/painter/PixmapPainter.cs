@@ -3,7 +3,7 @@ using Kelvo.Legacy.ToolKit;
 
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>Follows a stroke, and knows which pixels of the next stamp the last one has already covered.</summary>
+/// <summary>Follows a stroke, and knows which pixels of a stamp the one before it has already covered.</summary>
 public sealed class PixmapPainter
 {
     private SkipmapCache? cache;
@@ -35,15 +35,18 @@ public sealed class PixmapPainter
     public void EndStroke()
     {
         IsStroke = false;
+        // The first stamp of a stroke is painted whole.
         SetSkipmap(0, 0);
     }
 
     public void Move(int x, int y, bool end_stroke)
     {
         if (end_stroke) EndStroke();
-        if (IsStroke && previous != new Vector2i(x, y)) SetSkipmap(x - previous.x, y - previous.y);
+        var place = new Vector2i(x, y);
+        // Another stamp at the same place is painted just like the one before it.
+        if (IsStroke && place != previous) SetSkipmap(x - previous.x, y - previous.y);
         IsStroke = true;
-        previous = new(x, y);
+        previous = place;
     }
 
     public void SetSkipmap(int dx, int dy) => Skipmap = cache?[dx, dy];

@@ -47,6 +47,7 @@ public sealed class TexturePainter : Script
         }
         cam.Background = CanvasPainter.TextureTile.BackgroundColor with { a = 0 };
         cam.Size = tile.size * 0.5f;
+        // The camera itself sees nothing: what it is to show is drawn after it has rendered.
         cam.CullingMask = 0;
         cam.Clear = ClearMode.Color;
     }

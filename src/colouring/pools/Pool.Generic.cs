@@ -1,6 +1,9 @@
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>Hands out items and takes them back. It is for the main thread only, as its gates make engine objects.</summary>
+/// <summary>
+/// Hands out items and takes them back. It is for the main thread only, as its gates make engine objects. Whenever it is used, it makes
+/// sure that the scene has a <see cref="PoolManager"/>, which destroys what is no longer needed.
+/// </summary>
 public sealed class Pool<T> : Pool where T : class
 {
     private readonly List<T> active = [], inactive = [];
@@ -22,7 +25,7 @@ public sealed class Pool<T> : Pool where T : class
 
     public Gate gate { get; }
 
-    /// <summary>Changes nothing: the search begins at the newest item, and pools hold a few dozen.</summary>
+    /// <summary>Has no effect: a pool holds a few dozen items, so every search is fast.</summary>
     public bool fastSearch { get; set; }
     public override int count => active.Count + inactive.Count;
     public override int countActive => active.Count;
@@ -30,7 +33,6 @@ public sealed class Pool<T> : Pool where T : class
     /// <summary>The items that are taken now, in a list of their own, so that whoever goes through them may release them.</summary>
     public IEnumerable<T> Taken => [.. active];
 
-    // NaN counts as no decay either.
     private bool KeepsSurplus => decay > 0;
 
     public override int capacity
@@ -39,6 +41,7 @@ public sealed class Pool<T> : Pool where T : class
         set
         {
             ownCapacity = Math.Abs(value);
+            // A negative value makes no items in advance.
             while (count < value) inactive.Add(gate.Create());
             if (count > ownCapacity && !KeepsSurplus) Clear(count - ownCapacity);
         }
@@ -95,9 +98,10 @@ public sealed class Pool<T> : Pool where T : class
     public override void Clear(int n_inactive = -1, int n_active = 0)
     {
         ClearList(inactive, n_inactive);
-        ClearList(active, Math.Min(n_active, 0));
+        if (n_active < 0) ClearList(active, n_active);
     }
 
+    /// <summary>Destroys so many of the newest items; a negative number destroys all.</summary>
     private void ClearList(List<T> list, int n)
     {
         for (; n != 0 && list.Count > 0; n--)

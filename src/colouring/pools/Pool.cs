@@ -8,6 +8,8 @@ public abstract class Pool
 
     /// <summary>When the expected share has sunk to this one, the rest of the surplus is destroyed.</summary>
     public float decayThreshold { get; set; } = 0.75f;
+
+    /// <summary>The most items that <see cref="RequiredCapacity_Update"/> has found in use since the last reset.</summary>
     public int requiredCapacity { get; set; }
     public string name { get; protected set; } = "";
     public bool autoClear { get; set; }
@@ -26,6 +28,8 @@ public abstract class Pool
 
     public void RequiredCapacity_Update() => requiredCapacity = Math.Max(requiredCapacity, countActive);
     public void RequiredCapacity_Reset() => requiredCapacity = 0;
+
+    /// <summary>Does nothing: a pool writes no log.</summary>
     public void RequiredCapacity_Log(bool reset = false) { }
 
     internal void Decay(float seconds)

@@ -12,19 +12,9 @@ public sealed class PoolManager : SceneSingleton<PoolManager>
 
     /// <summary>Lines such as "NAME: capacity=4, decay=2, clear=false". One without a name is the base of those after it.</summary>
     public List<string>? Hints;
+    private readonly Dictionary<string, Hint> named = [];
     private Hint defaultHint;
-    private Dictionary<string, Hint>? named;
-
-    private Dictionary<string, Hint> Named
-    {
-        get
-        {
-            if (named != null) return named;
-            named = [];
-            foreach (var line in Hints ?? []) ParseHint(line);
-            return named;
-        }
-    }
+    private bool hasReadHints;
 
     public static void Register(Pool pool)
     {
@@ -44,10 +34,16 @@ public sealed class PoolManager : SceneSingleton<PoolManager>
 
     public static IEnumerable<Pool> FindPools(string? name) => Pools.Where(pool => pool.name == name);
 
-    public Hint GetHint(string? name) => Named.GetValueOrDefault(name ?? "");
+    public Hint GetHint(string? name)
+    {
+        ReadHints();
+        return named.GetValueOrDefault(name ?? "");
+    }
 
+    /// <summary>Also tunes the pools that the line names. A line without a name counts only for the lines after it.</summary>
     public void AddHint(string? line)
     {
+        ReadHints();
         var (name, hint) = ParseHint(line);
         foreach (var pool in FindPools(name)) ApplyHint(pool, hint);
     }
@@ -80,19 +76,26 @@ public sealed class PoolManager : SceneSingleton<PoolManager>
         DecayingPools.RemoveWhere(pool => pool.autoUnregister);
     }
 
+    /// <summary>Reads the scene's own lines once, when they are first needed.</summary>
+    private void ReadHints()
+    {
+        if (hasReadHints) return;
+        hasReadHints = true;
+        foreach (var line in Hints ?? []) ParseHint(line);
+    }
+
     private (string? name, Hint hint) ParseHint(string? line)
     {
-        // The first reading parses the scene's own lines, which come before this one.
-        var all = Named;
         var parts = (line ?? "").Split(':', StringSplitOptions.TrimEntries);
         var hint = defaultHint;
         hint.Parse(parts.Length > 1 ? parts[1] : parts[0]);
-        if (parts is [_] or ["", ..])
+        var hasName = parts.Length > 1 && parts[0].Length > 0;
+        if (!hasName)
         {
             defaultHint = hint;
             return (null, hint);
         }
-        all[parts[0]] = hint;
+        named[parts[0]] = hint;
         return (parts[0], hint);
     }
 

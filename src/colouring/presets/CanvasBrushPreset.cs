@@ -38,7 +38,7 @@ public sealed class CanvasBrushPreset
         if (collections.Remove(drawable, out var collection)) collection.Clear();
     }
 
-    /// <summary>The speed is canvas pixels in this frame.</summary>
+    /// <summary>The speed is the length that was painted in this frame, in canvas pixels.</summary>
     public void UpdateSound(bool is_eraser, float speed)
     {
         paintSoundState.Update(paintSound, is_eraser ? 0 : speed);
@@ -76,7 +76,7 @@ public sealed class CanvasBrushPreset
         }
     }
 
-    /// <summary>A loop whose volume rises at once with the fastest stroke of a frame, and falls by a factor in each frame.</summary>
+    /// <summary>A loop whose volume follows the fastest stroke of each frame, and falls no faster than by a factor a frame.</summary>
     public struct SoundState
     {
         public AudioController.Sound? sound;

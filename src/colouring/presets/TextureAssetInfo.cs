@@ -26,6 +26,7 @@ public sealed class TextureAssetInfo() : IEquatable<TextureAssetInfo>
         _size = size;
     }
 
+    /// <summary>The running game never finds it, not even when it was set just now.</summary>
     public Texture? tex { get => (_tex ??= new()).Asset as Texture; set => (_tex ??= new()).Asset = value; }
     public Vector2 size => tex?.Size ?? default;
     public bool HasChanged => this != new TextureAssetInfo(tex);

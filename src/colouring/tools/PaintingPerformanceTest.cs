@@ -72,6 +72,7 @@ public sealed class PaintingPerformanceTest : Script
         var brushes = new CanvasBrushPreset.DrawableBrushCollection(preset.textures!);
         var screen = Math.Max(Screen.Width, Screen.Height);
         brushes.Update(PaintingBrushSize * screen * preset.scale, Color.Black);
+        // The first stroke is slower than all others, so it does not count.
         Stroke();
         var seconds = Mean("Painting", PaintingRepeats, Stroke);
         brushes.Clear();

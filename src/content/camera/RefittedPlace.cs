@@ -36,7 +36,7 @@ public sealed class RefittedPlace : Script
     private void PlaceAgain()
     {
         if (!StandsAsPlaced) return;
-        // What the old shape asked for must not stay where the new one asks for nothing. What the game has set since does stay.
+        // The steps start again from where the object stood before them, but a rotation or scale that the game has set since stays.
         Transform.LocalPosition = before.Position;
         if (Transform.LocalRotation == after.Rotation) Transform.LocalRotation = before.Rotation;
         else before = before with { Rotation = Transform.LocalRotation };

@@ -12,7 +12,7 @@ public static class SceneCamera
     {
         if (Scenes.All is not [.., var scene]) return Camera.Main;
         var roots = scene.RootTransforms;
-        // A tagged root comes before all that lies below the others.
+        // A tagged root comes first, even when it is switched off.
         for (var i = 0; i < roots.Count; i++)
             if (roots[i].SceneObject.Tag == MainTag && roots[i].GetComponent<Camera>() is { } camera) return camera;
 

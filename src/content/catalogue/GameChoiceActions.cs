@@ -20,7 +20,9 @@ public sealed class Omnix_GetNextGame : MachineAction
         Finish();
     }
 
-    /// <summary>The game that it names counts as opened from now on. Locked means that the current game has no other beside it.</summary>
+    /// <summary>
+    /// The next game counts as opened from now on. When the category has no other open game, the answer is the current one, and locked.
+    /// </summary>
     public static (string scene, bool locked) Choose(GamesOrder order)
     {
         var open = IconNames.Split(IconsPool.FreeGamesOrder);
@@ -85,7 +87,7 @@ public sealed class ZX_GetFreeGameName : MachineAction
         // The stored layouts may not have been read yet; the list of games always knows.
         var category = ZX_AnalyticsController.instance.HelperData?.GetMiniGameCategory(scene) ?? order.CategoryOf(scene);
         PlayerPrefs.SetString("Omnix/curCategory", category);
-        // Whoever reads the number counts in the shared list, whatever list this action has.
+        // The number is always the one in the shared list, as its readers know no other list.
         IconsPool.CurrentCategory = FormattableString.Invariant($"{IconsPool.Order.CategoryNumber(category)}");
         Finish();
     }

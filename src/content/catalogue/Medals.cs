@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>A medal is earned, and then announced on the map.</summary>
+/// <summary>A medal that was earned is <see cref="get"/>; once the map has announced it, it is <see cref="got"/>.</summary>
 public enum StateOfAchievement { get = 0, got = 1 }
 
 /// <summary>The medals of the categories: how many wins each takes, and which the child has.</summary>

@@ -23,6 +23,7 @@ public sealed class SetCanvasScene : Script
 
     private IEnumerator TakeMainCamera()
     {
+        // In its first frame the new scene may still choose its camera.
         yield return null;
         if (thisCanvas) thisCanvas.Camera = Camera.Main;
     }

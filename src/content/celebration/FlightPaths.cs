@@ -48,7 +48,7 @@ internal sealed class FlightPaths
     {
         var x = Rng.Range(left, right);
         var start = new Vector3(Apart(x, previous.x, right), down, z);
-        // The target follows the place that was drawn, not the one moved apart from the start before.
+        // The target belongs to x as it was drawn, even where the start has to keep away from the previous one.
         var target = new Vector3(middle.x + (x - middle.x) * Rng.Range(0.6f, 1.4f), up, z);
         return (start, target);
     }
@@ -64,10 +64,11 @@ internal sealed class FlightPaths
         return (start, target);
     }
 
-    private float Apart(float place, float last, float limit)
+    /// <summary>Moves a place that is too near to the previous one, up to the limit if it can, else the other way.</summary>
+    private float Apart(float place, float before, float limit)
     {
         var apart = variant.distanse;
-        if (MathF.Abs(place - last) >= apart) return place;
+        if (MathF.Abs(place - before) >= apart) return place;
         return place + apart < limit ? place + apart : place - apart;
     }
 }

@@ -15,7 +15,7 @@ public sealed class Omnix_fanfares_Data : DataAsset
     public string nameAssetBandl = "fanfare";
     public AudioClip[] soundsWin = [];
 
-    /// <summary>How far before the camera the things fly.</summary>
+    /// <summary>The things fly at least this far from the camera.</summary>
     public float posZ = 10;
     public List<Fanfare> fanfareList = [];
 

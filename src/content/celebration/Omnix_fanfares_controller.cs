@@ -45,7 +45,7 @@ public sealed class Omnix_fanfares_controller : Script
     /// <summary>The number of the variant whose turn it is.</summary>
     [NotCopied] public int NextVariant { get; set; }
 
-    /// <summary>A celebration that still plays ends without telling.</summary>
+    /// <summary>Starts a celebration. One that still plays ends without telling.</summary>
     public void PlayFanfare()
     {
         Clear();
@@ -112,7 +112,7 @@ public sealed class Omnix_fanfares_controller : Script
         if (variants.Count == 0) return null;
         var next = NextVariant < variants.Count ? NextVariant : 0;
         var index = randomFanfares ? Rng.Range(0, variants.Count) : next;
-        // Chance may hit the variant whose turn it is, which has then had it.
+        // A variant that chance picks while it is next in turn has had its turn.
         if (!randomFanfares || index == NextVariant) NextVariant = index + 1;
         return variants[index];
     }
@@ -130,9 +130,8 @@ public sealed class Omnix_fanfares_controller : Script
             opening.Transform.LocalScale = new(camera.Size / UsualViewSize, camera.Size / UsualViewSize, 1);
             opening.Transform.SetParent(parent);
         }
-        var tellsAtEnd = waitEnd;
-        StartRoutine(Run(variant, set.Templates, tellsAtEnd));
-        if (!tellsAtEnd) Finish();
+        StartRoutine(Run(variant, set.Templates, tellsAtEnd: waitEnd));
+        if (!waitEnd) Finish();
     }
 
     private IEnumerator Run(Fanfare variant, GoAndSound[] templates, bool tellsAtEnd)

@@ -35,7 +35,7 @@ public sealed class Omnix_fanfares_explosion : Script
         if (touched && !isBursting) Kill();
     }
 
-    // A mouse that already hovers enters nothing when it is pressed.
+    // A mouse that is pressed while it hovers here has entered before, so the press itself must burst the thing too.
     private void OnMouseDownMT() => Burst();
 
     private void OnMouseEnterMT()

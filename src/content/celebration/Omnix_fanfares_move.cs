@@ -2,6 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
+/// <summary>The base of components that carry a thing. In spite of its name it is a class.</summary>
 public class IMover : Script
 {
     public virtual void Move() { }
@@ -46,8 +47,12 @@ public sealed class Omnix_fanfares_move : IMover
     protected override void OnUpdate()
     {
         if (start is not { } from || stopRoutine) return;
-        // The last frame has shown it at its goal.
-        if (share >= 1) Destroy(SceneObject);
+        var hasArrived = share >= 1;
+        if (hasArrived)
+        {
+            Destroy(SceneObject);
+            return;
+        }
         share = timeMove > 0 ? share + Time.Delta / timeMove : 1;
         Transform.Position = Vector3.Lerp(from, vec3FinishMove, share);
     }

@@ -11,7 +11,7 @@ public sealed class Character : Component, IStoreHooks
     /// <summary>A food id or an animal's name.</summary>
     public string id = "";
 
-    // Copies arrive dressed, and keep what a game has changed on them.
+    // It is copied too: a copy is not dressed again, and so keeps what a game has changed on it.
     [Authored] private string dressedAs = "";
 
     /// <summary>Plays the movements; it sits on the first child.</summary>
@@ -29,7 +29,7 @@ public sealed class Character : Component, IStoreHooks
             return;
         }
         ShowParts(drawing);
-        PlaceHolders(drawing);
+        PlaceJoints(drawing);
         Measure(drawing);
         SceneObject.Tag = Characters.TagOf(id);
         Transform.GetChild(0).SceneObject.Tag = SceneObject.Tag;
@@ -48,7 +48,7 @@ public sealed class Character : Component, IStoreHooks
     }
 
     /// <summary>Joints without a picture of their own go to where they turn.</summary>
-    private void PlaceHolders(PictureFile drawing)
+    private void PlaceJoints(PictureFile drawing)
     {
         var head = Find(Rig.Head);
         var mouth = Find(Rig.MouthPicture);
@@ -77,6 +77,7 @@ public sealed class Character : Component, IStoreHooks
                 .Select(p => new Rect(FromCentre(drawing, new(p.Box.x, p.Box.YMax)), p.Box.Size))
         ];
 
+    /// <summary>Counts from the drawing's middle and upwards; the file counts from a corner and downwards.</summary>
     private static Vector2 FromCentre(PictureFile drawing, Vector2 inFile) =>
         new(inFile.x - drawing.Whole.Box.Center.x, drawing.Whole.Box.Center.y - inFile.y);
 }

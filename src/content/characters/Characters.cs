@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Foods and animals by id. Each drawing in their two folders has its templates without a file of its own.</summary>
+/// <summary>Foods and animals by id. Each drawing in their two folders is one; its templates are made from it and have no files.</summary>
 public static class Characters
 {
     public const string FoodPictures = "Pictures/Characters/", AnimalPictures = "Pictures/Animals/";

@@ -51,6 +51,7 @@ public static class Dressing
     {
         if (!from || !to) return;
         CopyLook(from, to);
+        // Some templates keep the head's material on this child.
         if (from.FindChild("GOLOVA_child")?.GetComponent<MeshRenderer>() is { } skin)
             to.GetComponent<MeshRenderer>()?.SharedMaterial = skin.SharedMaterial;
         // Copied as one, the face keeps hold of its own eyes and not of the template's.

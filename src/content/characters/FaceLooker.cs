@@ -3,7 +3,9 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Turns a face towards the finger, and some time after it was lifted towards its object, or back.</summary>
+/// <summary>
+/// Turns a face towards the finger. Some time after the finger was lifted, the face turns to the object that it is set to watch, or back.
+/// </summary>
 public sealed class FaceLooker : LookerBase
 {
     /// <summary>Eyes, mouth and the like: siblings that slide along.</summary>

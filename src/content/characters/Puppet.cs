@@ -49,7 +49,7 @@ public sealed class Puppet : Component
     /// <summary>Clips call this to show the face of a <see cref="Mood"/> until the movement ends.</summary>
     public void Show(string name)
     {
-        // The generic parser would be compiled in the middle of the first movement.
+        // The generic Enum.Parse would be compiled only now, in the middle of the first movement, and delay it.
         acted = (Mood)Enum.Parse(typeof(Mood), name);
         actedIn = FindPlaying();
     }
@@ -89,11 +89,11 @@ public sealed class Puppet : Component
         if (now == before) return;
         playing = now;
         if (actedIn != now) actedIn = null;
-        // Stopping takes a movement back to its start, so one that stands elsewhere is held.
+        // Stopping takes a movement back to its start. One that stands elsewhere is held, and keeps its pose.
         if (now == null && before!.Time != 0) return;
         blendFrom = shown;
         blend = 0;
-        // The new clip has moved the pose of the old one. It now does so again, from nothing.
+        // In this frame the new clip has started from the pose that the old one left. It now starts again from none.
         pose = default;
         if (player) player.Sample();
     }

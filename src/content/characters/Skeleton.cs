@@ -22,6 +22,7 @@ internal sealed class Skeleton
         neck = body.FindDescendant(Rig.Neck);
         if (!trunk)
         {
+            // A head without a body stands for the whole figure.
             trunk = neck ?? body.FindDescendant(Rig.Head);
             neck = null;
         }

@@ -84,6 +84,7 @@ public static class JW_OldNameComparer
 /// <summary>The older look-up, by exact id.</summary>
 public static class FoodNameComparer
 {
+    // For these foods this look-up gives no name or no tag, although the table has one. Old scenes may count on it, so it stays.
     private static readonly string[] WithoutName = ["CABBAGE_PURPLE", "ICECREAM_PINK"];
 
     private static readonly string[] WithoutTag =

@@ -32,8 +32,8 @@ public static class JD4_WJExtensions
         if (Assets.Load<AudioClip>($"Sounds/{tag}{soundName}") is { } resource) return resource;
         var bundleName = tag.Split('/')[0];
         if (bundleName == "") return null;
-        // A loaded bundle is known by the tag's first folder, but a file lies at the whole tag.
-        // It is opened even when the voice has the clip, and so is ready for the next one.
+        // A loaded bundle is found by the tag's first folder, but a bundle's file by the whole tag. The bundle is opened even when
+        // the voice has this clip, so that it is ready for the next one.
         var bundle = ShippedBundles.Loaded(bundleName) ?? ShippedBundles.Open(tag.TrimEnd('/'));
         if (JD4_GetSoundFromAssetBundle(soundName) is { } voice) return voice;
         return bundle?.AssetNames

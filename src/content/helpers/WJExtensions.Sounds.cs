@@ -44,7 +44,7 @@ public static partial class WJExtensions
         return ShippedBundles.Loaded(name) ?? fallback ?? ShippedBundles.Open(name, folder);
     }
 
-    /// <summary>The first clip of exactly that name. The bundle knows its assets, so a list of them is not read.</summary>
+    /// <summary>The first clip of exactly that name. The list of assets is ignored, since the bundle knows its own.</summary>
     public static AudioClip? GetSound(string clipName, Bundle? bundle, string[]? assets = null) => bundle.FirstClip($"/{clipName}.");
 
     private static Bundle? Filled(Bundle? bundle)

@@ -50,7 +50,7 @@ public static partial class WJExtensions
         return false;
     }
 
-    /// <summary>Fades the renderer's own material, which gets a shader that can fade when it has no colour.</summary>
+    /// <summary>Fades the renderer's own material. One without a colour first gets a shader that can fade.</summary>
     public static void SetAlpha(this SceneObject? target, float alpha) => Fading.SetAlpha(target, alpha, recursive: false);
     public static void RecursiveSetAlpha(this SceneObject? target, float alpha) => Fading.SetAlpha(target, alpha);
 

@@ -4,7 +4,10 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Languages that have texts of their own in the games. Compared by name, exactly.</summary>
+/// <summary>
+/// Languages that have texts of their own in the games. The app's languages are compared with them by exact name, so zhTW and msMY are not
+/// among them.
+/// </summary>
 public enum ReadyLanguages { en, ru, zh, tr, es, de, fr, it, pt, zh_tw, msMy, hi, id }
 
 /// <summary>Languages with grammatical gender.</summary>

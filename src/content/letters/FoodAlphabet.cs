@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>An alphabet for code to fill: at its start one placeholder takes the place of whatever the scene lists.</summary>
+/// <summary>An alphabet for code to fill. At its start it drops what the scene lists and holds one placeholder.</summary>
 public sealed class FoodAlphabet : Script
 {
     public VornAppUILang gameLang;

@@ -16,7 +16,7 @@ public sealed class LetterContainer
     public void Save(string path) => Folders.Replace(path, RecordJson.Write(this));
 
     /// <summary>
-    /// A new copy of the table that ships for a language ("" for that of all) and an edition ("", "JD1", "JD2").
+    /// A new copy of the table that ships for a language and an edition ("", "JD1", "JD2"). The language "" has the table of all languages.
     /// A language without one gets that of its base language, else the English one. The result is null, with an error, when the file is
     /// damaged.
     /// </summary>

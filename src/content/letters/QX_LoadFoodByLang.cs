@@ -39,7 +39,7 @@ public static class QX_LoadFoodByLang
         loaded.Language = LetterContainer.LanguageOfTable(CheckUnsupportedLangJD4.GetSupportLangDependOnGame.ToString());
     }
 
-    /// <summary>A damaged file leaves the table as it is; the first table is then the English one.</summary>
+    /// <summary>When the language's file is damaged, the present table stays; if there is none yet, the English one is taken.</summary>
     public static void LoadFood()
     {
         TakeShipped(loaded.Language);
@@ -60,7 +60,7 @@ public static class QX_LoadFoodByLang
         /// <summary>The app's language that the table was chosen for.</summary>
         public VornAppUILang AppLanguage;
 
-        /// <summary>The language whose table is wanted, and once one is loaded, that table's own.</summary>
+        /// <summary>The language whose table is wanted. Loading sets it to the language of the table that was found.</summary>
         public string Language = "";
         public string TableLanguage = "en";
         public LetterContainer Table = new();

@@ -38,9 +38,9 @@ public sealed class StrokeNotation
     {
         var runsInCircles = depth > lines.Count;
         if (runsInCircles || !lines.TryGetValue(letter, out var line)) throw new FormatException($"\"like {letter}\" leads nowhere");
-        return line.Split('|', StringSplitOptions.TrimEntries).SelectMany(Read);
+        return line.Split('|', StringSplitOptions.TrimEntries).SelectMany(OwnOrBorrowed);
 
-        IEnumerable<Stroke> Read(string stroke) =>
+        IEnumerable<Stroke> OwnOrBorrowed(string stroke) =>
             stroke.StartsWith("like ") ? StrokesOf(stroke[5..].Trim(), lines, depth + 1) : [new StrokeNotation(stroke).ReadStroke()];
     }
 

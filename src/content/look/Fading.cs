@@ -16,6 +16,7 @@ public static class Fading
     /// <summary>A material that cannot fade gets a shader that can.</summary>
     public static void SetAlpha(Renderer renderer, float alpha)
     {
+        // Vector materials keep their alpha apart from the colour.
         if (renderer.HasShader("SVG"))
         {
             renderer.Material!.SetFloat(Looks.AlphaId, alpha);

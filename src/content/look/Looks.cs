@@ -36,7 +36,9 @@ public static class Looks
     public static bool HasShader(this Renderer renderer, string namePart) =>
         renderer.SharedMaterial is { } material && material.Shader.Name.Contains(namePart, StringComparison.Ordinal);
 
-    /// <summary>No shader changes nothing. Captions and rounded rectangles keep theirs: any other would draw them as boxes.</summary>
+    /// <summary>
+    /// Does nothing when the shader is null. Captions and rounded rectangles keep theirs: any other would draw them as boxes.
+    /// </summary>
     public static void SetShader(this Renderer renderer, Shader? shader)
     {
         if (shader == null || renderer.NeedsOwnShader()) return;

@@ -10,7 +10,9 @@ public static class Snapshot
 
     private const int LargestSide = 4096;
 
-    /// <summary>A world box around the object's position and all that it and its descendants draw. Its depth is the object's.</summary>
+    /// <summary>
+    /// A world box around the object's position and all that it and its descendants draw. The box is flat and lies at the object's depth.
+    /// </summary>
     public static Bounds Measure(SceneObject root) => Widen(new(root.Transform.Position, Vector3.Zero), root);
 
     /// <summary>Grows a box in x and y over all renderers of the tree, inactive ones included.</summary>
@@ -78,7 +80,7 @@ public static class Snapshot
         return ReadBack(film);
     }
 
-    /// <summary>Turns the drawing into a readable texture and frees it.</summary>
+    /// <summary>Copies the drawing into a readable texture and frees the drawing.</summary>
     public static Texture ReadBack(RenderTexture drawing)
     {
         var texture = new Texture(drawing.Width, drawing.Height) { IsPicture = true, Wrap = TextureWrap.Clamp };

@@ -84,7 +84,7 @@ public sealed class Omnix_PlayBackgroundSound : Script
         Fade(sourceBack, 0);
     }
 
-    /// <summary>Without the menu's music, a scene has none to turn up or down.</summary>
+    /// <summary>Leaves the game's music alone when there is no music for the menu. Old scenes may count on it, so it stays.</summary>
     private void FadeGameMusic(float to)
     {
         if (sourceMain && sourceMain.Clip) Fade(sourceBack, to);

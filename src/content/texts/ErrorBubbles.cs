@@ -22,11 +22,7 @@ public sealed class QV_SetErrorText : Script
     private Routine? showing;
     private string currentText = "";
 
-    public void OnParentalGateShown(bool created)
-    {
-        StopRoutine(showing);
-        Show(false);
-    }
+    public void OnParentalGateShown(bool created) => Hide();
 
     public IEnumerator SetTextRoutine(string newText)
     {
@@ -58,8 +54,8 @@ public sealed class QV_SetErrorText : Script
         showing = StartRoutine(SetTextRoutine(watched.Text));
     }
 
-    // Hiding the object ends the routine, which would leave the bubble up for good.
-    protected override void OnDisable() => OnParentalGateShown(false);
+    // Switching the object off ends the routine that would have hidden the bubble.
+    protected override void OnDisable() => Hide();
     protected override void OnDestroy() => Messenger.Unsubscribe<bool>(AMEvents.pgShowUIView, OnParentalGateShown);
 
     private void FitWidth()
@@ -75,7 +71,13 @@ public sealed class QV_SetErrorText : Script
         };
         // A fitter measures its own object only, not the words below it.
         if (fitter.Horizontal != FitMode.MinSize)
-            bubble.SetSize(0, fitter.Horizontal == FitMode.Unconstrained ? maxWidth : width + padding);
+            bubble.SetSize(axis: 0, fitter.Horizontal == FitMode.Unconstrained ? maxWidth : width + padding);
+    }
+
+    private void Hide()
+    {
+        StopRoutine(showing);
+        Show(false);
     }
 
     private void Show(bool shown)

@@ -63,7 +63,7 @@ public sealed class RichTextLocalize : Script
         // A caption without localised words has only the language to follow.
         if (GetComponent<LocalizedText>() is not { } words) return;
         words.Localized += OnLocalized;
-        // The words were set before any script woke.
+        // The words were set before any script woke, so the first event has been missed.
         OnLocalizeEvent();
     }
 

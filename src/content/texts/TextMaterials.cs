@@ -1,4 +1,6 @@
+using System.Collections;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
 
@@ -41,7 +43,7 @@ namespace Kelvo.ToolKit.Content
 namespace JollyDishes
 {
     /// <summary>Gives a caption a font and the material that suits it, when it is shown and when the language changes.</summary>
-    public sealed class SetRichTextMaterial : Kelvo.ToolKit.Content.FontMaterialPicker
+    public sealed class SetRichTextMaterial : FontMaterialPicker
     {
         /// <summary>For captions in the world only.</summary>
         public Font? fontAsset;
@@ -57,7 +59,7 @@ namespace JollyDishes
         protected override void OnEnable() => StartRoutine(AtFrameEnd());
         protected override void OnDestroy() => Localization.Changed -= ChangeLangViaMsg;
 
-        private System.Collections.IEnumerator AtFrameEnd()
+        private IEnumerator AtFrameEnd()
         {
             yield return Wait.FrameEnd;
             ChangeLangViaMsg();
@@ -65,8 +67,10 @@ namespace JollyDishes
     }
 }
 
-/// <summary>Keeps a caption in the material that suits its font, whoever changes either.</summary>
-public sealed class SetRichTextMaterial : Kelvo.ToolKit.Content.FontMaterialPicker
+/// <summary>
+/// Keeps a caption in the material that suits its font, whoever changes either. Its namesake in JollyDishes is another component.
+/// </summary>
+public sealed class SetRichTextMaterial : FontMaterialPicker
 {
     private Font? dressedFor;
     private Material? worn;

@@ -44,6 +44,8 @@ public sealed class RichTextParams : JD4_RichTextParams
 public sealed class QV_SetRichTextParams : Script
 {
     public RichTextParams[] parameters = [];
+
+    /// <summary>Sets the line spacing, and leaves the size and the character spacing alone.</summary>
     public bool onlyLine;
 
     /// <summary>Serves languages without a record. When it is left out, it is taken from the caption.</summary>
@@ -70,7 +72,10 @@ public sealed class QV_SetRichTextParams : Script
     protected override void OnDestroy() => Localization.Changed -= HandleLocalizeEvent;
 }
 
-/// <summary>Gives a caption a size and line spacing for each language of the app, not of the texts; others keep the last ones.</summary>
+/// <summary>
+/// Gives a caption a size and line spacing for each language of the app, not of the texts. In a language without a record, the one that was
+/// applied last still counts.
+/// </summary>
 public sealed class JD4_QV_SetRichTextParams : LocalizeListener
 {
     public JD4_RichTextParams[] parameters = [];

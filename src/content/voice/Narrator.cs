@@ -64,7 +64,7 @@ public static class Narrator
 
     /// <summary>
     /// Says what the child's last move has brought, such as a number or a name. It cuts nothing short, but takes the place of remarks that
-    /// still wait. After <see cref="TakeBack"/> it would seem to end the broken sentence, so it is left out until the next one.
+    /// still wait. After <see cref="TakeBack"/> it would seem to end the broken sentence, so remarks are left out until the next sentence.
     /// </summary>
     public static void Remark(params ReadOnlySpan<string> lines)
     {

@@ -8,7 +8,9 @@ public static class Wish
     private static readonly List<string> lines = [];
     private static Scene? scene;
 
-    /// <summary>The number of the frame in which the game last asked for something, or −1.</summary>
+    /// <summary>
+    /// The number of the frame in which <see cref="Add"/> last made a wish; −1 when there is none or <see cref="Set"/> made it.
+    /// </summary>
     public static int AskedIn { get; private set; } = -1;
 
     static Wish() => Statics.OnReset(Forget);

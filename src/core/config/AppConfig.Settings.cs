@@ -28,6 +28,7 @@ public static partial class AppConfig
             return isAddress ? remote : Deployment.supportEmail;
         }
     }
+
     public static bool SimulatedAds => Deployment.simulatedAds;
 
     /// <summary>The web site of the store that sells the game; empty when there is none.</summary>

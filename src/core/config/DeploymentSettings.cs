@@ -10,7 +10,7 @@ public sealed class DeploymentSettings : DataAsset
     public CompanyNames companies = new();
     public ObjectStoreSettings objectStore = new();
 
-    /// <summary>Ads come from a simulated network, by the remote rules; only development builds ask for it.</summary>
+    /// <summary>Development builds show ads of a simulated network, as often as the remote rules say. Other builds show none.</summary>
     public bool simulatedAds;
 }
 

@@ -32,7 +32,10 @@ public static partial class EnumExtensions
     public static string? ToISO639_1(this VornAppUILang value) =>
         value == VornAppUILang.none ? AppConfig.UniLanguage : value.ConvertToString();
 
-    /// <summary>Reads the English name of the device's language, such as "ChineseTraditional".</summary>
+    /// <summary>
+    /// Reads the English name of the device's language, such as "ChineseTraditional". Indonesian gives none: the games choose it
+    /// themselves.
+    /// </summary>
     public static VornAppUILang ToVornAppUILang(this string systemLanguage) => systemLanguage switch
     {
         "English" => VornAppUILang.en,

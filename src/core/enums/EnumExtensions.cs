@@ -10,7 +10,7 @@ public static partial class EnumExtensions
     static EnumExtensions() => Statics.OnReset(() => runtimePlatform = null);
 
     /// <summary>
-    /// The platform of the running build, worked out once. The device calls a desktop a phone, since per-platform settings know only those.
+    /// The platform of the running build, worked out once. A desktop counts as a phone, since per-platform settings know only phones.
     /// </summary>
     public static VornAppPlatform Platform => runtimePlatform ??=
         Device.Platform.TryParseMember(out VornAppPlatform platform) ? platform : VornAppPlatform.editor;
@@ -47,7 +47,7 @@ public static partial class EnumExtensions
     /// <summary>The runtime's own parser also takes lists and blanks.</summary>
     internal static bool IsOneWord(this string text) => !text.Any(c => c == ',' || char.IsWhiteSpace(c));
 
-    /// <summary>Puts the platform's usual store in place of std.</summary>
+    /// <summary>Puts the usual store, which is google, in place of std.</summary>
     public static VornAppStore AutoDetect(this VornAppStore self) =>
         self == VornAppStore.std ? VornAppStore.google : self;
 

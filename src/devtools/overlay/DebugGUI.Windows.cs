@@ -13,9 +13,9 @@ public sealed partial class DebugGUI
         private const float ZoomStep = 0.125f;
 
         private readonly DebugGUI overlay;
-        private float currentLevel = Math.Max(0, Scenes.Active?.BuildIndex ?? 0);
+        private float chosenLevel = Math.Max(0, Scenes.Active?.BuildIndex ?? 0);
 
-        /// <summary>The scenes with an index in the build come first, and all others are there too.</summary>
+        /// <summary>The paths of the scenes in the build, in its order, and then the names of all other scenes.</summary>
         public string[] Levels =>
             field ??= [.. Scenes.BuildList, .. Scenes.Names.Except(Scenes.BuildList.Select(path => path.Split('/')[^1]))];
 
@@ -33,6 +33,7 @@ public sealed partial class DebugGUI
             Row(() =>
             {
                 fps_update_delay = Slider(fps_update_delay, width: 90 * GUIScaleFactor);
+                // The frame rate only looks like a button.
                 Button(FormattableString.Invariant($"{overlay.fps,6:0.00}"));
             });
             Row(() =>
@@ -44,8 +45,8 @@ public sealed partial class DebugGUI
             });
             foreach (var extra in overlay.extraWindows)
                 if (Button(extra.title)) extra.Show();
-            currentLevel = Slider(currentLevel, 0, Levels.Length - 1);
-            var level = Math.Clamp(Mathf.RoundToInt(currentLevel), 0, Levels.Length - 1);
+            chosenLevel = Slider(chosenLevel, 0, Levels.Length - 1);
+            var level = Math.Clamp(Mathf.RoundToInt(chosenLevel), 0, Levels.Length - 1);
             if (Button($"Load level {level}")) Scenes.Load(Levels[level]);
             Label(Levels[level]);
         }
@@ -95,10 +96,10 @@ public sealed partial class DebugGUI
         public void Draw_Toolbar(GuiWindow window)
         {
             if (Button("Clear")) logs.Clear();
-            use_tag_filter = Switch("#", Color.Green, use_tag_filter);
-            hide_Logs = !Switch(".", Log.color_log, !hide_Logs);
-            hide_Warnings = !Switch("?", Log.color_warning, !hide_Warnings);
-            hide_Errors = !Switch("!", Log.color_error, !hide_Errors);
+            use_tag_filter = Switch("#", Color.Green, on: use_tag_filter);
+            hide_Logs = !Switch(".", Log.color_log, on: !hide_Logs);
+            hide_Warnings = !Switch("?", Log.color_warning, on: !hide_Warnings);
+            hide_Errors = !Switch("!", Log.color_error, on: !hide_Errors);
         }
 
         public void Draw_Body(GuiWindow window)
@@ -152,6 +153,7 @@ public sealed partial class DebugGUI
 
     private static bool ColouredButton(string text, Color color, float width = 0)
     {
+        // The full name is needed because a namespace is called Content too.
         var before = DebugWindows.Content;
         DebugWindows.Content = color;
         var pressed = Button(text, width);

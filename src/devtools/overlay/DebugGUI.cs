@@ -10,7 +10,11 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
     private const int MostLogs = 5000;
     private const float UsualFpsDelay = 0.1f;
 
-    public bool ShowGUI = true, StartHidden = true;
+    /// <summary>The windows are drawn at all.</summary>
+    public bool ShowGUI = true;
+
+    /// <summary>The main window waits for the three taps.</summary>
+    public bool StartHidden = true;
 
     /// <summary>Scenes may carry this, but nothing reads it.</summary>
     public bool CenterOnShow = true;
@@ -24,7 +28,8 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
     private readonly List<Vector2> clicks = [];
     private readonly List<GuiWindow> extraWindows = [];
     private double lastTimeClick, fpsLastUpdate;
-    private float fps, fpsFrames;
+    private float fps;
+    private int fpsFrames;
 
     static DebugGUI() => Statics.OnReset(() =>
     {
@@ -83,8 +88,12 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
 
     public void AddExtraWindow(GuiWindow window) => extraWindows.Add(window);
     public GuiWindow? FindExtraWindow(string title) => extraWindows.Find(window => window.title == title);
-    public void RemoveExtraWindow(string title) => extraWindows.Remove(FindExtraWindow(title)!);
-    public void RemoveExtraWindow(GuiWindow window) => extraWindows.Remove(window);
+    public void RemoveExtraWindow(string title) => RemoveExtraWindow(FindExtraWindow(title));
+
+    public void RemoveExtraWindow(GuiWindow? window)
+    {
+        if (window != null) extraWindows.Remove(window);
+    }
 
     protected override void OnEnable()
     {
@@ -98,7 +107,7 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
     protected override void OnUpdate()
     {
         MeasureFrameRate();
-        // Random taps would make the gesture sooner or later, and then hit "Pause".
+        // A script may tap at random, which would open the overlay sooner or later and then hit "Pause".
         if (Input.MousePressed() && !Game.Scripted) NoteTap(Input.MousePosition);
     }
 

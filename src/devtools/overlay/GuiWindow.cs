@@ -5,7 +5,11 @@ namespace Kelvo.ToolKit.DevTools;
 /// <summary>A debug window that can be dragged, resized by its corner, and closed by dragging that corner onto the opposite one.</summary>
 public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>? toolbarCallback = null)
 {
-    private const float Handle = 20, TextSize = 13, Frame = 30, Toolbar = 28, Margins = 28;
+    /// <summary>These are in GUI units and follow the zoom.</summary>
+    private const float Handle = 20, TextSize = 13, TitleBar = 30, Toolbar = 28;
+
+    /// <summary>The scroll bar and the gaps beside the body are in pixels and keep their width.</summary>
+    private const float Margins = 28;
 
     /// <summary>A window closes when it is dragged down to about this size.</summary>
     private static readonly Vector2 visibleWindowOffset = new(12, 12);
@@ -29,18 +33,23 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
 
     public static bool CenterOnShow { get; set; }
 
-    /// <summary>Letting go now would close it.</summary>
+    /// <summary>Letting go of the corner now would close the window.</summary>
     public bool mayClose { get; private set; }
+
+    /// <summary>The closing gesture has ended in this frame.</summary>
     public bool attemptToClose { get; private set; }
 
+    /// <summary>The colours from before the window was drawn. Its callbacks may return to them, and drawing ends with them.</summary>
     public Color GUI_backgroundColor { get; set; }
-    public Color GUI_color { get; set; } = Color.White;
     public Color GUI_contentColor { get; set; }
+
+    /// <summary>Has no effect, since nothing tints a window as a whole.</summary>
+    public Color GUI_color { get; set; } = Color.White;
 
     /// <summary>The width in pixels that the body can fill without being scrolled sideways.</summary>
     internal float InnerWidth => windowRect.width * lastScale - Margins;
 
-    /// <summary>It is counted from the window's corner in GUI units, so it stands still while the window follows a drag.</summary>
+    /// <summary>The pointer's place in GUI units, counted from the window's upper left corner.</summary>
     private Vector2 Pointer => DebugWindows.Pointer / lastScale;
 
     public void Show()
@@ -95,8 +104,8 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     {
         if (BodyCallback == null) return;
         var toolbar = ToolbarCallback != null ? Toolbar : 0;
-        var height = (windowRect.height - Frame - toolbar) * lastScale;
-        // An offset beyond the end means the end, and must stay a number.
+        var height = (windowRect.height - TitleBar - toolbar) * lastScale;
+        // An infinite offset asks for the end. A very large number leads there too, and does not spoil the sums.
         var offset = Vector2.Min(scrollPosition, Vector2.One * 1e7f);
         scrollPosition = DebugWindows.Scroll(offset, new(0, height), () => BodyCallback(this), alwaysShowBars: true);
     }
@@ -124,6 +133,7 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     {
         if (isResizing) return;
         isDragging &= DebugWindows.Held;
+        // The pointer is counted from the window, so this brings the pressed point back under it.
         if (isDragging) windowRect.Position += Pointer - pressPoint;
         else if (DebugWindows.PressIsFree)
         {

@@ -51,8 +51,11 @@ public sealed class ScenarioWindow : GuiWindow
 
     private static void ShowLogs()
     {
-        if (DebugGUI.Instance?.wndLogs is not { is_visible: false } window) return;
+        var window = DebugGUI.Instance?.wndLogs;
+        if (window == null || window.is_visible) return;
+        // A GUI unit is about as large as a pixel, so this is about half the screen.
         window.windowRect.Size = Screen.Size / 2;
+        // Infinity is the end of the list.
         window.scrollPosition = new(0, float.PositiveInfinity);
         window.Show();
     }

@@ -76,9 +76,10 @@ public sealed class EJController : Script
     {
         ReportUI.Hide();
         MessageUI.Tell("Reporting...");
+        // The form's list of developers begins with nobody.
         var assignee = Settings.Developers.ElementAtOrDefault(ReportUI.DeveloperIndex - 1)?.AccountID;
-        var bug = projectData.IssueTypes.GetValueOrDefault("Bug");
-        var issue = new Issue(report.Title, report.Description, bug, report.VersionID, assignee);
+        var bugType = projectData.IssueTypes.GetValueOrDefault("Bug");
+        var issue = new Issue(report.Title, report.Description, bugType, report.VersionID, assignee);
         var sent = false;
         yield return StartRoutine(trackerSettings!.SendBugRoutine(issue, [.. Attachments(report)], () => sent = true));
         if (sent) yield return Wait.RealSeconds(SuccessSeconds);
@@ -86,12 +87,12 @@ public sealed class EJController : Script
         MessageUI.Hide();
     }
 
-    /// <summary>The form comes back as it was left.</summary>
     private IEnumerator Fail(string message, UIFormBase form)
     {
         MessageUI.Tell(message);
         yield return Wait.RealSeconds(ErrorSeconds);
         MessageUI.Hide();
+        // The form comes back as it was left; Show would empty a report.
         form.SceneObject.SetActive(true);
     }
 

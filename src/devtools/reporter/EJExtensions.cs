@@ -38,6 +38,7 @@ public static class EJExtensions
 
     private static void SendWebRequestWithAttachments(TrackerSettings tracker, string key, Attachment file)
     {
+        // The issue has just gone to the same site, so the site is safe and there is a request.
         var request = tracker.Request($"issue/{Uri.EscapeDataString(key)}/attachments", "POST")!;
         request.Headers["X-Atlassian-Token"] = "no-check";
         request.WithFile("file", file.FileName, file.Content, file.Type).Send();
@@ -48,7 +49,10 @@ public static class EJExtensions
         var body = new StringBuilder($"{{\"fields\":{{\"project\":{{\"key\":{Quote(project)}}},\"summary\":{Quote(issue.Summary)}")
             .Append($",\"description\":{Quote(issue.Description)},\"issuetype\":{{\"id\":{issue.TypeId},\"name\":\"\"}}");
         if (issue.VersionId is { Length: > 0 } version)
-            body.Append($",\"fixVersions\": [{{\"id\": {Quote(version)}}}],\"versions\": [{{\"id\": {Quote(version)}}}]");
+        {
+            var versions = $"[{{\"id\": {Quote(version)}}}]";
+            body.Append($",\"fixVersions\": {versions},\"versions\": {versions}");
+        }
         body.Append(",\"customfield_10017\": [{\"value\": \"Development\"}]");
         if (issue.Assignee is { Length: > 0 } assignee) body.Append($",\"assignee\": {{\"id\": {Quote(assignee)}}}");
         return body.Append(",\"components\": [{\"name\": \"Google\"}]}}").ToString();

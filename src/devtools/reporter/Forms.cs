@@ -88,6 +88,7 @@ public sealed class ReportForm : UIFormBase
     {
         var settings = ReporterController.Settings;
         Fill(DevelopersDropdown, settings.Developers.Select(d => d.DisplayName).Prepend("[Unassigned]"), settings.Developers.Count > 0);
+        // The first line of the file is a header, and the first line without a tab ends the list.
         var rows = (settings.TemplatesTextFile?.Text ?? "").Split('\n').Skip(1).Select(line => line.Split('\t'));
         templatesList = [new(), .. rows.TakeWhile(row => row.Length > 1).Select(row => new TemplateData(row[0], row[1]))];
         Fill(TemplatesDropdown, templatesList.Select(template => template.Title));

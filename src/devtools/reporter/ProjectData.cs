@@ -8,10 +8,10 @@ public sealed class ProjectData
 {
     public string Name { get; private set; } = "";
 
-    /// <summary>The versions that are not released yet.</summary>
+    /// <summary>The versions of which the tracker says that they are not released.</summary>
     public List<EJProjVersionData> Versions { get; } = [];
 
-    /// <summary>Ids by name, without the types of sub-tasks.</summary>
+    /// <summary>Ids by name, without the types of which the tracker says that they are for sub-tasks.</summary>
     public Dictionary<string, int> IssueTypes { get; } = [];
 
     public IEnumerator LoadDataRoutine(TrackerSettings tracker)

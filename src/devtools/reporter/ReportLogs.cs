@@ -45,15 +45,20 @@ public sealed class EJEngineLog : IDisposable
 
 public static class LocalPrefsLogData
 {
-    public static string GetLocalPrefsLog() => ReportText.FormattingKeys("Local Prefs", LocalPrefs.Keys(), "vnk.cp.icon", LocalPrefs.GetBy);
+    public static string GetLocalPrefsLog() =>
+        ReportText.FormattingKeys("Local Prefs", LocalPrefs.Keys(), skipped: "vnk.cp.icon", LocalPrefs.GetBy);
 }
 
 public static class EnginePrefsLogData
 {
     public enum ValueType { None, Int, Float, String }
 
-    public static string GetEnginePrefsLog() => ReportText.FormattingKeys("Engine Prefs", Settings.Keys, "DebugConsole.", WithType);
+    public static string GetEnginePrefsLog() =>
+        ReportText.FormattingKeys("Engine Prefs", Settings.Keys, skipped: "DebugConsole.", WithType);
 
+    /// <summary>
+    /// The type stands right behind the value, as in "12Int". Reading a setting as another type than its own finds nothing.
+    /// </summary>
     private static string? WithType(string key)
     {
         var text = Settings.GetText(key);

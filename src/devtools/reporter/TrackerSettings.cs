@@ -28,7 +28,7 @@ public sealed class TrackerSettings(string site, string user, string password, s
     public static JsonObject? Answer(WebRequest? request)
     {
         if (request is not { Error: null }) return null;
-        // Two members of one name would fail only when they are asked for.
+        // Otherwise two members of one name would fail only later, outside this try.
         JsonDocumentOptions strict = new() { AllowDuplicateProperties = false };
         try { return JsonNode.Parse(JsonText.Checked(request.Text), documentOptions: strict) as JsonObject; }
         catch (JsonException) { return null; }

@@ -2,15 +2,16 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.DevTools;
 using Kelvo.ToolKit.Widgets;
+using LetterList = Kelvo.ToolKit.Content.LetterContainer;
 
 namespace JollyDishes;
 
 /// <summary>
-/// The voice checker: shows the lines of a language and a kind as things to tap. What has no clip is missing from the screen.
+/// The voice checker: shows the lines of a language and a kind as things to tap. A letter or line without a clip is missing.
 /// </summary>
 public sealed class Omnix_CheckerFoodSound : Script
 {
-    /// <summary>The kinds before _LEVELS have a clip for each letter.</summary>
+    /// <summary>There is a clip for each food of the first kind, for each letter up to Show_letter, and then for each line.</summary>
     public enum TypeSound { FOOD_FROM_ALPHABET, _LETTERS, _LETTERS_IS_FOR, _LETTERS_LOVE, Show_letter, _LEVELS, _INSTRUCTIONS, _COMPLIMENT }
 
     private const string LanguageGlobal = "Omnix/GameLang";
@@ -28,8 +29,8 @@ public sealed class Omnix_CheckerFoodSound : Script
     private Dropdown dropdownLanguages = null!;
     private TypeSound typeSound;
 
-    private static string Language => Globals.Get<string>(LanguageGlobal);
-    private static Letter[] Alphabet => Kelvo.ToolKit.Content.LetterContainer.Shipped(Language)?.Letters ?? [];
+    private static string LanguageCode => Globals.Get<string>(LanguageGlobal);
+    private static Letter[] Alphabet => LetterList.Shipped(LanguageCode)?.Letters ?? [];
 
     /// <summary>Where the clips of a kind lie for the chosen language.</summary>
     public static string Folder(TypeSound kind)
@@ -41,7 +42,7 @@ public sealed class Omnix_CheckerFoodSound : Script
             TypeSound.Show_letter => "_LETTERS/",
             _ => $"{kind}/",
         };
-        return $"Sounds/{Language}/{inner}";
+        return $"Sounds/{LanguageCode}/{inner}";
     }
 
     public static List<string> SetListSoundsNames(string path, IEnumerable<string> names) =>
@@ -87,14 +88,18 @@ public sealed class Omnix_CheckerFoodSound : Script
             return;
         }
         foreach (var row in Alphabet)
-            if (Characters.Create(row.FoodName, FOOD_Container.Transform) is { } food) Speaks(food, row.FoodName.Split('_')[0]);
+        {
+            if (Characters.Create(row.FoodName, FOOD_Container.Transform) is not { } food) continue;
+            var withoutColour = row.FoodName.Split('_')[0];
+            Speaks(food, withoutColour);
+        }
         FOOD_Container.GetOrAddComponent<Test_SetPositionFood>().SetPositionFood();
     }
 
     public void Letters()
     {
         var spoken = Alphabet.Where(row => Assets.Load<AudioClip>(Folder(typeSound) + row.LetterTranslit));
-        foreach (var (row, place) in spoken.Zip(ScreenRows.Places(new(200, 250), ScreenRows.Margin)))
+        foreach (var (row, place) in spoken.Zip(ScreenRows.Places(new(200, 250), rightMargin: 200)))
             AddItem(TextTemplate, LetterContainer, row.LetterTranslit, row.LetterName).Transform.Position = place;
     }
 

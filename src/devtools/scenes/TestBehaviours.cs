@@ -1,5 +1,6 @@
 using System.Globalization;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.CategoryMap;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.DevTools;
@@ -36,12 +37,14 @@ public sealed class TEST_RATINGSCENE : Script
     public void UpSceneRating()
     {
         Omnix_RatingScene.Instance.UpSceneRating(0.1f);
-        OnStart();
+        LogRating();
     }
 
-    protected override void OnStart() => EngineConsole.Log($"SCENE_RATING : {Omnix_RatingScene.Instance.GetSceneRating()}");
+    protected override void OnStart() => LogRating();
 
     protected override void OnDestroy() => Omnix_RatingScene.Instance.SaveScenesRating();
+
+    private static void LogRating() => EngineConsole.Log($"SCENE_RATING : {Omnix_RatingScene.Instance.GetSceneRating()}");
 }
 
 /// <summary>Writes down where some objects stand, in a file named after the window's shape.</summary>
@@ -64,20 +67,18 @@ public sealed class TestHalvek : Script
         + $"Scale local: {t.LocalScale}\n\nScale lossy: {t.WorldScale}\n{new string('-', 43)}";
 }
 
-/// <summary>Lets the pointer push its object about.</summary>
+/// <summary>The object follows the finger that holds it.</summary>
 public sealed class TestDrag : Script
 {
     private Vector2? last;
 
-    private static Vector2 Finger => Kelvo.ToolKit.Actions.Finger.Point;
-
-    private void OnMouseDownMT() => last ??= Finger;
+    private void OnMouseDownMT() => last ??= Finger.Point;
 
     private void OnMouseDragMT()
     {
         if (last is not { } before) return;
-        Transform.LocalPosition += (Vector3)(Finger - before);
-        last = Finger;
+        Transform.LocalPosition += (Vector3)(Finger.Point - before);
+        last = Finger.Point;
     }
 
     private void OnMouseUpMT() => last = null;
@@ -162,6 +163,7 @@ public sealed class CheckDevelop : Script
     }
 }
 
+/// <summary>Logs whether there is a network: asking is enough for that.</summary>
 public sealed class TestConnection : Script
 {
     protected override void OnStart() => _ = QX_CheckInet.ConnectionToInternet;

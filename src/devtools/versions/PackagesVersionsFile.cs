@@ -39,7 +39,7 @@ public sealed class PackagesVersionsFile
     }
 }
 
-/// <summary>Our own modules, and the libraries of others.</summary>
+/// <summary>The list of our own modules, which is read anew each time, and that of the libraries, which is read once.</summary>
 public static class VersionCollector
 {
     public const string PackagesVersionsFilePathInResources = "Packages/PackagesVersions";

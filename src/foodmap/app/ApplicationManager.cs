@@ -1,4 +1,5 @@
 using System.Collections;
+using JollyDishes.Remote;
 using Kelvo.Engine;
 using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Content;
@@ -7,7 +8,7 @@ using Kelvo.ToolKit.Shell;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>The root of the app behind the play button: starts its modules in order and opens the map. All of them end with it.</summary>
+/// <summary>The root of the app behind the play button: starts its modules in order and opens the map. The modules end with it.</summary>
 public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRoutineRunner
 {
     public const string Template = "Prefabs/FoodMap/Application";
@@ -68,23 +69,24 @@ public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRout
         Scenes.Preload(firstMap);
         yield return WaitInitializeModules(createSceneContext);
         yield return new WaitFrames(settleFrames);
-        JollyDishes.Remote.RemoteDataInitialize.Initialize();
+        RemoteDataInitialize.Initialize();
         yield return new WaitFrames(settleFrames);
         ApplyPreferences();
         yield return WaitInitializeModules(GameModules);
         if (CrossPromotionService.IsOn) yield return WaitForCrossPromotion(CrossPromotionService.CrossManager!);
         Initialized = true;
-        SceneManager.Instance?.LoadScene(firstMap, 0);
+        SceneManager.Instance?.LoadScene(firstMap, waitBeforeLoadScene: 0);
     }
 
     private void InitializeAtOnce(string scene)
     {
         Open();
         createSceneContext.Initialize();
-        JollyDishes.Remote.RemoteDataInitialize.Initialize();
+        RemoteDataInitialize.Initialize();
         ApplyPreferences();
         foreach (var module in GameModules) module.Initialize();
         if (CrossPromotionService.IsOn) crossPromotionService.Initialize();
+        // Usually the map tells the order of the games, but here a game may open before any map.
         GameRangeCollections.Instance?.FillOnce(GamesOrder.Instance.vs);
         Initialized = true;
         fader.Cover();

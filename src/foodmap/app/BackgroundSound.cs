@@ -20,7 +20,7 @@ public sealed class BackgroundSound : Script
     [Inject] private ISoundMaster? soundMaster;
     private AudioSource audioSource = null!;
 
-    /// <summary>True means that music is on.</summary>
+    /// <summary>In spite of its name, true means that music is on.</summary>
     public bool MuteSound => soundMaster?.MusicEnabled ?? true;
 
     protected override void OnWake()
@@ -40,14 +40,16 @@ public sealed class BackgroundSound : Script
         Messenger.Unsubscribe(MusicEvents.On, TurnOn);
     }
 
-    /// <summary>A game may want silence for a while; the next scene has its music again.</summary>
+    /// <summary>Silence that a game wants ends with its scene at the latest.</summary>
     private void TurnOff() => audioSource.Mute = true;
+
+    /// <summary>It stays silent while the child has music switched off.</summary>
     private void TurnOn() => audioSource.Mute = !MuteSound;
     private void ApplySwitch(bool _) => TurnOn();
 
     private void Follow(Scene scene, LoadMode mode)
     {
-        audioSource.Mute = !MuteSound;
+        TurnOn();
         var clip = ClipFor(scene.Name);
         if (clip == audioSource.Clip) return;
         audioSource.Stop();
@@ -60,6 +62,7 @@ public sealed class BackgroundSound : Script
         if (scene is "Start" or FirstScene || SceneManager.GetSceneType(scene) == SceneType.Map) return backgroundAudioOnStartAndMap;
         if (sceneNameWithSelfBackgroundMusic.Contains(scene)) return null;
         var order = gamesOrder ?? GamesOrder.Instance;
+        // Of several entries for a game the last one counts. A scene that is not listed keeps the tune before it.
         var index = order.vs.LastIndexOf(scene);
         return index < 0 ? audioSource.Clip : order.audioClips.ElementAtOrDefault(index);
     }

@@ -11,7 +11,9 @@ public abstract class KeptInstance<T> : Script where T : KeptInstance<T>
 
     public static T? Instance => instance ? instance : null;
 
-    /// <summary>False for a duplicate, which is destroyed with its object.</summary>
+    /// <summary>
+    /// False for a duplicate, which is destroyed with its object. With <paramref name="destroyNow"/> nothing else on that gets to start.
+    /// </summary>
     protected bool Claim(bool destroyNow = false)
     {
         if (instance && instance != this)

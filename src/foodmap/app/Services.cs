@@ -20,6 +20,7 @@ public interface IHomeButtonReaction
     void OnButtonHomePressed();
 }
 
+/// <summary>Switches that are kept in memory only and change no sound.</summary>
 public sealed class SoundMasterMock : ISoundMaster
 {
     public bool MusicEnabled { get; set; }

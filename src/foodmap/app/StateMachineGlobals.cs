@@ -10,12 +10,10 @@ public static class StateMachineGlobals
     public static void SetGlobalBool(string name, bool value) => Set(name, value);
     public static void SetGlobalString(string name, string value) => Set(name, value);
 
-    /// <summary>Answers the value that it was given.</summary>
-    internal static bool SetMusic(bool enabled)
+    internal static void SetMusic(bool enabled)
     {
         Set("JD2/MusicEnubled", enabled);
         Set("JollyDishes/MusicEnabled", enabled);
-        return enabled;
     }
 
     private static void Set<T>(string name, T value)

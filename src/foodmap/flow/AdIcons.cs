@@ -5,10 +5,12 @@ using Kelvo.ToolKit.Shell;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Marks the icon of a game that ads pay for.</summary>
+/// <summary>On the icon of a game that ads pay for: a press shows an ad, or without internet the page that says so.</summary>
 public sealed class AdIcon : Button
 {
     [Inject] private ShowAdsGate? showAdsGate;
+
+    /// <summary>When off, no ad comes before the game.</summary>
     private bool enableInterstitialOnStart;
 
     protected override void DoStart() => enableInterstitialOnStart = RemotesData.AdRemotes.InterstitialOnStartMiniGameEnabled.Value;
@@ -30,7 +32,7 @@ public sealed class NoInternetMenuCloseButton : Button
     }
 }
 
-/// <summary>Marks an icon as under ads: while offline, or always when the remote switch says so.</summary>
+/// <summary>Shows on an icon that ads pay for the game: only while offline, or always when the remote switch says so.</summary>
 public sealed class RewardIcon : Script
 {
     private static readonly Wait checkInternetConnectionDelay = Wait.Seconds(1);

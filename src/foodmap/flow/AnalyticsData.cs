@@ -62,6 +62,7 @@ public static class AnalyticsExtension
 
     public static string CreateKey(string topic, string action) => AnalyticsKey.Create(new AppAnalyticsKey(topic, action).SetStore());
 
+    /// <summary>An event without parameters gets one that is empty.</summary>
     public static void FixEmptyData(Dictionary<string, object?>? parameters)
     {
         if (parameters is { Count: 0 }) parameters["value"] = "";

@@ -14,10 +14,16 @@ public sealed class GameTracking : Script
 
     protected override void OnWake()
     {
-        // It needs a root object of its own, since it outlives the app and reports when the process ends.
-        if (!Search.First<QX_Analytics>()) new SceneObject(nameof(QX_Analytics)).AddComponent<QX_Analytics>();
-        // When it is there already, the child had gone back to the start scene and has now left that by the play button.
-        else StartScreenReport.Send(QX_AnalyticsActions.StartScene.SourceExit.play);
+        if (Search.First<QX_Analytics>())
+        {
+            // The tracker is left from an earlier visit, so the child went back to the start scene and has now pressed play again.
+            StartScreenReport.Send(QX_AnalyticsActions.StartScene.SourceExit.play);
+        }
+        else
+        {
+            // The tracker outlives the app and reports when the process ends, so it gets a root object of its own.
+            new SceneObject(nameof(QX_Analytics)).AddComponent<QX_Analytics>();
+        }
         Scenes.Loaded += SceneLoaded;
         MiniGameManager.FanfaresStarted += NoteWin;
         MiniGameManager.FanfaresFinished += NoteCelebrated;
@@ -45,7 +51,7 @@ public sealed class GameTracking : Script
 
     private static void NoteCelebrated(Scene scene) => QX_Analytics.SetEscapeStage(nameof(EscapeStage.after_fanfar));
 
-    /// <summary>The trackers follow the game that was chosen on a map; one that came after it must not be counted under its name.</summary>
+    /// <summary>The trackers count all under the game that was chosen on a map, so they hear nothing of the games that follow it.</summary>
     private static void Notify(ZX_AnalyticsController.ActionTypes action, string game)
     {
         var trackers = ZX_AnalyticsController.IfRunning;

@@ -10,8 +10,8 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
 {
     private const string CelebratesByItself = "CAKE_FOR_MOMMY";
 
-    /// <summary>The celebration lies in the game's scene and ends with it.</summary>
-    private SceneObject? player;
+    /// <summary>It lies in the game's scene and ends with it.</summary>
+    private SceneObject? celebration;
     private IFader? fader;
 
     static MiniGameManager() => Statics.OnReset(() =>
@@ -28,7 +28,10 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
     public static event Action<Scene>? GameStarted, FanfaresStarted, FanfaresFinished, GameEnded;
     public static event Action<Scene>? ExitBeforeFanfares, ExitAfterFanfares;
 
-    /// <summary>Reads as started again once the fader has closed over a game, and stays so on the map.</summary>
+    /// <summary>
+    /// After a game this reads GameStarted again: when the fader has closed, the game's scene is still there and counts as started once
+    /// more. On the map nothing changes that.
+    /// </summary>
     public static MiniGameState GameState { get; private set; }
 
     public static void OnFanfareFinish()
@@ -42,8 +45,8 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
         // A game that ends while the child is leaving it has nobody to celebrate.
         if (SceneManager.IsLoading) return;
         Enter(MiniGameState.FanfaresStarted, FanfaresStarted);
-        Destroy(player);
-        player = Celebration.Play(OnFanfareFinish);
+        Destroy(celebration);
+        celebration = Celebration.Play(OnFanfareFinish);
     }
 
     public void LevelCompleteButtonPressed()
@@ -68,13 +71,11 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
 
     private void FadeEnded(Scene scene, LoadMode mode)
     {
-        // A game that was won during the revealing fade keeps its celebration. After a covering fade the state is set in any case.
-        if (!player || SceneManager.IsLoading) StartIfGame(scene);
-    }
-
-    private static void StartIfGame(Scene scene)
-    {
-        if (SceneManager.GetSceneType(scene.Name) == SceneType.Game) Enter(MiniGameState.GameStarted, GameStarted);
+        if (SceneManager.GetSceneType(scene.Name) != SceneType.Game) return;
+        var hasLifted = !SceneManager.IsLoading;
+        // A game that was won while the fader still lifted stays won.
+        if (hasLifted && celebration) return;
+        Enter(MiniGameState.GameStarted, GameStarted);
     }
 
     private static void FadeStarted(Scene scene)

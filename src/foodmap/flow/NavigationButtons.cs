@@ -34,10 +34,10 @@ public abstract class NavigationButton : Button
 
     protected override void DoHide() => Slide(shown: false);
 
-    /// <summary>Ends every earlier move first: a longer one would carry the button back onto the screen.</summary>
     protected virtual void Slide(bool shown)
     {
         IsShown = shown;
+        // An earlier move that takes longer would carry a hidden button back onto the screen.
         Tweens.Stop(Transform);
         Transform.ScaleTo(RestingScale, Seconds);
         RectTransform?.MoveAnchoredYTo(shown ? ShownY : HiddenY, Seconds);
@@ -93,8 +93,8 @@ public abstract class EndGameButton(float endX) : NavigationButton
 }
 
 /// <summary>
-/// After a game things go on by themselves, and the button may slide away under a finger that is about to touch it. Its place still
-/// answers for a moment.
+/// Leads back to the map. After a game the next one comes by itself, and this button may slide away under a finger that is about to touch
+/// it. So the place where it stood still answers for a moment.
 /// </summary>
 public sealed class NavigationButtonBack : LeavingButton
 {
@@ -120,8 +120,9 @@ public sealed class NavigationButtonBack : LeavingButton
     private bool IsPointerOnPlace()
     {
         if (Camera.Main is not { } camera) return false;
-        var place = RectTransform!.LocalPosition + new Vector3(0, ShownY - RectTransform.AnchoredPosition.y);
-        var way = RectTransform.Parent!.InverseTransformPoint(camera.ScreenToWorld(InputMT.mousePosition)) - place;
+        var shownPlace = RectTransform!.LocalPosition + new Vector3(0, ShownY - RectTransform.AnchoredPosition.y);
+        var pointer = RectTransform.Parent!.InverseTransformPoint(camera.ScreenToWorld(InputMT.mousePosition));
+        var way = pointer - shownPlace;
         var reach = RectTransform.Size / 2;
         return MathF.Abs(way.x) < reach.x && MathF.Abs(way.y) < reach.y;
     }

@@ -139,10 +139,10 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
         HideAllNavigationButtons();
     }
 
-    /// <summary>A graph may load a scene without the fader, so the old buttons can still be there.</summary>
     private void SceneLoaded(Scene scene, LoadMode mode)
     {
         if (mode == LoadMode.Additive) return;
+        // A graph may load a scene without the fader, and then the old buttons are still there.
         Withdraw();
         StartRoutine(ChooseButtons(scene.Name));
     }
@@ -186,6 +186,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
 
     private static IEnumerator OfferReload(EndGameButton reload)
     {
+        // A promo may open in this very frame.
         yield return null;
         while (AppState.instance.isShowCrossPromotion) yield return null;
         yield return reload.MoveToEndPosition();

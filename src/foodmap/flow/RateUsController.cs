@@ -23,7 +23,7 @@ public sealed class RateUsController : KeptModule<RateUsController>
     {
         prompt?.Configure();
         prompt?.Closed += TellClosed;
-        MiniGameManager.FanfaresStarted += Count;
+        MiniGameManager.FanfaresStarted += CountFinished;
         MiniGameManager.FanfaresFinished += Decide;
         MiniGameManager.ExitBeforeFanfares += CountUnfinished;
     }
@@ -31,14 +31,14 @@ public sealed class RateUsController : KeptModule<RateUsController>
     protected override void OnDestroy()
     {
         prompt?.Closed -= TellClosed;
-        MiniGameManager.FanfaresStarted -= Count;
+        MiniGameManager.FanfaresStarted -= CountFinished;
         MiniGameManager.FanfaresFinished -= Decide;
         MiniGameManager.ExitBeforeFanfares -= CountUnfinished;
     }
 
     private void TellClosed() => RateUsClosed.Raise();
 
-    private void Count(Scene scene)
+    private void CountFinished(Scene scene)
     {
         prompt?.PrintSettings();
         prompt?.IncrementGameFinished();

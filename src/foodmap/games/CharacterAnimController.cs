@@ -60,7 +60,9 @@ public sealed class CharacterAnimController : MachineAction
         if (animator && animator.HasState(animationName.Value))
         {
             animator.Play(animationName.Value);
-            return (animator.Next ?? animator.Current).Length;
+            // A transition may be due at once, and then its target is what will be seen.
+            var shown = animator.Next ?? animator.Current;
+            return shown.Length;
         }
         Log.Error("Animator doesn`t have animation " + animationName.Value);
         return null;

@@ -47,7 +47,7 @@ public sealed class GetNearestSceneObjectWithName : InstantAction
     }
 }
 
-/// <summary>Sends its event in every frame in which a watched object is near. Never finishes.</summary>
+/// <summary>Sends its event in every frame for each watched object that is near. Never finishes.</summary>
 public sealed class TrackSceneObjectDistance : MachineAction
 {
     public OwnerVar ownerObject = new();

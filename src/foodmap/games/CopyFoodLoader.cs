@@ -54,7 +54,7 @@ public static class LetterCollection
     /// <summary>The letter table of a language; without a language, that of all languages.</summary>
     public static LetterContainer GetIt(string? applicationLanguage, bool shuffleLetters)
     {
-        var table = LetterContainer.Shipped(applicationLanguage ?? "", "JD2") ?? new();
+        var table = LetterContainer.Shipped(applicationLanguage ?? "", edition: "JD2") ?? new();
         if (shuffleLetters) Rng.Shuffle(table.Letters);
         return table;
     }
@@ -63,7 +63,8 @@ public static class LetterCollection
 /// <summary>Appends groups of food ids to a list of exclusions.</summary>
 public static class FoodException
 {
-    // Some foods of FoodGroups are left out: a name without a colour, such as "APPLE", would exclude the apples of every colour.
+    // The groups stand in the order of FoodColor. The red apple is left out: its id is just "APPLE", which would exclude the
+    // apples of every colour.
     private static readonly string[][] ByColor =
     [
         ["STRAWBERRY", "TOMATO", "CHILIPEPPER", "POMEGRANATE"],
@@ -77,6 +78,8 @@ public static class FoodException
         ["MUSHROOM_WHITE", "EGG", "GARLIC", "CAULIFLOWER", "EGGPLANT_WHITE"],
         ["BLACKBERRY_BLACK", "CORN_BLACK", "MULBERRY", "RADISH_BLACK"],
     ];
+
+    // The groups stand in the order of FoodSize.
     private static readonly string[][] BySize =
     [
         [

@@ -68,15 +68,15 @@ public sealed class LoadByFoodCount(FoodLoadSettings settings) : FoodLoader(sett
             var id = letter.FoodName;
             if (Settings.ExceptionList.Contains(id)) continue;
             if (Settings.OldName && JW_OldNameComparer.ConvertToOld(id, jd1: false, out _) == "") continue;
-            if (Settings.NoFoodDifferentColor && !IsFirstColour(id)) continue;
+            if (Settings.NoFoodDifferentColor && !TakesFirstColour(id)) continue;
             LoadFoodByName(letter, Settings.FoodParent);
             Settings.LoadFoodCount--;
         }
         if (Settings.LoadFoodCount > 0) EngineConsole.Warning("CopyFoodLoader не удалось загрузить нужное количество еды");
     }
 
-    /// <summary>An id with a colour reads "FOOD_COLOUR". The first colour of a food excludes the others.</summary>
-    private bool IsFirstColour(string id)
+    /// <summary>An id with a colour reads "FOOD_COLOUR". The first colour of a food passes and excludes the others.</summary>
+    private bool TakesFirstColour(string id)
     {
         if (!id.Contains('_')) return true;
         var food = id.Split('_')[0];

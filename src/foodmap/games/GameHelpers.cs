@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Gives each filter another mesh of the pool. The pool's last mesh is only taken when no other is left.</summary>
+/// <summary>Gives each filter a mesh of its own from the pool. The pool's last mesh is only taken when no other is left.</summary>
 public sealed class SetUniqueSkin : Script
 {
     public List<Mesh> availableMeshes = [];
@@ -33,6 +33,7 @@ public sealed class CalculateFoodSizeInPlace : Script
         while (Transform.ChildCount == 0) yield return null;
         var food = Transform.GetChild(0).GetComponent<BoxCollider>()!;
         var factor = Math.Abs(flask.GetBounds().Size.x / food.Size.x) * modifyScale;
+        // Old scenes are laid out for the depth of the world scale, so it stays.
         Transform.LocalScale = new(factor, factor, Transform.WorldScale.z);
     }
 }

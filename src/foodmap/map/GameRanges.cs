@@ -12,10 +12,10 @@ public interface IMiniGame
 
 public sealed record MiniGameInfoDefaultMap(string Name) : IMiniGame;
 
-/// <summary>In the app's template: another map's way from game to game.</summary>
+/// <summary>The order of the games on another map. A script in the app's template gives it, and it goes before the usual order.</summary>
 public interface IGameRoute
 {
-    /// <summary>Null when the child did not come from that map. The game that it names counts as opened.</summary>
+    /// <summary>Names the next game, which then counts as opened. Null when the child did not come from that map.</summary>
     string? NextAfter(string game);
 }
 
@@ -45,6 +45,7 @@ public sealed class GameRangeCollectorDefaultMap : Script, IActionBeforeSceneLoa
     /// <summary>Their children are the icons, each named like its game's scene.</summary>
     public List<SceneObject> gamesGroups = [];
 
+    /// <summary>The order is known for this opening of the map.</summary>
     [NotCopied] public bool Initialized { get; private set; }
 
     public IEnumerator ActionBeforeSceneLoaded()

@@ -25,7 +25,7 @@ public class LoadLevelButton : Button
     /// <summary>The game is about to open.</summary>
     protected virtual void OnChosen()
     {
-        // Trackers read an icon's size from the end of its name; those of this map are all alike.
+        // Trackers read an icon's size from the last letter of its name. On this map every icon has the size S.
         var name = FormattableString.Invariant($"{GamesOrder.Instance.vs.IndexOf(levelName)}S");
         ReportTap(ZX_NotifyAnalyticsWithMinigameTapArgs.Describe(Transform) with { SenderName = name });
     }

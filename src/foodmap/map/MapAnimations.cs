@@ -26,6 +26,7 @@ public sealed class GameIconAnimation : Script, IAnimation
     {
         if (!animationComponent || animationComponent.Clip is not { } clip) return;
         Anim.PlayWithSound(out var sound, animationComponent.SceneObject, clip.Name, align_sound: false);
+        // A sound that the build lacks may lie in the language's bundle.
         if (sound == null) Audio.PlaySound(DownloadAudioAssetBundle.LoadAssetFromBundle("", clip.Name));
     }
 }
@@ -41,6 +42,7 @@ public sealed class CrossIconAnimation : Script, IAnimation
     {
         get
         {
+            // The slot's second child holds the promo, which may come late.
             if (!iconBackgroundRenderer && Transform.ChildCount > 1)
                 iconBackgroundRenderer = Transform.GetChild(1).GetComponentInChildren<Renderer>();
             return iconBackgroundRenderer && iconBackgroundRenderer.IsVisible;
@@ -56,7 +58,7 @@ public sealed class CrossIconAnimation : Script, IAnimation
     }
 }
 
-/// <summary>A food character that plays one of its clips when pressed, and then goes back to its default clip.</summary>
+/// <summary>A food character that plays one of its clips when pressed, and then goes back to its default clip if that one loops.</summary>
 public sealed class FoodAnimation : Script, IAnimation
 {
     public List<string> AnimationNames = [];
@@ -76,7 +78,7 @@ public sealed class FoodAnimation : Script, IAnimation
 
     protected override void OnUpdate()
     {
-        if (animationState is not { Playing: false }) return;
+        if (animationState == null || animationState.Playing) return;
         animationState = null;
         if (AnimationComponent is { Clip.Wrap: WrapMode.Loop }) AnimationComponent.Play();
     }
@@ -95,6 +97,7 @@ public sealed class FoodAnimation : Script, IAnimation
             return;
         }
         Anim.PlayWithSound(animation.SceneObject, clip, align_sound: false);
+        // Besides the sound of the clip, each food has one of its own.
         Audio.PlaySound(JW_SoundLoader.GetAudioclip(animation.SceneObject.Tag + clip));
     }
 }

@@ -3,13 +3,13 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Lets the keys choose a game on a map. They begin in the middle of the view, and what they choose is scrolled into it.</summary>
+/// <summary>Lets the keys choose a game on a map, from the middle of the view on. The chosen game is scrolled into view.</summary>
 [Needs(typeof(InputMTMenu))]
 public sealed class MapKeys : Script
 {
     private const float ScrollRate = 6, Margin = 500;
 
-    /// <summary>Carries the games along.</summary>
+    /// <summary>Scrolls the games.</summary>
     public ScrollView view = null!;
 
     private InputMTMenu menu = null!;

@@ -38,12 +38,12 @@ public sealed class MapLandscape : Script
     {
         PlayRecord.Read();
         var names = GamesOrder.Instance.vs;
-        var count = Math.Max(1, (names.Count + places.Count - 1) / places.Count);
+        var regionCount = Math.Max(1, (names.Count + places.Count - 1) / places.Count);
         // An empty region lies on each side, since wide windows and a strip that is pulled over its end look that far.
-        for (var index = -1; index <= count; index++) AddRegion(index, count);
+        for (var index = -1; index <= regionCount; index++) AddRegion(index, regionCount);
         for (var place = 0; place < names.Count; place++) AddIcon(names[place], PlaceAt(place));
-        for (var place = names.Count; place < count * places.Count; place++) AddGuest(place);
-        scroller.leastWidth = count * regionWidth + 2 * margin;
+        for (var place = names.Count; place < regionCount * places.Count; place++) AddGuest(place);
+        scroller.leastWidth = regionCount * regionWidth + 2 * margin;
     }
 
     protected override void OnLateUpdate()
@@ -64,12 +64,12 @@ public sealed class MapLandscape : Script
     private float MiddleOf(int region) => margin + (region + 0.5f) * regionWidth;
     private Vector2 PlaceAt(int place) => places[place % places.Count] + new Vector2(MiddleOf(place / places.Count), 0);
 
-    private void AddRegion(int index, int count)
+    private void AddRegion(int index, int regionCount)
     {
-        var template = RegionAt(Math.Clamp(index, 0, count - 1)).template;
+        var template = RegionAt(Math.Clamp(index, 0, regionCount - 1)).template;
         Add(template, "Land", ground, index, rate: 1);
         foreach (var layer in parallax.layers) Add(template, layer.Layer.Name, layer.Layer.Transform, index, layer.ParallaxCoefficient);
-        if (index >= 0 && index < count) things.Add(Add(template, "Things", ground, index, rate: 1));
+        if (index >= 0 && index < regionCount) things.Add(Add(template, "Things", ground, index, rate: 1));
     }
 
     /// <summary>Each region lies a little nearer than the one before it, whose edge it covers.</summary>

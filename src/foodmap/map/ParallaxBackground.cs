@@ -19,7 +19,7 @@ public sealed class ParallaxBackground : Script
         PressedBackButton = true;
     });
 
-    /// <summary>The next map measures its shifts anew.</summary>
+    /// <summary>In spite of its name, it tells of the home button. After that the next map measures its shifts anew.</summary>
     public static bool PressedBackButton { get; private set; }
 
     protected override void OnEnable() => NavigationButtonsManager.HomeButtonPressed += OnHomeButtonPressed;

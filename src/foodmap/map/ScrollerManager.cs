@@ -57,7 +57,11 @@ public sealed class ScrollerManager : Script
     /// <summary>Late, because the scroll view runs on in its own late update.</summary>
     protected override void OnLateUpdate()
     {
-        if (!initialized) return;
+        if (initialized) FollowStrip();
+    }
+
+    private void FollowStrip()
+    {
         var isViewOpen = AppState.instance.isShowUIView || AppState.instance.uiContainer?.Transform.ChildCount > 0;
         graphicRaycaster?.Enabled = !isViewOpen;
         icons.SetPositionX(Strip.Position.x);
@@ -82,7 +86,7 @@ public sealed class ScrollerManager : Script
         var wanted = gameIconNamesPosition.TryGetValue(SceneManager.PreviousSceneName, out var x) ? x - view / 2 : lastScroll;
         Scroll = Math.Clamp(wanted, 0, Math.Max(0, Strip.Size.x - view));
         initialized = true;
-        OnLateUpdate();
+        FollowStrip();
         Initialized.Raise();
     }
 

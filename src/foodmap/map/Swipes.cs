@@ -91,11 +91,13 @@ public sealed class ScrollByWheelAndKeys : Script
 
     protected override void OnUpdate()
     {
-        // The far end is the right or the lower one. The content moves left, or up, to show it.
+        // The far end is the right or the lower one, and a positive speed leads there. The content then moves left, or up.
         var (axis, forwards) = view.Horizontal ? (0, -1) : (1, 1);
         var keys = KeyAxis();
         var wheel = Input.Wheel.x - Input.Wheel.y;
-        if (keys == 0 && wheel == 0 || !view.Enabled || view.IsDragging) return;
+        var isPushed = keys != 0 || wheel != 0;
+        if (!isPushed || !view.Enabled || view.IsDragging) return;
+        // The catcher is off while something else lies over the view.
         if (GetComponentInParents<PointerCatcher>() is { Enabled: false }) return;
         var speed = keys != 0 ? keys * keySpeed : forwards * view.Velocity[axis] + wheel * wheelPush;
         // Pushing against an end would make the strip tremble.

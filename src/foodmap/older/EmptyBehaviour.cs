@@ -1,6 +1,6 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.FoodMap;
 
+/// <summary>Does nothing; scenes may carry it.</summary>
 public sealed class EmptyBehaviour : Script;

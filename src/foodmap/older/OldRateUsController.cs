@@ -54,10 +54,12 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
             RateUsWasNotShown.Raise();
             return;
         }
+        // This says that the view is wanted. Where it is refused, the other event follows.
         RateUsShow.Raise();
         rateUsOpened = reviews?.RequestReview(Reviewed) == RequestResult.Showed;
         if (rateUsOpened) FitOpenView();
         else RateUsWasNotShown.Raise();
+        // A refused view counts as shown too, so four more games pass before the next attempt.
         RateUsWasShown = true;
         CounterBeforeCallRateUs = OtherCountToCallRateUs;
     }
@@ -80,6 +82,7 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
         container.GetOrAddComponent<AdaptUIContainer>();
         yield return new WaitFrames(2);
         if (!view) yield break;
+        // The view is flattened, and then stands at half the height of the screen.
         view.SetLocalScaleZ(0.1f);
         container.SetPositionY(0);
     }

@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.FoodMap;
 

@@ -1,9 +1,8 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Lists the objects of the active scene that carry scripts.</summary>
+/// <summary>Lists the objects of the active scene that carry scripts, texts aside.</summary>
 public sealed class SceneNavigation : Script
 {
     [NotCopied] public List<Entry> objectsWithBehaviours = [];

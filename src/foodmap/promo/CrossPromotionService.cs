@@ -67,7 +67,11 @@ public static class LogicCrossPromotionIconPlacement
     /// <summary>Icon i goes to slot i; a slot whose icon is not available stays off.</summary>
     public static void SetLogicAndCreateIcons(SceneObject[] slots, int count)
     {
-        for (var i = 0; i < Math.Min(count, slots.Length); i++) slots[i].SetActive(CreateIcon(slots[i], i));
+        for (var i = 0; i < Math.Min(count, slots.Length); i++)
+        {
+            var hasIcon = CreateIcon(slots[i], i);
+            slots[i].SetActive(hasIcon);
+        }
         IconsArePlaced.Raise();
     }
 

@@ -32,14 +32,14 @@ public sealed class CrossPromoIconContainer : Script
     }
 }
 
-/// <summary>On a promo's button: a tap clears the navigation buttons away for the promo's view.</summary>
+/// <summary>On a promo's button: a tap clears the navigation buttons away, and they come back when the promo's view closes.</summary>
 public sealed class ReactionForClick : SwipeListener
 {
     private bool onSwipe;
 
     protected override void SetSwiping(bool swiping) => onSwipe = swiping;
 
-    /// <summary>A release beside the icon opens no view, so nothing would bring the buttons back: they stay then.</summary>
+    /// <summary>Only a release on the icon opens the view, and only the view's end brings the buttons back.</summary>
     private void OnMouseUpAsButtonMT()
     {
         if (IsActiveAndEnabled && !onSwipe) NavigationButtonsManager.Instance?.HideAllNavigationButtons();

@@ -91,6 +91,7 @@ public sealed class ChangeFadeLogo : Script
         var current = language?.Current ?? VornAppUILang.en;
         var found = settingses.Find(entry => entry.Languages.Contains(current));
         image.Picture = (found ?? settingses.FirstOrDefault())?.Sprite;
+        // The first picture, as a stand-in, keeps the size that the image has.
         if (found != null) image.SetNativeSize();
     }
 

@@ -88,8 +88,7 @@ public sealed class SceneManager : KeptInstance<SceneManager>
     {
         loading = true;
         gameLoaded = false;
-        // The scene is there in the next frame.
-        StartRoutine(Uncover(scene, Time.Now, wait: Wait.Frames(1)));
+        StartRoutine(UncoverNextFrame(scene, Time.Now));
     }
 
     protected override void OnWake()
@@ -108,7 +107,7 @@ public sealed class SceneManager : KeptInstance<SceneManager>
         loading = true;
         PreviousSceneName = CurrentName;
         Fader.Show();
-        // Earlier games' pictures and sounds would pile up; what the new scene asks for is held again.
+        // The pictures and sounds of earlier games would pile up. Those that the new scene needs too are taken up again as it loads.
         if (scene != CurrentName && GetSceneType(scene) == SceneType.Game) Assets.UnloadUnused();
         // The files are read during the fade and the spoken name.
         Scenes.Preload(scene);
@@ -127,12 +126,18 @@ public sealed class SceneManager : KeptInstance<SceneManager>
             yield return load;
             if (load?.Scene != null) break;
         }
-        yield return Uncover(CurrentName, start, wait: Wait.Frames(0));
+        yield return Uncover(CurrentName, start);
     }
 
-    private IEnumerator Uncover(string scene, double start, Wait wait)
+    private IEnumerator UncoverNextFrame(string scene, double start)
     {
-        yield return wait;
+        // The objects of the scene are not there before.
+        yield return null;
+        yield return Uncover(scene, start);
+    }
+
+    private IEnumerator Uncover(string scene, double start)
+    {
         var limit = Time.Unscaled + Patience;
         foreach (var hook in Search.All<IActionBeforeSceneLoaded>())
         {

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Shell;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>In the settings for parents: lets the hand show a child who waits what to do, or not.</summary>
+/// <summary>In the settings for parents: whether a hand shows what to do when the child waits.</summary>
 public sealed class HelpHandSwitch : SwitchButton
 {
     protected override bool IsOn

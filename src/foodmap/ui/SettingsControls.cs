@@ -5,11 +5,7 @@ namespace Kelvo.ToolKit.FoodMap;
 
 public sealed class SettingsMusicSlider : Slider
 {
-    protected override void DoStart()
-    {
-        isSwitchedOn = SettingsManager.Instance!.IsSettingsMusicEnabled();
-        PlaySwitchAnimation(isSwitchedOn);
-    }
+    protected override void DoStart() => ShowState(SettingsManager.Instance!.IsSettingsMusicEnabled());
 
     protected override void OnSwitch(bool on)
     {
@@ -22,11 +18,7 @@ public sealed class SettingsHintsSlider : Slider
 {
     public SceneObject hintsOn = null!, hintsOff = null!;
 
-    protected override void DoStart()
-    {
-        isSwitchedOn = SettingsManager.Instance!.IsSettingsHintsEnabled();
-        PlaySwitchAnimation(isSwitchedOn);
-    }
+    protected override void DoStart() => ShowState(SettingsManager.Instance!.IsSettingsHintsEnabled());
 
     protected override void OnSwitch(bool on)
     {

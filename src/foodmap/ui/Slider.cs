@@ -26,13 +26,22 @@ public class Slider : UIElement
 
     protected override void OnTouch() => SwitchState();
     protected override void PlayTouchSound() => PlayEffect("SVET_ON");
+
+    /// <summary>Takes over a state that holds already, without the switch's reaction.</summary>
+    protected void ShowState(bool on)
+    {
+        isSwitchedOn = on;
+        PlaySwitchAnimation(on);
+    }
+
     protected virtual void OnSwitch(bool on) => PlaySwitchAnimation(on);
 
     protected virtual void PlaySwitchAnimation(bool on)
     {
         var x = on ? KnobX : -KnobX;
         if (Transform.Children.FirstOrDefault() is Rectangle knob) knob.MoveAnchoredXTo(x, Seconds);
-        if (GetComponent<RoundRectMesh>() is not { roundRect: var look } rectMesh) return;
+        if (GetComponent<RoundRectMesh>() is not { } rectMesh) return;
+        var look = rectMesh.roundRect;
         Tweens.To(() => look.gradientPosition, value => look.gradientPosition = value, new Vector2(x, 0), Seconds).For(rectMesh);
     }
 }

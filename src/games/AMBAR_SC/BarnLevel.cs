@@ -57,7 +57,7 @@ public sealed record BarnLevel(BarnFoods Right, BarnFoods Wrong, BarnPace Pace, 
     /// <summary>A number without a level plays the first.</summary>
     public static BarnLevel Of(int number) => All[number is < 0 or > Last ? 1 : number];
 
-    /// <summary>Writes all globals but that of the light.</summary>
+    /// <summary>Writes the level into its globals. Light, fog and bonuses are things of the scene, which the caller switches.</summary>
     public void Publish()
     {
         (string, object)[] values =

@@ -70,6 +70,8 @@ public sealed class QZ_AMBAR_SwitchShootMode : BarnBonus
     public bool enabled;
     public Vector3 targetPos;
     public SceneObject? bulletInstance;
+
+    /// <summary>How many seconds the bonus has lasted. A value from the scene does not count.</summary>
     public float time;
 
     protected override void OnStart() => time = 0;

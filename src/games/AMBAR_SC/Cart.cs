@@ -38,8 +38,13 @@ public sealed class Cart : Script
         var unseated = Unseated(kinds.Length, posted);
         var step = MathF.Min(WidestSeat, (LongestTrain - unseated) / Math.Max(1, seats));
         var x = -(unseated + seats * step) / 2;
-        foreach (var (sample, count) in kinds.Zip(counts)) x += AddWagon(sample, x, count, step, posted) + Coupling;
-        tractor.Transform.LocalPosition = tractor.Transform.LocalPosition with { x = x + TractorLength / 2 - Coupling };
+        foreach (var (sample, count) in kinds.Zip(counts))
+        {
+            var length = AddWagon(sample, x, count, step, posted);
+            x += length + Coupling;
+        }
+        // The tractor stands right at the front wagon, without a coupling.
+        tractor.Transform.LocalPosition = tractor.Transform.LocalPosition with { x = x - Coupling + TractorLength / 2 };
     }
 
     /// <summary>

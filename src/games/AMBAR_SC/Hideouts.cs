@@ -41,7 +41,8 @@ public sealed class Hideouts : Script
     private QZ_AMBAR_LookingOutCounter Looking => field ??= GetComponent<QZ_AMBAR_LookingOutCounter>()!;
 
     /// <summary>
-    /// How many may look out at once now: more while a bonus makes the wait shorter, which alone would not show with many in the queue.
+    /// How many may look out at once now. A bonus that shortens the wait lets more of them out: with many in the queue, the shorter wait
+    /// alone would not show.
     /// </summary>
     private int Room => wait.Value > 0 ? (int)MathF.Round(mostAtOnce * usualWait / wait.Value) : mostAtOnce;
 
@@ -53,9 +54,9 @@ public sealed class Hideouts : Script
         wait = Globals.Find<float>(BarnGlobals.WaitTo)!;
         usualWait = wait.Value;
         roaming = Globals.Get<bool>(BarnGlobals.Roaming);
-        foreach (var food in Children.Of(right).Concat(Children.Of(wrong)))
+        foreach (var (i, food) in Children.Of(right).Concat(Children.Of(wrong)).Index())
         {
-            homes[food] = places[homes.Count % places.Length];
+            homes[food] = places[i % places.Length];
             food.Transform.FindDescendant("SHADOW")?.SceneObject.SetActive(false);
             // The circle is wider than a thin food, which would be hard to catch otherwise.
             food.AddComponent<CircleCollider2D>().Radius = 250;

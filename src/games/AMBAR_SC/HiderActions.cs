@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Waits until it is its owner's turn to look out, and puts it behind its cover.</summary>
+/// <summary>Waits for the owner's turn to look out, and then puts the owner behind a cover.</summary>
 public sealed class TakeHideout : MachineAction
 {
     public OwnerVar hideouts = new();

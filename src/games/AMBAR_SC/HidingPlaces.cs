@@ -63,13 +63,15 @@ public sealed class StartPosForPryatki : InstantAction
         var height = y.Value;
         // Without a height, every point lies at the bottom.
         var side = height == 0 ? 0 : height / (width + 2 * height);
-        if (share < side) return (new(-width / 2 - lx.Value, Level(share, 0.5f), z.Value), false, false);
-        if (share >= 1 - side && side > 0) return (new(width / 2 + lx.Value, Level(1 - share, 0.6f), z.Value), false, true);
+        // The points on the right are spread a little further than those on the left. Old scenes are laid out for it, so it stays.
+        if (share < side) return (new(-width / 2 - lx.Value, Level(share, spread: 0.5f), z.Value), bottom: false, right: false);
+        if (share >= 1 - side && side > 0)
+            return (new(width / 2 + lx.Value, Level(1 - share, spread: 0.6f), z.Value), bottom: false, right: true);
         var along = (share - side) / (1 - 2 * side);
-        return (new((along - 0.5f) * width * 0.8f, -height / 2 - ly.Value, z.Value), true, along > 0.5f);
+        return (new((along - 0.5f) * width * 0.8f, -height / 2 - ly.Value, z.Value), bottom: true, right: along > 0.5f);
 
-        // A point at a side keeps away from its ends, and further from the upper one.
-        float Level(float fromTop, float squeeze) => (0.5f - fromTop / side) * height * squeeze - 0.1f * height;
+        // A point at a side keeps away from the corners, and further from the upper one.
+        float Level(float fromTop, float spread) => (0.5f - fromTop / side) * height * spread - 0.1f * height;
     }
 }
 
@@ -126,7 +128,7 @@ public sealed class PickShadowEventScript : InstantAction
             store.Value = shadow;
             Send(CorrectShadowFounded);
         }
-        // This comes too late when the other event has left the state.
+        // It is sent in any case, but once a found shadow has led out of the state, nobody hears it.
         Send(Not);
     }
 

@@ -16,7 +16,7 @@ public sealed class QZ_AMBAR_LevelChooser : MachineAction
         var number = Globals.Get<int>(BarnGlobals.Level);
         if (number > BarnLevel.Last) number = 1;
         Globals.Set(BarnGlobals.Level, number);
-        Log.Info($"{DateTime.Now}: Now playing - {number}");
+        Log.Info($"{Time.LocalNow}: Now playing - {number}");
         var level = BarnLevel.Of(number);
         if (level.Fog && !fogger.Value) return;
         if (level.Light && !light.Value) return;

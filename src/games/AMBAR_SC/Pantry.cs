@@ -67,6 +67,7 @@ public sealed class QZ_AMBAR_CreateFoodForGame : InstantAction
     private void MakeSample(SceneObject template, int kind)
     {
         var sample = Characters.Copy(template, telegaNeedsFood.Value?.Transform);
+        // Graphs can tell the kinds apart by the number in this name.
         if (Children.At(sample, 0) is { } first)
         {
             first.Name = $"{kind}_{first.Name}";

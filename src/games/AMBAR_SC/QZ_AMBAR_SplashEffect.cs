@@ -43,7 +43,7 @@ public sealed class QZ_AMBAR_SplashEffect : Script
     {
         if (seconds <= 0) return false;
         var share = passed / seconds;
-        // What is left of a change is skipped once it is tiny.
+        // The last bit of a change would hardly show. It is skipped once its share is no larger than the frame's seconds.
         if (1 - share <= Time.Delta) return false;
         Resize(float.Lerp(from, to, share));
         passed += Time.Delta;

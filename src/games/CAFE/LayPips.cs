@@ -21,7 +21,7 @@ public sealed class LayPips : InstantAction
     public Var<string> picture = "";
     public Var<int> count = 0;
 
-    /// <summary>The distance from one to the next.</summary>
+    /// <summary>The faces are enlarged so many times.</summary>
     public float pitch = 70;
 
     protected override void Work()

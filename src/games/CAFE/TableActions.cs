@@ -79,7 +79,7 @@ public sealed class XJ_RC_MuliplyGetDistance : MachineAction
     }
 }
 
-/// <summary>Has all eyes below an object look straight ahead; in every frame it also gives them their plain size.</summary>
+/// <summary>Has all eyes below an object look straight ahead. If it goes on every frame, it also gives them their plain size.</summary>
 public sealed class XJ_RC_ResetLooker : MachineAction
 {
     public OwnerVar GO = new();

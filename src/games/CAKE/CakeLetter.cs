@@ -51,7 +51,9 @@ public sealed class CakeLetter : Script
         return current.SceneObject;
     }
 
-    /// <summary>Covers the rest of the stroke: it counts as done a little before its end, and a dot before any cream is laid.</summary>
+    /// <summary>
+    /// Covers the rest of the stroke with cream. A stroke counts as done a little before its end, and a dot even before it has any cream.
+    /// </summary>
     public void FillUp(SceneObject cream)
     {
         var stroke = current!.Transform;
@@ -77,9 +79,9 @@ public sealed class CakeLetter : Script
     protected override void OnLateUpdate()
     {
         if (!current) return;
-        var end = current.Transform.TransformPoint(current.Offset) with { z = bag.Position.z };
-        bag.Position = Vector3.MoveTowards(bag.Position, end, BagSpeed * Time.Delta);
-        Vector2 ahead = hand.PathPoints[Math.Min(First + hand.Index + ArrowAhead, Last)] - end;
+        var creamEnd = current.Transform.TransformPoint(current.Offset) with { z = bag.Position.z };
+        bag.Position = Vector3.MoveTowards(bag.Position, creamEnd, BagSpeed * Time.Delta);
+        Vector2 ahead = hand.PathPoints[Math.Min(First + hand.Index + ArrowAhead, Last)] - creamEnd;
         arrow.EulerAngles = new(0, 0, Vector2.Heading(ahead));
         var pieces = current.Transform.ChildCount;
         if (pieces == piecesHeard) return;

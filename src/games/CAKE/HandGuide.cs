@@ -53,11 +53,11 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
 
     public void DisAppear() => ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, appear: false, appearTime);
 
-    /// <summary>A fade-in that ran on would leave the stopped hand standing in the picture.</summary>
     private void Halt()
     {
         StopAllRoutines();
         Tweens.Stop(Transform);
+        // A fade-in that ran on would leave the stopped hand standing in the picture.
         foreach (var fade in GetComponentsInChildren<ZQ_CAK_Appear_Disappear>()) Destroy(fade);
     }
 

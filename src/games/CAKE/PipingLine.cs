@@ -31,7 +31,7 @@ public sealed class PipingLine
     public Vector2 Beyond(float distance) => points[^1] + (points[^1] - points[^2]).Normalized * distance;
 
     /// <summary>
-    /// Looks only forward, at fewer than <paramref name="reach"/> points. Outside the zone the distance is twice the zone.
+    /// Looks only forward, at fewer than <paramref name="reach"/> points. A place outside the zone gets the distance of twice the zone.
     /// </summary>
     public (float distance, int nearest) Measure(Vector2 place, int from, int reach, float zone)
     {
@@ -58,12 +58,12 @@ public sealed class PipingLine
     /// <summary>The place on the line that is <paramref name="distance"/> from the last piece, and the point before it.</summary>
     public (Vector2 place, int index) Next(Vector2 last, int from, int reach, float distance)
     {
-        var a = Math.Max(from - 1, 0);
+        var before = Math.Max(from - 1, 0);
         var end = Math.Min(from + reach, points.Count - 2);
-        for (var b = from; b < end && Vector2.Distance(points[b], last) < distance; b++) a = b;
-        var near = Vector2.Distance(points[a], last);
-        var far = Vector2.Distance(points[a + 1], last);
+        for (var i = from; i < end && Vector2.Distance(points[i], last) < distance; i++) before = i;
+        var near = Vector2.Distance(points[before], last);
+        var far = Vector2.Distance(points[before + 1], last);
         var share = far == near ? 1 : (distance - near) / (far - near);
-        return (Vector2.Lerp(points[a], points[a + 1], share), a);
+        return (Vector2.Lerp(points[before], points[before + 1], share), before);
     }
 }

@@ -22,8 +22,10 @@ public sealed class ZQ_CAK_Drawing : MachineAction
 
     /// <summary>How near the end the last piece must be, in distances between pieces: while drawing, and on letting go.</summary>
     public Var<float> FinishDragDistance = 0.8f, FinishMouseUpDistance = 1.5f;
-    /// <summary>In perfect mode the pieces lie on the line itself, and else under the finger.</summary>
-    public Var<bool> RandomRotate = false, DebudMode = false, PerfectMode = false;
+    public Var<bool> RandomRotate = false, DebudMode = false;
+
+    /// <summary>The pieces lie on the line itself, and not under the finger.</summary>
+    public Var<bool> PerfectMode = false;
 
     private PipingLine line = null!;
     private Transform? own;
@@ -73,8 +75,9 @@ public sealed class ZQ_CAK_Drawing : MachineAction
 
         if (currPosIndex <= lastWaypointIndex || Vector2.Distance(LastPiece.Position, finger) <= Gap) return;
         InputMT.KeepFinger();
-        if (PerfectMode.Value) (finger, currPosIndex) = line.Next(LastPiece.Position, lastWaypointIndex, MaxPointsJump.Value, Gap);
-        Lay(finger);
+        var place = finger;
+        if (PerfectMode.Value) (place, currPosIndex) = line.Next(LastPiece.Position, lastWaypointIndex, MaxPointsJump.Value, Gap);
+        Lay(place);
         lastWaypointIndex = currPosIndex;
         if (IsAtEnd(FinishDragDistance.Value) || lastWaypointIndex > line.Points.Count - LastPoints) Complete();
     }

@@ -39,6 +39,7 @@ public sealed class PaintPage : MachineAction
         painted = false;
         ContourDrawable.OnPainterDraw += NotePaint;
         open = page.Value!.GetComponent<ColouringPage>()!;
+        // The page is now shown larger than on the wall.
         foreach (var picture in open.GetComponentsInChildren<Picture>())
             if (picture.GetComponent<Renderer>()!.Enabled) picture.Sharpen();
 

@@ -22,7 +22,7 @@ public sealed class JW_HOL_SetTemplate : InstantAction
 
     private void GiveGraphs(Transform top)
     {
-        // Inactive objects are awake only while they get their machines.
+        // An object that is to be inactive wakes once, to get its machines.
         if (inactiveChild.Value) top.SceneObject.SetActive(true);
         Graph?[] graphs = [template1, template2, template3, template4, template5];
         var level = top;

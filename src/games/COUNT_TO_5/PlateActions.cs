@@ -9,6 +9,7 @@ namespace Kelvo.ToolKit.Games;
 public sealed class JW_HOL_OnTarelka : InstantAction
 {
     private const int MostInOneLine = 3;
+    private const float TallFood = 560;
 
     public OwnerVar owner = new();
 
@@ -17,14 +18,14 @@ public sealed class JW_HOL_OnTarelka : InstantAction
         if (owner.Value?.Transform.Parent is not { ChildCount: >= 2 } holder) return;
         var plate = holder.GetChild(0).GetComponent<MeshFilter>();
         var foods = holder.GetChild(1);
-        var widest = foods.GetComponentsInChildren<MeshFilter>().OrderBy(filter => filter.MeshSize().x).LastOrDefault();
+        var widest = foods.GetComponentsInChildren<MeshFilter>().MaxBy(filter => filter.MeshSize().x);
         var count = foods.ChildCount;
         if (!widest || count == 0) return;
 
         var foodWidth = widest.MeshSize().x * widest.Transform.WorldScale.x;
         var slot = plate.MeshSize().x * 0.9f / count;
         var step = slot < foodWidth ? slot * 0.75f : foodWidth;
-        var height = widest.MeshSize().y > 560 && count > MostInOneLine ? 60 : 50;
+        var height = widest.MeshSize().y > TallFood && count > MostInOneLine ? 60 : 50;
         var zigzag = count > MostInOneLine ? 30 : 0;
         for (var i = 0; i < count; i++)
         {

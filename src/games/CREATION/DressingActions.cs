@@ -18,8 +18,9 @@ public sealed class JW_CRE_getDresControl : MachineAction
             Send(noChild);
             return;
         }
-        // Boots go into the last slot, whatever its name.
-        var found = slots.Children.LastOrDefault(slot => item.Contains("boot") || item.Contains(Prefix(slot.Name)));
+        var found = item.Contains("boot")
+            ? slots.Children.Last()
+            : slots.Children.LastOrDefault(slot => item.Contains(Prefix(slot.Name)));
         if (!found) return;
         dressParent.Value = found.SceneObject;
         Finish();
@@ -130,10 +131,14 @@ public sealed class JW_CRE_setCustomYPos : MachineAction
     public override void Update()
     {
         var item = owner.Value.Descend(0)?.Name;
-        if (item == null || !EveryFrame.Value) Finish();
-        if (item == null) return;
+        if (item == null)
+        {
+            Finish();
+            return;
+        }
         storeResultZ.Value = 20 - (parent.Value?.Transform.Position.z ?? 0) * DistanceBetweenDressAndPar.Value;
         storeResultY.Value = Y.Value + Added(item).Value;
+        if (!EveryFrame.Value) Finish();
     }
 
     private Var<int> Added(string item)

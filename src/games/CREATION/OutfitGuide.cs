@@ -19,6 +19,7 @@ public sealed class OutfitGuide : Script
     {
         get
         {
+            // Child 2 of a shelf holds its places, and each place an item.
             var places = shelves?.Children.SelectMany(shelf => shelf.GetChild(2).Children) ?? [];
             var items = places.Select(place => place.GetChild(0)).Where(IsLacking);
             return items.MinBy(item => MathF.Abs(item.Position.y - eyeLevel))?.SceneObject;

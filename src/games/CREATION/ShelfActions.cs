@@ -79,9 +79,12 @@ public sealed class RollShelves : MachineAction
 public sealed class JW_CRE_switchRenderer : MachineAction
 {
     public List<OwnerVar> objs = [];
-    public Var<bool> recursive = false, enable = false;
-    public string? finishEvent;
+    public Var<bool> recursive = false;
     public Var<float> minYPos = 0f;
+
+    /// <summary>These two have no effect.</summary>
+    public Var<bool> enable = false;
+    public string? finishEvent;
 
     private Transform? column;
 
@@ -208,7 +211,10 @@ public sealed class JW_CRE_distanceCompar : MachineAction
     public string? posChanged, posNotChanged;
     public Var<EngineObject?> clip = new();
     public Var<float> volume = 1f, speed = 1f;
-    public Var<bool> loop = false, waitForEnd = false;
+    public Var<bool> loop = false;
+
+    /// <summary>Has no effect.</summary>
+    public Var<bool> waitForEnd = false;
 
     private bool rested;
     private float lastY;

@@ -5,7 +5,9 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>An endless column of shelves: one that leaves at one end comes back at the other. Child 2 of a shelf holds its items.</summary>
 public sealed class ShelfColumn : Script
 {
-    private const float Lead = 75, DepthStep = 25, DeepestLayer = -320, ShelfShift = 160, LayerShift = 159.9f;
+    /// <summary>A shelf changes ends this much before the column has moved by a whole shelf.</summary>
+    private const float Lead = 75;
+    private const float DepthStep = 25, DeepestLayer = -320, ShelfShift = 160, LayerShift = 159.9f;
 
     private List<Transform> shelves = [];
     private float startY, spacing;

@@ -27,7 +27,7 @@ public sealed class QZ_MoveKonveerUV : MachineAction
     public override void Update() => belt?.MainTextureOffset += new Vector2(step, 0);
 }
 
-/// <summary>Waits as long again as the present half beat has lasted.</summary>
+/// <summary>Waits as long again as the present half beat has lasted, and not for its end: graphs are timed by that.</summary>
 public sealed class TaktChecker : MachineAction
 {
     public Var<float> taktLength = 0f;

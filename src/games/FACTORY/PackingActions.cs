@@ -125,7 +125,7 @@ public sealed class ShiftFood : PackingAction
         var start = body.Position;
         body.SetParent(place, keepWorld: false);
         body.Position = start with { z = place.Position.z + InFront };
-        body.JumpLocalTo(new(0, 0, InFront), 170, 1, Seconds).Then(() =>
+        body.JumpLocalTo(new(0, 0, InFront), height: 170, count: 1, Seconds).Then(() =>
         {
             body.LocalPosition = Vector3.Zero;
             Audio.PlaySound(landing);

@@ -20,17 +20,17 @@ public sealed class XJ_CON_GenerateConveyerValues : InstantAction
     protected override void Work()
     {
         checkBuff.Clear();
-        var isStrict = true;
+        var allAreGood = true;
         for (var stage = 0; stage < Stages; stage++)
         {
             var beltHasMore = stage != 1;
             var pair = Find(beltHasMore, IsFreshAndEasy);
-            isStrict &= pair != null;
+            allAreGood &= pair != null;
             pair ??= Find(beltHasMore, IsFresh);
             pair ??= Draw(beltHasMore);
             Keep(pair);
         }
-        if (!isStrict) Log.Warning($"the numbers up to {maxValue.Value} are too few for three different stages");
+        if (!allAreGood) Log.Warning($"the numbers up to {maxValue.Value} are too few for three different stages");
     }
 
     private void Keep(Pair pair)

@@ -57,6 +57,8 @@ public static class BackgroundGenerator
         var group = CreateDots(settings, curve, character).Transform;
         var holder = CreateParent(parent, group.SceneObject);
         var scale = DotScale(settings, character);
+
+        // One rectangle replaces the quads that the dots were made with, so all are equally long.
         var mesh = OwnedAssets.Keep(holder, "mesh", BasicRectangleMesh(scale * settings.dotsWidth / 2, scale * settings.dotsLength / 2));
         for (var i = 0; i < group.ChildCount; i++)
         {
@@ -89,7 +91,7 @@ public static class BackgroundGenerator
         [new(-xSize, -ySize, 0), new(-xSize, ySize, 0), new(xSize, ySize, 0), new(xSize, -ySize, 0)],
         [0, 1, 2, 0, 2, 3], [new(0, 0), new(1, 0), new(1, 1), new(0, 1)]);
 
-    /// <summary>How visible a dot is, by its length along the stroke.</summary>
+    /// <summary>How visible a dot is, by its length along the stroke. An indent is a length without dots at the start of a part.</summary>
     public static Engine.Curve GetAlphaCurve(Character character, Curve curve)
     {
         var keys = new List<Key>();

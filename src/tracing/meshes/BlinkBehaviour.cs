@@ -50,11 +50,7 @@ public sealed class BlinkBehaviour : Script
 
     protected override void OnUpdate()
     {
-        if (drawingCurve.DrawingEnded)
-        {
-            BlinkMaxValue = 0;
-            isBlinkIncrease = false;
-        }
+        if (drawingCurve.DrawingEnded) BlinkMaxValue = 0;
         if (Material) BlinkMeshedSceneObject();
     }
 }

@@ -7,11 +7,15 @@ public sealed class CurveDotsAnimatorBehaviour : Script
 {
     public const float Speed = 50;
 
-    /// <summary>So far ahead of the child's point the dots show fully; on both sides they fade over half of it.</summary>
+    /// <summary>
+    /// The dots show fully from the child's point to this length ahead of it. Outside that stretch they fade over half this length.
+    /// </summary>
     public const float OneAlphaLength = 150;
 
     private RenderedBackgroundSettings renderedSettings = null!;
     private DrawingCurve drawingCurve = null!;
+
+    /// <summary>Tables that tell the place on the stroke, and how visible a dot is, for a length along the stroke.</summary>
     private Engine.Curve lengthCurve = null!, dotsAlphaCurve = null!;
     private List<Dot> dots = [];
     private float curveLength;
@@ -43,7 +47,8 @@ public sealed class CurveDotsAnimatorBehaviour : Script
     {
         const float ramp = OneAlphaLength / 2;
         var ahead = length - drawingCurve.Progress * curveLength;
-        var window = Mathf.Clamp01(1 + MathF.Min(ahead, OneAlphaLength - ahead) / ramp);
+        var outside = MathF.Max(-ahead, ahead - OneAlphaLength);
+        var window = Mathf.Clamp01(1 - outside / ramp);
         var color = Color.Lerp(renderedSettings.dotsColorStart, renderedSettings.dotsColorEnd, length / curveLength);
         dot.Material.Color = color.WithAlpha(color.a * window * dotsAlphaCurve.Evaluate(length));
     }

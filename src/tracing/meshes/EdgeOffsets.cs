@@ -7,7 +7,9 @@ namespace Kelvo.ToolKit.Calligraphy;
 /// </summary>
 internal static class EdgeOffsets
 {
-    /// <summary>Adds offsets for the vertices that have none yet, which all lie around one centre.</summary>
+    /// <summary>
+    /// Adds offsets for the next vertices that have none yet: for all of them, or for <paramref name="most"/>. They lie around one centre.
+    /// </summary>
     public static void Add(List<Vector2> offsets, List<Vector3> vertices, Vector2 centre, float halfWidth, int most = int.MaxValue)
     {
         var missing = Math.Min(most, vertices.Count - offsets.Count);

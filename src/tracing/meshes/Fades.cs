@@ -30,6 +30,7 @@ public sealed class AppearBehaviour : Script
 {
     public const string Alpha = "_Alpha", Color = "_Color";
 
+    /// <summary>Known once the fade begins; until then renderers can still be added.</summary>
     private Material[]? materials;
 
     public float Time, Delay;

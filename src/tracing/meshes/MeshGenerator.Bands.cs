@@ -5,7 +5,12 @@ namespace Kelvo.ToolKit.Calligraphy;
 // A band is its start cap, a row of vertices from left to right for each point, and its end cap. Triangles are wound clockwise.
 public static partial class MeshGenerator
 {
-    public const int halfRoundVerticesCount = 11, halfRoundTrianglesCount = 27;
+    public const int halfRoundVerticesCount = 11;
+
+    /// <summary>Counts the indices of a cap, three for each triangle.</summary>
+    public const int halfRoundTrianglesCount = 27;
+
+    /// <summary>The angle between two neighbouring vertices of a cap.</summary>
     private const float SliceDegrees = 18;
 
     public static Vector3[] GetRoundedCurveVertices(IReadOnlyList<Vector2> points, bool addStart, bool addEnd, float halfWidth,
@@ -20,7 +25,8 @@ public static partial class MeshGenerator
     }
 
     /// <summary>
-    /// Gives the triangles of a band. Without an accuracy it is a plain one, whose quads are split along the other diagonal.
+    /// Gives the triangles of a band with <paramref name="accuracy"/> vertices across. Without that number there are two, and the quads are
+    /// split along their other diagonal.
     /// </summary>
     public static int[] GetRoundedCurveTriangles(
         IReadOnlyList<Vector2> points, int currentVertCount, bool addStart, bool addEnd, int? accuracy = null)
@@ -98,14 +104,19 @@ public static partial class MeshGenerator
         IReadOnlyList<Vector2> points, int index, Span<Vector3> verts, ref int vertIndex, float halfWidth, int accuracy)
     {
         GetPointsOnSides(points, index, out var left, out var right, halfWidth);
-        for (var j = 0; j < accuracy; j++) verts[vertIndex++] = ClampV2(left, right, (float)j / (accuracy - 1));
+        for (var j = 0; j < accuracy; j++) verts[vertIndex + j] = ClampV2(left, right, (float)j / (accuracy - 1));
+        vertIndex += accuracy;
     }
 
     public static Vector2 GetDirection(IReadOnlyList<Vector2> points, int n) =>
         (points[Math.Min(n + 1, points.Count - 1)] - points[Math.Max(n - 1, 0)]).Normalized;
 
     /// <summary>Gives the length of the step that ends at a point; for the first point, that of the first step.</summary>
-    public static float GetLength(IReadOnlyList<Vector2> points, int n) => Range(points[Math.Max(n, 1)], points[Math.Max(n, 1) - 1]);
+    public static float GetLength(IReadOnlyList<Vector2> points, int n)
+    {
+        var end = Math.Max(n, 1);
+        return Range(points[end - 1], points[end]);
+    }
 
     public static float Range(Vector2 a, Vector2 b) => Vector2.Distance(a, b);
 

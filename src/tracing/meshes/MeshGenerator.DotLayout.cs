@@ -4,7 +4,7 @@ namespace Kelvo.ToolKit.Calligraphy;
 
 public static partial class MeshGenerator
 {
-    /// <summary>A part up to this many dots long gets a single dot at its end.</summary>
+    /// <summary>A stroke's first part that is shorter than this many dots gets a single dot, at its end.</summary>
     private const float LongestForOneDot = 2.4f;
 
     public static int GetIndent(Vector3i[]? indents, int curveNum, int partNum) =>
@@ -25,6 +25,7 @@ public static partial class MeshGenerator
         }
         else if (round)
         {
+            // The caps will lengthen each dot by half a width at both ends.
             dotLength = MathF.Max(1, dotLength - 2 * halfWidth);
             spaceLength += 2 * halfWidth;
             room -= 2 * halfWidth;
@@ -61,10 +62,9 @@ public static partial class MeshGenerator
         }
         else if (allLength < targetDotLength)
         {
+            // One dot covers the whole part, and −1 tells that there is no gap.
             dotLength = allLength;
             dotsCount = 1;
-
-            // There is no gap at all.
             spaceLength = -1;
         }
         else if (allLength < LongestForOneDot * targetDotLength)

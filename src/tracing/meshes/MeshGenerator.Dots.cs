@@ -43,6 +43,8 @@ public static partial class MeshGenerator
                 GetUv2ForMesh(partIndex, 4), [0, 1, 2, 0, 2, 3], material);
             dot.Name = $"Dot {partIndex}";
             partIndex++;
+
+            // This quad lies along the stroke already. The turn is for the upright rectangle that a letter's guide puts in its place.
             dot.Transform.Rotation = UpAlong(b - a);
         }
     }
@@ -70,7 +72,7 @@ public static partial class MeshGenerator
         return dot;
     }
 
-    /// <summary>Answers the centre of their box, and moves the vertices so that it becomes their origin.</summary>
+    /// <summary>Answers the centre of the vertices' box, and moves the vertices so that this centre becomes their origin.</summary>
     public static Vector2 VerticesCenter(Vector3[] vertices)
     {
         var low = (Vector2)vertices.Aggregate(Vector3.Min);

@@ -45,7 +45,7 @@ public static partial class MeshGenerator
         return GetMeshByParameters([.. vertices], [.. triangles], [.. uvs]);
     }
 
-    /// <summary>Its edge is soft on meshes that have their <see cref="EdgeOffsets"/>.</summary>
+    /// <summary>The material draws a soft edge on meshes that have <see cref="EdgeOffsets"/>.</summary>
     public static Material GetColorMaterial(Color color)
     {
         var material = new Material("Calligraphy/Color_Depth") { Color = color };

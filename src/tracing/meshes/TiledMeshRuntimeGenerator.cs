@@ -17,6 +17,7 @@ public static class TiledMeshRuntimeGenerator
         SetHalfRoundUVs(uv, start: true, width / tileLength, currentUV);
     }
 
+    /// <summary>Adds the first row, which has no triangles yet.</summary>
     public static void AddStartLine(
         Vector2[] points, List<Vector3> vert, List<Vector2> uv, List<int> tria, int accuracy, float width, float tileLength,
         float currentUV)
@@ -71,7 +72,7 @@ public static class TiledMeshRuntimeGenerator
     public static void SetHalfRoundVertices(Vector2[] curvePoints, List<Vector3> vertices, bool start, float halfWidth) =>
         MeshGenerator.SetHalfRoundVertices(0, curvePoints, Grow(vertices, HalfRoundVerticesCount), start, halfWidth);
 
-    /// <summary>An end cap at any point.</summary>
+    /// <summary>Adds an end cap at the point of that index.</summary>
     public static void SetHalfRoundVertices(Vector2[] curvePoints, int index, List<Vector3> vertices, float halfWidth) =>
         MeshGenerator.SetCap(Grow(vertices, HalfRoundVerticesCount), curvePoints[index], MeshGenerator.GetDirection(curvePoints, index),
             halfWidth);
@@ -89,7 +90,7 @@ public static class TiledMeshRuntimeGenerator
     public static Mesh GetBackgroundMesh(Curve curve, float width, float step, float tileLength, int accuracy) =>
         MeshGenerator.GenerateTiledMeshFromPoints(width, tileLength, accuracy, MeshGenerator.Samples(curve.parts, step));
 
-    /// <summary>Answers the new entries.</summary>
+    /// <summary>Lengthens the list, and answers its new entries for the caller to fill.</summary>
     private static Span<T> Grow<T>(List<T> list, int count)
     {
         CollectionsMarshal.SetCount(list, list.Count + count);

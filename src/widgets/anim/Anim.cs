@@ -5,15 +5,15 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Plays an animation together with the sound of the same name.</summary>
 public static class Anim
 {
-    /// <summary>The result is null when the object has no such animation; then there is no sound either.</summary>
+    /// <summary>When nothing is found to animate, the result is null and no sound plays either.</summary>
     public static AnimBasic? PlayWithSound(
         SceneObject? obj, string? anim_name, float anim_speed = 1, bool speed_is_time = false, WrapMode wrap_mode = WrapMode.Default,
         float sound_volume = 1, float? time_start = null, bool align_sound = true) =>
         PlayWithSound(out _, obj, anim_name, anim_speed, speed_is_time, wrap_mode, sound_volume, time_start, align_sound);
 
     /// <summary>
-    /// The speed is the seconds that the animation takes with <paramref name="speed_is_time"/>. An aligned sound is stretched, so that both
-    /// end together.
+    /// With <paramref name="speed_is_time"/>, <paramref name="anim_speed"/> is the seconds that the animation takes. An aligned sound is
+    /// stretched, so that both end together.
     /// </summary>
     public static AnimBasic? PlayWithSound(
         out AudioController.Sound? sound, SceneObject? obj, string? anim_name, float anim_speed = 1, bool speed_is_time = false,
@@ -23,11 +23,7 @@ public static class Anim
         if (AnimBasic.Create(obj, anim_name) is not { } anim) return null;
         anim.enabled = true;
         anim.wrapMode = wrap_mode;
-        if (!speed_is_time) anim.Play(anim_speed);
-        // No animation can take 0 seconds, so it keeps its own speed.
-        else if (anim_speed == 0) anim.Play();
-        // The animation itself wants clip lengths per second.
-        else anim.Play(1 / anim_speed, speed_is_time: true);
+        Play(anim, anim_speed, speed_is_time);
         if (time_start is { } start) anim.time = start;
         var loop = wrap_mode == WrapMode.Loop;
         sound = align_sound
@@ -45,7 +41,16 @@ public static class Anim
         anim.Update();
     }
 
-    /// <summary>The seconds that the animation takes; 0 when it stands still, where a sound plays at its own speed.</summary>
+    private static void Play(AnimBasic anim, float anim_speed, bool speed_is_time)
+    {
+        // No animation can take 0 seconds, so it keeps its own speed.
+        if (speed_is_time && anim_speed == 0) anim.Play();
+        // The animation itself wants clip lengths per second.
+        else if (speed_is_time) anim.Play(1 / anim_speed, speed_is_time: true);
+        else anim.Play(anim_speed);
+    }
+
+    /// <summary>The seconds that the sound is to take; 0 lets it play at its own speed.</summary>
     private static float SecondsOf(AnimBasic anim, float anim_speed, bool speed_is_time)
     {
         if (speed_is_time) return anim_speed;

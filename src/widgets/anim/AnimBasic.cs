@@ -27,7 +27,10 @@ public abstract class AnimBasic
     public abstract Clip? clip { get; }
     public abstract bool isPlaying { get; }
 
-    /// <summary>The speed counts clip lengths per second with <paramref name="speed_is_time"/>. A negative one starts at the end.</summary>
+    /// <summary>
+    /// With <paramref name="speed_is_time"/> the speed counts clip lengths per second, and not seconds as in <see cref="Anim"/>. A negative
+    /// speed starts at the end.
+    /// </summary>
     public abstract void Play(float anim_speed = 1, bool speed_is_time = false);
     public abstract void Stop();
 
@@ -41,7 +44,10 @@ public abstract class AnimBasic
 
     protected abstract Component Component { get; }
 
-    /// <summary>The result is null, with an error, when the object cannot play it. An empty name means what plays now.</summary>
+    /// <summary>
+    /// An empty name means what plays now. The result is null when there is no such animation; but whether an <see cref="Animator"/> has a
+    /// state is only found out when it is played.
+    /// </summary>
     public static AnimBasic? Create([NotNullWhen(true)] SceneObject? obj, string? anim_name)
     {
         if (!obj)

@@ -62,6 +62,7 @@ public sealed class AnimNew : AnimBasic
         }
     }
 
+    /// <summary>It is false after the first round, even if the state loops on.</summary>
     public override bool isPlaying
     {
         get
@@ -80,6 +81,7 @@ public sealed class AnimNew : AnimBasic
             Enter(0);
             animator.Evaluate(0);
         }
+        // The animator throws when it has no such state.
         catch (Exception)
         {
             if (Game.DebugBuild)
@@ -103,7 +105,7 @@ public sealed class AnimNew : AnimBasic
         RefreshState();
     }
 
-    /// <summary>The state that runs, or the one ahead when that is not ours.</summary>
+    /// <summary>Reads the running state, or the one that comes next when the running one is not ours.</summary>
     private AnimatorInfo RefreshState()
     {
         state = animator.Current;
@@ -111,6 +113,7 @@ public sealed class AnimNew : AnimBasic
         return state;
     }
 
+    /// <summary>Reads the running clip, or that of the next state when the running one is not ours.</summary>
     private Clip? RefreshClip()
     {
         ownClip = animator.Current.Clip;

@@ -6,6 +6,8 @@ namespace Kelvo.ToolKit.Widgets;
 public sealed class AnimOld : AnimBasic
 {
     private readonly Animation animation;
+
+    /// <summary>Null only when no clip was found; <see cref="AnimBasic.Create"/> then drops this object.</summary>
     private readonly AnimationState state = null!;
 
     public AnimOld(Animation animation, string? anim_name)
@@ -25,7 +27,7 @@ public sealed class AnimOld : AnimBasic
     public override float normalizedTime { get => state.NormalizedTime; set => state.NormalizedTime = value; }
     public override Clip clip => state.Clip;
 
-    /// <summary>Whether anything plays on the component.</summary>
+    /// <summary>It is true while any clip of the component plays, not only this one.</summary>
     public override bool isPlaying => animation.IsPlaying;
 
     public override WrapMode wrapMode
@@ -48,7 +50,7 @@ public sealed class AnimOld : AnimBasic
 
     public override void Update()
     {
-        // Only what is enabled takes part in the pose.
+        // Only enabled clips take part in the pose, so this one is enabled for a moment.
         var playing = state.Enabled;
         state.Enabled = true;
         animation.Sample();

@@ -10,12 +10,14 @@ namespace Kelvo.ToolKit.Widgets;
 /// </summary>
 public sealed class AnimationService : PersistentService<AnimationService>
 {
-    /// <summary>The call, or the object's end, comes in the next frame when there is no such clip, and never without an object.</summary>
+    /// <summary>
+    /// The callback runs at the clip's end, and then the object is destroyed if asked. Without such a clip both happen in the next frame.
+    /// </summary>
     public static void PlayAnimation(SceneObject? gameObject, string? clipName, float speed = 1, bool destroy = false,
         Action? callback = null)
     {
         if (!gameObject) return;
-        var delay = Start(gameObject, clipName, speed);
+        var delay = StartClip(gameObject, clipName, speed);
         var ending = destroy ? Destroy(gameObject, delay, callback) : CallbackWithDelay(delay, callback);
         Instance.StartRoutine(ending);
     }
@@ -60,8 +62,8 @@ public sealed class AnimationService : PersistentService<AnimationService>
 
     public static IEnumerator CallbackWithDelay(float delay, Action? callback = null) => VnRoutineHelper.WaitThenCallback(delay, callback);
 
-    /// <summary>The seconds that the clip takes; 0 without one.</summary>
-    private static float Start(SceneObject gameObject, string? clipName, float speed)
+    /// <summary>Answers the seconds that the clip takes; 0 when there is no such clip.</summary>
+    private static float StartClip(SceneObject gameObject, string? clipName, float speed)
     {
         if (string.IsNullOrEmpty(clipName)) return 0;
         if (gameObject.GetComponentInChildren<Animation>() is not { } animation) return 0;

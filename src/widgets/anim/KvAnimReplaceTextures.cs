@@ -29,7 +29,10 @@ public sealed class KvAnimReplaceTextures : Script
         return _ReplaceTexture(index);
     }
 
-    /// <summary>The result is false when nothing changes.</summary>
+    /// <summary>
+    /// Shows the texture for this frame only, because <see cref="activeTextureIndex"/> decides in each frame anew. The result is false when
+    /// nothing changes.
+    /// </summary>
     public bool _ReplaceTexture(int index) => Enabled && Show(index);
 
     /// <summary>The bus listener; other objects' textures are no concern.</summary>
@@ -82,7 +85,7 @@ public sealed class KvAnimReplaceTextures : Script
             showsOwn = true;
             return true;
         }
-        // A renderer that was off shows the replacement only.
+        // A renderer that was off is switched on for the replacement, and off again when its own texture comes back.
         if (showsOwn)
         {
             showsOwn = false;

@@ -3,7 +3,9 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Switches the background music, which is one for the whole run, and remembers the choice under the clip's name.</summary>
+/// <summary>
+/// Switches the background music on and off, and remembers the choice under the clip's name. All such buttons share one music.
+/// </summary>
 public sealed class AudioModeButton : ButtonWidget
 {
     private const string AudioPrefix = "_duzAuto_";
@@ -19,7 +21,7 @@ public sealed class AudioModeButton : ButtonWidget
     /// <summary>The seconds before the run's first sound.</summary>
     public float delayStartAudio = 0.5f;
 
-    /// <summary>The music begins anew after a longer pause.</summary>
+    /// <summary>After a pause of more seconds than this, the music begins anew.</summary>
     public float pauseTimeWait = 15;
     public Texture? off, on;
 

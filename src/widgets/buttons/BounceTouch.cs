@@ -10,7 +10,7 @@ public sealed class BounceTouch
 
     public Transform? ObjectToBounce;
 
-    /// <summary>Its initial scale is taken as it stands: zero makes the object vanish.</summary>
+    /// <summary>An initial scale of zero does not stand for the object's own here: the object would vanish.</summary>
     public TouchEffectParameters touchBounce = new();
 
     /// <summary>When the last wobble began, for whoever wants to know.</summary>
@@ -31,10 +31,11 @@ public sealed class BounceTouch
             if (ObjectToBounce)
             {
                 startTime = Time.Seconds;
-                // A float grows too coarse for a wobble in a long run.
+                // That float grows too coarse in a long run, so the wobble itself counts from a double.
                 var start = Time.Now;
                 while (Wobble(start)) yield return null;
             }
+            // Without an object the callback still comes one frame later.
             else yield return null;
         }
         finally

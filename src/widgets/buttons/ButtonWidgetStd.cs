@@ -15,6 +15,8 @@ public class ButtonWidgetStd : TouchButton
     public static int countTouchInProcess => inProcess.Count;
 
     private protected override HashSet<TouchButton> InProcess => inProcess;
+
+    /// <summary>Zero stands for the widget's own scale.</summary>
     private protected override Vector3 AuthoredScale => Vector3.Zero;
 
     public static void ResetTouchInProcess() => inProcess.Clear();

@@ -35,7 +35,7 @@ public abstract class ClickableSwiperButton : Script
         touchPosition = InputMT.mousePosition;
     }
 
-    /// <summary>A tap when the finger has kept still.</summary>
+    /// <summary>Acts if the finger has kept still.</summary>
     public void EndTouch()
     {
         CheckItemOnScreen();
@@ -45,7 +45,10 @@ public abstract class ClickableSwiperButton : Script
         DoTouch();
     }
 
-    public void CheckItemOnScreen() => mayBeTap &= ScreenPercentageDistance <= PercentMove;
+    public void CheckItemOnScreen()
+    {
+        if (ScreenPercentageDistance > PercentMove) mayBeTap = false;
+    }
 
     protected override void OnUpdate()
     {

@@ -6,13 +6,13 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Closes the view that it lies in. The button that opened the view hears of it by the view's bit.</summary>
+/// <summary>Closes the view that it lies in, and announces that to the button that opened the view.</summary>
 public class CloseUIView : ButtonWidget
 {
     /// <summary>Null means the button's parent.</summary>
     public SceneObject? UIView;
 
-    /// <summary>The mode is the same as that of the button that opens the view.</summary>
+    /// <summary>It must be the same as that of the button that opens the view, which knows its view by it.</summary>
     public VornAppUIViewMode UIViewMode;
     public bool callUnloadAssets;
 
@@ -56,18 +56,18 @@ public class CloseUIView : ButtonWidget
         beforeTemplateCloseEvent.Raise(this);
         Messenger.Dispatch(AMEvents.closeUIView, UIViewMode);
         if (fading) CloseBehindFade();
-        else Close(UIViewMode);
+        else Close();
     }
 
     protected override void DoDestroy()
     {
+        // The page behind the view may scroll again.
         if (State) State.breakScroll = false;
         if (callUnloadAssets) Assets.UnloadUnused();
     }
 
     private void CloseBehindFade()
     {
-        var mode = UIViewMode;
         var wasLocked = State.lockWidgets;
         widgetSettings.canExecute = false;
         State.lockWidgets = true;
@@ -76,14 +76,15 @@ public class CloseUIView : ButtonWidget
             widgetSettings.canExecute = true;
             // A lock that was already set belongs to other code and stays.
             if (!wasLocked) State.lockWidgets = false;
-            Close(mode);
+            Close();
         });
     }
 
-    private void Close(VornAppUIViewMode mode)
+    private void Close()
     {
+        // The button may be gone after a fade. Listeners hear of the closed view all the same.
         if (this) OnAction();
-        Messenger.Dispatch(AMEvents.afterCloseUIView, mode);
+        Messenger.Dispatch(AMEvents.afterCloseUIView, UIViewMode);
     }
 }
 
@@ -101,7 +102,7 @@ public sealed class CloseUIViewWithDelay : CloseUIView
     private IEnumerator CloseLater()
     {
         try { yield return Wait.RealSeconds(delay); }
-        // The button may act again also when the view is hidden meanwhile: shown again it must still close.
+        // Hiding the view ends the routine early. The button must then work again, so that the view can still be closed later.
         finally { widgetSettings.canExecute = true; }
         base.OnAction();
     }

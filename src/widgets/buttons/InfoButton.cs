@@ -48,8 +48,8 @@ public class InfoButton : ViewButton
     {
         isOpening = false;
         if (!this) return;
-        var isOwnTask = infoSettings.customInfoUIView || Messenger.eventTable.GetValueOrDefault(AMEvents.cpCreateUIView) == null;
-        if (isOwnTask) CreateUIView(infoSettings.parentUIView);
+        var hasListener = Messenger.eventTable.GetValueOrDefault(AMEvents.cpCreateUIView) != null;
+        if (infoSettings.customInfoUIView || !hasListener) CreateUIView(infoSettings.parentUIView);
         else Messenger.Dispatch(AMEvents.cpCreateUIView, infoSettings.parentUIView);
     }
 

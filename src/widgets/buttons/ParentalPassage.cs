@@ -7,8 +7,8 @@ namespace Kelvo.ToolKit.Widgets;
 internal static class ParentalPassage
 {
     /// <summary>
-    /// Runs exactly one of the two. A gate that was closed, could not be shown or is not there counts as refused;
-    /// one that is switched off lets pass at once.
+    /// Runs one of the two, once. A gate that was closed, could not be shown or is not there counts as refused; one that is switched off
+    /// lets pass at once.
     /// </summary>
     public static void PassGate(this ButtonWidget button, Action passed, Action? refused = null)
     {
@@ -25,7 +25,7 @@ internal static class ParentalPassage
         {
             if (answered) return;
             answered = true;
-            // The gate may outlive the scene of its button.
+            // The gate may outlive the scene of its button, and then there is nothing left to do.
             if (button) next?.Invoke();
         }
     }

@@ -17,7 +17,7 @@ public abstract class SelectReaction : Script
     public string animEnter = "", animExit = "";
     public float soundVolume = 1;
 
-    /// <summary>The alpha of the selected objects; 0 leaves them alone.</summary>
+    /// <summary>The alpha of the selected objects, which are invisible at rest; 0 leaves them as they are.</summary>
     public float alphaAmount;
 
     /// <summary>An object whose material lacks it shows only while selected.</summary>

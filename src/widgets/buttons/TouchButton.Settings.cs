@@ -20,18 +20,20 @@ public abstract partial class TouchButton
         public Collider? widgetCollider;
         public bool isTouchEffect = true;
         public TouchEffectParameters touchEffect = new();
+
+        /// <summary>A switch of the editor, kept for old scenes.</summary>
         public bool showAdvncedMode;
 
         /// <summary>The number of frames in which the widget goes back to rest after its wobble.</summary>
         public int afterTouchSkipFrames;
 
-        /// <summary>Refuses a touch while any other is in progress.</summary>
+        /// <summary>Refuses a touch while that of another button of the same kind is in progress.</summary>
         public bool ignoreMultiTouch = true;
 
         /// <summary>Acts while the wobble plays.</summary>
         public bool asyncTouch;
 
-        /// <summary>It then acts after so many frames.</summary>
+        /// <summary>The number of frames after which the button acts with <see cref="asyncTouch"/>.</summary>
         public int asyncFrameRunTouch = 2;
 
         [Authored] private bool _canExecute = true;

@@ -4,8 +4,8 @@ using Kelvo.ToolKit.App;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// What both kinds of touch buttons do: pressed scale, click, wobble, then <see cref="DoTouch"/>. Two buttons pressed together never both
-/// act.
+/// What both kinds of touch buttons do: pressed scale, click, wobble, then <see cref="DoTouch"/>. While one button does this, the others of
+/// its kind refuse touches, unless their settings allow it.
 /// </summary>
 public abstract partial class TouchButton : Script
 {
@@ -68,6 +68,7 @@ public abstract partial class TouchButton : Script
             Act();
             return;
         }
+        // Other code may have scaled the widget since the last touch.
         if (Widget) initialScale = Widget.Transform.LocalScale;
         startTime = Time.Now;
         isWobbling = true;
@@ -144,7 +145,7 @@ public abstract partial class TouchButton : Script
         if (!isPressed) return;
         Scale(initialScale);
         isPressed = false;
-        // A list that is dragged by the button switches this on after the press, and then the release is no tap.
+        // A list that is dragged by the button switches useMouseDown on after the press, and then the release is no tap.
         if (!widgetSettings.useMouseDown) Touch();
     }
 

@@ -79,6 +79,7 @@ public sealed class AnchorWidget : Script
 
     private void PlaceAgain()
     {
+        // The first placing is up to the routine that waits for it.
         if (placedFor != Vector2.Zero) ResizeWidget();
     }
 
@@ -96,7 +97,7 @@ public sealed class AnchorWidget : Script
             authoredScale = Transform.LocalScale;
         }
         else Transform.LocalPosition = authoredPosition;
-        // Without the coefficient the scale may be another component's work, so it stays.
+        // The object is measured at its authored scale. Without the coefficient the scale may be another component's work, so it stays.
         if (applyScaleCoef) Transform.LocalScale = authoredScale;
         var renderer = rendererWidget ? rendererWidget.GetComponent<Renderer>() : null;
         var target = renderer ? Target(camera, renderer.Bounds.Size, neighbour) : null;

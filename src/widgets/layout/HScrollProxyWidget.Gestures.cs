@@ -60,7 +60,8 @@ public sealed partial class HScrollProxyWidget
         Add(new SwipeGesture { Area = panArea }, OnSwipe);
         Add(new TapGesture { Area = tapArea }, OnTap);
         if (settings.durationLongTap <= ShortestLongTap) return;
-        var longPress = new LongPressGesture { Area = tapArea, MinSeconds = settings.durationLongTap, Touches = -1 };
+        const int anyNumber = -1;
+        var longPress = new LongPressGesture { Area = tapArea, MinSeconds = settings.durationLongTap, Touches = anyNumber };
         Add(longPress, OnLongTap, _ => isHeld = false);
     }
 
@@ -111,11 +112,12 @@ public sealed partial class HScrollProxyWidget
         isDragged = false;
         if (!wasDragged || motion != Motion.None || !IsActiveAndEnabled) return;
         var moving = settings.moving;
-        // The count is negative to the left, so such a way always takes the least time.
+        // The count is negative to the left, so that way always takes the least time. This is kept for old scenes.
         var seconds = MathF.Max(moving.minTime, MathF.Min(moving.maxTime, moving.minTime + moving.stepTime * count));
         Glide(Motion.Settling, ItemPitch * (count + CurrentItem), seconds, moving.At);
     }
 
+    /// <summary>A fling goes on by as many items as its speed is worth, and a long last step of the finger by one.</summary>
     private int CountOfPush()
     {
         var isFling = Time.Now - swipeTime <= settings.timeSwipeReaction && ItemPitch > 0;
@@ -128,7 +130,9 @@ public sealed partial class HScrollProxyWidget
     private void OnTap(TapGesture gesture)
     {
         swipeSpeed = 0;
-        if (motion != Motion.None || lockScroll || tapCenterCollider.Length == 0) return;
+        if (motion != Motion.None || lockScroll) return;
+        // Without centre zones the side zones take no taps either. This is kept for old scenes.
+        if (tapCenterCollider.Length == 0) return;
         var zone = Hit(tapCenterCollider, gesture.Location);
         if (zone >= 0) Messenger.Dispatch(AMEvents.uiSPTapActiveItem, CurrentItem, zone);
         else MoveItems(DetectDirMove(gesture.Location), settings.moving.minTime, moveType: 0);

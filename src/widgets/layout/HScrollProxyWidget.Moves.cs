@@ -13,7 +13,10 @@ public sealed partial class HScrollProxyWidget
     private Motion motion;
     private Routine? move;
 
-    /// <summary>Moves by whole items, or with another <paramref name="moveType"/> than 0 by their width from where it stands.</summary>
+    /// <summary>
+    /// Moves on by so many items. With a <paramref name="moveType"/> of 0 the strip ends on a whole item. Otherwise a strip that stands
+    /// between two items ends between two.
+    /// </summary>
     public void MoveItems(int count, float seconds, int moveType)
     {
         if (motion != Motion.None || count == 0 || !IsActiveAndEnabled) return;
@@ -40,9 +43,10 @@ public sealed partial class HScrollProxyWidget
         {
             t = MathF.Min(1, t + Time.Smoothed / seconds);
             var next = start + way * ease(t);
-            if ((next - end) * way > 0)
+            var isPastEnd = (next - end) * way > 0;
+            if (isPastEnd)
             {
-                // An ease that swings past the end is cut short.
+                // An ease that swings past the end is cut short: the strip goes the rest of the way in two equal steps.
                 var half = (end - X) / 2;
                 X += half;
                 yield return null;
@@ -57,10 +61,11 @@ public sealed partial class HScrollProxyWidget
         Finish();
     }
 
-    /// <summary>Scrolls as long as a side zone is held.</summary>
+    /// <summary>Scrolls as long as a side zone is held. Listeners hear of it at the start, after each cycle and at the end.</summary>
     private IEnumerator Scroll(int direction)
     {
         var cycle = MathF.Max(settings.moving.minTime, Time.FrameLength);
+        // The pitch counts as pixels here, which is kept for the velocities in old scenes.
         var speed = Gestures.UnitsPerPixel.x * settings.scaleLongTapVelocity * ItemPitch * direction / cycle;
         Tell(AMEvents.uiSPLongTapNavItem, CurrentItem, direction);
         var t = 0f;

@@ -47,6 +47,7 @@ public sealed partial class HScrollProxyWidget : Script
 
     protected override void OnUpdate()
     {
+        // The direction keys belong to a menu then.
         if (InputMT.IsMenuSteered) return;
         // The strip moves to the left to show what lies on the right.
         if (Input.KeyPressed(Keys.Right)) Step(-1);

@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Widgets;
 public abstract class ScreenMap<T> : SerializableDictionaryBase<VornAppAspectRatio, T>
 {
     public T? For(VornAppAspectRatio screen) =>
-        TryGetValue(screen, out var value) || TryGetValue(VornAppAspectRatio.AspectOthers, out value) ? value : default;
+        TryGetValue(screen, out var own) ? own : this.GetValueOrDefault(VornAppAspectRatio.AspectOthers);
 
     /// <summary>The map itself, made when missing, with a value for other screens.</summary>
     public static TMap WithOthers<TMap>(ref TMap? map, T others) where TMap : ScreenMap<T>, new()

@@ -9,11 +9,12 @@ namespace Kelvo.ToolKit.Widgets;
 /// </summary>
 public sealed class StripWindow : Script
 {
+    /// <summary>The strip may move this far during a tap.</summary>
     private const float Still = 10;
 
     public HScrollProxyWidget strip = null!;
 
-    /// <summary>There is one child for each item; that of the present item shows its own first child.</summary>
+    /// <summary>Has a child for each item. The first child of such a dot shows only while the item is the present one.</summary>
     public SceneObject? dots;
     public float sideScale = 0.8f;
 
@@ -65,7 +66,7 @@ public sealed class StripWindow : Script
         for (var i = 0; i < items.Length; i++)
         {
             var fromHere = i * pitch + X;
-            // Of its places in the ring an item takes the nearest.
+            // The ring repeats without end, so each item takes that of its places which is nearest to the middle.
             fromHere -= MathF.Round(fromHere / ring) * ring;
             items[i].SetLocalX(fromHere - X);
             items[i].LocalScale = Vector3.One * Mathf.Lerp(1, sideScale, MathF.Abs(fromHere) / pitch);

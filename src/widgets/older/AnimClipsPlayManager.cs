@@ -48,7 +48,7 @@ public sealed class AnimClipsPlayManager : Script
         }
     }
 
-    /// <summary>The seconds until the last clip has played once at its own speed.</summary>
+    /// <summary>The seconds until the last clip has played once. The speeds and repetitions of single clips are not counted.</summary>
     public float GetTotalAnimationLength() =>
         Playable.Select(item => item.frameStart / FRAME_PER_SECOND + item.clip!.Length).DefaultIfEmpty(0).Max() / Haste;
 
@@ -92,7 +92,7 @@ public sealed class AnimClipsPlayManager : Script
         if (item.repeat > 1) repeatClipItems.Add(item);
     }
 
-    /// <summary>The result is true when that was the last time.</summary>
+    /// <summary>Starts the clip again if it is over. The result is true when nothing is left to repeat.</summary>
     private static bool PlayAgain(AnimationClipItem item)
     {
         if (!item.animation) return true;

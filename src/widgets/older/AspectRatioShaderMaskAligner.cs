@@ -5,7 +5,11 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Tells a masking shader the rectangle between two objects, which presets may move.</summary>
 public sealed class AspectRatioShaderMaskAligner : Script
 {
-    public bool DrawDebugBorders, AutoSetup;
+    /// <summary>It is stored, but has no effect.</summary>
+    public bool DrawDebugBorders;
+
+    /// <summary>Tells the shader in every frame.</summary>
+    public bool AutoSetup;
     public SceneObject? MaterialContainer;
     public Transform? BottomLeftMaskAnchor, TopRightMaskAnchor;
 

@@ -4,7 +4,10 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Takes the language's mesh, and the texture of the variant that the mesh was found for.</summary>
+/// <summary>
+/// Takes the language's mesh, and the texture of the variant that the mesh was found for. Without a mesh the old one stays, but without a
+/// texture none is shown.
+/// </summary>
 public sealed class MeshLangSwitcher : BaseLangSwitcher
 {
     /// <summary>An empty place leaves textures, or meshes, alone.</summary>

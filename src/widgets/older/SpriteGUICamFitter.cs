@@ -30,6 +30,7 @@ public sealed class SpriteGUICamFitter : Script
         // Menus that cover everything leave nothing to fit into.
         if (free.width <= 0 || free.height <= 0) return;
         var seen = OnViewport(cam, TargetRect.ToBounds(0, 0), Matrix4.Identity);
+        // The camera will stand between the places that belong at the lower and the upper edge of its view.
         var low = World(new(view.Center.x, view.YMin));
         var high = World(new(view.Center.x, view.YMax));
         var height = (high - low).Magnitude;
@@ -37,7 +38,7 @@ public sealed class SpriteGUICamFitter : Script
         cam.Transform.Position = (low + high) / 2;
         cam.Size = height / 2;
 
-        // Where the world must lie for this point of the screen, as the camera stands now.
+        // Finds the place in the world that belongs at this point of the view once the target fills the free area.
         Vector3 World(Vector2 point)
         {
             var share = (point - free.Min).Div(free.Size);

@@ -9,6 +9,8 @@ public sealed class VnResizerX : Script
 {
     public Camera? workCamera;
     public VornAppAspectRatio[] aspectPosCorrect = [], aspectScaleCorrect = [];
+
+    /// <summary>The size at which the camera shows the whole interface. It is measured anew before each use.</summary>
     public float baseUICamSize = 768;
 
     /// <summary>The aspect at which the width stays.</summary>

@@ -10,7 +10,7 @@ public sealed class SceneFader : Script
     public int levelID;
 
     /// <summary>
-    /// The value 1 fades out, −1 fades in, and 0 is idle. When it is set before the start, the screen fades out at once, to scene 1.
+    /// The value 1 fades out, −1 fades in, and 0 is idle. A scene that sets anything but 0 begins by fading out, to scene 1.
     /// </summary>
     public int direction;
     public bool fade_sounds = true;

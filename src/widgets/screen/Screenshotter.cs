@@ -28,11 +28,13 @@ public sealed class Screenshotter : Script
     private int blankFrames;
     private (Camera camera, float near, float far)? blanked;
 
+    /// <summary>No picture is saved, so this is always 0 and <see cref="ScreenshotEncode"/> does nothing.</summary>
     public static int ScreenshotEncodingState => 0;
 
     /// <summary>The strength of the flash as it was drawn last, from 0 to 1.</summary>
     public float Strength { get; private set; }
 
+    /// <summary>Nothing has to be registered, so the routine ends at once.</summary>
     public static IEnumerator Registration() => Array.Empty<object>().GetEnumerator();
 
     [Message]

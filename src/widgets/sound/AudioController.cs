@@ -12,7 +12,7 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
 {
     private static readonly Dictionary<string, Group> groups = new(StringComparer.Ordinal);
 
-    // Walked by index: playing a sound during a walk may add a group.
+    // A sound that is played during a walk may add a group, so such walks go by index.
     private static readonly List<Group> ordered = [];
     private static AudioListener? knownListener;
     private static bool listenerExisted;

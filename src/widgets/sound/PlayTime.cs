@@ -1,7 +1,7 @@
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// How speed and duration of a clip belong together. A speed or duration of 0 would last for ever and counts as the clip's own.
+/// How speed and duration of a clip belong together. No clip can play at speed 0 or in 0 seconds, so a 0 stands for the clip's own value.
 /// </summary>
 internal static class PlayTime
 {

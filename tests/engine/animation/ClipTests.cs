@@ -222,6 +222,33 @@ public sealed class ClipTests : HeadlessTest
     }
 
     [Fact]
+    public void A_timeline_that_an_item_stops_shows_none_of_the_later_items()
+    {
+        var shown = 0;
+        var timeline = new Timeline
+        {
+            Tracks = [new CallTrack { Items = [new() { Call = d => d.Stop() }, new() { Call = _ => shown++ }] }]
+        };
+        var director = food.AddComponent<TimelineDirector>();
+        director.Play(timeline);
+        director.Evaluate();
+        Assert.Equal((false, 0), (director.IsPlaying, shown));
+    }
+
+    private sealed class CallTrack : TimelineTrack<CallItem>;
+
+    private sealed class CallItem : TimelineItem
+    {
+        public required Action<TimelineDirector> Call;
+        public override TimelineBehaviour Create(TimelineDirector director) => new Run(Call);
+
+        private sealed class Run(Action<TimelineDirector> call) : TimelineBehaviour
+        {
+            public override void Frame(EngineObject? bound, float time) => call(Director);
+        }
+    }
+
+    [Fact]
     public void Paths_measure_evenly_and_end_as_asked()
     {
         var path = food.AddComponent<BezierPath>(p => p.Points = [new(0, 0), new(0, 0), new(100, 0), new(100, 0)]);

@@ -8,6 +8,15 @@ public sealed class AssetTests : HeadlessTest
         public Shelf? Next;
         public SceneObject? Jar;
         public Dictionary<Shelf, string> Labels = [];
+        public Price Price = new();
+    }
+
+    public sealed class Price : IStoreHooks
+    {
+        public int Coins;
+        internal int CoinsWhenLoaded;
+        void IStoreHooks.BeforeStoring() { }
+        void IStoreHooks.AfterLoading() => CoinsWhenLoaded = Coins;
     }
 
     [Fact]
@@ -39,6 +48,13 @@ public sealed class AssetTests : HeadlessTest
         Assert.Equal("jam", top.Next.Labels[top]);
         Assert.Equal(2, DataAsset.LoadOrNew<Shelf>("Missing").Height);
         Assert.Same(DataAsset.LoadOrNew<Shelf>("Missing"), DataAsset.LoadOrNew<Shelf>("missing"));
+    }
+
+    [Fact]
+    public void A_record_of_a_data_asset_hears_that_it_is_loaded()
+    {
+        Author("resources/Sale.data.yaml", "type: Shelf\nprice: { coins: 3 }");
+        Assert.Equal(3, Assets.Load<Shelf>("Sale")!.Price.CoinsWhenLoaded);
     }
 
     [Fact]

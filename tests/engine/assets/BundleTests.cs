@@ -59,6 +59,16 @@ public sealed class BundleTests : HeadlessTest
         Assert.Equal(new Vector3(-11, 8, 0), tree.Transform.Find("Leaf")!.LocalPosition);
     }
 
+    [Theory]
+    [InlineData("missing")]
+    [InlineData("folder")]
+    public void What_cannot_be_read_is_one_error_and_no_bundle(string name)
+    {
+        Directory.CreateDirectory(Path.Combine(Folders.Persistent, "folder.zip"));
+        Assert.Null(Bundle.Load(Path.Combine(Folders.Persistent, name)));
+        Assert.Contains(name, Assert.Single(Host.Console).Text);
+    }
+
     [Fact]
     public void Rubbish_is_an_error_that_names_the_file()
     {

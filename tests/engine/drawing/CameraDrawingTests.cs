@@ -132,6 +132,18 @@ public sealed class CameraDrawingTests : DrawingTest
     }
 
     [SkippableFact]
+    public void What_was_drawn_into_a_texture_shows_also_when_it_asks_for_mip_maps()
+    {
+        var canvas = new RenderTexture(4, 4) { MipMaps = true };
+        RenderTexture.Active = canvas;
+        Graphics.Clear(Color.Red);
+        RenderTexture.Active = null;
+        var copy = new RenderTexture(4, 4);
+        Graphics.Copy(canvas, copy);
+        Near(Color.Red, copy.Read()[0]);
+    }
+
+    [SkippableFact]
     public void Turned_edges_are_smooth_where_a_real_card_draws()
     {
         AddQuad(Middle, Flat(Color.Red)).Transform.EulerAngles = new(0, 0, 20);

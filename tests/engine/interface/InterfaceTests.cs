@@ -291,6 +291,16 @@ public sealed class InterfaceTests : HeadlessTest
         Assert.Same(below.SceneObject, EventSystem.ElementAt(Pixel(0, 0))?.SceneObject);
     }
 
+    [Fact]
+    public void A_canvas_that_is_switched_off_can_be_fitted_too()
+    {
+        var component = canvas.GetComponent<Canvas>()!;
+        component.Enabled = false;
+        Host.Resize(500, 500);
+        component.Fit();
+        Assert.Equal(new Vector2(1000, 1000), canvas.Size);
+    }
+
     private sealed class Panel : Script
     {
         public int Clicks;

@@ -278,6 +278,30 @@ public sealed class PhysicsTests : HeadlessTest
         Assert.True(lowest < -90);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_hinge_still_holds_after_a_body_was_switched_off_and_on(bool own)
+    {
+        var hook = Make<Body>("Hook", default);
+        hook.Kind = BodyKind.Kinematic;
+        var weight = Make<Body>("Weight", new(0, -100, 0));
+        weight.GravityScale = 100;
+        var hinge = weight.SceneObject.AddComponent<Hinge>();
+        hinge.Anchor = new(0, 100);
+        hinge.ConnectedBody = hook;
+        Host.Step(10);
+        var switched = own ? weight : hook;
+        switched.Enabled = false;
+        Host.Step(1);
+        switched.Enabled = true;
+        Host.Step(60);
+        Assert.InRange(weight.Transform.Position.y, -106, -94);
+        EngineObject.Destroy(hook.SceneObject);
+        Host.Step(60);
+        Assert.True(weight.Transform.Position.y < -300);
+    }
+
     [Fact]
     public void Ballistic_bodies_fly_and_notice_colliders()
     {

@@ -38,11 +38,14 @@ public sealed class TextTests : HeadlessTest
     }
 
     /// <summary>Every system draws these letters with a font of its own, so the box is measured.</summary>
-    [Fact]
-    public void Chinese_wraps_between_any_letters()
+    [Theory]
+    [InlineData("one 日本語中", "one 日本|語中")]
+    [InlineData("one 日本。語", "one 日|本。語")]
+    [InlineData("one 日「本」", "one 日|「本」")]
+    public void Chinese_wraps_between_any_letters_but_no_mark_is_parted_from_its_letter(string text, string expected)
     {
         var width = Caption("one 日本").RenderedWidth + 1;
-        Assert.Equal("one 日本|語中", Lines(Caption("one 日本語中", t => t.BoxSize = new(width, 0))));
+        Assert.Equal(expected, Lines(Caption(text, t => t.BoxSize = new(width, 0))));
     }
 
     [Fact]

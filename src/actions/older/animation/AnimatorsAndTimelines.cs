@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Destroys an object as soon as an animator is no longer in the state that is named like the animator's object.</summary>
+/// <summary>
+/// Destroys an object as soon as an animator is no longer in the state that is named like the animator's object. It finishes only when
+/// there is no animator.
+/// </summary>
 public sealed class Omnix_PlayAnimator : MachineAction
 {
     public OwnerVar sceneObjectAnim = new(), sceneObjectDestroy = new();
@@ -31,7 +34,7 @@ public sealed class QV_ChangeAnimatorPar : InstantAction
     protected override void Work() => go.Get<Animator>()?.ApplyRootMotion = false;
 }
 
-/// <summary>Plays a timeline and tells of its start, or else of its end.</summary>
+/// <summary>Plays a timeline and tells of its start or, if no event is given for that, of its end.</summary>
 public sealed class TimelinePlayable : MachineAction
 {
     public OwnerVar sceneObject = new();
@@ -50,7 +53,8 @@ public sealed class TimelinePlayable : MachineAction
         if (director && (timelineAsset ?? director.Timeline) is { } timeline) director.Play(timeline, mode);
         else Log.Warning($"{sceneObject} has no timeline to play");
         Send(startedEvent);
-        if (string.IsNullOrEmpty(finishEvent) || !string.IsNullOrEmpty(startedEvent)) Finish();
+        var waitsForEnd = string.IsNullOrEmpty(startedEvent) && !string.IsNullOrEmpty(finishEvent);
+        if (!waitsForEnd) Finish();
     }
 
     public override void Update()

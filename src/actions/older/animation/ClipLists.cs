@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Reads where a clip stands: as a share of its length, else in seconds.</summary>
+/// <summary>Reads where a clip stands, in seconds or, with <see cref="normalized"/>, as a share of its length.</summary>
 [AlsoNamed("JD2_GetAnimTime")]
 public class JD1_GetAnimTime : RepeatableAction
 {
@@ -22,7 +22,7 @@ public class JD1_GetAnimTime : RepeatableAction
     }
 }
 
-/// <summary>Gives the clip's length when it counts in seconds.</summary>
+/// <summary>Works like <see cref="JD1_GetAnimTime"/>, but in seconds it gives the clip's whole length.</summary>
 [AlsoNamed("JD3_GetAnimTime")]
 public sealed class QV_GetAnimTime : JD1_GetAnimTime
 {
@@ -88,15 +88,10 @@ public sealed class QX_GetRandomAnimationName : InstantAction
 
     protected override void Work()
     {
-        var weighed = animationNames.Zip(weights, (name, weight) => (name: name.Value, weight: weight.Value));
-        var choices = weighed.Where(choice => choice.weight > 0).ToList();
-        var left = Rng.Range(0, choices.Sum(choice => choice.weight));
-        foreach (var (name, weight) in choices)
-        {
-            storeAnimationName.Value = name;
-            left -= weight;
-            if (left < 0) return;
-        }
+        // A name without a weight is never drawn.
+        var weighted = Math.Min(animationNames.Count, weights.Count);
+        var index = Draws.Weighted(weights, weighted);
+        if (index >= 0) storeAnimationName.Value = animationNames[index].Value;
     }
 }
 

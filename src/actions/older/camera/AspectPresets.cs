@@ -15,7 +15,9 @@ public sealed class QX_SetGoPosAndScaleFromAscpect : InstantAction
     }
 }
 
-/// <summary>Holds one object's presets: defaults apply in order until the first entry for the screen's own shape.</summary>
+/// <summary>
+/// Holds one object's presets. Those for any shape apply one after the other, and the first one for the screen's own shape ends the list.
+/// </summary>
 public sealed class GoParam
 {
     public Var<SceneObject?> go = new();

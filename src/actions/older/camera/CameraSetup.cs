@@ -12,7 +12,7 @@ public sealed class CameraAdaptation : Script
 
     protected override void OnWake() => mainCamera = Camera.Main;
 
-    // The camera is set up before layouts measure it again.
+    // Layouts measure the camera right after a resize, so it cannot wait for the next frame.
     protected override void OnEnable() => Screen.Resized += OnLateUpdate;
     protected override void OnDisable() => Screen.Resized -= OnLateUpdate;
 
@@ -53,7 +53,7 @@ public sealed class JW_COO_AspectSetter : Script
 
     private Camera? camera;
 
-    /// <summary>Where the camera stood by itself, and where the last fitting wanted it.</summary>
+    /// <summary>Where the camera stood when the scene started, and where the last fitting wanted it.</summary>
     private Vector2 authored, fitted;
 
     protected override void OnWake()
@@ -76,7 +76,7 @@ public sealed class JW_COO_AspectSetter : Script
         if (!camera) return;
         camera.Size = camera.Aspect switch { >= 1.85f => 604, >= 1.7f => 578, >= 1.49f => 683, _ => 768 };
         var wanted = camera.Aspect >= 1.49f ? authored + new Vector2(CameraXShift, CameraYShift) : Vector2.Zero;
-        // The camera moves by the difference, so that a way the game has scrolled meanwhile is kept.
+        // The camera moves by the difference only. If the game has scrolled it meanwhile, that stays.
         camera.Transform.Position += (Vector3)(wanted - fitted);
         fitted = wanted;
     }

@@ -109,6 +109,7 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
 
     protected override void Work()
     {
+        // The depth in the world becomes the local one. It is read once, so that placing the button again does not change it.
         var depth = Owner.Transform.Position.z;
         RefittedPlace.Apply(Owner, this, () => Place(depth));
     }

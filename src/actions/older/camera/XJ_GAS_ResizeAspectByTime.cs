@@ -25,7 +25,11 @@ public sealed class XJ_GAS_ResizeAspectByTime : MachineAction
 
     public override void Update()
     {
-        if (share >= 1) Finish();
+        if (share >= 1)
+        {
+            Finish();
+            return;
+        }
         share = Mathf.Progress(Time.Real - began, _Time.Value);
         Camera.Main?.Size = Mathf.Lerp(from, TargetOrthographicSize.Value, share);
     }

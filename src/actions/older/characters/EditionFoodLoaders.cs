@@ -56,8 +56,9 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
         // Excluded groups take no kind: they hold "APPLE", which is red and must not keep "APPLE_YELLOW" away.
         HashSet<string> takenKinds = [.. NameExceptions.Items];
         var missing = loadFoodCount.Value;
-        foreach (var row in rows.TakeWhile(_ => missing > 0))
+        foreach (var row in rows)
         {
+            if (missing <= 0) break;
             if (excluded.Contains(row.FoodName)) continue;
             if (OldNames.Value && OldName(row.FoodName).name == "") continue;
             if (noFoodDifferentColor.Value && !takenKinds.Add(row.FoodName.Split('_')[0])) continue;
@@ -106,12 +107,15 @@ public sealed class JD1_XJ_LoadFoodByLang() : EditionFoodLoader(firstEdition: tr
         var wrapper = EngineObject.Clone(holder);
         wrapper.Name = food.Name.Replace("_PERS_CONTROL", "");
         wrapper.Tag = "Untagged";
+
+        // The copy has brought the reference object along, whose place the food takes.
         EngineObject.DestroyNow(wrapper.FirstChild());
         wrapper.Transform.SetParent(foodParentGO.Value?.Transform);
         food.Transform.SetParent(wrapper.Transform);
         food.Transform.LocalPosition = Vector3.Zero;
         food.SetActive(true);
-        // A wrapper that has a box gets the shape of its food in place of it.
+
+        // If the wrapper has a box, a copy of the food's collider takes its place.
         if (wrapper.GetComponent<BoxCollider>() is not { } box) return;
         EngineObject.DestroyNow(box);
         wrapper.AddComponent(collider);

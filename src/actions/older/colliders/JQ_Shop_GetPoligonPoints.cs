@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Holds its state: it stores nothing of the object's polygon collider and never finishes.</summary>
+/// <summary>In spite of its name, it stores nothing. It never finishes either, so its state waits for an event.</summary>
 public sealed class JQ_Shop_GetPoligonPoints : MachineAction
 {
     public Var<SceneObject?> go = new();

@@ -44,7 +44,10 @@ public sealed class JD2_WJ_SendEventToChild : WJ_SendEventToChild
     protected override LineKind BrokenPath => LineKind.Log;
 }
 
-/// <summary>Sends an event to the ancestor so many levels up, or to each on the way; the walk stops at the topmost.</summary>
+/// <summary>
+/// Sends an event to the ancestor so many levels up, or to each on the way. If the tree ends before, the topmost one stands in for all the
+/// missing ones, and so may get the event several times.
+/// </summary>
 public sealed class WJ_SendEventToParent : InstantAction
 {
     public OwnerVar sceneObject = new();

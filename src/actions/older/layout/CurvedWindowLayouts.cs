@@ -80,12 +80,15 @@ public sealed class testFoodMaskComposeV3 : CurvedWindowLayout
         if (scale < 0.6f && group.ChildCount >= 9)
         {
             parent?.Parent?.LocalScale *= 1.4f;
-            // From here on the scale only tells how the group settles: like one of middle size.
+
+            // The scale now only decides how the group settles, which is like one of middle size.
             scale = 0.75f;
         }
 
         group.SetParent(parent);
         group.Position = position;
+
+        // The wrappers leave the group while its scale changes, so that the foods keep their size in the world.
         Transform[] wrappers = [.. group.Children];
         group.DetachChildren();
         group.LocalScale = Vector3.One;

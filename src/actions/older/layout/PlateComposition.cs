@@ -14,9 +14,11 @@ public class XJ_Composition : InstantAction
 
     private Transform[] foods = [];
 
-    /// <summary>A food's size at scale 1 and the plate's width, as seen from the plate's parent.</summary>
+    /// <summary>A food's size at scale 1, and the plate's width. Both are scaled by the plate's parent.</summary>
     private Vector3 foodSize;
-    private float plateWidth, foodScale;
+    private float plateWidth;
+
+    private float foodScale;
 
     private float Width => foodSize.x * foodScale;
     private float Height => foodSize.y * foodScale;
@@ -32,14 +34,11 @@ public class XJ_Composition : InstantAction
         plateWidth = plate.MeshSize().x * plate.Transform.LocalScale.x * table.LocalScale.x;
 
         var lastOnTop = DoCompose(foodCount.Value, mesh.x);
+        if (group.GetComponent<BoxCollider>() is not { } box) return;
         var top = lastOnTop + Height / 2;
         var size = plate.MeshSize();
-        var box = group.GetComponent<BoxCollider>();
-        if (box)
-        {
-            box.Size = new(size.x, MathF.Max(size.y, top + size.y / 2), 200);
-            box.Center = new(0, 0, -1);
-        }
+        box.Size = new(size.x, MathF.Max(size.y, top + size.y / 2), 200);
+        box.Center = new(0, 0, -1);
     }
 
     /// <summary>Gives how far each food of the top row lies above the one before.</summary>
@@ -49,9 +48,9 @@ public class XJ_Composition : InstantAction
     protected virtual IEnumerable<float> Dip(int count, float height) => Curve(count, 0.15f * height, 1 / 1.5f, 1, 1);
 
     /// <summary>
-    /// Steps that grow by a factor up to the middle of a row and then lead back. After each step the factor itself changes, by
-    /// <paramref name="outward"/> before the middle and by <paramref name="back"/> after it. With <paramref name="growsInMiddle"/> the
-    /// first step back from a single middle food takes the factor once more.
+    /// Steps that lead up to the middle of a row and then back down. Each is the one before times a factor, and on the way back divided by
+    /// it. After each step the factor itself changes, by <paramref name="outward"/> before the middle and by <paramref name="back"/> after
+    /// it. The first step back is as large as the last one up, or larger by the factor with <paramref name="growsInMiddle"/>.
     /// </summary>
     protected static IEnumerable<float> Curve(int count, float step, float factor, float outward, float back, bool growsInMiddle = false)
     {
@@ -62,16 +61,24 @@ public class XJ_Composition : InstantAction
             {
                 step *= factor;
                 factor *= outward;
+                yield return step;
             }
             else if (i > middle + 1)
             {
                 step /= factor;
                 factor *= back;
+                yield return -step;
             }
-            else if (growsInMiddle && count % 2 == 1) step *= factor;
-            var isLevel = i == middle + 1 && count % 2 == 0;
-            if (isLevel) yield return 0;
-            else yield return i <= middle ? step : -step;
+            else if (count % 2 == 0)
+            {
+                // An even row has two middle foods, which are level.
+                yield return 0;
+            }
+            else
+            {
+                if (growsInMiddle) step *= factor;
+                yield return -step;
+            }
         }
     }
 
@@ -82,6 +89,7 @@ public class XJ_Composition : InstantAction
         if (count >= 4) SpreadRow(count);
         else if (count >= 2) TouchingRow(count);
         else if (count == 1) Array.ForEach(foods, food => food.LocalPosition = new(0, 0.3f * foodScale * meshWidth, -1));
+
         return 0;
     }
 
@@ -91,7 +99,7 @@ public class XJ_Composition : InstantAction
         var fits = overflow < 0;
         var step = fits ? Width : plateWidth / count;
 
-        // Foods that do not fit overlap: their row is as wide as the plate, and stands half the overflow to the right of the middle.
+        // Foods that do not fit overlap in a row as wide as the plate. It stands to the right of the middle, and stays so for old scenes.
         var start = fits ? -count * Width / 2 : (overflow - plateWidth) / 2;
         for (var i = 0; i < count; i++) Place(i, start + step * (i + 0.5f), Height / 2, Depth(i));
     }
@@ -108,9 +116,11 @@ public class XJ_Composition : InstantAction
         var bottom = count - count / 2;
         var (step, start) = Spacing(bottom);
         var low = 0.5f * Height - 30;
-        Row(top, start, step, low, Dip(bottom, Height).Select(drop => -drop));
+
+        // The first children stand in the top row, and the others in the bottom one.
+        Row(first: top, start, step, low, Dip(bottom, Height).Select(drop => -drop));
         var shift = top == bottom ? 0.1f * Width : step / 2;
-        return Row(0, start + shift, step, low + 0.55f * Height, Arch(top, Height));
+        return Row(first: 0, start + shift, step, low + 0.55f * Height, Arch(top, Height));
     }
 
     private float Row(int first, float x, float step, float y, IEnumerable<float> rises)
@@ -128,6 +138,7 @@ public class XJ_Composition : InstantAction
     {
         float Step() => (plateWidth - 1.2f * Width) / (count - 1);
 
+        // Smaller foods need less room, so the step between them grows until it suffices.
         var before = foodScale;
         while (plateWidth > 0 && Step() < 0.9f * Width) foodScale *= 0.9f;
         if (foodScale != before) Array.ForEach(foods, food => food.LocalScale = new(foodScale, foodScale, 0.01f));

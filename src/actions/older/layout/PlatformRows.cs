@@ -12,7 +12,7 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
     public OwnerVar FoodGroup = new();
     public ArrayVar<Vector3> vectorArray = new();
 
-    /// <summary>At the last entry it found the first food's picture, the platform's collider and the first food's collider here.</summary>
+    /// <summary>What the last entry found: the first food's picture, the platform's collider and the first food's collider.</summary>
     public MeshFilter? _mf;
     public BoxCollider? _bcP, _childBC;
 
@@ -35,6 +35,7 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
 
         var count = group.ChildCount;
         var scale = food.LocalScale.x;
+        // The four steps of a row of five span the platform.
         var step = _bcP.Size.x / 4;
         var twoRows = count > 5;
         var inFirstRow = twoRows ? count - count / 2 : count;

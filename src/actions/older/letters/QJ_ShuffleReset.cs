@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Puts one of a strip's three pieces in the middle and hides the others at the sides, after it has moved by whole steps.
+/// Serves a strip of three pieces that has been moved by whole steps: puts one piece in the middle and hides the others at the sides.
 /// </summary>
 public sealed class QJ_ShuffleReset : MachineAction
 {
@@ -19,7 +19,7 @@ public sealed class QJ_ShuffleReset : MachineAction
         if (owner.Value?.Transform is { } strip)
         {
             var x = strip.LocalPosition.x;
-            // To the left of 0 the first remainder is negative.
+            // To the left of 0 the first remainder is negative, so 3 is added to it.
             var row = ((int)(x / Step % 3) + 3) % 3;
             for (var i = 0; i < Math.Min(strip.ChildCount, 3); i++)
             {

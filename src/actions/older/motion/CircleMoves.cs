@@ -56,19 +56,12 @@ public class CircleMovement : Quorsy_MoveToWithCircle
     }
 }
 
-/// <summary>The looping move with an event on arrival.</summary>
-public sealed class XQ_Quorsy_MoveToWithCircle : Quorsy_MoveToWithCircle
+/// <summary>The same looping move with an event on arrival.</summary>
+public sealed class XQ_Quorsy_MoveToWithCircle : CircleMovement
 {
     /// <summary>Has no effect.</summary>
     public Var<bool> isBottonDirection = new();
     public string? finishEvent;
-
-    public XQ_Quorsy_MoveToWithCircle()
-    {
-        time = 0.8f;
-        radius = 100f;
-        numOfHalfs = 3;
-    }
 
     protected override string? ArrivalEvent => finishEvent;
 }

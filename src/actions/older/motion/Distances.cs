@@ -55,6 +55,7 @@ public sealed class JD4_WJ_GetDistance : DistanceWatch
         from = goFrom.Value;
         to = goTo.Value;
     }
+
     protected override void Lost() { }
 }
 

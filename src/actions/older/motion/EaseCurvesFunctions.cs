@@ -5,7 +5,10 @@ namespace JD2;
 /// <summary>The value between a start and an end at a share of the time.</summary>
 public delegate float EaseFunction(float start, float end, float value);
 
-/// <summary>Easing curves that scenes choose by name. Only <see cref="linear"/> and <see cref="spring"/> stop at their ends.</summary>
+/// <summary>
+/// Easing curves that scenes choose by name. Only <see cref="linear"/> and <see cref="spring"/> stay at their ends for a share below 0 or
+/// above 1; the others go on.
+/// </summary>
 public static class EaseCurvesFunctions
 {
     public enum EaseType
@@ -23,6 +26,7 @@ public static class EaseCurvesFunctions
         easeInElastic, easeOutElastic, easeInOutElastic,
     }
 
+    /// <summary>In the order of <see cref="EaseType"/>.</summary>
     private static readonly EaseFunction[] ByType =
     [
         easeInQuad, easeOutQuad, easeInOutQuad,

@@ -48,6 +48,8 @@ public sealed class PathFollower : Script
     protected override void OnDisable()
     {
         Tweens.Stop(this);
+
+        // An object that is being destroyed takes its children with it.
         if (SceneObject.IsMarked) return;
         foreach (var child in Transform.Children)
         {

@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// A move that makes its first step on entering and never finishes: it sends its event in every frame in which it is there.
-/// Without <see cref="everyFrame"/> the event also follows the first step, wherever that led; the move goes on all the same.
+/// A move that makes its first step on entering and never finishes. It sends its event in every frame in which the object is there.
+/// Without <see cref="everyFrame"/> it also sends it right after the first step, wherever that led, and still goes on.
 /// </summary>
 public abstract class SteppedMove : MachineAction
 {
@@ -30,7 +30,7 @@ public abstract class SteppedMove : MachineAction
 
     protected virtual void Begin(Transform moved) { }
 
-    /// <summary>The result is true when it is there, or has no target.</summary>
+    /// <summary>The result is true when the object is there, or when there is no target.</summary>
     protected abstract bool Step(Transform moved);
 
     protected bool Approach(Transform moved, Vector3 goal, float near)

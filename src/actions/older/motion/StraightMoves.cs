@@ -77,6 +77,8 @@ public sealed class QZ_MoveObjBySpeed : MoveAction
     public string? finishEvent;
 
     private Vector3 step;
+
+    /// <summary>On which sides of the point the move began: once a side changes, the object has passed the point there.</summary>
     private (bool left, bool below) startSide;
 
     protected override OwnerVar Moved => obj;
@@ -115,6 +117,7 @@ public abstract class MoveToCoordinates : MoveAction
     protected override OwnerVar Moved => sceneObject;
     protected override string? ArrivalEvent => FinishEv;
 
+    /// <summary>An axis that is given as true takes its coordinate even when that is 0.</summary>
     protected void Aim(Transform moved, bool x = false, bool y = false, bool z = false)
     {
         start = moved.Position;

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Leaves a trail of particles behind a moving object, each turned like the object when it was there.</summary>
 public sealed class StrimingRotation : Script
 {
-    // One particle leaves in each physics step, so a fast object would queue points without end.
+    // Only one particle leaves in each physics step, so the queue of a fast object would grow without end.
     private const int MostWaiting = 1000;
 
     /// <summary>The moving object, and the one that carries the particles.</summary>

@@ -17,7 +17,8 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
         if (wanted == 0) return [];
         for (var attempt = 0; attempt < Attempts; attempt++)
         {
-            // The letters of a failed attempt stay: doubles of harmless ones may fill the places that no new letter can.
+            // The pool keeps its letters and gets the alphabet once more: doubles of harmless letters may then fill the places for which
+            // the attempt before found none.
             if (AddAlphabet() is { } fault) return Fail(fault);
             if (pool.Count == 0) return Fail($"Cannot find any of false chars for {settings.currentLang}");
             pool.RemoveAll(letter => letter == trueChar);

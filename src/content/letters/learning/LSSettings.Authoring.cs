@@ -76,7 +76,10 @@ public sealed partial class LSSettings
         foreach (var language in Supported) langsBadWords.TryAdd(language, []);
     }
 
-    public LSController.ReturnedData Test() => LSController.RequestChars([], 0, -1, 0, 0, 0);
+    /// <summary>Asks for one true letter and all false ones, with the usual multipliers.</summary>
+    public LSController.ReturnedData Test() => LSController.RequestChars(
+        charsAlredyAtScene: [], maxCharsOnScreen: 0, falseCharsCountRequested: -1, trueHitRatingMultiplier: 0, falseHitRatingMultiplier: 0,
+        dontReturnLastUsedTrueCharsCount: 0);
 
     public void SaveToFile(string json, string fileName, string folder)
     {

@@ -35,7 +35,7 @@ public sealed class Omnix_RatingScene
     /// <summary>In a scene without a rating, answers count in full.</summary>
     public float GetSceneRating() => dicSceneData.GetValueOrDefault(ActiveScene, maxRating);
 
-    /// <summary>Raises the rating in memory, until the next save.</summary>
+    /// <summary>Raises the rating in memory only; <see cref="SaveScenesRating"/> stores it.</summary>
     public void UpSceneRating(float rating)
     {
         if (dicSceneData.TryGetValue(ActiveScene, out var before))

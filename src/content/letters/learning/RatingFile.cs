@@ -17,6 +17,7 @@ internal static class RatingFile
     /// <summary>Answers false, with a warning, when the disk refuses.</summary>
     public static bool Write(IReadOnlyDictionary<VornAppUILang, CharRating[]> ratings)
     {
+        // A dictionary of the old form has these four members. Only the pairs are read back.
         var root = new BinaryObject($"{Generic}Dictionary`2{KeyAndValue}")
         {
             ["Version"] = ratings.Count,

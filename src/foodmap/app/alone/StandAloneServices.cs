@@ -34,7 +34,7 @@ public sealed class LifeCycle : LifeCycleBase
     }
 }
 
-/// <summary>Keeps its choice in the prefixed settings.</summary>
+/// <summary>Keeps the child's language in the settings of the games.</summary>
 public sealed class Language : ILanguage
 {
     public VornAppUILang Current { get => ApplicationLanguage.Parse(Get()); set => Set(value.ToString()); }
@@ -60,7 +60,8 @@ public sealed class SoundMaster : ISoundMaster
         get => music.Value;
         set
         {
-            music.Value = StateMachineGlobals.SetMusic(value);
+            StateMachineGlobals.SetMusic(value);
+            music.Value = value;
             JollyDishes.PlayerPrefs.SetInt(MusicEvents.Enabled, value ? 1 : 0);
             Messenger.Broadcast(MusicEvents.Enabled);
         }

@@ -16,6 +16,7 @@ public sealed class ProjectContextInstaller : IInstaller
     {
         IContributorLifeCycle lifeCycle = new LifeCycle(initializeScene, platformMapScene);
         bindings.Instance(lifeCycle);
+        // Whoever knows several apps asks for this one by its name.
         bindings.Instance(lifeCycle, nameof(ContributionApp.JollyDish));
         bindings.RegisterBuildCallback(DependencyResolver.Configure);
         bindings.Single<Language>();
@@ -40,8 +41,18 @@ public sealed class SoundMaster(SoundState sounds) : ISoundMaster
 
     public bool MusicEnabled
     {
-        get => StateMachineGlobals.SetMusic(sounds.MusicVolume != 0);
-        set => sounds.MusicVolume = StateMachineGlobals.SetMusic(value) ? 1 : 0;
+        get
+        {
+            var enabled = sounds.MusicVolume != 0;
+            // The shell may have changed the volume, and nobody else tells the graphs.
+            StateMachineGlobals.SetMusic(enabled);
+            return enabled;
+        }
+        set
+        {
+            StateMachineGlobals.SetMusic(value);
+            sounds.MusicVolume = value ? 1 : 0;
+        }
     }
 }
 

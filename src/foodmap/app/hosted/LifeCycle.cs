@@ -27,6 +27,7 @@ public sealed class LifeCycle(string defaultMapScene, string platformMainScreenS
 
     public void OpenInitializeScene() => Scenes.LoadInBackground(defaultMapScene);
 
+    /// <summary>Holds up the whole game while it waits. Nothing here uses it.</summary>
     public static void WaitForSeconds(float seconds) => Thread.Sleep(TimeSpan.FromSeconds(seconds));
 
     private void WatchForMap(Scene scene, LoadMode mode)
@@ -38,7 +39,7 @@ public sealed class LifeCycle(string defaultMapScene, string platformMainScreenS
 
     private IEnumerator Leave(ApplicationManager manager)
     {
-        // An icon that is tapped on the way out must not open its game.
+        // An icon that is tapped on the way out must not open its game, so this outlasts the two steps below.
         SceneManager.Instance?.FreezeSceneManagement(3 * StepSeconds);
         NavigationButtonsManager.Instance?.HideAllNavigationButtons();
         Scenes.Preload(platformMainScreenScene);

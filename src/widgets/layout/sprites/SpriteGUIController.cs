@@ -128,8 +128,8 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         // The container begins at twice the near distance, and its box ends one near distance before the far one.
         var depth = cam.Far - 3 * cam.Near;
         var center = new Vector3(0, 0, depth / 2);
-        // The camera's size spans the screen's height in any view, so a lower one, such as that above a banner, sees more at its sides.
-        // The height is divided too, which gives the box the view's shape.
+        // A view that is lower than the window, such as that above a banner, still shows the window's full height and so more at its sides.
+        // Each side of the box is divided by the other side of the view, which gives the box the view's shape.
         var box = new Bounds(center, new(Screen.Width / view.height, Screen.Height / view.width, depth));
         if (!root_widget!.GetBounds().Equals(box)) root_widget.SetBounds(box);
         if (root_container!.Transform.LocalPosition.z == 2 * cam.Near) return;

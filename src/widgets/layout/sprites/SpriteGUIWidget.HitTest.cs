@@ -13,7 +13,10 @@ public sealed partial class SpriteGUIWidget
         return TouchedAt(ray, distance) is { } uv && (CollisionMode == CollisionModes.Geometry || IsOpaque(uv));
     }
 
-    /// <summary>The place is in texture coordinates. A widget without a mesh collider is flat and faces the ray.</summary>
+    /// <summary>
+    /// The place is in texture coordinates. A widget without a mesh collider is flat and faces the ray, so the ray's origin lies right over
+    /// the place.
+    /// </summary>
     private Vector2? TouchedAt(Ray ray, float distance)
     {
         if (GetComponent<Collider>() is MeshCollider collider) return collider.Raycast(ray, distance, out var hit) ? hit.Uv : null;

@@ -64,7 +64,7 @@ public sealed partial class SpriteGUIWidget
             size = Turned(size);
             scale = Turned(scale);
         }
-        // A box takes the wanted size itself, not a factor.
+        // A box takes the wanted size itself, which is the factor for a size of 1.
         if (NormalizeBounds) size = Vector2.One;
         var wanted = new Vector2(Wanted(unitX, 0, size, parentSize), Wanted(unitY, 1, size, parentSize));
         scale = Vector2.Scale(scale, Fitted(fit, size, wanted));

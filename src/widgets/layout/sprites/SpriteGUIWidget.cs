@@ -36,8 +36,10 @@ public sealed partial class SpriteGUIWidget : Script
     public DistributeAxes DistributeAxis;
     public DistributeModes DistributeMode;
 
-    /// <summary>The size goes to the box without a mesh, not to the scale.</summary>
+    /// <summary>The size rule changes <see cref="NonmeshBounds"/> and leaves the scale alone.</summary>
     public bool NormalizeBounds;
+
+    /// <summary>The box of a widget without a mesh.</summary>
     public Bounds NonmeshBounds;
     public CollisionModes CollisionMode = CollisionModes.Transparency;
 
@@ -71,7 +73,7 @@ public sealed partial class SpriteGUIWidget : Script
 
     public static Bounds FlipBoundsXY(Bounds box) => new(box.center, new(box.Size.y, box.Size.x, box.Size.z));
 
-    /// <summary>A new listener counts as changed at its first update.</summary>
+    /// <summary>The listeners act at their first update, so a new widget is laid out.</summary>
     [MemberNotNull(nameof(parentListener), nameof(rulesListener))]
     public void InitListeners()
     {

@@ -8,6 +8,6 @@ public sealed class AspectData
 {
     public Vector3 Aspect4x3, Aspect16x10, Aspect16x9, Aspect19x9;
 
-    /// <summary>The main camera's.</summary>
+    /// <summary>The main camera's width by its height.</summary>
     public float Aspect => TransformExtension.ScreenAspect;
 }
