@@ -1,15 +1,16 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Saves a store soon after it changed, on another thread so that no frame is late. When the game pauses or ends, it saves at once.
-/// Only the main thread may call it.
+/// Saves data soon after it has changed. Another thread writes the file, so that no frame is late. When the game pauses or ends, the data
+/// is
+/// saved at once. Only the main thread may use this class.
 /// </summary>
-/// <param name="snapshot">Copies what is to be saved and returns the work that writes the copy, on any thread.</param>
-/// <param name="failed">Hears of the first failure in a row; the save is tried again by itself.</param>
+/// <param name="snapshot">Copies the data and returns an action that writes the copy. That action runs on another thread.</param>
+/// <param name="failed">Called when a save fails, but not again for each failed retry.</param>
 public sealed class AutoSave(Func<Action> snapshot, Action<Exception>? failed = null)
 {
-    /// <summary>Real seconds in which changes gather, and until a failed save is tried again.</summary>
     private const double GatherSeconds = 0.5, RetrySeconds = 1;
+
     private static readonly List<AutoSave> Stores = [];
 
     private Task<Exception?>? writing;
@@ -30,7 +31,7 @@ public sealed class AutoSave(Func<Action> snapshot, Action<Exception>? failed = 
         if (!Stores.Contains(this)) Stores.Add(this);
     }
 
-    /// <summary>Returns when all changes are on the disk; false when that fails.</summary>
+    /// <summary>Saves all changes before it returns. Returns false when they cannot be saved.</summary>
     public bool Now()
     {
         EndWriting();
@@ -61,7 +62,7 @@ public sealed class AutoSave(Func<Action> snapshot, Action<Exception>? failed = 
     {
         due = null;
         var write = snapshot();
-        // A thread of its own, since the pool may be busy with loading a scene.
+        // Writing gets a thread of its own, because the thread pool may be busy with loading a scene.
         writing = Task.Factory.StartNew(() => Try(write), default, TaskCreationOptions.LongRunning, TaskScheduler.Default);
     }
 

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kelvo.Engine;
 
-/// <summary>Holds what the command line asks for.</summary>
+/// <summary>The options of the command line.</summary>
 public sealed record PlayOptions
 {
     public const string Help = """
@@ -31,7 +31,7 @@ public sealed record PlayOptions
     public (int Width, int Height) Size { get; init; } = (1280, 800);
     public bool FullScreen { get; init; }
 
-    /// <summary>Throws a <see cref="FormatException"/> that names what it does not know.</summary>
+    /// <summary>Throws a <see cref="FormatException"/> that names the unknown option or the wrong value.</summary>
     public static PlayOptions Parse(IReadOnlyList<string> args)
     {
         var options = new PlayOptions();
