@@ -175,7 +175,7 @@ internal sealed class SvgReader
         var paint = new SKPaint { IsAntialias = true };
         var color = SKColors.Black;
         if (Reference(text) is { } gradient) paint.Shader = Gradient(gradient, path);
-        else color = SvgValues.Color(text);
+        else color = SvgValues.ToColor(text);
         var alpha = SvgValues.Number(Inherited(e, kind + "-opacity") ?? "1");
         paint.Color = color.WithAlpha((byte)MathF.Round(color.Alpha * Mathf.Clamp01(alpha)));
         return paint;
@@ -226,7 +226,7 @@ internal sealed class SvgReader
 
         static SKColor ColorOf(XElement stop)
         {
-            var c = SvgValues.Color(Text(stop, "stop-color") ?? "black");
+            var c = SvgValues.ToColor(Text(stop, "stop-color") ?? "black");
             return c.WithAlpha((byte)MathF.Round(c.Alpha * Number(stop, "stop-opacity", 1)));
         }
     }
