@@ -2,8 +2,7 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// Saves data soon after it has changed. Another thread writes the file, so that no frame is late. When the game pauses or ends, the data
-/// is
-/// saved at once. Only the main thread may use this class.
+/// is saved at once. Only the main thread may use this class.
 /// </summary>
 /// <param name="snapshot">Copies the data and returns an action that writes the copy. That action runs on another thread.</param>
 /// <param name="failed">Called when a save fails, but not again for each failed retry.</param>

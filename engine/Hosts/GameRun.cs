@@ -58,8 +58,7 @@ public static class GameRun
 
     private static int InMemory(PlayOptions options, AppInfo app, Action prepare)
     {
-        // On a machine that cannot draw, HeadlessHost fails if it is asked to draw. The run should only fail there when its option is to
-        // save a picture.
+        // HeadlessHost throws if it must draw on a machine that cannot. That is right only when the run is meant to save a picture.
         var draw = options.Shot != null || HeadlessHost.CanDraw;
         using var host = new HeadlessHost(options.Size.Width, options.Size.Height, draw);
         using var guide = new Guide(options);

@@ -8,7 +8,7 @@ namespace Kelvo.Engine;
 [Needs(typeof(MeshFilter)), Needs(typeof(MeshRenderer))]
 public sealed class Picture : Component, IAuthored, IStoreHooks
 {
-    /// <summary>The path below the resources. When it is empty, Part is a part of the file that the nearest picture above names.</summary>
+    /// <summary>The path below the resources. When it is empty, Part belongs to the file of the nearest picture above.</summary>
     public string File = "";
 
     /// <summary>The id of a group in the file. When it is empty, the whole file is shown.</summary>
@@ -19,8 +19,8 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
     public TextureWrap Wrap;
 
     // The file, part, wrap and material that Refresh applied last. While they stay the same, Refresh does nothing, so that it never undoes
-    // what
-    // code has changed on the mesh filter and the mesh renderer. The field is authored so that a copy of the picture has the same value.
+    // what code has changed on the mesh filter and the mesh renderer. The field is authored so that a copy of the picture has the same
+    // value.
     [Authored] private string shown = "";
 
     // A scene in a bundle can name a picture of that bundle, so the file is loaded from there while the scene is read.
@@ -125,8 +125,7 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
 
     /// <summary>
     /// Returns where the part's pivot lies, measured from the pivot of the nearest ancestor that shows a part of the same file. Without
-    /// such an
-    /// ancestor it is measured from the middle of the file.
+    /// such an ancestor it is measured from the middle of the file.
     /// </summary>
     private Vector3 Place(PicturePart content, string file)
     {

@@ -43,8 +43,7 @@ internal static class PictureDensity
 
     /// <summary>
     /// Redraws all pictures when the screen shows them larger or much smaller than they were drawn. The redrawing begins when the window
-    /// and
-    /// the main camera have kept their size for some frames.
+    /// and the main camera have kept their size for some frames.
     /// </summary>
     private static void Check()
     {
@@ -56,8 +55,7 @@ internal static class PictureDensity
             framesAtRest = 0;
         }
         // The fine pictures of a close-up take much memory. After the scene with the close-up has ended, pictures are therefore redrawn
-        // even when
-        // they are only a little too fine.
+        // even when they are only a little too fine.
         var closeUpIsOver = closeUpScene != null && closeUpScene != Scenes.Active;
         var leastShare = closeUpIsOver ? 0.9f : 0.5f;
         if (now <= PixelsPerUnit * 1.1f && now >= PixelsPerUnit * leastShare) return;

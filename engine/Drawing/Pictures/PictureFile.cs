@@ -41,8 +41,7 @@ public sealed class PictureFile : EngineObject
 
     /// <summary>
     /// Returns the texture of a part in which all places are erased that the parts in <paramref name="covers"/> cover. Returns null when
-    /// the
-    /// file has no part of this name.
+    /// the file has no part of this name.
     /// </summary>
     public Texture? Uncovered(string name, params string[] covers)
     {

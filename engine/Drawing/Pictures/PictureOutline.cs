@@ -5,7 +5,7 @@ internal static class PictureOutline
 {
     private const int MostPoints = 48;
 
-    /// <summary>The picture is seen as a grid with at most so many columns and rows. Colliders need no finer outline.</summary>
+    /// <summary>The picture is divided into a grid with at most this many columns and rows. Colliders need no finer outline.</summary>
     private const int MostCells = 128;
 
     /// <summary>Traces the largest shape in the picture. Its points lie between 0 and 1 across the picture.</summary>
@@ -127,8 +127,7 @@ internal static class PictureOutline
         return kept;
 
         // Keeps the point farthest from the straight line between both ends, then does the same in both halves. When all points lie within
-        // the
-        // tolerance, none is kept.
+        // the tolerance, none is kept.
         void KeepBetween(int from, int to)
         {
             var start = edge[from];

@@ -17,8 +17,7 @@ public static class PictureUploads
 
     /// <summary>
     /// Sends all waiting pictures at once, also those for which it must first wait until they are drawn. This can take long, so call it
-    /// only
-    /// while a fader hides the game.
+    /// only while a fader hides the game.
     /// </summary>
     public static void Finish()
     {

@@ -33,7 +33,7 @@ internal sealed class SvgPart(SvgNode node, SKMatrix outer, Vector2? pivot, SKRe
 
     private static SKImageInfo Format(int width, int height) => new(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
 
-    /// <summary>Draws the picture in horizontal bands. Those of a large picture are drawn on several threads.</summary>
+    /// <summary>Draws the picture in horizontal bands. A large picture has several bands, which are drawn on different threads.</summary>
     private void DrawBands(nint pixels, int width, int height, bool straight)
     {
         var bands = Math.Clamp(width * height / PixelsPerBand, 1, Math.Min(height, Environment.ProcessorCount));
@@ -89,8 +89,7 @@ internal static class StraightAlpha
 {
     /// <summary>
     /// Turns premultiplied colours into straight ones. Fully transparent pixels are black at first. When the texture is drawn larger or
-    /// smaller,
-    /// that black would darken the edges, so each transparent pixel takes the colour of a neighbour.
+    /// smaller, that black would darken the edges, so each transparent pixel takes the colour of a neighbour.
     /// </summary>
     public static void From(Span<Color32> pixels, int width)
     {

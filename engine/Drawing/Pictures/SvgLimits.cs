@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Counts what it takes to read and draw one file, so that no file can fill the memory or keep a processor busy for minutes.
-/// The limits lie far above any drawing that a person makes.
+/// Counts what it takes to read and draw one file, so that no file can fill the memory or keep a processor busy for minutes. The limits lie
+/// far above any drawing that a person makes.
 /// </summary>
 internal sealed class SvgLimits
 {
@@ -14,7 +14,7 @@ internal sealed class SvgLimits
     private const int MostNested = 50, MostNestedLayers = 4, MostDashes = 20_000;
     private const int MostElements = 20_000, MostCharacters = 1 << 20;
 
-    /// <summary>The areas of all shapes together may be so many square units.</summary>
+    /// <summary>The limit for the area of all shapes together, in square units.</summary>
     private const double MostPaint = 2e9;
 
     private int elements, characters;

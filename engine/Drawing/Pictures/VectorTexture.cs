@@ -5,14 +5,13 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// The texture of a vector picture. Code that reads its pixels finds one pixel for each file unit. The GPU gets another drawing, with as
-/// many
-/// pixels as the window shows. Worker threads make that drawing, and make it again when the window changes.
+/// many pixels as the window shows. Worker threads make that drawing, and make it again when the window changes.
 /// </summary>
 internal sealed class VectorTexture : Texture
 {
     private const int LargestSide = 8192, LargestArea = 1 << 25;
 
-    /// <summary>Pictures that are shown at a larger scale are drawn for this one.</summary>
+    /// <summary>A picture that is shown at a larger scale is drawn no finer than for this scale.</summary>
     private const float LargestScale = 4;
 
     private readonly SvgPart part;
