@@ -10,7 +10,7 @@ public sealed class AutoSave(Func<Action> snapshot, Action<Exception>? failed = 
 {
     private const double GatherSeconds = 0.5, RetrySeconds = 1;
 
-    private static readonly List<AutoSave> Stores = [];
+    private static readonly List<AutoSave> Savers = [];
 
     private Task<Exception?>? writing;
 
@@ -20,14 +20,14 @@ public sealed class AutoSave(Func<Action> snapshot, Action<Exception>? failed = 
 
     static AutoSave() => Statics.OnReset(() =>
     {
-        foreach (var store in Stores) store.writing?.Wait();
-        Stores.Clear();
+        foreach (var saver in Savers) saver.writing?.Wait();
+        Savers.Clear();
     });
 
     public void Changed()
     {
         due ??= Time.Real + GatherSeconds;
-        if (!Stores.Contains(this)) Stores.Add(this);
+        if (!Savers.Contains(this)) Savers.Add(this);
     }
 
     /// <summary>Saves all changes before it returns. Returns false when they cannot be saved.</summary>
@@ -42,12 +42,12 @@ public sealed class AutoSave(Func<Action> snapshot, Action<Exception>? failed = 
 
     internal static void All()
     {
-        for (var i = 0; i < Stores.Count; i++) Stores[i].Now();
+        for (var i = 0; i < Savers.Count; i++) Savers[i].Now();
     }
 
     internal static void NextFrame()
     {
-        for (var i = 0; i < Stores.Count; i++) Stores[i].WriteWhenDue();
+        for (var i = 0; i < Savers.Count; i++) Savers[i].WriteWhenDue();
     }
 
     private void WriteWhenDue()

@@ -35,7 +35,7 @@ public static class GameRun
     {
         using var guide = new Guide(options);
         Device.App = app;
-        // Scripted runs must not touch the player's saved games, so they have a folder of their own.
+        // Runs for a script or a picture must not touch the player's saved games, so they have a folder of their own.
         if (guide.Leads) Folders.Persistent = guide.Folder;
         using var folderLock = new FolderLock(Folders.Persistent);
         if (folderLock.IsRefused)

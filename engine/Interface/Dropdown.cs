@@ -94,7 +94,8 @@ public sealed class Dropdown : PressedControl
     {
         if (GetComponentInParents<Canvas>()?.Rectangle is not { } canvas) return true;
         var lowest = own.TransformPoint(new(0, own.Rect.YMin - height));
-        return canvas.InverseTransformPoint(lowest).y >= canvas.Rect.YMin - 1;
+        const float tolerance = 1;
+        return canvas.InverseTransformPoint(lowest).y >= canvas.Rect.YMin - tolerance;
     }
 
     private void AddOption(Rectangle panel, int option, float height)

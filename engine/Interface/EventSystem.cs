@@ -15,7 +15,7 @@ public sealed record PointerPress(int Pointer, Vector2 Start, Graphic Element)
     public bool Scrolls { get; internal set; }
 }
 
-/// <summary>A control that follows the pointer while it is held.</summary>
+/// <summary>A control that is told where the pointer moves after pressing it, such as a slider.</summary>
 internal interface IPointerFollower
 {
     void Follow(PointerPress press);

@@ -48,6 +48,7 @@ internal sealed class SvgPart(SvgNode node, SKMatrix outer, Vector2? pivot, SKRe
             using var surface = SKSurface.Create(Format(width, to - from), (nint)first, width * 4);
             var canvas = surface.Canvas;
             canvas.Clear();
+            // Row 0 of the pixels is the bottom of the picture, so the picture is drawn upside down.
             canvas.Translate(0, height - from);
             canvas.Scale(width / box.Value.Width, -height / box.Value.Height);
             canvas.Translate(-box.Value.Left, -box.Value.Top);
