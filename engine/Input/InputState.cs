@@ -87,6 +87,7 @@ internal static class InputState
                 break;
             case InputKind.MouseDown:
                 Mouse = e.At;
+                // The mouse also counts as a touch, from the press of its first button to the release of its last.
                 if (!Buttons.AnyHeld) Touches.Begin(TouchList.MouseId, e.At, TouchKind.Mouse, default);
                 Buttons.Press((int)e.Id);
                 break;
@@ -102,7 +103,7 @@ internal static class InputState
                 break;
             case InputKind.TouchMove:
                 Touches.Move(e.Id, e.At, e.Pen);
-                FollowFirstTouch(e, null);
+                FollowFirstTouch(e, button: null);
                 break;
             case InputKind.TouchUp:
                 Touches.End(e.Id, e.At);

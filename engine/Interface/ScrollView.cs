@@ -140,11 +140,11 @@ public sealed class ScrollView : Component, IOrdered
         return best;
     }
 
-    private void Press(int by, Vector2 at)
+    private void Press(int newPointer, Vector2 at)
     {
         // Only the first finger moves the content. With a second finger, the content would jump between both.
         if (pointer != null) return;
-        pointer = by;
+        pointer = newPointer;
         pressedAt = at;
         Velocity = default;
     }
@@ -202,7 +202,7 @@ public sealed class ScrollView : Component, IOrdered
     private float WayBeyond(float pulled, float viewLength)
     {
         if (Ends == ScrollEnds.Stop || viewLength <= 0) return 0;
-        // A short pull moves the content by 0.55 of its length. Longer pulls move it by a smaller share, and never by the length of the
+        // The content follows a short pull by about half. It follows a longer pull less and less, and never by the whole length of the
         // view.
         return (1 - 1 / (pulled * 0.55f / viewLength + 1)) * viewLength;
     }

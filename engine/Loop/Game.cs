@@ -78,10 +78,14 @@ public static class Game
     internal static void NextFrame()
     {
         if (awayUntil is not { } end) return;
-        if (Time.Real < end) SetFocus(false);
-        // The game's window still has the focus, so the browser stayed in the background. The pause must end here.
-        else if (Desktop.Current.HasFocus) SetFocus(true);
-        else awayUntil = null;
+        if (Time.Real < end)
+        {
+            SetFocus(false);
+            return;
+        }
+        awayUntil = null;
+        // If the game's window still has the focus, the browser stayed in the background, and nothing else would end the pause.
+        if (Desktop.Current.HasFocus) SetFocus(true);
     }
 
     internal static void End()

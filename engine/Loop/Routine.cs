@@ -59,7 +59,7 @@ public sealed class Routine
 
     internal bool WaitsFor(WaitKind kind) => !Done && !IsMarked && (waitsFor as Wait)?.Kind == kind;
 
-    /// <summary>Called once a frame. Runs the routine on when its wait is over.</summary>
+    /// <summary>Called once a frame. Continues the routine when its wait is over.</summary>
     internal void Poll()
     {
         if (!Done && !IsMarked && !inside && Time.FrameCount >= earliestFrame) Advance(mayStillWait: true);

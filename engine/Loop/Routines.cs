@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Keeps all running routines, the oldest first, and runs them on when their waits are over.</summary>
+/// <summary>Keeps a list of all running routines, the oldest first, and continues them when their waits are over.</summary>
 internal static class Routines
 {
     private static readonly List<Routine> Running = [];
@@ -22,7 +22,7 @@ internal static class Routines
         Running.RemoveAll(static r => r.Done);
     }
 
-    /// <summary>Runs the routines on that wait for this moment of the frame.</summary>
+    /// <summary>Continues the routines that wait for this moment of the frame.</summary>
     public static void Resume(WaitKind moment)
     {
         for (int i = 0, count = Running.Count; i < count; i++)

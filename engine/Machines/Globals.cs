@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Variables that all graphs share, declared in one authored file.</summary>
+/// <summary>The variables that all graphs share.</summary>
 public static class Globals
 {
     private static Dictionary<string, Variable>? all;

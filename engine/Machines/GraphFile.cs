@@ -28,8 +28,8 @@ internal static class GraphFile
     }
 
     /// <summary>
-    /// Adds the variables of a map to the graph. A variable that the graph already has gets the new value, and keeps its kind unless the
-    /// map writes a kind.
+    /// Adds the variables of a map to the graph. A variable that the graph already has gets the new value, and keeps its kind unless a new
+    /// kind is written.
     /// </summary>
     public static void ReadVariables(Graph graph, YamlNode map)
     {
@@ -38,6 +38,7 @@ internal static class GraphFile
             var name = key.Text!;
             try
             {
+                // A variable with its kind is written as a map: { kind: float, value: 1 }.
                 var declared = value.IsMap ? null : graph.Variables.GetValueOrDefault(name)?.Invoke(AuthoredReader.ForCheck());
                 Variable Make(AuthoredReader reader) =>
                     declared == null ? VariableNotation.Declare(name, value, reader) : VariableNotation.Override(declared, value, reader);

@@ -73,7 +73,7 @@ public sealed partial class StateMachine
     {
         Machines.Remove(this);
         Stop();
-        // OnStart is called again when the machine is enabled again.
+        // Clearing Started makes the engine call OnStart again when the machine is enabled again.
         Started = false;
     }
 
@@ -133,6 +133,7 @@ public sealed partial class StateMachine
     /// <summary>Enters the next state. While the entered state chooses a further state at once, that state is entered too.</summary>
     private void Settle()
     {
+        // Leaving and entering states counts as a step, so that an event sent meanwhile does not start another change inside this one.
         stepping++;
         while (next != null)
         {

@@ -27,7 +27,7 @@ public static class Members
             if (type == typeof(object) || name.Equals("material", StringComparison.OrdinalIgnoreCase)) return null;
             var component = type == typeof(SceneObject) ? TypeRegistry.Component(name) : null;
             var next = component ?? TypeOf(Find(type, name));
-            // The object in the game has a subclass of the abstract type, and that subclass may have this value.
+            // An abstract type without the value is no fault: the object in the game has a subclass, which may have the value.
             if (next == null) return type.IsAbstract ? null : $"{type.Name} has no value \"{name}\"";
             type = Nullable.GetUnderlyingType(next) ?? next;
         }
@@ -114,8 +114,8 @@ public static class Members
     {
         for (var t = type; t != null; t = t.BaseType)
         {
-            // A property is preferred to the private field behind it, because writing the field would skip the property's code. Among
-            // several others, a name with the same upper and lower case is preferred.
+            // A property is preferred to the private field behind it, because writing the field would skip the property's code. When names
+            // differ only in upper and lower case, the exact name is preferred.
             var alike = t.GetMember(name, MemberTypes.Field | MemberTypes.Property, All);
             if (alike.MinBy(m => (m is FieldInfo { IsPublic: false }, m.Name != name)) is { } found) return found;
         }

@@ -15,7 +15,7 @@ public sealed partial class StateMachine : Component, IAuthored
     [Authored] public override string Name { get; set; } = UsualName;
 
     /// <summary>
-    /// When it is set, the variables of the new graph are made at once. A running machine leaves its state and starts again.
+    /// Setting a graph makes its variables at once. A running machine leaves its state and starts again with the new graph.
     /// </summary>
     [Authored]
     public Graph? Graph

@@ -142,8 +142,8 @@ public abstract class Gesture
     /// <summary>Every gesture that had begun is reported as completed, even if an extra finger made it fail.</summary>
     private void Finish(GestureState state)
     {
-        var lasted = State is GestureState.Began or GestureState.Moved;
+        var hadBegun = State is GestureState.Began or GestureState.Moved;
         State = state;
-        if (lasted) Completed.Raise(this);
+        if (hadBegun) Completed.Raise(this);
     }
 }

@@ -2,7 +2,7 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// Plain windows for developers. Components build them anew in every frame in <c>OnDebugWindows</c>. Positions are in pixels from the top
-/// left. Each control stands below the one before it, or in a row to the right of it.
+/// left. Controls stand one below the other, and side by side in a <see cref="Row"/>.
 /// </summary>
 public static class DebugWindows
 {
@@ -109,8 +109,8 @@ public static class DebugWindows
         if (area.Contains(DebugPointer.At) && IsPointerOver) offset.y -= InputState.Wheel.y * TextSize * 3;
         var below = new Rect(area.x, area.YMax - bar, view.x, bar);
         var beside = new Rect(area.XMax - bar, area.y, bar, view.y);
-        offset.x = ScrollBar(0, below, length.x, offset.x, alwaysShowBars);
-        offset.y = ScrollBar(1, beside, length.y, offset.y, alwaysShowBars);
+        offset.x = ScrollBar(axis: 0, below, length.x, offset.x, alwaysShowBars);
+        offset.y = ScrollBar(axis: 1, beside, length.y, offset.y, alwaysShowBars);
         return offset;
     }
 
@@ -256,7 +256,7 @@ public static class DebugWindows
 
     private static Color Shade(Color color) => Enabled ? color : color * new Color(1, 1, 1, 0.4f);
 
-    /// <summary>Returns the place for the next control, which has this size.</summary>
+    /// <summary>Returns the place for a control of this size. The next control gets the place after it.</summary>
     private static Rect Take(float width, float height)
     {
         lastControl = new(room.Next, new(width, height));
