@@ -1,6 +1,8 @@
 namespace Kelvo.Engine;
 
-/// <summary>Mixes all sounds that play. Without an audio device nothing is heard, but every sound still ends after its usual time.</summary>
+/// <summary>
+/// Mixes all sounds that play. Without an audio device nothing is heard, but every sound still ends after its usual time.
+/// </summary>
 internal static class SoundMix
 {
     private static readonly List<Voice> Voices = [];

@@ -28,7 +28,9 @@ public sealed partial class SceneObject : EngineObject
         ActiveInHierarchy = true;
     }
 
-    /// <summary>Creates an object outside all scenes. Its components wake when the object enters a scene, which a template never does.</summary>
+    /// <summary>
+    /// Creates an object outside all scenes. Its components wake when the object enters a scene, which a template never does.
+    /// </summary>
     public static SceneObject Dormant(string name) => new(name, scene: null);
 
     public Transform Transform { get; internal set; }

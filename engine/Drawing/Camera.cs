@@ -29,7 +29,9 @@ public sealed class Camera : Component, IOrdered
     [Authored] public float Far { get; set; } = 10000;
     [Authored] public Color Background { get; set; } = new(0.19f, 0.3f, 0.47f);
 
-    /// <summary>There is no sky picture: <see cref="ClearMode.Sky"/> fills with the background colour, as <see cref="ClearMode.Color"/> does.</summary>
+    /// <summary>
+    /// There is no sky picture: <see cref="ClearMode.Sky"/> fills with the background colour, as <see cref="ClearMode.Color"/> does.
+    /// </summary>
     [Authored] public ClearMode Clear { get; set; } = ClearMode.Color;
 
     /// <summary>The layers that the camera draws, as a bit mask.</summary>

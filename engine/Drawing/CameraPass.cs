@@ -101,7 +101,7 @@ internal static class CameraPass
         var replacement = r.StencilUse == Stencil.Write ? null : camera.Replacement;
         if (replacement == null && material.IsLayered)
         {
-            // Pass 1 draws what lies below all letters of a text, and pass 2 the letters.
+            // Pass 1 draws the outlines and shadows of all letters of a text, and pass 2 draws the letters on top.
             AddPass(1);
             AddPass(2);
         }

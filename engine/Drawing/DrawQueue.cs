@@ -85,7 +85,8 @@ internal static unsafe class DrawQueue
         if (!program.Works) return;
         EnsureRoom(ref corners, cornerCount + loose.Length);
         for (var i = 0; i < loose.Length; i++)
-            corners[cornerCount + i] = new() { Position = loose[i].Position, Uv = loose[i].Uv, Color = loose[i].Color, Values = firstValue };
+            corners[cornerCount + i] =
+                new() { Position = loose[i].Position, Uv = loose[i].Uv, Color = loose[i].Color, Values = firstValue };
         var kind = quads ? PrimitiveType.Triangles : PrimitiveType.Lines;
         var count = quads ? PutQuadIndices(loose.Length / 4) : PutLineIndices(loose.Length);
         Stream(program, kind, loose.Length, count, Stencil.Off);

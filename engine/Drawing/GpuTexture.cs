@@ -10,7 +10,9 @@ internal sealed class GpuTexture
     private uint id, framebuffer, depth;
     private bool hasMipMaps;
 
-    /// <summary>With multisampling, cameras draw into this framebuffer, and <see cref="Settle"/> copies the result into the texture.</summary>
+    /// <summary>
+    /// With multisampling, cameras draw into this framebuffer, and <see cref="Settle"/> copies the result into the texture.
+    /// </summary>
     private uint smoothFramebuffer, smoothColor;
 
     ~GpuTexture() => Release();

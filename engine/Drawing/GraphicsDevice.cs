@@ -29,14 +29,20 @@ public static class GraphicsDevice
 
     internal static GL Gl { get; private set; } = null!;
 
-    /// <summary>The number grows with every new context. GPU objects remember their generation, since a new context does not know them.</summary>
+    /// <summary>
+    /// The number grows with every new context. GPU objects remember their generation, since a new context does not know them.
+    /// </summary>
     internal static int Generation { get; private set; }
     public static int MaxTextureSize { get; private set; } = 4096;
 
-    /// <summary>The samples of each pixel for smooth edges. Software rendering uses 0, because it needs more time for each sample.</summary>
+    /// <summary>
+    /// The samples of each pixel for smooth edges. Software rendering uses 0, because it needs more time for each sample.
+    /// </summary>
     internal static int Samples { get; set; }
 
-    /// <summary>Cameras draw into this texture when they draw for the window. The finished picture is then copied into the window.</summary>
+    /// <summary>
+    /// Cameras draw into this texture when they draw for the window. The finished picture is then copied into the window.
+    /// </summary>
     internal static RenderTexture Frame
     {
         get
