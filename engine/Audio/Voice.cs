@@ -3,7 +3,7 @@ namespace Kelvo.Engine;
 /// <summary>Plays the clip of one audio source. The main thread starts and stops the voice, and the audio thread mixes it.</summary>
 internal sealed class Voice(AudioSource source)
 {
-    /// <summary>The gain at the end of the previous block. It is null until the first block is mixed.</summary>
+    /// <summary>The gain at the end of the previous call of <see cref="Mix"/>, or null before the first call.</summary>
     private float? previousGain;
 
     /// <summary>The position in samples of the clip.</summary>
@@ -26,7 +26,7 @@ internal sealed class Voice(AudioSource source)
         if (source.Clip is not { } clip) return;
         var step = (double)source.Pitch * clip.Rate / rate;
         var target = source.Gain;
-        // Each block begins with the previous gain, so one NaN would silence the voice for ever.
+        // Each call begins with the previous gain, so a single NaN would silence the voice for ever.
         if (float.IsNaN(target)) target = 0;
         var gain = previousGain ?? target;
         // A sudden change of volume would click, so the gain moves to its new value in small steps.
@@ -35,7 +35,7 @@ internal sealed class Voice(AudioSource source)
         for (var i = 0; i < stereo.Length && Playing; i += 2)
         {
             var index = (int)Position;
-            // When the decoder is not that far yet, the voice waits here until the next block.
+            // When this sample is not decoded yet, the voice waits for the next call.
             if (!clip.Has(index)) break;
             var next = index + 1;
             if (next >= clip.SampleCount) next = source.Loop ? 0 : index;

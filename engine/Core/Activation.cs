@@ -34,15 +34,15 @@ internal static class Activation
         foreach (var o in tree)
         {
             for (var i = 0; i < o.ComponentList.Count; i++) Refresh(o.ComponentList[i], o.ActiveInHierarchy);
-            // An OnDisable may have activated the object again, and then its routines go on.
+            // An OnDisable may have activated the object again. The object's routines then go on.
             if (!o.ActiveInHierarchy) o.StopRoutines();
         }
     }
 
     public static void Refresh(Component c, bool objectActive)
     {
-        // An object that was itself marked for destruction does not wake any more. A child of a marked object does,
-        // because the child lives on if it moves to another parent before the frame ends.
+        // An object that was itself marked for destruction does not wake any more. A child of a marked object still wakes, because the
+        // child lives on if it moves to another parent before the frame ends.
         if (objectActive && !c.Woken && c.Alive && !c.SceneObject.IsMarkedItself)
         {
             c.Woken = true;

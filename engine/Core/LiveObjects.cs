@@ -17,6 +17,8 @@ public static class LiveObjects
         return Assets.Select(static a => a.Key).Concat(inScenes).OfType<T>().Where(static o => o.Alive);
     }
 
-    /// <summary>Every scene object has exactly one transform. Listing the object next to its transform lists each object once.</summary>
+    /// <summary>
+    /// The search finds only components. Every scene object has exactly one transform, so each object is added next to its transform.
+    /// </summary>
     private static EngineObject[] WithObject(Component c) => c is Transform ? [c.SceneObject, c] : [c];
 }

@@ -148,7 +148,8 @@ public partial class Transform
         Running = old.Running;
         Started = old.Started;
         old.DestroySelf();
-        // An object in a scene stays where it is. An object without a scene is still being built, and its position counts from the anchors.
+        // In a scene, a new rectangle stays where the old transform was. Without a scene the object is still being built, and its position
+        // then counts from the rectangle's anchors.
         var isInScene = SceneObject.Scene != null;
         ParentChanged(keptWorld: isInScene);
     }

@@ -196,6 +196,7 @@ public partial class Transform : Component
     /// <summary>After a change of parent, puts the object back to where it was in the world.</summary>
     private void Restore(in Matrix4 old, Quaternion rotation, Vector3 position)
     {
+        // While this matrix is invalid, the setters below skip the descendants. SetParent invalidates them all afterwards.
         worldValid = false;
         inverseValid = false;
         Position = position;

@@ -43,7 +43,7 @@ public sealed class Camera : Component, IOrdered
     /// <summary>The part of the target into which the camera draws. The whole target reaches from 0 to 1.</summary>
     [Authored] public Rect Viewport { get; set; } = new(0, 0, 1, 1);
 
-    /// <summary>The texture into which the camera draws. Without one it draws into the window.</summary>
+    /// <summary>The texture into which the camera draws. With null the camera draws for the window.</summary>
     [Authored] public RenderTexture? TargetTexture { get; set; }
 
     /// <summary>The width of the view divided by its height. Until code sets a value, it follows from <see cref="PixelRect"/>.</summary>
@@ -121,8 +121,8 @@ public sealed class Camera : Component, IOrdered
     internal float PixelsPerUnit => PixelRect.height / (Size * 2);
 
     /// <summary>
-    /// Maps the view to a cube from −1 to 1, with z as the distance in front of the camera. Until code sets a projection, it has no
-    /// perspective.
+    /// Maps what the camera sees to a cube from −1 to 1. Before the projection, z is the distance in front of the camera. Until code sets
+    /// another projection, there is no perspective.
     /// </summary>
     [NotCopied]
     public Matrix4 Projection

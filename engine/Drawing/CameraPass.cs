@@ -30,7 +30,7 @@ internal static class CameraPass
         {
             Tell(camera, BeforeCull);
             FindVisible(camera, set);
-            // When the frame rests, Graphics skips whatever the callbacks draw, provided that no texture is active.
+            // Without toGpu the callbacks must draw nothing. Graphics skips their drawing as long as no texture is active.
             RenderTexture.Active = toGpu ? camera.TargetTexture : null;
             if (toGpu) Clear(camera);
             Tell(camera, BeforeRender);

@@ -8,7 +8,7 @@ internal static unsafe class DrawBuffers
     private static int generation = -1;
     private static uint values, corners, indices;
 
-    /// <summary>The vertex array that reads the streamed corners.</summary>
+    /// <summary>The vertex array for the corners of small meshes.</summary>
     public static uint StreamArray { get; private set; }
 
     /// <summary>The greatest number of vectors that the buffer of values can hold.</summary>

@@ -22,7 +22,7 @@ internal static unsafe class DrawQueue
     {
         public ShaderProgram Program;
 
-        /// <summary>Only a large mesh has a call of its own. Without a mesh the call draws from the shared corners.</summary>
+        /// <summary>The mesh whose own buffers are drawn. With null the call draws from the corners that all small meshes share.</summary>
         public GpuMesh? Mesh;
         public PrimitiveType Kind;
         public int FirstIndex, IndexCount, FirstValue, FirstTexture;
@@ -190,7 +190,7 @@ internal static unsafe class DrawQueue
         gl.DrawElements(call.Kind, (uint)call.IndexCount, DrawElementsType.UnsignedInt, (void*)(call.FirstIndex * sizeof(int)));
     }
 
-    /// <summary>Draws the corners and indices that were just written, together with those of the last call if possible.</summary>
+    /// <summary>Keeps the corners and indices that were just written. If possible, the last call draws them too.</summary>
     private static void Stream(ShaderProgram program, PrimitiveType kind, int newCorners, int newIndices, Stencil stencil)
     {
         var firstIndex = indexCount;

@@ -5,7 +5,7 @@ internal readonly struct DrawView(int number, in Matrix4 viewProjection, float w
 {
     private static int lastNumber;
 
-    /// <summary>Every view has another number, by which a shader program knows whether it already has the values of the view.</summary>
+    /// <summary>Every view has a number of its own. It tells a shader program whether the program already has the view's values.</summary>
     public readonly int Number = number;
     public readonly Matrix4 ViewProjection = viewProjection;
     public readonly float Width = width, Height = height;

@@ -54,9 +54,7 @@ internal static class DrawingStep
         }
     }
 
-    /// <summary>
-    /// Draws one camera because code asks for its picture. It is drawn even in a frame that draws nothing for the window.
-    /// </summary>
+    /// <summary>Draws the picture of one camera at once, even in a frame that draws nothing for the window.</summary>
     public static void Render(Camera camera) => CameraPass.Run(camera, GraphicsDevice.Attached);
 
     public static void EndFrame(bool draw)

@@ -95,8 +95,8 @@ public static class GraphicsDevice
 
     internal static void EmptyTrash()
     {
-        // After a scene has gone, all its textures may wait here. Deleting them in one frame would make the frame late,
-        // so each frame spends only the TrashTime.
+        // At the end of a scene hundreds of textures may wait here. Deleting all of them at once would make the frame late, so each frame
+        // stops after the TrashTime.
         var begun = Stopwatch.GetTimestamp();
         while (Stopwatch.GetElapsedTime(begun) < TrashTime && Discarded.TryDequeue(out var item))
         {

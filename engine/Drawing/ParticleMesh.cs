@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Holds a quad for each particle of an effect. They are rebuilt whenever a camera sees the effect.</summary>
+/// <summary>Holds a quad for each particle of an effect. The quads are rebuilt whenever a camera sees the effect.</summary>
 internal sealed class ParticleMesh
 {
     private Vector3[] places = [];

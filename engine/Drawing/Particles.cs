@@ -281,7 +281,7 @@ public sealed class Particles : Renderer
             if (lives && Hits && TellHit(ref p)) lives = false;
             // OnParticleHit may have cleared the effect, and then there is nothing to remove.
             if (lives || i >= count) continue;
-            // The other particles keep their order, because overlapping ones would flicker if it changed.
+            // The other particles keep their order. Overlapping particles would flicker if the order changed.
             items.AsSpan(i + 1, count - i - 1).CopyTo(items.AsSpan(i));
             count--;
             i--;

@@ -100,7 +100,9 @@ public sealed class Shader : EngineObject
     /// <summary>Every name that <see cref="Find"/> knows.</summary>
     public static IEnumerable<string> AllNames => ShaderTable.Rows.Keys;
 
-    /// <summary>Returns a number for the name, by which values are found faster. It stays the same until the program ends.</summary>
+    /// <summary>
+    /// Returns the number of a property name. The number stays the same until the program ends, and is faster to look up.
+    /// </summary>
     public static int PropertyId(string name)
     {
         lock (Ids)

@@ -9,8 +9,7 @@ internal sealed record ShaderRow(string Name, string Source, string Switches, st
     public bool WritesDepth { get; init; }
 
     /// <summary>
-    /// When this is true, things are brighter near the light. There is only one, described by the global values "_LightPosSize" and
-    /// "_LightColor".
+    /// When this is true, things are brighter near the light. The global values "_LightPosSize" and "_LightColor" describe the only light.
     /// </summary>
     public bool TakesLight { get; init; }
 

@@ -1,7 +1,7 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Compiles shaders when the scene starts. Compiling one takes 5 to 15 ms, which would make a later frame late.
+/// Compiles shaders when the scene starts. Compiling a shader takes 5 to 15 ms, and otherwise holds up the frame that first needs it.
 /// </summary>
 public sealed class ShadersAhead : Component
 {

@@ -13,8 +13,8 @@ public class SpriteRenderer : Renderer
     private Mesh? quad;
 
     /// <summary>
-    /// The material that this class made for the sprite. A copy of the renderer has the same material here, and so may replace it when
-    /// the copy gets another sprite.
+    /// The material that this class made for the sprite. A copied renderer shares the material, and replaces it when the copy gets another
+    /// sprite.
     /// </summary>
     [Authored] private Material? made;
     private WorldBox box;

@@ -41,7 +41,7 @@ public class Texture : EngineObject
     /// <summary>This is false for render textures, and after a call of <see cref="GiveUpMemoryCopy"/>.</summary>
     public virtual bool Readable => !gaveUp;
 
-    /// <summary>The size in the vector file from which the texture was drawn. It is null for other textures.</summary>
+    /// <summary>The size in the vector file from which the texture was drawn. For other textures the value is null.</summary>
     public Vector2? UnitSize { get; set; }
 
     /// <summary>The size in world units at which the texture is shown, unless something stretches it.</summary>
