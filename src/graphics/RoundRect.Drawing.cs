@@ -80,7 +80,7 @@ public sealed partial class RoundRect
 
     private static Rect Around(Vector2 center, Vector2 size) => new(center - size / 2, size);
 
-    /// <summary>Puts the shadow's object over its source, at its own depth.</summary>
+    /// <summary>Gives the shadow's object the place, turn and size of its source, but leaves it at its own depth.</summary>
     public static void UpdateShadowMatrix(Transform tfm, Transform stfm)
     {
         stfm.Position = new(tfm.Position.x, tfm.Position.y, stfm.Position.z);

@@ -43,7 +43,7 @@ public sealed partial class RoundRect
         mat.SetKeyword("_GRADIENT_LINEAR", src.IsKeywordEnabled("_GRADIENT_LINEAR"));
         mat.SetKeyword("_GRADIENT_RADIAL", src.IsKeywordEnabled("_GRADIENT_RADIAL"));
         var displace = src.GetVector(idDisplaceUVCF);
-        // A constant without a factor moves nothing, even with the keyword on.
+        // A constant alone turns this on too. That does no harm, since without a factor it moves nothing.
         mat.SetKeyword("USE_DISPLACE", displace.z != 0 || displace.w != 0);
     }
 
@@ -127,7 +127,7 @@ public sealed partial class RoundRect
         look.To.SetVector(idShadowXYSB, shadow);
     }
 
-    /// <summary>Returns how far a point may move.</summary>
+    /// <summary>Returns how far a point may move: by (texture − const) × factor, with a texture between 0 and 1.</summary>
     private float SetDisplacement(Refinement look)
     {
         look.Set(idDisplaceTex, Overrides.displaceTexture, displaceTexture);

@@ -48,8 +48,9 @@ public sealed partial class RoundRect
     public Texture? texture;
     public Vector2 texturePosition, textureSize = Vector2.One;
 
-    /// <summary>Relative gradients are placed in shares of the rectangle, others in local units.</summary>
     public GradientType gradientType;
+
+    /// <summary>Relative gradients are placed in shares of the rectangle, others in local units.</summary>
     public bool gradientRelative;
     public Color gradientColor0 = Color.White, gradientColor1 = Color.White;
     public Vector2 gradientPosition, gradientSize = Vector2.One;

@@ -20,6 +20,8 @@ public sealed class RoundRectGraphic : Graphic
     private Rect totalRect;
 
     private Rectangle rtfm => (Rectangle)Transform;
+
+    /// <summary>It is true for a shadow object: its main rectangle supplies its material and updates it.</summary>
     private bool isShadow => RoundRect.Dependent(material);
 
     protected override void OnLateUpdate()
@@ -63,11 +65,10 @@ public sealed class RoundRectGraphic : Graphic
         var to = shadow.rtfm;
         RoundRect.UpdateShadowMatrix(rtfm, to);
         to.Pivot = rtfm.Pivot;
-        to.SizeDelta = rtfm.SizeDelta;
-        to.AnchoredPosition = rtfm.AnchoredPosition;
         to.AnchorMin = rtfm.AnchorMin;
         to.AnchorMax = rtfm.AnchorMax;
-        to.SetOffsets(rtfm.OffsetMin, rtfm.OffsetMax);
+        to.SizeDelta = rtfm.SizeDelta;
+        to.AnchoredPosition = rtfm.AnchoredPosition;
         shadow.expandSize = expandSize;
         shadow.totalRect = totalRect;
         shadow.material = mat;

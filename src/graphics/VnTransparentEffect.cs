@@ -46,7 +46,7 @@ public sealed class VnTransparentEffect : Script
         alpha = 1 - alphaEnd;
         var direction = alpha > endAlpha ? -1 : 1;
 
-        // The speed counts twice, so a fade at double speed takes a quarter of the time.
+        // The speed counts twice, so a fade at double speed takes a quarter of the time. Old clips are timed for it.
         var duration = frameCount / (speed * 60);
         step = Time.PhysicsStep * speed / duration * direction;
     }
@@ -69,7 +69,7 @@ public sealed class VnTransparentEffect : Script
 
     protected override void OnDestroy() => Messenger.Unsubscribe<ClipEvent>(EventType, OnTransparent);
 
-    /// <summary>The search below leaves out an inactive target, whose own renderers fade all the same.</summary>
+    /// <summary>The search for children finds nothing on an inactive target, but its own renderers fade all the same.</summary>
     private static Renderer[] RenderersOf(SceneObject? target) =>
         target ? [.. target.GetComponents<Renderer>().Union(target.GetComponentsInChildren<Renderer>())] : [];
 

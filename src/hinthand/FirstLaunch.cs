@@ -24,7 +24,9 @@ public static class Omnix_HandFirstLunchScene
     public static void SetFirstLunch(bool launched) => PlayerPrefs.SetInt(Key, launched ? 1 : 0);
 }
 
-/// <summary>Reads whether the scene is played for the first time, or with a true flag notes that it has been played.</summary>
+/// <summary>
+/// With <see cref="get"/>, reads whether the scene is played for the first time. Without it, a true flag notes that it has been played.
+/// </summary>
 public sealed class Omnix_HandGetSetFirstLunchScene : InstantAction
 {
     public Var<bool> isFirstLunchScene = new(), get = new();

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>A move that the hand can show. Objects are looked at when it does, so they may move meanwhile.</summary>
+/// <summary>A move that the hand can show. Its objects may move until the hand comes, which then looks where they are.</summary>
 public sealed record Hint
 {
     /// <summary>Where the hand begins; in a drag it takes a ghost of it along.</summary>

@@ -31,7 +31,7 @@ public sealed class Hints : Script
 
     public static bool IsShowing => inScene && XJ_HelpHandControl.instanc is { } hand && hand.GetProces();
 
-    /// <summary>Holds until the next one, or until it is cleared.</summary>
+    /// <summary>The hint holds until the next one, or until it is cleared.</summary>
     public static void Next(Hint hint) => Next(() => hint);
 
     /// <summary>

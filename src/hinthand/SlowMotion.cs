@@ -14,11 +14,9 @@ internal sealed class SlowMotion
 
     public void Begin()
     {
-        if (Time.Scale > 0)
-        {
-            taken = true;
-            Time.Scale = Slow;
-        }
+        if (Time.Scale <= 0) return;
+        taken = true;
+        Time.Scale = Slow;
     }
 
     public void End()

@@ -21,8 +21,11 @@ public sealed class CutRound : Script
            from k in Enumerable.Range(0, 90)
            from index in (int[])[k, k + 1, Corner]
            select quarter * Quarter + index,
-        // Each side of the rectangle is closed from its two corners to the point of the hole that is nearest.
-        0, 91, 367, 91, 90, 183, 276, 367, 275, 275, 183, 182,
+        // The right, upper, lower and left side are each closed from two corners to the nearest point of the hole.
+        0, 91, 367,
+        91, 90, 183,
+        276, 367, 275,
+        275, 183, 182,
     ];
 
     public float R = 200;

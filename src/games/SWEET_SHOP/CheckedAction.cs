@@ -2,12 +2,12 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>An action that does its work on entering, stops at the first check that fails, and finishes either way.</summary>
+/// <summary>An action that does its work on entering. The first check that fails ends the work and the action.</summary>
 public abstract class CheckedAction : MachineAction
 {
     protected abstract bool Logs { get; }
 
-    /// <summary>After work without a fault, the action finishes by itself later.</summary>
+    /// <summary>Whether the action goes on after work without a fault; otherwise it finishes at once.</summary>
     protected virtual bool GoesOn => false;
 
     public sealed override void Enter()

@@ -45,7 +45,8 @@ public sealed class QX_CSF_CheckCountLetter : InstantAction
 
     protected override void Work()
     {
-        if (events.ElementAtOrDefault(Place(iterCountNow.Value, iterCountMax.Value)) is { } entry) Send(entry.eventTarget, entry.fsmEvent);
+        var place = Place(iterCountNow.Value, iterCountMax.Value);
+        if (events.ElementAtOrDefault(place) is { } entry) Send(entry.eventTarget, entry.fsmEvent);
     }
 
     /// <summary>The index of a count's event, or -1 when it has none.</summary>

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Fades all meshes of a letter to a colour. The fade goes on when the state is left.</summary>
+/// <summary>Fades all meshes of a letter from the first one's colour to another. The fade goes on when the state is left.</summary>
 public sealed class QX_CSF_LetterMaterial : CheckedAction
 {
     public OwnerVar go = new();
@@ -61,6 +61,8 @@ public sealed class QX_CSF_ParticleChnageColor : CheckedAction
     public OwnerVar goWithMesh = new();
     public Var<bool> emissionEnable = new();
     public Var<Vector3> constantForce = new();
+
+    /// <summary>Effects have no custom space, so it counts as the local one.</summary>
     public Space spaceForForce;
     public bool debugLog;
 

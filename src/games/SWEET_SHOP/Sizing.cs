@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Brings the camera closer and lower on a window wider than 4:3; the listed objects take its height.</summary>
 public sealed class QX_CSF_CameraAspect : InstantAction
 {
-    /// <summary>Tells whether the window is wider than that.</summary>
+    /// <summary>Gets whether the window is wider than 4:3.</summary>
     public Var<bool> aspect4x3 = new();
     public ArrayVar<SceneObject?> goList = new();
 
@@ -22,7 +22,10 @@ public sealed class QX_CSF_CameraAspect : InstantAction
     }
 }
 
-/// <summary>Makes a box three letters and two gaps wide, and lines up the letters' places across it.</summary>
+/// <summary>
+/// Makes a box three letters and two gaps wide, but at least 0.9 of its own width. The letters' places are lined up across it, with the
+/// second one in the middle.
+/// </summary>
 public sealed class QX_CSF_CreateBoxSize : CheckedAction
 {
     public const float MULTIPLY_COEF = 0.9f;
@@ -38,6 +41,7 @@ public sealed class QX_CSF_CreateBoxSize : CheckedAction
     protected override void Work()
     {
         var sample = Given(letter, nameof(letter));
+        // The outline is not measured, but a letter without one is a fault of the scene.
         Require(sample.GetComponent<PolygonCollider2D>(), "У объекта letter нет PolygonCollider2D");
         var boxArea = Needed(Given(box, nameof(box)).GetComponent<BoxCollider2D>(),
             "У объекта box нет BoxCollider2D, он нужен, чтобы узнать размер коробки");
@@ -65,7 +69,7 @@ public sealed class QX_CSF_CreateBoxSize : CheckedAction
     }
 }
 
-/// <summary>Sets a text's size so that its larger extent fills the width of its box, less a share.</summary>
+/// <summary>Sets a text's size so that its width or height, whichever is larger, fills the width of its box, less a share.</summary>
 public sealed class QX_CSF_Test : CheckedAction
 {
     public Var<SceneObject?> goWithTMP = new();
@@ -80,7 +84,7 @@ public sealed class QX_CSF_Test : CheckedAction
         var text = Needed(goWithTMP.Value?.GetComponent<RichText>(), $"{goWithTMP} has no RichText");
         text.Rebuild();
         var width = MathF.Abs(text.Area.width);
-        var reach = MathF.Max(text.TextBounds.Max.x, text.TextBounds.Max.y);
-        if (reach > 0) text.FontSize *= (width - width * weightProcent) / (2 * reach);
+        var halfExtent = MathF.Max(text.TextBounds.Max.x, text.TextBounds.Max.y);
+        if (halfExtent > 0) text.FontSize *= (width - width * weightProcent) / (2 * halfExtent);
     }
 }

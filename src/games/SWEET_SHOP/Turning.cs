@@ -27,7 +27,10 @@ public sealed class QX_CSF_FlaskRotateJump : InstantAction
     }
 }
 
-/// <summary>Turns an object to local angles at a steady speed; an angle that is not given stays.</summary>
+/// <summary>
+/// Turns an object to local angles at a steady speed; an angle that is not given stays. On arrival it sends its event, which has to leave
+/// the state, or without one it finishes.
+/// </summary>
 public sealed class QX_CSF_RotateObject : MachineAction
 {
     public Var<SceneObject?> sceneObject = new();
@@ -56,8 +59,10 @@ public sealed class QX_CSF_RotateObject : MachineAction
         var goal = Quaternion.Euler(finishRot);
         transform.LocalRotation = Quaternion.RotateTowards(transform.LocalRotation, goal, moveSpeed.Value * Time.Delta);
         var deltaRot = Vector3.Distance(transform.LocalEulerAngles, finishRot);
-        // One rotation can be written with other angles than it reads back as, and would never seem to arrive.
-        return deltaRot < range.Value || MathF.Abs(deltaRot - 360) < range.Value || transform.LocalRotation == goal;
+        // An angle just below 360 is as near to 0 as one just above it.
+        var isNear = deltaRot < range.Value || MathF.Abs(deltaRot - 360) < range.Value;
+        // The goal may read back as other angles than the given ones, and would then never seem near.
+        return isNear || transform.LocalRotation == goal;
     }
 }
 

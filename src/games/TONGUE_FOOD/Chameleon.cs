@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Stands its capsule upright while the parent is stretched beyond its own height, and lays it down otherwise.</summary>
+/// <summary>
+/// Stands its capsule upright while the parent's y scale is above 1, and lays it down otherwise. One that points into the depth stays.
+/// </summary>
 [Needs(typeof(CapsuleCollider))]
 public sealed class QY_CHAMELEON_COLLIDER_CONTROL : Script
 {
@@ -12,7 +14,8 @@ public sealed class QY_CHAMELEON_COLLIDER_CONTROL : Script
 
     protected override void OnUpdate()
     {
-        if (Transform.Parent is { } parent && Capsule.Axis is Lying or Upright) Capsule.Axis = parent.LocalScale.y > 1 ? Upright : Lying;
+        if (Transform.Parent is not { } parent || Capsule.Axis is not (Lying or Upright)) return;
+        Capsule.Axis = parent.LocalScale.y > 1 ? Upright : Lying;
     }
 }
 
@@ -32,7 +35,7 @@ public sealed class TongueTip : Script
     }
 }
 
-/// <summary>Fades the parts named "Skin…" below an object, which are drawn in greys, to a colour.</summary>
+/// <summary>Tints the grey parts named "Skin…" below an object, little by little.</summary>
 public sealed class ChangeSkin : TweenAction
 {
     public Var<Color> color = Color.White;

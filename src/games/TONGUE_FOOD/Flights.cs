@@ -10,10 +10,10 @@ public sealed class QY_CHAMELEON_RandomMoveLetter : InstantAction
     public OwnerVar parent = new();
     public ArrayVar<Vector3> arrayPositionLetter = new();
 
-    /// <summary>Any letter but the last one; otherwise they take turns.</summary>
+    /// <summary>Chooses any letter but the one that moved before; when it is off, they take turns.</summary>
     public Var<bool> random = false;
 
-    /// <summary>The letter that moved last, and afterwards the chosen one.</summary>
+    /// <summary>Holds the letter that moved before, and gets the chosen one.</summary>
     public Var<SceneObject?> oldLetter = new();
     public Var<Vector3> positionMove = new();
 
@@ -31,10 +31,10 @@ public sealed class QY_CHAMELEON_RandomMoveLetter : InstantAction
         positionMove.Value = free.Count > 0 ? Rng.Pick(free) : chosen.LocalPosition;
     }
 
-    private Transform Choose(List<Transform> letters, Transform? last)
+    private Transform Choose(List<Transform> letters, Transform? previous)
     {
-        if (random.Value && letters.Count > 1) return Rng.Pick(letters.FindAll(letter => letter != last));
-        var next = letters.FindIndex(letter => letter == last) + 1;
+        if (random.Value && letters.Count > 1) return Rng.Pick(letters.FindAll(letter => letter != previous));
+        var next = letters.FindIndex(letter => letter == previous) + 1;
         return letters[next % letters.Count];
     }
 }

@@ -49,12 +49,15 @@ public sealed class QY_TEF_SetRealScale : InstantAction
 
     protected override void Work()
     {
-        if (WidthOf(sceneObject.Value) is not { } wanted || WidthOf(storeSceneObject.Value) is not ({ } width and > 0))
+        var wanted = WidthOf(sceneObject.Value);
+        var width = WidthOf(storeSceneObject.Value);
+        if (wanted == null || width is null or 0)
         {
             Log.Info("both objects need a mesh");
             return;
         }
-        var size = Vector3.Scale(sceneObject.Value!.Transform.LocalScale, new(wanted / width, wanted / width, 1));
+        var stretch = wanted.Value / width.Value;
+        var size = Vector3.Scale(sceneObject.Value!.Transform.LocalScale, new(stretch, stretch, 1));
         storeSceneObject.Value!.Transform.LocalScale = size;
         scaleY.Value = size.y;
     }
@@ -62,7 +65,10 @@ public sealed class QY_TEF_SetRealScale : InstantAction
     private static float? WidthOf(SceneObject? thing) => thing?.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.Size.x;
 }
 
-/// <summary>Gives <see cref="storeSceneObject"/> the other's position, rotation and scale.</summary>
+/// <summary>
+/// Gives <see cref="storeSceneObject"/> the other's position, rotation and scale. In world space its local scale becomes the other's world
+/// scale; old scenes are laid out for it.
+/// </summary>
 public sealed class QY_TEF_CopyTransformValues : InstantAction
 {
     public enum Space { World, Self }
@@ -118,7 +124,9 @@ public sealed class QY_CHAMELEON_POSITION_FLY : InstantAction
 
     protected override void Work()
     {
-        if (LabelGO.Value?.GetComponent<RichTextBase>() is not { Transform.Parent.Parent: { ChildCount: > 2 } card } text)
+        var text = LabelGO.Value?.GetComponent<RichTextBase>();
+        var card = text?.Transform.Parent?.Parent;
+        if (text == null || card is not { ChildCount: > 2 })
         {
             Log.Info("needs a text whose grandparent has the flies");
             return;

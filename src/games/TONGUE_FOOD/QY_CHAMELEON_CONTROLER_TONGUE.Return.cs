@@ -9,6 +9,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
 {
     private const float MissSeconds = 0.2f;
 
+    /// <summary>Seconds for which a struck letter has to stay on the tongue, less those in which the finger has led it about.</summary>
     private float CheckWait() => MathF.Max(0, trueWaitTime.Value - timeContinueShot);
 
     private IEnumerator TongueWait()
@@ -34,6 +35,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     {
         Send(pers, CloseMoth);
         StartRoutine(ShotWait());
+        // The shot has switched off the letters in its way.
         foreach (var crossed in rayHits2d)
             if (crossed.Collider && crossed.SceneObject.Tag != PlayerTag) crossed.Collider.Enabled = true;
     }
@@ -43,6 +45,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         TellCarrier(GetParamsFly);
         tongue.SceneObject.SetActive(false);
         yield return Wait.Seconds(secondsBetweenShots);
+        // Nothing was struck, or the catch has been eaten.
         if (!victim) Send(pers, BackEvent);
         victim = null;
         animationActiv = true;

@@ -82,7 +82,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         }
     }
 
-    /// <summary>The tongue has reached its end.</summary>
+    /// <summary>The tongue has reached its end. It follows the finger while that is down, and otherwise comes back.</summary>
     private void TongueBack()
     {
         if (victim) Strike(victim);
@@ -95,11 +95,12 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         struck.Transform.PunchPosition(direction.Normalized with { z = 0 } * Punch, 0.5f, vibrations: 3);
         hit = nameFood.Value is [var wanted, ..] && struck.Name.StartsWith(wanted);
         if (hit) waitTime.Value = coefficientMoveCatch.Value * wTime;
-        // From a decoy the tongue comes back at once.
-        else if (StruckDecoy) mouseDown = false;
+        var isDecoy = !hit && StruckDecoy;
+        // From a decoy the tongue comes back at once, even while the finger is down.
+        if (isDecoy) mouseDown = false;
         Send(pers, hit ? PersTrue : PersFalse);
-        var answer = !hit && StruckDecoy ? HitFalse : Hit;
-        StateMachine.Send(struck, answer, LetterMachine);
+        // A decoy gets its answer now, and a letter only when the tongue goes back.
+        StateMachine.Send(struck, isDecoy ? HitFalse : Hit, LetterMachine);
         if (!hit) return;
         var character = pers.Object.IsOwner ? Owner : pers.Object.Value;
         SetLooker(character?.GetComponentsInChildren<Looker>() ?? []);
@@ -113,6 +114,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     private void TongueMove()
     {
         timeContinueShot += Time.Delta;
+        // The tongue still has the length of the previous frame, and may be let go before it gets another.
         wTime = scale / coefficientScaleToMove.Value;
         if (!Aim(InputMT.mousePosition))
         {
@@ -124,6 +126,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         if (hit) Send(cloudGo, cloudEventOff);
     }
 
+    /// <summary>Tells the object that carries the struck letter through the air.</summary>
     private void TellCarrier(string? sentEvent)
     {
         if (victim) StateMachine.Send(victim.Transform.Parent?.SceneObject, sentEvent);

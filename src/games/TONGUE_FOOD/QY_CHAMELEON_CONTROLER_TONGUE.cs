@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Shoots a tongue at the finger for as long as its state lasts. The head's first child is the tongue, whose children are its tip and
-/// its animation. A letter is the parent of its 3D collider, is named by its letter, and is carried by its own parent.
+/// its animation. A letter has its 3D collider on a child, a name that begins with its character, and a parent that carries it.
 /// </summary>
 public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
 {
@@ -86,6 +86,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
         rayHits2d.Clear();
         finishShot = false;
         animationActiv = true;
+        // A tongue that was out when the state was left comes back first.
         if (tongue.LocalScale.y > OutLength) StartRoutine(TongueWait());
         foreach (var circle in parentOther.Value?.GetComponentsInChildren<CircleCollider2D>() ?? []) circle.Enabled = true;
     }

@@ -35,7 +35,7 @@ public sealed class QY_TEF_Beziers_Move_Pow3 : MachineAction
 
     public override void Update()
     {
-        if (!sceneObject.Value || mover?.Move(Mathf.Progress(time, seconds)) != false) Finish();
+        if (!sceneObject.Value || mover == null || mover.Move(Mathf.Progress(time, seconds))) Finish();
         time += Time.Delta;
     }
 

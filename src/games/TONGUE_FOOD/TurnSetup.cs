@@ -21,7 +21,9 @@ public sealed class QY_TEF_Latter_manager : InstantAction
     }
 }
 
-/// <summary>Finds the first child whose name begins with a letter, in either case. Without one it only sends its event.</summary>
+/// <summary>
+/// Finds the first child whose name begins with a letter, in either case. Without one it sends its event and does not finish.
+/// </summary>
 public sealed class QY_TEF_LoadFoodByName : MachineAction
 {
     public Var<string> firstLatterFood = "";
@@ -70,9 +72,9 @@ public sealed class QY_CHAMELEON_ArrayAdd : InstantAction
 
     protected override void Work()
     {
-        // Both tables count as having the steps that the letters have.
-        var known = arrayLatter.Length;
-        if (known == 0 || arrayInteractiv.Length == 0)
+        // Both tables are filled from the letters' old end on, wherever the other one ended.
+        var oldLength = arrayLatter.Length;
+        if (oldLength == 0 || arrayInteractiv.Length == 0)
         {
             Log.Info("there is no last step to repeat");
             return;
@@ -81,7 +83,7 @@ public sealed class QY_CHAMELEON_ArrayAdd : InstantAction
         {
             var last = steps.Items[^1];
             steps.Length = Math.Max(0, needLenghtArray.Value);
-            for (var i = known; i < steps.Length; i++) steps[i] = last;
+            for (var i = oldLength; i < steps.Length; i++) steps[i] = last;
         }
     }
 }
@@ -96,8 +98,9 @@ public sealed class QY_CHAMELEON_OTHER_CONTROL : InstantAction
     {
         var extras = otherGO.Items.OfType<SceneObject>().Where(extra => extra.Alive).ToList();
         var hidden = extras.FindAll(extra => !extra.ActiveSelf);
+        var shown = extras.Count - hidden.Count;
         Rng.Shuffle(hidden);
-        foreach (var extra in hidden.Take(countActiveGO.Value - (extras.Count - hidden.Count))) extra.SetActive(true);
+        foreach (var extra in hidden.Take(countActiveGO.Value - shown)) extra.SetActive(true);
     }
 }
 

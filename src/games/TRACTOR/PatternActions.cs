@@ -30,7 +30,10 @@ public sealed class DealChoices : InstantAction
     }
 }
 
-/// <summary>Goes along the foods below an object. Each jumps to the note of its digit, so that the pattern is also a tune.</summary>
+/// <summary>
+/// Goes along the foods below an object. Each jumps to the note of its digit, so that the pattern is also a tune; a hidden one leaves a gap
+/// in it.
+/// </summary>
 public sealed class SingPattern : MachineAction
 {
     public OwnerVar target = new();

@@ -11,7 +11,7 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
     public const string MysteryTag = "MysteryPos";
 
     /// <summary>The keeper's children are the foods; all but the one under the sign end up in the bucket.</summary>
-    public Var<SceneObject?> traktor = new(), foodKeeper = new(), foodBucket = new();
+    public Var<SceneObject?> foodKeeper = new(), foodBucket = new();
 
     /// <summary>The sign's template, and afterwards the sign.</summary>
     public Var<SceneObject?> question = new();
@@ -22,6 +22,9 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
     /// <summary>The car, 1 or 2, that gets the sign unless it is left to chance.</summary>
     public Var<int> mysteryVagonNumber = 0;
     public bool randomMysteryVagon = true;
+
+    /// <summary>Have no effect.</summary>
+    public Var<SceneObject?> traktor = new();
     public Var<bool> enableTemplates = false;
 
     protected override void Work()
@@ -37,16 +40,17 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
         {
             if (foods.ElementAtOrDefault(digit - '1') is not { } food) continue;
             var copy = Seat(food.SceneObject, slot);
+            // The food under the sign is left for the graph to show.
             if (slot == mystery) mysteryName = copy.Name;
             else Show(copy);
         }
         if (mysteryName != null) PutSignOn(mystery);
 
+        // Old scenes expect the foods in the bucket from the last to the first.
         foreach (var food in keeper.Children.Reverse())
         {
-            var isUnderTheSign = food.Name == mysteryName;
-            food.SetParent(isUnderTheSign ? null : foodBucket.Value?.Transform);
-            if (isUnderTheSign) EngineObject.Destroy(food.SceneObject);
+            if (food.Name == mysteryName) food.Discard();
+            else food.SetParent(foodBucket.Value?.Transform);
         }
     }
 
@@ -70,7 +74,7 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
 
     private static SceneObject Seat(SceneObject food, Transform slot)
     {
-        // Both are switched off before copying, or the copy's machine would start. The food's own box then stays off.
+        // Machine and box are off while the food is copied, so the copy does nothing yet. The food's own box stays off.
         var machine = food.GetComponent<StateMachine>();
         machine?.Enabled = false;
         if (machine) food.GetComponent<BoxCollider>()?.Enabled = false;

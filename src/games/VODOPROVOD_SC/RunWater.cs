@@ -28,6 +28,7 @@ public sealed class RunWater : MachineAction
 
     private bool HasArrived(JD4_PipeSystem water)
     {
+        // A chain has no length before it starts.
         if (water.TotalLength <= 0) return false;
         if (water.PipeProgress >= water.TotalLength) return true;
         if (to.Value is not { } stop) return false;

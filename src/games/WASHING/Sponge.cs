@@ -31,7 +31,7 @@ public sealed class Sponge : Script
     {
         if (InputMT.GetMouseButtonDown(0)) Press(InputMT.Raycast(InputMT.mousePosition));
         if (!InputMT.GetMouseButton(0)) held = false;
-        else if (!carriesFood) held |= MudNear(Finger.Point);
+        else if (!carriesFood && MudNear(Finger.Point)) held = true;
         Follow();
         var isRubbing = held && Time.SinceSceneLoad - movedAt < Patience;
         if (!IsFaint(mud)) mud = isRubbing ? MudNear(Transform.Position) : null;

@@ -16,7 +16,9 @@ public sealed class JW_WSH_SetColorTag : InstantAction
     }
 }
 
-/// <summary>Shifts three pale blue parts of an object to the colour that another object is named after, and tags it so.</summary>
+/// <summary>
+/// Shifts three pale blue parts of an object to the colour that is another object's name, and tags the painted one with that name.
+/// </summary>
 public sealed class JW_WSH_colorChecker : InstantAction
 {
     private static readonly Dictionary<string, Vector3> Shifts = new()

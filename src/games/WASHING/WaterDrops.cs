@@ -10,7 +10,11 @@ public abstract class WaterDrops : Script
 
     /// <summary>What was hit last, and the dirt that fades on it.</summary>
     public SceneObject? coll, gryaz;
+
+    /// <summary>Has no effect.</summary>
     public AudioClip? moet;
+
+    /// <summary>The sound of the tap.</summary>
     public AudioSource? VentilSource;
 
     /// <summary>Its name holds the count; "-1" starts it anew.</summary>

@@ -76,6 +76,7 @@ public sealed class XJ_WASH_GetCarAnimationNameByType : InstantAction
             OutputAnimationName.Value = $"Car{number}_{ending}";
     }
 
+    /// <summary>Vehicle 4 has clips with names of their own.</summary>
     private string? Ending(int number) => AnimType switch
     {
         AnimationType.Start or AnimationType.Stop when number == 4 => "Start_Stop",

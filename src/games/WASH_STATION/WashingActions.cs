@@ -5,14 +5,17 @@ using Kelvo.ToolKit.Pipes;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Shows one tool control, drawn by chance, and stores the tool that belongs to it.</summary>
+/// <summary>Shows one tool control, drawn by chance, and stores its tool. A blue one also hides a control of the body.</summary>
 public sealed class XJ_ReturnCurrentWashMode : InstantAction
 {
     public ArrayVar<SceneObject?> SceneObjectsArray = new();
     public Var<SceneObject?> ScBrushes1 = new(), ScBrushes2 = new(), ScBrushes3 = new();
-    public Var<SceneObject?> ScShower1A = new(), ScShower1B = new(), ScShower2 = new(), ScSpray1 = new(), ScSpray2 = new();
+    public Var<SceneObject?> ScShower1A = new(), ScShower2 = new(), ScSpray1 = new(), ScSpray2 = new();
     public Var<SceneObject?> BODY_CONTROL = new(), BODY2_CONTOL = new(), ScBubbles1 = new(), ScBubbles2 = new();
     public Var<SceneObject?> storeCurrentSc = new();
+
+    /// <summary>Has no effect.</summary>
+    public Var<SceneObject?> ScShower1B = new();
 
     protected override void Work()
     {
@@ -60,9 +63,8 @@ public sealed class XJ_WASH_GetProgress : MachineAction
     public override void Update()
     {
         var (filled, full) = Measure();
-        var through = filled >= full;
         TotalLenght.Value = full > 0 ? filled * 100 / full : 100;
-        if (!through) return;
+        if (filled < full) return;
         Send(EndTube, FinishEvent);
         Finish();
     }

@@ -33,7 +33,7 @@ public sealed class QX_SetFoodScale : CannonAction
     /// <summary>The least share of the place that the food should fill.</summary>
     public Var<float> multip = new();
 
-    /// <summary>Lowers the food to the bottom of the place.</summary>
+    /// <summary>Lowers the food from the middle of the place to its bottom, at a depth of 0.</summary>
     public Var<bool> fixYPos = new();
 
     protected override void Work()
@@ -48,6 +48,7 @@ public sealed class QX_SetFoodScale : CannonAction
     {
         var factor = FactorFor(size, room);
         food.LocalScale = Vector3.Scale(food.LocalScale, new(factor, factor, 1));
+        // A food without a 3D box is measured in the world, where it has just changed its size.
         var spare = room.y - FoodMeasure.Of(food.SceneObject)!.Value.y;
         if (fixYPos.Value && spare > 0) food.LocalPosition = new(food.LocalPosition.x, food.LocalPosition.y - spare / 2, 0);
     }
@@ -96,7 +97,7 @@ public sealed class QX_WRC_SetScaleMoveObject : InstantAction
     }
 }
 
-/// <summary>Turns the hue of all that is drawn with a tag on and below an object.</summary>
+/// <summary>Sets the hue of all meshes that have a tag, on and below an object.</summary>
 public sealed class QX_PUS_HSVFromArray : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -132,7 +133,7 @@ public sealed class QX_PUS_HSVFromArray : InstantAction
     }
 }
 
-/// <summary>An author's aid: compares the middles of two letters' meshes, and logs its object's name when that is pressed.</summary>
+/// <summary>An author's aid: stores the middles of two letters' meshes, and logs the name of its own object when that is pressed.</summary>
 public sealed class QX_Fix3DLetterPosition : Script
 {
     public SceneObject? etalon, test;

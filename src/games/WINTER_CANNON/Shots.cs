@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Stores the first object whose 3D box, taken as upright, holds a point. A miss leaves the store as it is.</summary>
+/// <summary>
+/// Stores the first object whose box holds a point in x and y, as if the object were not turned. A miss leaves the store as it is.
+/// </summary>
 public sealed class QX_WRC_CannonShot : InstantAction
 {
     public ArrayVar<SceneObject?> objectsCanTouch = new();

@@ -16,6 +16,7 @@ public sealed class QX_WRC_BaseParamManager : CannonAction
 
     protected override void Work()
     {
+        // After the last step the store stays as it is.
         if (gameStep.Value > gameStepsParam.Length) return;
         var made = changedGameParam.Items;
         var wanted = gameStepsParam.ElementAtOrDefault(gameStep.Value - 1)?.sceneObjectOnSceneParam.Items;
@@ -94,9 +95,11 @@ public abstract class WayChoice : CannonAction
 
     protected override void Work()
     {
-        if (waysParam.Length == 0 || !Choose(Rng.Pick(waysParam.Items)?.Name ?? "")) Send(eventTarget, fsmEvent);
+        var hasChosen = waysParam.Length > 0 && Choose(Rng.Pick(waysParam.Items)?.Name ?? "");
+        if (!hasChosen) Send(eventTarget, fsmEvent);
     }
 
+    /// <summary>False when the way has no object to take.</summary>
     protected abstract bool Choose(string wayName);
 
     protected int? IndexOf(string wayName, int digits)

@@ -71,6 +71,7 @@ public sealed class Wrong : Answer
 
     protected override void Speak(string[] paths)
     {
+        // The friendly line is said like the others, or quick wrong moves would pile it up.
         string[] said = tryAgain ? [.. paths, Rng.Pick(Narrator.TryAgainLines)] : paths;
         base.Speak(said);
         Answers.Wrong(target.Value, tryAgain: false);

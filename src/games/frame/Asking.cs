@@ -31,7 +31,7 @@ public sealed class AskAgain : InstantAction
     protected override void Work() => Wish.SayAgain();
 }
 
-/// <summary>For the frame: once the game is won, nothing is left to ask.</summary>
+/// <summary>For the graph that frames every game: once the game is won, nothing is left to ask.</summary>
 public sealed class ForgetWish : InstantAction
 {
     protected override void Work() => Wish.Forget();
@@ -39,7 +39,7 @@ public sealed class ForgetWish : InstantAction
 
 /// <summary>
 /// Marks who or what asks: a guest, a cloud, a sign. A tap on it, or on anything below it, says the last wish again while the game
-/// waits for the child's move; else it is only glad. A character moves, all else bounces.
+/// waits for the child's move; else it is only glad. A character moves, all else bounces. A picture that cannot be touched gets a collider.
 /// </summary>
 public sealed class Asks : Script
 {
@@ -51,7 +51,7 @@ public sealed class Asks : Script
     protected override void OnUpdate()
     {
         if (!InputMT.GetMouseButtonDown(0) || InputMT.Raycast(InputMT.mousePosition) is not { } hit) return;
-        if (hit.Transform != Transform && !hit.Transform.IsChildOf(Transform)) return;
+        if (!hit.Transform.IsChildOf(Transform)) return;
         var asks = Hints.AwaitMove && Wish.SayAgain();
         if (!asks) Audio.PlaySound("POP");
         if (GetComponentInChildren<Character>()?.Puppet is { } puppet) puppet.Play(asks ? "PERS_TALK" : "PERS_RADOST");

@@ -43,7 +43,7 @@ public sealed class Cast : InstantAction
             return null;
         }
         character.Transform.LocalScale = new(scale.Value, scale.Value, 1);
-        // A picture was drawn for the size that it had at first.
+        // A picture is drawn for its first size, and would look blurred when it is larger.
         if (scale.Value > 1)
             foreach (var picture in character.GetComponentsInChildren<Picture>()) picture.Sharpen();
         if (graph != null) character.AddComponent<StateMachine>().Graph = graph;

@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Keeps a single letter within the room that an ordinary one takes: wide ones such as Щ shrink, and those that hang or carry marks,
-/// such as J and Ё, stand in the middle.
+/// Keeps a single letter within the room that an ordinary one takes. Letters that are wider, hang lower or carry marks, such as Щ, J
+/// and Ё, shrink and stand in the middle.
 /// </summary>
 public sealed class FittingLetter : Script
 {

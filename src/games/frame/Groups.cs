@@ -27,7 +27,10 @@ public sealed class CastGroup : InstantAction
 /// <summary>Counts the characters below an object aloud. Each jumps as its number is said: on the spot, or to a seat of its own.</summary>
 public sealed class CountOff : MachineAction
 {
-    private const float LongestIntroduction = 7, LongestNumber = 0.9f, Flight = 0.45f, InFront = -250;
+    private const float LongestIntroduction = 7, LongestNumber = 0.9f, Flight = 0.45f;
+
+    /// <summary>The depth before the seat: while a character flies, and once it sits.</summary>
+    private const float Flying = -250, Seated = -2;
 
     public OwnerVar target = new();
 
@@ -93,12 +96,12 @@ public sealed class CountOff : MachineAction
     {
         var body = member.Transform;
         body.SetParent(seat);
-        body.LocalPosition = body.LocalPosition with { z = InFront };
+        body.LocalPosition = body.LocalPosition with { z = Flying };
         body.LocalRotation = Quaternion.Identity;
         body.ScaleTo(new Vector3(scale.Value, scale.Value, 1), Flight);
-        body.JumpLocalTo(new(0, 0, InFront), 160, 1, Flight).Then(() =>
+        body.JumpLocalTo(new(0, 0, Flying), 160, 1, Flight).Then(() =>
         {
-            body.LocalPosition = new(0, 0, -2);
+            body.LocalPosition = new(0, 0, Seated);
             member.Puppet?.Play(movement);
             StateMachine.Send(seat.SceneObject, "Seated");
         });

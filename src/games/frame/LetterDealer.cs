@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Puts the letters of a name on random empty slots, and other letters on the rest, each once.</summary>
 public abstract class LetterDealer(bool keepsLetters) : InstantAction
 {
-    /// <summary>All capitals but Z, for a graph that gives no alphabet.</summary>
+    /// <summary>For a graph that gives no alphabet. Old scenes were never dealt a Z, so it is left out.</summary>
     private static readonly string[] Capitals = [.. Enumerable.Range('A', 25).Select(code => $"{(char)code}")];
 
     public Var<string> nameFood = "";

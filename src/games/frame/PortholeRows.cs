@@ -9,8 +9,10 @@ internal readonly struct PortholeRows(Transform holder)
 {
     private readonly Transform[] windows = [.. holder.Children];
 
-    /// <summary>Where the first window was, and the size of the mesh on its first child.</summary>
+    /// <summary>The place of the first window before the rows are laid.</summary>
     public Vector3 First { get; } = holder.GetChild(0).LocalPosition;
+
+    /// <summary>The size of the mesh on the first window's first child.</summary>
     public Vector3 Size { get; } = holder.FirstBelow(2)?.GetComponent<MeshFilter>().MeshSize() ?? Vector3.Zero;
 
     /// <summary>Only the windows of a saucer follow the <paramref name="arc"/>, and only as far as it goes.</summary>

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>A star for each round at the top of the view; those of won rounds shine. It sits below the camera.</summary>
+/// <summary>A star for each round at the top of the view; those of won rounds shine. Its object is a child of the camera.</summary>
 public sealed class ProgressStars : Script
 {
     private const float Spacing = 104, BelowTop = 84, FullView = 768, BoardMargin = 44;

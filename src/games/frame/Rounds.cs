@@ -6,8 +6,8 @@ using Kelvo.ToolKit.FoodMap;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Tells the frame that the round is won. It answers with the next "Game/Round", or with the celebration. What the game asked for last is
-/// done, so until it asks anew the instruction is the wish again.
+/// Tells the frame, the graph around every game, that the round is won. The frame answers with the next "Game/Round", or with the
+/// celebration. What the game asked for last is done, so until it asks anew the instruction is the wish again.
 /// </summary>
 public sealed class RoundWon : InstantAction
 {

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Has the narrator speak, cutting short what is being said, but never the instruction.</summary>
 public class Say : MachineAction
 {
-    /// <summary>Paths below the language's sounds, numbers, food ids or characters.</summary>
+    /// <summary>Each is a number, a food id, a character, or a path below the language's sounds.</summary>
     public List<Variable> lines = [];
 
     /// <summary>The folder that all lines lie in, such as "_LETTERS".</summary>
@@ -16,8 +16,10 @@ public class Say : MachineAction
     /// <summary>Lets what is being said come to its end first.</summary>
     public bool next;
 
-    /// <summary>For a number or a name that answers a move: it is said after all else, unless a newer one takes its place. With
-    /// <see cref="next"/> it is a number of a count, of which none is left out.</summary>
+    /// <summary>
+    /// For a number or a name that answers a move: it is said after all else, unless a newer one takes its place. With
+    /// <see cref="next"/> it is a number of a count, of which none is left out.
+    /// </summary>
     public bool remark;
 
     /// <summary>Finishes only when all is said.</summary>

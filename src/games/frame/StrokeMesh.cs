@@ -45,10 +45,12 @@ internal sealed class StrokeMesh
         var leftEnd = last + CapSteps;
         var leftStart = leftEnd + last;
         for (var i = 0; i < last; i++) AddQuad(i, i + 1, leftStart - i - 1, leftStart - i);
+        // Both round ends are fans.
         for (var i = last + 1; i < leftEnd; i++) AddTriangle(Inner(last), Inner(i), Inner(i + 1));
         for (var i = leftStart + 1; i < count; i++) AddTriangle(Inner(leftStart), Inner(i), Inner((i + 1) % count));
         for (var i = 0; i < count; i++) AddEdge(Inner(i), Inner((i + 1) % count));
 
+        // A point of the outline has two vertices: its own, and then its clear twin.
         int Inner(int index) => first + 2 * index;
 
         void AddQuad(int a, int b, int c, int d)

@@ -60,6 +60,7 @@ public sealed class ThickLetter : Script
         return (scale, (low + high) / 2);
     }
 
+    /// <summary>Leaves out the points on straight parts, which change nothing.</summary>
     private static IEnumerable<Vector2> Corners(Vector2[] line) =>
         line.Where((_, i) => i == 0 || i == line.Length - 1 || TurnsAt(line, i));
 

@@ -102,6 +102,7 @@ public sealed class Hop : TweenAction
         thing.Position = thing.Position with { z = depth };
         yield return thing.JumpTo(end with { z = depth }, height.Value, 1, seconds.Value).Then(() => thing.Position = end);
         if (!scale.Bound) yield break;
+        // A bounce would end at the old size.
         thing.StopWiggling();
         yield return Resize(thing, new(scale.Value, scale.Value, thing.LocalScale.z), seconds.Value);
     }

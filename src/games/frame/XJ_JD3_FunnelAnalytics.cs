@@ -18,6 +18,8 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
     public string sceneName = "", sceneNameAnalyticsCode = "";
     public FunnelEvent funnelEvent;
     public int gameStageCounter;
+
+    /// <summary>Has no effect.</summary>
     public bool firstLaunch;
 
     /// <summary>"True" once a right answer was given in this stage, "False" before, and empty until the first launch.</summary>
@@ -76,14 +78,14 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
         for (var i = 0; i < reports; i++) SendAnalytics($"{gameStageCounter}_game", funnelEvent.ToString());
     }
 
-    /// <summary>How often the step would be reported.</summary>
+    /// <summary>How often the step would be reported. Before a right answer, the second step counts twice.</summary>
     private int Reports(bool isLift) => funnelEvent switch
     {
         FunnelEvent.first or FunnelEvent.fourth or FunnelEvent.ninth => 1,
         FunnelEvent.second => Answer == "False" ? 2 : 1,
         FunnelEvent.third when !isLift || IsRightWeightHeld() => 1,
         FunnelEvent.fifth when gameStageCounter is 2 or 3 => 1,
-        FunnelEvent.fifth when gameStageCounter == 1 && Answer is "False" or "True" => 1,
+        FunnelEvent.fifth when gameStageCounter == 1 && Answer != "" => 1,
         _ => 0,
     };
 

@@ -13,7 +13,7 @@ public sealed class Glow2DCameraEffect : Script
     public int blurIterations = 2;
     public BlurType blurType;
 
-    /// <summary>The weight of the last frame's result.</summary>
+    /// <summary>The weight of the previous frame's result; 0 leaves no trail.</summary>
     public float accumulation;
     public Shader? blurShader, accumShader;
     [NotCopied] public Action? onPreCull, onPreRender, onPostRender;

@@ -71,6 +71,7 @@ public sealed class Glow2DObject : Script
 
     protected override void OnLateUpdate()
     {
+        // A failure in drawing may have left the children flat.
         Restore();
         camera.Enabled = effect.Enabled;
     }
@@ -154,7 +155,7 @@ public sealed class Glow2DObject : Script
         var margin = (blurSize * (blurIterations + 1) + 1) * 4 / PixelsPerUnit;
         var extents = children is { } box ? (Vector2)box.extents + Vector2.One * margin : default;
         Frame(children?.center ?? Transform.Position, Quaternion.Identity, extents);
-        // Unlike a static picture, this one has only half as many pixels along each side.
+        // Unlike a static picture, this one has only half as many pixels along each side; old scenes are tuned for it.
         return extents * PixelsPerUnit;
     }
 

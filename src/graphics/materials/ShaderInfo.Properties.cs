@@ -17,8 +17,12 @@ public sealed partial class ShaderInfo
         public Context context => info.context;
         public Flags flags => info.flags;
 
-        /// <summary>The extra text, for the kinds that make nothing of it.</summary>
-        public string? drawer => context is >= Context.Toggle and <= Context.PowerSlider ? null : info.meta;
+        /// <summary>The extra text, where it gives neither a range, a keyword nor options.</summary>
+        public string? drawer => context switch
+        {
+            Context.Range or Context.PowerSlider or Context.Toggle or Context.Enum or Context.KeywordEnum => null,
+            _ => info.meta,
+        };
 
         internal static Property Of(PropertyInfo info) => info.context switch
         {

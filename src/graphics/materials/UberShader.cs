@@ -10,15 +10,13 @@ public static class UberShader
     public static readonly string[] uber_prop_names = ["?Shader", "?RGB+A", "?Color", "?Vertex"];
 
     private static string[]? names;
-    private static string? namesStamp;
 
     /// <summary>The base names, sorted.</summary>
     public static string[] Names
     {
         get
         {
-            if (names != null && namesStamp == ShaderInfo.LastUpdated) return names;
-            namesStamp = ShaderInfo.LastUpdated;
+            if (names != null) return names;
             var found = ShaderInfo.All().Select(shader => ((Info)shader.ShaderName).Name).Where(name => !string.IsNullOrEmpty(name));
             names = [.. found.OfType<string>().Distinct().Order()];
             return names;
@@ -46,15 +44,7 @@ public static class UberShader
     public static void UseConstantColor(Material? material, bool value) => Change(material, info => info with { UseConstantColor = value });
     public static void UseVertexColor(Material? material, bool value) => Change(material, info => info with { UseVertexColor = value });
 
-    public static GrayscaleMode Vector4ToGrayscaleMode(Vector4 v) => v switch
-    {
-        { w: < 0 } => GrayscaleMode.Lightness,
-        { w: > 0 } => GrayscaleMode.Perceived,
-        { y: < 0.5f } => GrayscaleMode.Average,
-        { z: < 0.1f } => GrayscaleMode.Luminosity,
-        _ => GrayscaleMode.W3C,
-    };
-
+    /// <summary>The weights of red, green and blue. Two modes are marked by w.</summary>
     public static Vector4 GrayscaleModeToVector4(GrayscaleMode mode) => mode switch
     {
         GrayscaleMode.Lightness => new(1, 1, 1, -1),
@@ -63,6 +53,16 @@ public static class UberShader
         GrayscaleMode.Perceived => new(0.490918f, 0.831264f, 0.260768f, 1),
         GrayscaleMode.W3C => new(0.299f, 0.587f, 0.114f, 0),
         _ => default,
+    };
+
+    /// <summary>Reads the mark, and without one tells the modes apart by their weights.</summary>
+    public static GrayscaleMode Vector4ToGrayscaleMode(Vector4 v) => v switch
+    {
+        { w: < 0 } => GrayscaleMode.Lightness,
+        { w: > 0 } => GrayscaleMode.Perceived,
+        { y: < 0.5f } => GrayscaleMode.Average,
+        { z: < 0.1f } => GrayscaleMode.Luminosity,
+        _ => GrayscaleMode.W3C,
     };
 
     private static void Change(Material? material, Func<Info, Info> change)

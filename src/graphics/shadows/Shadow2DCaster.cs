@@ -27,7 +27,8 @@ public sealed class Shadow2DCaster : Script
     }
 
     /// <summary>
-    /// It also grows the box by the shadow's points as the matrix projects them, unless <paramref name="count"/> is negative.
+    /// Whether the object may cast a shadow into the view. The box grows by the shadow's points as the matrix projects them, unless
+    /// <paramref name="count"/> is negative.
     /// </summary>
     public bool ShadowPossible(
         float z_min, float z_max, float z0, float alpha, Shadow2DManager manager, ref Bounds bounds, ref int count, Matrix4 matrix)
@@ -86,10 +87,11 @@ public sealed class Shadow2DCaster : Script
         if (manager.LightObject)
         {
             var light = manager.LightObject.Position;
-            var height = z0 - light.z;
-            if (height > DistanceToPlane)
+            var lightHeight = z0 - light.z;
+            var isUnderLight = lightHeight > DistanceToPlane;
+            if (isUnderLight)
             {
-                growth = height / (height - DistanceToPlane);
+                growth = lightHeight / (lightHeight - DistanceToPlane);
                 at = light + (at - light) * growth;
             }
             else fade = NoShadow;

@@ -100,7 +100,7 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
         borrowed = null;
     }
 
-    /// <summary>Planes at one depth keep their order.</summary>
+    /// <summary>Sorts in place, and planes at one depth keep their order.</summary>
     private void SortFarthestFirst()
     {
         for (var i = 1; i < planes.Count; i++)

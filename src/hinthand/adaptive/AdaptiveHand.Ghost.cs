@@ -43,7 +43,7 @@ public abstract partial class AdaptiveHand
         return copy;
     }
 
-    /// <summary>A clone does not take along what was put over its materials, and would show in other colours.</summary>
+    /// <summary>A clone does not take along what was put over the materials of its original, and would show in other colours.</summary>
     private static void CopyRendererValues(SceneObject thing, SceneObject copy)
     {
         var values = new MaterialValues();

@@ -31,6 +31,7 @@ public abstract partial class AdaptiveHand
     protected virtual IEnumerator Tap(Hint hint)
     {
         CreateTapEffect();
+        // The wait counts game time, which the hint may have slowed.
         yield return Wait.Seconds(TapSeconds * slowMotion.Factor);
     }
 

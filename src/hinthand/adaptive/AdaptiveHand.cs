@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.HintHand;
 
 /// <summary>
 /// The hand that comes by itself, sooner for a child who finds the game hard. It sits on the hand's picture, below a container
-/// that holds nothing else, and never finishes. This file decides when a hint begins.
+/// that holds nothing else. It never finishes, unless the parents' switch keeps it away. This file decides when a hint begins.
 /// </summary>
 public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
 {
@@ -137,6 +137,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
         showing = StartRoutine(Show(hint));
     }
 
+    /// <summary>Whether a clip holds the hint back; <see cref="AnimationRule"/> tells the cases.</summary>
     private bool IsBusy(SceneObject thing)
     {
         var parent = thing.Transform.Parent?.SceneObject;

@@ -36,6 +36,7 @@ public abstract partial class SceneHand
         if (rules.GripsHider) GripHider(hand, place);
     }
 
+    /// <summary>The hand takes the one who hides: the first child of the hiding place.</summary>
     private void GripHider(Transform hand, Transform place)
     {
         var width = place.WorldScale.x < 0 ? -HiderScale : HiderScale;

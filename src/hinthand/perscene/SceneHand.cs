@@ -83,7 +83,8 @@ public abstract partial class SceneHand : MachineAction
         if (hand) Advance(hand, Subtree.Of(go));
     }
 
-    protected virtual float NextWait(float last) => startWait.Value == 0 ? loopWait.Value : startWait.Value;
+    /// <summary>The seconds before this hint. Before the previous one they were <paramref name="previous"/>; 0 if there was none.</summary>
+    protected virtual float NextWait(float previous) => startWait.Value == 0 ? loopWait.Value : startWait.Value;
     protected virtual void OnTake() { }
 
     /// <summary>The thing comes back.</summary>
@@ -241,12 +242,14 @@ public abstract partial class SceneHand : MachineAction
         CustomFinish();
     }
 
-    /// <summary>In a mere tap, time counts once for each part that fades, so a hand with more parts is quicker.</summary>
+    /// <summary>
+    /// In a mere tap, time counts once for each part that fades, so a hand with more parts is quicker. Old scenes are timed for it.
+    /// </summary>
     private float FadeShare(Subtree fading)
     {
         var parts = 0;
         foreach (var part in fading)
-            if (onlyTap.Value && Fades(part) != null) parts++;
+            if (onlyTap.Value && FadingLookOf(part) != null) parts++;
         elapsed += Math.Max(1, parts) * (FirstEdition ? Time.Delta : Time.UnscaledDelta);
         return Mathf.Clamp01(elapsed / appearanceTime.Value);
     }
@@ -255,13 +258,13 @@ public abstract partial class SceneHand : MachineAction
     {
         foreach (var part in parts)
         {
-            if (Fades(part) is not { } renderer) continue;
+            if (FadingLookOf(part) is not { } renderer) continue;
             if (sparesOpaque && renderer.SharedMaterial!.Color.a == 1) continue;
             Fading.SetColorAlpha(renderer, alpha);
         }
     }
 
-    private Renderer? Fades(SceneObject part) =>
+    private Renderer? FadingLookOf(SceneObject part) =>
         Looks.MeshOf(part) is { } renderer && (FirstEdition || renderer.HasColor()) ? renderer : null;
     private static Transform? FirstChild(Transform? parent) => parent is { ChildCount: > 0 } ? parent.GetChild(0) : null;
 }

@@ -52,6 +52,11 @@ public sealed class JD1_WJ_HelpHandControl : SceneHand
 {
     protected override bool FirstEdition => true;
 
-    protected override float NextWait(float last) => last == startWait.Value || last == loopWait.Value ? loopWait.Value : startWait.Value;
+    protected override float NextWait(float previous)
+    {
+        var isLater = previous == startWait.Value || previous == loopWait.Value;
+        return isLater ? loopWait.Value : startWait.Value;
+    }
+
     protected override StripAction MakeStripper() => new JD1_DestroyComponents();
 }

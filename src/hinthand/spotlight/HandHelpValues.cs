@@ -22,7 +22,7 @@ public static class HandHelpValues
     public static ArrayVar? TargetPos { get; set; }
     public static MaskCreator? fadeControl { get; set; }
 
-    /// <summary>The scene's spotlight; none when it has none.</summary>
+    /// <summary>The scene's spotlight, if it has one.</summary>
     public static MaskCreator? FindSpotlight()
     {
         if (!fadeControl) fadeControl = Search.First<MaskCreator>();

@@ -12,7 +12,9 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
     public enum RenderTextureFormat { ARGB32 = 0 }
 
     private const int LargestTexture = 2048;
-    private const float TexelsPerSpriteUnit = 10000, Shrink = 6.4f;
+    private const float TexelsPerSpriteUnit = 10000, SpriteUnitsPerMeshUnit = 6.4f;
+
+    /// <summary>The middle of the largest picture, in sprite units. The mesh has its origin there.</summary>
     private static readonly Vector2 TracedOrigin = new(0.1026f, 0.1025f);
 
     public SceneObject? parentObj;
@@ -65,11 +67,12 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
         CreatePolygonCollider();
     }
 
-    /// <summary>Stores the traced points on that object and goes on to the next.</summary>
+    /// <summary>Gives the traced points to the object whose turn it is, and goes on to the next.</summary>
     public void CreatePolygonCollider()
     {
         if (!waiting.TryDequeue(out var part)) return;
-        part.GetOrAddComponent<PolygonCollider2D>().Points = Array.ConvertAll(_points, point => (point - TracedOrigin) / Shrink);
+        var outline = Array.ConvertAll(_points, point => (point - TracedOrigin) / SpriteUnitsPerMeshUnit);
+        part.GetOrAddComponent<PolygonCollider2D>().Points = outline;
         part.Transform.Position = new(-7000, 0);
         part.SetActive(false);
         _points = [];

@@ -81,23 +81,29 @@ internal sealed class MeshAssetReader(byte[] bytes)
         var gradient = ReadGradient(gradType);
         UnpackToVertex(count, z);
         if (bindPoses.Length > 0) ReadBoneWeights(count);
-        if (meshType != 0 && gradType <= TwoAxes)
-            for (var i = first; i < first + count; i++)
-            {
-                var at = gradient.At(vertices[i]);
-                if (meshType == 1) uv[i] = new(at.x, gradIndex);
-                else
-                {
-                    uv[i] = at;
-                    uv2[i] = new(gradType - 1, gradIndex);
-                }
-            }
+        if (meshType == 1) FillAlongOneAxis(count, gradient, gradIndex);
+        // A fill of kind 3 stores a gradient too, but does not show it.
+        if (meshType == 2 && gradType <= TwoAxes) FillAlongTwoAxes(count, gradient, gradType, gradIndex);
         foreach (var index in TriSerializer.Read(data))
         {
             if (index >= count) throw data.Fault("a triangle names a vertex outside its shape");
             triangles.Add(first + index);
         }
         first += count;
+    }
+
+    private void FillAlongOneAxis(int count, GradientFrame gradient, int gradIndex)
+    {
+        for (var i = first; i < first + count; i++) uv[i] = new(gradient.At(vertices[i]).x, gradIndex);
+    }
+
+    private void FillAlongTwoAxes(int count, GradientFrame gradient, int gradType, int gradIndex)
+    {
+        for (var i = first; i < first + count; i++)
+        {
+            uv[i] = gradient.At(vertices[i]);
+            uv2[i] = new(gradType - 1, gradIndex);
+        }
     }
 
     private GradientFrame ReadGradient(int gradType)

@@ -27,6 +27,7 @@ public static partial class MeshUnParser
 
     public static void DrawMesh(Mesh mesh, Renderer rndr, Bounds bounds, RenderTexture rt, float angle)
     {
+        // In depth only the order of the shapes counts, so they are brought near 0 and at most one unit apart.
         var matrix = Matrix4.TRS(new(0, 0, -bounds.center.z), Quaternion.Euler(0, 0, angle), new(1, 1, 1 / MathF.Max(bounds.Size.z, 1)));
         var before = RenderTexture.Active;
         RenderTexture.Active = rt;

@@ -92,7 +92,8 @@ public static class TriSerializer
 
         var codes = reader.UnpackBits(triCount, 2);
         var steps = reader.UnpackBits(refCount - run, width);
-        // The references begin by counting up from 0; only those after that run are stored, as steps.
+        // The references begin by counting up from 0; only those after that run are stored, as steps that
+        // wrap around at 16 bits.
         var references = new int[refCount + 3];
         for (var i = 0; i < run + 3; i++) references[i] = i;
         for (var i = run + 3; i < references.Length; i++)

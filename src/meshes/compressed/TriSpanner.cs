@@ -24,7 +24,7 @@ public static class TriSpanner
         return neighbours;
     }
 
-    /// <summary>A border edge where there is one left; −1 when all triangles are done.</summary>
+    /// <summary>A border edge where one is left, else an inner one; −1 when all triangles are done.</summary>
     public static int FindStartEdge(int[] adjs, bool[] done)
     {
         var inner = -1;
