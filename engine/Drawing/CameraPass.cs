@@ -9,7 +9,7 @@ internal static class CameraPass
     /// </summary>
     private const int MostRounds = 3;
 
-    /// <summary>A callback may make another camera draw in the middle of this pass. The inner pass then uses the next set.</summary>
+    /// <summary>Each pass uses one set. When a callback makes another camera draw, the inner pass uses the next set.</summary>
     private static readonly List<VisibleSet> Sets = [];
     private static int nesting, lastPass;
 
@@ -21,9 +21,9 @@ internal static class CameraPass
         if (nesting == Sets.Count) Sets.Add(new());
         var set = Sets[nesting];
         nesting++;
-        var outer = Camera.Current;
-        var target = RenderTexture.Active;
-        var rested = Graphics.FrameRests;
+        var cameraBefore = Camera.Current;
+        var activeBefore = RenderTexture.Active;
+        var restedBefore = Graphics.FrameRests;
         Camera.Current = camera;
         Graphics.FrameRests = !toGpu;
         try
@@ -43,9 +43,9 @@ internal static class CameraPass
         {
             set.Clear();
             nesting--;
-            Camera.Current = outer;
-            RenderTexture.Active = target;
-            Graphics.FrameRests = rested;
+            Camera.Current = cameraBefore;
+            RenderTexture.Active = activeBefore;
+            Graphics.FrameRests = restedBefore;
         }
     }
 

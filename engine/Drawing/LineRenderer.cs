@@ -16,7 +16,7 @@ public sealed class LineRenderer : Renderer
 
     public LineRenderer() => SharedMaterial = plain ??= new("KelvoUber/RGBA/TVC/Blend: Alpha") { Name = "line" };
 
-    /// <summary>The points are places in the world, and do not move with the object.</summary>
+    /// <summary>When this is true, the points are places in the world and do not move with the object.</summary>
     [Authored] public bool UseWorldSpace { get; set => Set(ref field, value); } = true;
     [Authored] public float StartWidth { get; set => Set(ref field, value); } = 1;
     [Authored] public float EndWidth { get; set => Set(ref field, value); } = 1;

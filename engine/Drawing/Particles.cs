@@ -109,7 +109,7 @@ public sealed class Particles : Renderer
     public bool Paused => paused;
 
     /// <summary>This is true while the effect still emits or has particles. Effects on children do not count.</summary>
-    public bool IsAlive => count > 0 || (Playing && (Loop || time < Duration));
+    public bool IsAlive => Playing || count > 0;
     public int Count => count;
 
     /// <summary>Starts the effect, or continues it after a pause. Effects on children play too.</summary>
