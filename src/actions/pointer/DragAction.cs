@@ -71,7 +71,7 @@ public abstract class DragAction : MachineAction
     {
         holding = true;
         if (Vector2.Distance(finger, grabbedAt) > RestingRadius) travelling = true;
-        // While a finger carries the object, a touch by the child's other hand must not become the pointer. The object would jump there.
+        // While a finger carries the object, the child may touch the screen with the other hand. The object must not jump to that hand.
         if (travelling) InputMT.KeepFinger();
         if (Dragged) Hold(Dragged, finger - offset);
     }

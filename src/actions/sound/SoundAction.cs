@@ -48,8 +48,7 @@ public abstract class SoundAction : MachineAction
 
     /// <summary>
     /// Plays a clip that goes on when the scene changes. The sound has an object of its own, below the keeper if there is one. When the
-    /// clip
-    /// is over, the object is destroyed.
+    /// clip is over, the object is destroyed.
     /// </summary>
     protected static AudioSource PlayAcrossScenes(AudioClip clip, string group, SceneObject? keeper)
     {

@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
 /// Stops the sound that says a character's name, when the action runs on the character's head and the type is FoodName or PersName. With
-/// the
-/// other types, the action stops the clip named in <see cref="SoundName"/>.
+/// the other types, the action stops the clip named in <see cref="SoundName"/>.
 /// </summary>
 [AlsoNamed("JD1_WJ_MuteSound", "JD2_WJ_MuteSound", "JD3_WJ_MuteSound")]
 public sealed class WJ_MuteSound : MachineAction

@@ -12,7 +12,7 @@ public sealed class QX_Rigidbody2D : InstantAction
     public OwnerVar sceneObject = new();
     public BodyKind bodyType;
 
-    /// <summary>Applies to those colliders of the body that have no material of their own.</summary>
+    /// <summary>The material of those colliders of the body that have no material of their own.</summary>
     public SurfaceMaterial? material;
     public Var<bool> simulated = true, useAutoMass = false;
     public Var<float> mass = 1f, linearDrag = 0f, angularDrag = 0.05f;

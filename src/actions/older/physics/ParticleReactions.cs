@@ -4,8 +4,7 @@ namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
 /// A drain that particles fall into. After a hit, the drain looks for a particle that is no farther from the height 0 than the drain
-/// itself.
-/// When the drain finds such a particle, the drain writes all particles back unchanged. This has no visible effect.
+/// itself. When the drain finds such a particle, the drain writes all particles back unchanged, which has no visible effect.
 /// </summary>
 public sealed class Dirka : Script
 {

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Its canvas does not react to the pointer while the container holds a window.</summary>
+/// <summary>Makes the canvas of its object ignore the pointer while the container holds a window.</summary>
 public sealed class ZJ_CeckUIwnd : Script
 {
     public bool isEnableRaycaster = true;

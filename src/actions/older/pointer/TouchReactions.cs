@@ -30,7 +30,7 @@ public sealed class WJ_FirecrackerExploser : Script
 
     private void OnMouseDownMT()
     {
-        // When a finger lands on the firecracker, the enter message and the press message come in the same frame.
+        // A finger that lands on the firecracker causes an enter message and a press message in the same frame. Only the first one counts.
         if (explodedFrame == Time.FrameCount) return;
         explodedFrame = Time.FrameCount;
         if (GetComponent<Animator>() is { } animator) animator.Enabled = true;

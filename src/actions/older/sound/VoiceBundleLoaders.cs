@@ -43,8 +43,8 @@ public class JD2_Omnix_LoadSoundBandle : MachineAction
     /// <summary>Returns false when the store has no bundle of this name.</summary>
     protected bool Download(string bundleName)
     {
-        // A bundle that is already on the device loads within this frame. It counts as loaded in one frame's time, because 0 is not
-        // reported.
+        // A bundle that is already on the device loads at once, but a loading time of 0 is not reported. So the time counts from the
+        // previous frame.
         var begun = Time.Now - Time.Delta;
         return DownloadAudioAssetBundle.Download(bundleName, progress => OnLoadComplete(progress, Math.Round(Time.Now - begun, 2)));
     }

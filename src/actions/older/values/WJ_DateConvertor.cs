@@ -5,8 +5,8 @@ using JollyDishes;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Stores the number of days until the next game comes out. When the date is missing or unreadable, the action removes the game's card, the
-/// object two levels above its own.
+/// Stores the number of days until the next game comes out. When the date is missing or unreadable, the action removes the game's card,
+/// which is two levels above the action's own object.
 /// </summary>
 [AlsoNamed("JD2_WJ_DateConvertor", "JD3_WJ_DateConvertor")]
 public sealed class WJ_DateConvertor : InstantAction
