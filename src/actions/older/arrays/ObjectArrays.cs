@@ -20,10 +20,14 @@ public sealed class ZJ_GetAllChild : InstantAction
     protected override void Work() => arrChild.Set(Children.Of(parent.Value));
 }
 
-/// <summary>Fills an array with the children that are to blink: the last of a row, or from the ends of two rows.</summary>
+/// <summary>Fills an array with the children that are to blink.</summary>
 public sealed class XJ_GetBlinkObjectsArray : InstantAction
 {
-    /// <summary>Six to ten children stand in two rows; each line lists the indices that blink first, second and so on.</summary>
+    /// <summary>
+    /// For six to ten children, which stand in two rows: the indices that may blink. When n children are to blink, the first n indices of
+    /// the
+    /// line are taken.
+    /// </summary>
     private static readonly int[][] TwoRows = [[2, 1, 5, 4, 0], [3, 2, 6, 5, 1], [3, 2, 7, 6, 1], [4, 3, 8, 7, 2], [4, 3, 9, 8, 2]];
 
     public OwnerVar sceneObject = new();
@@ -38,9 +42,9 @@ public sealed class XJ_GetBlinkObjectsArray : InstantAction
 
     private static IEnumerable<int> Indices(int children, int count) => (children, count) switch
     {
-        // A single row never blinks as a whole.
+        // In a single row the last children blink, but never all children.
         ( <= 5, > 0) when count < children => Enumerable.Range(children - count, count),
-        // The array gets those of two rows from the last child to the first.
+        // The blinking children of two rows are stored in reverse order.
         ( >= 6 and <= 10, > 0 and <= 5) => TwoRows[children - 6].Take(count).OrderDescending(),
         _ => [],
     };
@@ -73,7 +77,7 @@ public sealed class QX_SetActiveGoFromArray : InstantAction
     }
 }
 
-/// <summary>Fills an array with the names of another's objects.</summary>
+/// <summary>Fills an array of texts with the names of the objects in another array.</summary>
 public sealed class ZX_SceneObjectArrayToStringArray : InstantAction
 {
     public ArrayVar<SceneObject?> sceneObjectsInputArray = new();
@@ -87,7 +91,11 @@ public sealed class ZX_SceneObjectArrayToStringArray : InstantAction
     }
 }
 
-/// <summary>Hands an array's objects to the first machine of another object, each to the variable named at its place.</summary>
+/// <summary>
+/// Writes a value for each object of an array into a variable of another object's first machine. <see cref="arrayNames"/> holds the names
+/// of
+/// the variables, in the order of the objects.
+/// </summary>
 public abstract class HandOverAction<T> : InstantAction
 {
     public OwnerVar sceneObject = new();
