@@ -8,7 +8,6 @@ public abstract class CameraFitter : Script
 {
     private Camera? fitted;
     private float authoredSize;
-
     private Vector3 addedShift;
 
     /// <summary>Where the camera stood when the scene started.</summary>

@@ -44,8 +44,9 @@ public sealed class GetMainCameraParam : InstantAction
     protected override void Work()
     {
         if (Camera.Main is not { } camera) return;
-        XSize.Value = camera.HalfView().x;
-        YSize.Value = camera.Size;
+        var half = camera.HalfView();
+        XSize.Value = half.x;
+        YSize.Value = half.y;
         aspect.Value = camera.Aspect;
         Pos.Value = camera.Transform.Position;
     }
@@ -141,7 +142,7 @@ public sealed class QX_CameraBounds : InstantAction
     public Var<bool> inCamera = new(), debugLog = false;
 
     /// <summary>
-    /// Half the rectangle's size is half the view's size times the factor. Without a factor, it is half the view's size minus the value.
+    /// The view's half width and half height are multiplied by the factors. If a factor is missing, the value is subtracted instead.
     /// </summary>
     public Var<float> multCameraWidht = new(), multCameraHeight = new(), valueWidht = new(), valueHeight = new();
     public EventTarget eventTargetTrue = new(), eventTargetFalse = new();

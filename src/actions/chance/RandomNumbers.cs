@@ -89,8 +89,8 @@ public sealed class XJ_Randomize : ThreeNumbersDraw
 }
 
 /// <summary>
-/// Draws three integers that are not in <c>array</c> yet, then adds them to <c>array</c>. If the range allows, at most one of the three
-/// was left over by earlier draws.
+/// Draws three integers that are not in <c>array</c> yet, then adds them to <c>array</c>. If the range allows, at most one of the three was
+/// left over by earlier draws.
 /// </summary>
 public sealed class XJ_Randomize_test : ThreeNumbersDraw
 {
@@ -116,8 +116,8 @@ public sealed class XJ_Randomize_test : ThreeNumbersDraw
 }
 
 /// <summary>
-/// Appends <see cref="CountInCycle"/> zeros to an array, then turns random elements into ones. From five on,
-/// <see cref="nessesaryCount"/> is the exact number of new ones. A smaller count is replaced by a random greater one.
+/// Appends <see cref="CountInCycle"/> zeros to an array, then turns random elements into ones. From five on, <see cref="nessesaryCount"/>
+/// is the exact number of new ones. A smaller count is replaced by a random greater number.
 /// </summary>
 public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
 {

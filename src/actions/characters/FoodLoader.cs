@@ -9,7 +9,7 @@ public abstract class FoodLoader : MachineAction
     protected const string Shortage =
         "С указанными исключениями не удается загрузить желаемое количество еды. Уменьшите список исключений";
 
-    /// <summary>If this text is empty, the foods get no labels with their letters.</summary>
+    /// <summary>Some subclasses choose the letter table by this language. If the text is empty, the foods get no labels.</summary>
     public Var<string> GameLang = "";
     public Var<int> loadFoodCount = 0;
     public OwnerVar foodParentGO = new();

@@ -106,7 +106,7 @@ public sealed class WJ_PersLoadNew : WJ_PersLoad
 }
 
 /// <summary>
-/// Puts heads, and some necks, in the places that suit the animals' drawings. The head of an unknown animal is put on its parent's origin.
+/// Puts heads, and some necks, in the places that suit the animals' drawings. The head of an unknown animal gets the local position 0.
 /// </summary>
 public sealed class JD3_WJ_PersLoad : WJ_PersLoad
 {

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Sends an event at once or after a delay, then finishes. A delayed event is sent even if the machine leaves the state before.
+/// Sends an event at once or after a delay, then finishes. A delayed event is sent even if the machine has left the state by then.
 /// </summary>
 public abstract class SendAction : MachineAction
 {

@@ -28,7 +28,9 @@ public class WJ_FOR : BranchAction
     }
 }
 
-/// <summary>Works like <see cref="WJ_FOR"/>, but at the end of a loop's first round the index counts as <c>From</c>.</summary>
+/// <summary>
+/// Works like <see cref="WJ_FOR"/>, but at the end of the first round the index is set to <c>From</c> before it is raised.
+/// </summary>
 public sealed class JD4_WJ_FOR : WJ_FOR
 {
     protected override string? Choose()

@@ -41,7 +41,7 @@ public abstract class ChildSearch : VariableRepeatAction
     /// <summary>False leaves out the child and everything below the child.</summary>
     protected virtual bool LooksAt(SceneObject child) => true;
 
-    /// <summary>Reports that <see cref="storeResult"/> is null, which happens only when code has built the action.</summary>
+    /// <summary>Runs instead of the search when <see cref="storeResult"/> is null. Only code can build such an action.</summary>
     protected virtual void CannotStore() { }
 
     protected bool TagFits(SceneObject child) => !HasTag || child.Tag == withTag.Value;
@@ -119,9 +119,8 @@ public sealed class WJ_GetChildRotation : ChildSearch
 public sealed class ShopGetChild : ChildSearch
 {
     /// <summary>
-    /// With the value 0 the descendant must have the tag. With another value the descendant must have this world scale, and its tag does
-    /// not
-    /// matter. If a tag is given all the same, the descendant's first grandchild must be named "SHADOW".
+    /// With the value 0 the descendant must have the given tag. With any other value it must have this world scale. If a tag is given then,
+    /// the tag is not compared, but the descendant's first grandchild must be named "SHADOW".
     /// </summary>
     public Var<float> Scale = 0f;
 

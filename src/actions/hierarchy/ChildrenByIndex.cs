@@ -139,7 +139,7 @@ public sealed class ZJ_CompareChildCountInt : ChildCountBranch
 }
 
 /// <summary>
-/// Stores the local x of the rightmost child plus a gap of 250. The variable's old value counts like the x of one more child.
+/// Stores the local x of the rightmost child plus a gap of 250. If the variable already holds a greater x, the gap is added to that x.
 /// </summary>
 public sealed class ZJ_GetMoostRightChildPosX : InstantAction
 {

@@ -64,8 +64,10 @@ public sealed class XJ_COSMOPORT_REPARENTALLCHILDREN : InstantAction
 }
 
 /// <summary>
-/// Checks an object whose name begins with a number from 0 to 10. The name gets an "R" in front if the number is right, else an "N", and
-/// the object moves below the parent for right or for wrong objects.
+/// Checks the number, from 0 to 10, with which an object's name begins. If the number is right, the name gets an "R" in front and the
+/// object
+/// moves below <see cref="CorrectGObjParent"/>. Otherwise the name gets an "N" and the object moves below
+/// <see cref="InCorrectGObjParent"/>.
 /// </summary>
 public sealed class AddBoolToRightObj : InstantAction
 {

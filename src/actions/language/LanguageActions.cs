@@ -59,7 +59,7 @@ public sealed class WJ_CheckSpecificLanguage : InstantAction
 }
 
 /// <summary>
-/// Writes the language's name into several variables. The name of zhTW is written "zh_tw", as in <see cref="ReadyLanguages"/>.
+/// Writes the language's name into several variables. For zhTW the name is "zh_tw", as in <see cref="ReadyLanguages"/>.
 /// </summary>
 public sealed class SetToGlobalsLangLocalizer : InstantAction
 {

@@ -14,8 +14,7 @@ public sealed class XJ_HELI_MakeFoodGroups : ParityWindowLayout
         Transform[] foods = [.. group.Children.Take(FoodWindows.Most)];
         foreach (var food in foods) Prepare(food, resetScale.Value ? scale : null);
 
-        // The size of the bounds already includes the scale, so the scale counts twice in this height. Old scenes are laid out for this
-        // height.
+        // The bounds already include the scale, so the scale counts twice in the half height. Old scenes are laid out for this height.
         var picture = first.FirstBelow(2)?.GetComponent<MeshRenderer>();
         var halfHeight = picture ? picture.Bounds.Size.y * picture.Transform.WorldScale.y / 2 : 0;
 
@@ -31,7 +30,7 @@ public sealed class XJ_HELI_MakeFoodGroups : ParityWindowLayout
 
     private void FitBox(SceneObject group, FoodWindows windows, int count, Vector3 food)
     {
-        // When the foods stand in the parity mask, this distance still begins at the ordinary mask, so it includes the shift between the
+        // The pitch always begins at the ordinary mask. When the foods stand in the parity mask, the pitch includes the shift between the
         // two
         // masks. Old scenes are laid out for the resulting box.
         var ordinaryMask = ComposeMask.Value!.Transform;

@@ -25,7 +25,7 @@ public sealed class LS_RequestChars : InstantAction
     }
 }
 
-/// <summary>Raises the rating of a letter. Without a letter, the rating of the last true letter is raised.</summary>
+/// <summary>Raises the rating of a letter. Without a letter, the rating of the most recent true letter is raised.</summary>
 public sealed class LS_SendTrueHit : InstantAction
 {
     public Var<string> trueChar = new();
@@ -33,14 +33,14 @@ public sealed class LS_SendTrueHit : InstantAction
     protected override void Work() => LSController.TrueCharHit(trueChar.Value);
 }
 
-/// <summary>Lowers the rating of a letter. Without a letter, the rating of the last true letter is lowered.</summary>
+/// <summary>Lowers the rating of a letter. Without a letter, the rating of the most recent true letter is lowered.</summary>
 public sealed class LS_SendFalseHit : InstantAction
 {
     public Var<string> falseChar = new();
 
     protected override void Work()
     {
-        // FalseCharHit takes an empty text for the last true letter, but does nothing with null.
+        // FalseCharHit takes an empty text for the most recent true letter, but does nothing with null.
         LSController.FalseCharHit(falseChar.Value ?? "");
     }
 }

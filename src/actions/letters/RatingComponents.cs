@@ -37,7 +37,7 @@ public sealed class LS_LogRating : Script
 
 /// <summary>
 /// Gives scenes without a stored rating the highest rating, so that answers count in full from the first day. This script must run before
-/// any code asks for a scene's rating, because the first question stores a rating of 0.
+/// any code reads a scene's rating, because reading a missing rating stores a 0.
 /// </summary>
 public sealed class LS_InitializeScenePrefs : Script
 {

@@ -7,8 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
 /// Says the letter that an object shows, or the letter in a variable. While one action waits for the end of its letter, all other actions
-/// of
-/// this kind stay silent.
+/// of this kind stay silent.
 /// </summary>
 public sealed class ZJ_PlayLetter : MachineAction
 {
@@ -38,7 +37,7 @@ public sealed class ZJ_PlayLetter : MachineAction
     private bool IsHeard => source && source.Playing;
     private bool IsSpeaking => IsHeard || twoClips is { Done: false };
 
-    /// <summary>The language of the letter table, so that a child hears the same letter as it sees.</summary>
+    /// <summary>The language of the letter table, so that a child hears the letter that it sees.</summary>
     private static string Language => QX_LoadFoodByLang.gameLang;
 
     public static void SetIsPlayingFalse(Scene scene, LoadMode mode) => speaker = null;
@@ -61,7 +60,7 @@ public sealed class ZJ_PlayLetter : MachineAction
         source = null;
         if (letterContainer.Find(ShownLetter()) is { } row) DoPlaySound(row.LetterTranslit);
         speaker = waitForEnd.Value ? this : null;
-        if (!isPlaying) Finish();
+        if (!waitForEnd.Value || !IsSpeaking) Finish();
     }
 
     public override void Update()

@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
 /// Photographs the parts of an object that are on layer 10, and puts the photo in front of the object as one flat picture. The photo gets
-/// the
-/// object's name with "_REND" at the end.
+/// the object's name with "_REND" at the end.
 /// </summary>
 [AlsoNamed("JD2_WJ_RenderTexture", "JD3_WJ_RenderTexture")]
 public sealed class WJ_RenderTexture : InstantAction

@@ -44,8 +44,7 @@ public abstract class ColorFade : TimedLook
     protected override bool Begin()
     {
         // The present colour is the colour of the last part that has a colour, even when only the object itself fades. Old scenes are tuned
-        // to
-        // this colour.
+        // to this colour.
         var present = Color.Clear;
         foreach (var part in Subtree.Of(GO.Value))
         {

@@ -68,8 +68,7 @@ public sealed class QX_SetMeshColor : InstantAction
 
     /// <summary>
     /// Receives the parts of each search. With <see cref="oneFillArray"/> the graph may change the array afterwards, and later visits
-    /// colour
-    /// the parts that are in the array.
+    /// colour the parts that are in the array.
     /// </summary>
     public ArrayVar<SceneObject?> objectWithTexture = new();
     public MeshType meshType;

@@ -123,17 +123,14 @@ public sealed class WJ_GetGOMaterialName : InstantAction
 }
 
 /// <summary>
-/// Looks for an object of the same name for each child of <see cref="Atlases"/>. The first child of the found object then takes over the
-/// meshes and materials of the child of <see cref="Atlases"/>.
+/// Each child of <see cref="Atlases"/> is the model for the object of the same name below <see cref="To"/>. The first child of that object
+/// takes over the model's meshes and materials.
 /// </summary>
 public sealed class MatSetter : InstantAction
 {
     /// <summary>Has no effect.</summary>
     public OwnerVar sceneObject = new();
-    public Var<SceneObject?> Atlases = new();
-
-    /// <summary>The search for the objects of the same names covers everything below this object.</summary>
-    public Var<SceneObject?> To = new();
+    public Var<SceneObject?> Atlases = new(), To = new();
 
     protected override void Work()
     {
@@ -142,7 +139,7 @@ public sealed class MatSetter : InstantAction
     }
 }
 
-/// <summary>Lets the active captions of an object choose their materials anew, if their materials depend on their fonts.</summary>
+/// <summary>Lets the active captions of an object choose their materials again, if they have a component that chooses them.</summary>
 public sealed class JW_SetRichTextMaterial : InstantAction
 {
     public OwnerVar owner = new();

@@ -46,7 +46,7 @@ public sealed class XJ_MakeOutline : MachineAction
         began = Time.Real;
         arrived = false;
 
-        // If the object already has a line, the new line grows out of the old one.
+        // If the object already has a line, the blending begins with the strength and the width of that line.
         var present =
             GO.Value?.GetComponentsInChildren<Renderer>().Select(r => r.SharedMaterial).FirstOrDefault(m => m?.Shader == Shaders.Outline);
         fromAlpha = present?.GetColor(OutlineParameters.ColorId).a ?? 0;

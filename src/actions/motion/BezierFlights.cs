@@ -45,8 +45,7 @@ public sealed class QY_QuadraticBizie : MoveAction
         moved.PutAt(PointAt(share), transformPos);
 
         // The direction always begins at the object's place in the world, even when the curve lies in the parent's space. Old graphs are
-        // tuned
-        // to this direction.
+        // tuned to this direction.
         if (rotation.Value) TurnNose(moved, PointAt(share + LookAhead) - moved.Position);
         return false;
     }
@@ -193,7 +192,7 @@ public sealed class QX_BezierCurve : MoveAction
 
     public TargetKind typeToMove;
 
-    /// <summary>The target is this object or the point below, as <see cref="typeToMove"/> says.</summary>
+    /// <summary>The target is this object or <see cref="moveToThisPosition"/>, as <see cref="typeToMove"/> says.</summary>
     public OwnerVar go = new();
     public Var<Vector3> moveToThisPosition = new();
     public OwnerVar moveObject = new();
@@ -216,8 +215,7 @@ public sealed class QX_BezierCurve : MoveAction
 
     /// <summary>
     /// The next corner of the way. When a flight begins, this is still the last corner of the previous flight, and an object that lies on
-    /// that
-    /// corner skips the first piece of the new flight. This is kept for old scenes.
+    /// that corner skips the first piece of the new flight. This is kept for old scenes.
     /// </summary>
     private Vector3 aim;
     private int reached;

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// A move that takes some frames. If the moved object is missing or is destroyed on the way, the move ends like an arrival.
+/// A move that takes some frames. If the moved object is missing or destroyed, the move ends as if the object had arrived.
 /// </summary>
 public abstract class MoveAction : MachineAction
 {

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Lets its object fly and spin across the screen from a random corner. Some time after the object has left, it is destroyed.
+/// Lets its object fly and spin across the screen from a random corner. The object is destroyed some time after it has left the screen.
 /// </summary>
 public class JD2_QZ_StrangeMovement : Script
 {

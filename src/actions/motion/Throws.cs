@@ -26,7 +26,7 @@ public abstract class Throw : MoveAction
     protected abstract float Rise { get; }
     protected virtual PositionSpace Space => PositionSpace.position;
 
-    /// <summary>True gives the object the target's depth at half the time of the action's first flight.</summary>
+    /// <summary>With true, the object takes the target's depth halfway through the action's first flight.</summary>
     protected virtual bool SwitchesDepth => true;
 
     protected override OwnerVar Moved => sceneObject;

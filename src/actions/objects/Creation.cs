@@ -7,7 +7,7 @@ public abstract class CreateAction : MachineAction
 {
     public Var<SceneObject?> sceneObject = new();
 
-    /// <summary>Holds the newest copy. The field begins with a value, so that code without a graph can read the copy too.</summary>
+    /// <summary>Holds the newest copy. The variable is bound from the beginning, so that code without a graph can read the copy.</summary>
     public Var<SceneObject?> storeObject = new(null);
 
     /// <summary>With an empty tag the copy gets the source's tag.</summary>

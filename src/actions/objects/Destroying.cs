@@ -48,8 +48,8 @@ public sealed class ZX_DestroyNumChildren : InstantAction
 }
 
 /// <summary>
-/// Destroys a random child in every second frame until <see cref="count"/> is 0. If there are fewer children than that at the beginning,
-/// nothing happens.
+/// Destroys a random child in every second frame and lowers <see cref="count"/> until it is 0. If the object has fewer children than
+/// <see cref="count"/> at the beginning, nothing happens.
 /// </summary>
 public sealed class QZ_DestroyRandomChildren : MachineAction
 {
@@ -80,7 +80,7 @@ public sealed class QZ_DestroyRandomChildren : MachineAction
     }
 }
 
-/// <summary>Destroys listed objects, at once or after a delay. With <see cref="DestroySelf"/> the machine's own object goes too.</summary>
+/// <summary>Destroys listed objects, at once or after a delay, and with <see cref="DestroySelf"/> also the machine's own object.</summary>
 public sealed class WJ_DestroyObject : InstantAction
 {
     public List<Var<SceneObject?>> sceneObject = [];

@@ -55,7 +55,7 @@ public sealed class WJ_ObjectIsNull : RepeatableAction
 }
 
 /// <summary>
-/// Finishes one frame after the entry, whatever the variable holds. If code has built the action without a variable, it never finishes.
+/// Finishes one frame after the entry, whatever the variable holds. An action that code has built without a variable never finishes.
 /// </summary>
 public sealed class QV_CheckNullGO : MachineAction
 {

@@ -35,8 +35,8 @@ public sealed class QV_ChangeAnimatorPar : InstantAction
 }
 
 /// <summary>
-/// Plays a timeline. With <see cref="startedEvent"/> the action sends this event and finishes at the start. Otherwise it sends
-/// <see cref="finishEvent"/> and finishes at the end.
+/// Plays a timeline and sends <see cref="startedEvent"/> at the start. Only if this event is missing, the action waits for the end of the
+/// timeline and then sends <see cref="finishEvent"/>.
 /// </summary>
 public sealed class TimelinePlayable : MachineAction
 {

@@ -24,9 +24,8 @@ public sealed class ZJ_GetAllChild : InstantAction
 public sealed class XJ_GetBlinkObjectsArray : InstantAction
 {
     /// <summary>
-    /// For six to ten children, which stand in two rows: the indices that may blink. When n children are to blink, the first n indices of
-    /// the
-    /// line are taken.
+    /// The indices that may blink when six to ten children stand in two rows. There is an entry for each number of children. If n children
+    /// are to blink, the first n indices of the entry are taken.
     /// </summary>
     private static readonly int[][] TwoRows = [[2, 1, 5, 4, 0], [3, 2, 6, 5, 1], [3, 2, 7, 6, 1], [4, 3, 8, 7, 2], [4, 3, 9, 8, 2]];
 
@@ -93,8 +92,7 @@ public sealed class ZX_SceneObjectArrayToStringArray : InstantAction
 
 /// <summary>
 /// Writes a value for each object of an array into a variable of another object's first machine. <see cref="arrayNames"/> holds the names
-/// of
-/// the variables, in the order of the objects.
+/// of the variables, in the order of the objects.
 /// </summary>
 public abstract class HandOverAction<T> : InstantAction
 {

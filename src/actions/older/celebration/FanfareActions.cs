@@ -24,7 +24,7 @@ public sealed class JD2_Omnix_FanfaresControl : InstantAction
 {
     private const int MostDraws = 300;
 
-    /// <summary>Holds the previous start when the action begins, and the new start when it ends.</summary>
+    /// <summary>Holds the previous start before the draw, and the new start after the draw.</summary>
     public Var<Vector3> resultPosition = new();
     public Var<float> distsance = 0f;
     public Var<Vector3> moveToPos = new();
@@ -38,7 +38,7 @@ public sealed class JD2_Omnix_FanfaresControl : InstantAction
         var farthest = -1f;
         var wanted = MathF.Max(0, distsance.Value);
 
-        // The first draw that is far enough from the previous start becomes the new start. If no draw is, the farthest draw is taken.
+        // The first draw that is far enough from the previous start is taken. If no draw is far enough, the farthest draw is taken.
         for (var i = 0; i < MostDraws && farthest <= wanted; i++)
         {
             var drawn = middle + new Vector3(Rng.Range(-half.x, half.x), -1.7f * half.y, Rng.Range(2f, 15f));

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Makes foods of an edition's own table, by chance or by name. They get every script of the reference object.</summary>
 public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
 {
-    /// <summary>In spite of this name, true removes the 3D box collider from the food's first grandchild.</summary>
+    /// <summary>In spite of the field's name, true removes the 3D box collider from the food's first grandchild.</summary>
     public Var<bool> colliderOnHead = false;
 
     public Var<bool> OldNames = false, setTag = false;
@@ -54,7 +54,7 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
     {
         var excluded = Excluded();
 
-        // The exception "APPLE" also excludes "APPLE_YELLOW". An exception for the colour red, which contains "APPLE", does not.
+        // Excluding "APPLE" by name also leaves out "APPLE_YELLOW". Excluding all red foods leaves out "APPLE", but not "APPLE_YELLOW".
         HashSet<string> takenKinds = [.. NameExceptions.Items];
         var missing = loadFoodCount.Value;
         foreach (var row in rows)
@@ -109,14 +109,14 @@ public sealed class JD1_XJ_LoadFoodByLang() : EditionFoodLoader(firstEdition: tr
         wrapper.Name = food.Name.Replace("_PERS_CONTROL", "");
         wrapper.Tag = "Untagged";
 
-        // The copied parent contains a copy of the reference object. The food takes its place.
+        // The copied parent contains a copy of the reference object. The food replaces this copy.
         EngineObject.DestroyNow(wrapper.FirstChild());
         wrapper.Transform.SetParent(foodParentGO.Value?.Transform);
         food.Transform.SetParent(wrapper.Transform);
         food.Transform.LocalPosition = Vector3.Zero;
         food.SetActive(true);
 
-        // If the wrapper has a box collider, a copy of the food's collider replaces it.
+        // If the wrapper has a box collider, this collider is replaced by a copy of the food's collider.
         if (wrapper.GetComponent<BoxCollider>() is not { } box) return;
         EngineObject.DestroyNow(box);
         wrapper.AddComponent(collider);

@@ -7,8 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
 /// Makes up to seven different animals, one in each frame. The animals get the box collider and the graphs of a reference object. The
-/// action
-/// finishes only when there is nothing to make.
+/// action finishes only when there is nothing to make.
 /// </summary>
 public sealed class ZJ_LoadPers : MachineAction
 {

@@ -53,7 +53,7 @@ public sealed class ZJ_SwitshFisMat2D : MachineAction
 }
 
 /// <summary>
-/// Adds a flat mesh collider with the width and height of a 3D box collider. Hits on a mesh collider tell the texture coordinates.
+/// Adds a flat mesh collider with the width and height of a 3D box collider. Only a hit on a mesh collider has texture coordinates.
 /// </summary>
 internal static class FlatColliders
 {

@@ -12,10 +12,10 @@ public sealed class QX_CompositeCollider : InstantAction
     public CompositeGeneration generationType;
     public Var<float> vertexDistance = new(), edgeRadius = new();
 
-    /// <summary>Only false writes <see cref="geometryType"/>.</summary>
+    /// <summary>The action writes <see cref="geometryType"/> only if this flag is given as false.</summary>
     public Var<bool> baseGeometryType = new();
 
-    /// <summary>Only false writes <see cref="generationType"/>.</summary>
+    /// <summary>The action writes <see cref="generationType"/> only if this flag is given as false.</summary>
     public Var<bool> baseGenerationType = new();
     public Var<bool> debugLog = new();
 

@@ -4,8 +4,7 @@ namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
 /// Follows a path of child indices and sends an event to the last object that it finds. With <see cref="recursive"/> every object on the
-/// path
-/// gets the event too, so the last object gets it twice.
+/// path gets the event too, so the last object gets it twice.
 /// </summary>
 [AlsoNamed("JD3_WJ_SendEventToChild")]
 public class WJ_SendEventToChild : InstantAction
@@ -50,8 +49,7 @@ public sealed class JD2_WJ_SendEventToChild : WJ_SendEventToChild
 
 /// <summary>
 /// Sends an event to the ancestor that is <see cref="parentLevel"/> levels up. With <see cref="recursive"/> every ancestor on the way gets
-/// the
-/// event too. The topmost ancestor stands in for all missing ancestors, so it may get the event several times.
+/// the event too. The topmost ancestor stands in for all missing ancestors, so it may get the event several times.
 /// </summary>
 public sealed class WJ_SendEventToParent : InstantAction
 {

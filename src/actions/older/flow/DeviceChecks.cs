@@ -24,7 +24,7 @@ public sealed class CheckInternetConnection : BranchAction
     }
 }
 
-/// <summary>Collects all garbage. The game may stop for a moment, so use this action while the screen is dark. It never finishes.</summary>
+/// <summary>Collects all garbage and never finishes. The game may stop for a moment, so use this action while the screen is dark.</summary>
 public sealed class WJ_GC_Collect : MachineAction
 {
     public override void Enter() => GC.Collect();

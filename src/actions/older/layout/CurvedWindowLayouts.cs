@@ -84,13 +84,8 @@ public sealed class testFoodMaskComposeV3 : CurvedWindowLayout
         group.Position = Vector3.Zero;
         group.LocalScale = Vector3.One;
         PlaceWrappers(group, windows, spread: 1);
-        if (isSmall && group.ChildCount >= 9)
-        {
-            parent?.Parent?.LocalScale *= Enlargement;
-            isSmall = false;
-            isMiddle = true;
-        }
-
+        var isEnlarged = isSmall && group.ChildCount >= 9;
+        if (isEnlarged) parent?.Parent?.LocalScale *= Enlargement;
         group.SetParent(parent);
         group.Position = position;
 
@@ -99,8 +94,8 @@ public sealed class testFoodMaskComposeV3 : CurvedWindowLayout
         group.DetachChildren();
         group.LocalScale = Vector3.One;
         Unwrap(group, wrappers);
-        if (isSmall) Settle(group, drop: 260, colliderHeight: 145);
-        else if (isMiddle) Settle(group, drop: 70, colliderHeight: 100);
+        if (isMiddle || isEnlarged) Settle(group, drop: 70, colliderHeight: 100);
+        else if (isSmall) Settle(group, drop: 260, colliderHeight: 145);
         else Settle(group, drop: 0, colliderHeight: 180);
     }
 }

@@ -47,11 +47,9 @@ public class XJ_Composition : InstantAction
 
     /// <summary>
     /// The difference in height from each food of a row to the next food. The row rises up to its middle and then falls. Each rising step
-    /// is
-    /// the previous step times the factor, and the factor is then multiplied by <paramref name="rising"/>. The first falling step is as
-    /// large
-    /// as the last rising step. Each later falling step is the previous step divided by the factor, and the factor is then multiplied by
-    /// <paramref name="falling"/>. With <paramref name="growsInMiddle"/> the first falling step is multiplied by the factor.
+    /// is the previous step times the factor, and the factor is then multiplied by <paramref name="rising"/>. The first falling step is as
+    /// large as the last rising step. Each later falling step is the previous step divided by the factor, and the factor is then multiplied
+    /// by <paramref name="falling"/>. With <paramref name="growsInMiddle"/> the first falling step is multiplied by the factor.
     /// </summary>
     protected static IEnumerable<float> Curve(int count, float step, float factor, float rising, float falling, bool growsInMiddle = false)
     {
@@ -83,7 +81,7 @@ public class XJ_Composition : InstantAction
         }
     }
 
-    /// <summary>The result is the height of the last food in the top row, or 0 if there is only one row.</summary>
+    /// <summary>Places the foods. The result is the height of the last food in the top row, or 0 if there is only one row.</summary>
     private float DoCompose(int count, float meshWidth)
     {
         if (count >= 6) return TwoRows(count);
@@ -100,9 +98,8 @@ public class XJ_Composition : InstantAction
         var fits = overflow < 0;
         var step = fits ? Width : plateWidth / count;
 
-        // If the foods do not fit, they overlap in a row that is as wide as the plate. This row stands too far to the right, which is kept
-        // for
-        // old scenes.
+        // If the foods do not fit, they overlap in a row that is as wide as the plate. This row stands too far to the right. Old scenes are
+        // laid out for this row.
         var start = fits ? -count * Width / 2 : (overflow - plateWidth) / 2;
         for (var i = 0; i < count; i++) Place(i, start + step * (i + 0.5f), Height / 2, Depth(i));
     }

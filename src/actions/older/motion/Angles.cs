@@ -46,8 +46,7 @@ public sealed class QX_AngleBeetwenTwoVectors : MachineAction
 
 /// <summary>
 /// Stores the point at an angle and a distance from an object's local position or from a given point. An angle of 0 degrees points up, and
-/// 90
-/// degrees point to the right.
+/// 90 degrees point to the right.
 /// </summary>
 public sealed class ZJ_GetPosByAngleAndDistance : InstantAction
 {

@@ -18,8 +18,7 @@ public class Quorsy_MoveToWithCircle : MoveAction
     protected override OwnerVar Moved => owner;
 
     // The object circles around a moving centre. The first and the last centre are chosen so that the object begins at its own place and
-    // ends
-    // at the target.
+    // ends at the target.
     protected override void Begin(Transform moved)
     {
         var way = target.Value - moved.Position;

@@ -3,9 +3,9 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Watches the distance in x and y between two objects. The event is sent in every frame in which the distance is greater than a limit, or
-/// in
-/// every frame in which it is less.
+/// Compares the distance in x and y between two objects with a limit in every frame. While the distance is greater than the limit, or while
+/// it
+/// is less, the action sends an event in every frame.
 /// </summary>
 public abstract class DistanceWatch : MachineAction
 {

@@ -7,8 +7,7 @@ public delegate float EaseFunction(float start, float end, float value);
 
 /// <summary>
 /// Easing curves that scenes choose by name. For a share below 0 or above 1, <see cref="linear"/> and <see cref="spring"/> give the start
-/// or
-/// the end value. All other curves go on beyond the start and the end.
+/// or the end value. All other curves go on beyond the start and the end.
 /// </summary>
 public static class EaseCurvesFunctions
 {

@@ -74,8 +74,7 @@ public sealed class YJ_TwoDimentionFollowAction : MachineAction
 
 /// <summary>
 /// Moves and turns its object together with another object, without making it a child. When the other object turns, this object turns on
-/// the
-/// spot and does not circle around the other object.
+/// the spot and does not circle around the other object.
 /// </summary>
 public sealed class CustomParent : Script
 {

@@ -4,8 +4,7 @@ namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
 /// A move that makes its first step on entry and never finishes. The event is sent in every frame in which the object is at its goal.
-/// Without
-/// <see cref="everyFrame"/> the event is also sent once on entry, even if the object is still on its way.
+/// Without <see cref="everyFrame"/> the event is also sent once on entry, even if the object is still on its way.
 /// </summary>
 public abstract class SteppedMove : MachineAction
 {
@@ -56,7 +55,10 @@ public sealed class XQ_MoveTransformToPos : SteppedMove
     }
 }
 
-/// <summary>Scales nothing, in spite of its name. It only sends its event, as if the scale were never reached.</summary>
+/// <summary>
+/// Scales nothing, in spite of its name. Without <c>everyFrame</c> the event is sent once on entry. If the object or the target is missing,
+/// the event is sent in every frame.
+/// </summary>
 public sealed class XQ_ScaleTransformTo : SteppedMove
 {
     public Var<Vector3>? target = new();
@@ -74,8 +76,7 @@ public sealed class XQ_SKY_MoveTransformToPos : SteppedMove
 
 /// <summary>
 /// Moves an object towards another object until it is within 50 units. The speed is in units per frame. Only the action's first move
-/// swerves
-/// up or down.
+/// swerves up or down.
 /// </summary>
 public sealed class XQ_MoveByArc2d : SteppedMove
 {
