@@ -16,7 +16,7 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
     public lenghtModes LoadByLenghtMode;
     public Var<int> foodNameLengh = 0;
 
-    /// <summary>While this is on, the letters below choose the foods; count and exceptions play no part.</summary>
+    /// <summary>While this flag is on, the letters below choose the foods; count and exceptions play no part.</summary>
     public Var<bool> UseLearningSystemMechanism = false;
     public Var<string> trueChar = "";
     public ArrayVar falseChars = new();

@@ -60,7 +60,9 @@ public sealed class WJ_SendEventToManyGOs : SendAction
     protected override IEnumerable<EventTarget> Targets => eventTarget;
 }
 
-/// <summary>Sends an event to a target and, when there is no delay, also to that object's parent or to one of its children.</summary>
+/// <summary>
+/// Sends an event to a target and, when there is no delay, also to the target's parent or to one of the target's children.
+/// </summary>
 [AlsoNamed("CustomSendEvent")]
 public sealed class WJ_CustomSendEvent : SendAction
 {

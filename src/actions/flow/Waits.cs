@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Counts frames or time up to a length, then sends an event and finishes. A length of 0 ends at once.</summary>
 public abstract class CountingWait : MachineAction
 {
-    /// <summary>Frame times are rounded, so their sum may end this little below the length.</summary>
+    /// <summary>Frame times are rounded, so their sum can miss the length by this much.</summary>
     private const double Epsilon = 1e-5;
 
     public string? finishEvent;

@@ -119,8 +119,8 @@ public sealed class WJ_GetChildRotation : ChildSearch
 public sealed class ShopGetChild : ChildSearch
 {
     /// <summary>
-    /// With the value 0 the descendant must have the given tag. With any other value it must have this world scale. If a tag is given then,
-    /// the tag is not compared, but the descendant's first grandchild must be named "SHADOW".
+    /// With the value 0 the descendant must have the given tag. With any other value the descendant must have this world scale. If a tag is
+    /// given then, the tag is not compared, but the descendant's first grandchild must be named "SHADOW".
     /// </summary>
     public Var<float> Scale = 0f;
 

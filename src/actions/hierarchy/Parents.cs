@@ -65,8 +65,7 @@ public sealed class XJ_COSMOPORT_REPARENTALLCHILDREN : InstantAction
 
 /// <summary>
 /// Checks the number, from 0 to 10, with which an object's name begins. If the number is right, the name gets an "R" in front and the
-/// object
-/// moves below <see cref="CorrectGObjParent"/>. Otherwise the name gets an "N" and the object moves below
+/// object moves below <see cref="CorrectGObjParent"/>. Otherwise the name gets an "N" and the object moves below
 /// <see cref="InCorrectGObjParent"/>.
 /// </summary>
 public sealed class AddBoolToRightObj : InstantAction

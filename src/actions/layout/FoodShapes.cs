@@ -23,7 +23,7 @@ public static class FoodShapes
     /// <summary>Turns the point clockwise, by degrees.</summary>
     public static Vector2 RotateV2(Vector2 point, float angle) => point.Turned(-angle);
 
-    /// <summary>Bends the one or two rows of a laid-out group into arcs: the nearer to an end of its row, the lower a food goes.</summary>
+    /// <summary>Bends the one or two rows of a group into arcs. The foods at the ends of a row are moved down the most.</summary>
     public static void curveChecker(float curveDelta, Transform group)
     {
         var count = group.ChildCount;

@@ -26,7 +26,7 @@ public abstract class GroupFade : TimedLook
         if (appare.Value || dissappare.Value) base.Update();
     }
 
-    /// <summary>The shader that a renderer gets for the fade. Null lets it keep its own.</summary>
+    /// <summary>The shader that a renderer gets for the fade. With null the renderer keeps its own shader.</summary>
     protected abstract Shader? FadingShader(Renderer renderer);
 
     protected abstract void ReportNoDirection();

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>The base of actions that change a look over some seconds. The change ends exactly on the end value.</summary>
 public abstract class TimedLook : MachineAction
 {
-    /// <summary>Frame times are rounded, so their sum may end this little below the duration.</summary>
+    /// <summary>Frame times are rounded, so their sum can miss the duration by this much.</summary>
     private const float Epsilon = 1e-4f;
 
     public string? finishEvent;

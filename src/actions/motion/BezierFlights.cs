@@ -206,7 +206,7 @@ public sealed class QX_BezierCurve : MoveAction
     public Var<float> height = new(), moveSpeed = new();
     public string? finishEvent;
 
-    /// <summary>While this is on, the control point ignores the touch, and has the depth of <see cref="defaultPosition"/>.</summary>
+    /// <summary>While this flag is on, the control point ignores the touch, and has the depth of <see cref="defaultPosition"/>.</summary>
     public bool defaultPositionBool;
     public Vector3 defaultPosition;
 

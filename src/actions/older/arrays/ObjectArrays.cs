@@ -100,7 +100,7 @@ public abstract class HandOverAction<T> : InstantAction
     public ArrayVar<SceneObject?> array = new();
     public ArrayVar<string> arrayNames = new();
 
-    /// <summary>While this is on, the depth comes from the receiving object.</summary>
+    /// <summary>While this flag is on, the depth comes from the receiving object.</summary>
     public Var<bool> SetPosition = false;
 
     protected override void Work()

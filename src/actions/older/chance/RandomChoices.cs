@@ -22,7 +22,7 @@ public abstract class WeightedObjectChoice : InstantAction
     }
 }
 
-/// <summary>Picks an object by weight, but none that is named like the previous one.</summary>
+/// <summary>Picks an object by weight, but none with the name of the previous object.</summary>
 public sealed class XQ_SelectRandomSceneObject : WeightedObjectChoice
 {
     public Var<SceneObject?> previousSceneObject = new();

@@ -11,7 +11,7 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
 
     public Var<bool> OldNames = false, setTag = false;
 
-    /// <summary>While this is on, two colours of one food never come together.</summary>
+    /// <summary>While this flag is on, two colours of one food never come together.</summary>
     public Var<bool> noFoodDifferentColor = true;
 
     /// <summary>A part of the food gets these clips if the same part of the reference object has an animation.</summary>
@@ -93,7 +93,7 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
 
 public sealed class JD1_XJ_LoadFoodByLang() : EditionFoodLoader(firstEdition: true)
 {
-    /// <summary>While this is on, each food stands in a copy of the reference object's parent.</summary>
+    /// <summary>While this flag is on, each food stands in a copy of the reference object's parent.</summary>
     public Var<bool> largeHierarhy = false;
 
     protected override void Equip(SceneObject food, SceneObject etalon, TouchArea? collider)

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Arranges one to ten foods on a plate, in one row or two curved ones, and fits the group's box collider to the plate.</summary>
+/// <summary>Arranges one to ten foods on a plate, in one row or two curved rows, and fits the group's box collider to the plate.</summary>
 public class XJ_Composition : InstantAction
 {
     /// <summary>The depths of the foods in a single row of four or five.</summary>
@@ -39,10 +39,10 @@ public class XJ_Composition : InstantAction
         box.Center = new(0, 0, -1);
     }
 
-    /// <summary>Gives how far each food of the top row lies above the one before.</summary>
+    /// <summary>Gives how far each food of the top row lies above the previous food.</summary>
     protected virtual IEnumerable<float> Arch(int count, float height) => Curve(count, 0.08f * height, 1.5f, 1, 1);
 
-    /// <summary>Gives how far each food of the bottom row lies below the one before.</summary>
+    /// <summary>Gives how far each food of the bottom row lies below the previous food.</summary>
     protected virtual IEnumerable<float> Dip(int count, float height) => Curve(count, 0.15f * height, 1 / 1.5f, 1, 1);
 
     /// <summary>

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Chases an object or a point at a speed and finishes when it is near enough.</summary>
+/// <summary>Moves an object towards a target at a speed. The action finishes when the object is near enough.</summary>
 public sealed class QX_MoveTowards : MachineAction
 {
     public OwnerVar sceneObject = new();
