@@ -23,7 +23,9 @@ public sealed class JD3_HelpHandSwitcher : Script
     }
 }
 
-/// <summary>Hides its object right after the start, and is then gone, so that the object may be shown again.</summary>
+/// <summary>
+/// Hides its object right after the start. The component also destroys itself, so it does not hide the object a second time.
+/// </summary>
 public sealed class WJ_HandKiller : Script
 {
     protected override void OnStart() => Destroy(this);

@@ -3,7 +3,10 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Casts a shadow with all its children. While the plane's camera draws, the object itself lies where its shadow falls.</summary>
+/// <summary>
+/// Casts a shadow of its object and all children. To draw the shadow, the object itself is moved to where the shadow falls, and back again
+/// afterwards.
+/// </summary>
 public sealed class Shadow2DCaster : Script
 {
     private const float NoShadow = -1;
@@ -12,7 +15,7 @@ public sealed class Shadow2DCaster : Script
 
     public Shadow2DPlane? ShadowPlane;
 
-    /// <summary>How far above the plane it seems to stand; at 0 there is no shadow.</summary>
+    /// <summary>How far above the plane the object seems to be. At 0 there is no shadow.</summary>
     public float DistanceToPlane;
 
     private (Vector3 position, Vector3 scale)? ownPose, shadowPose;
@@ -27,8 +30,8 @@ public sealed class Shadow2DCaster : Script
     }
 
     /// <summary>
-    /// Whether the object may cast a shadow into the view. The box grows by the shadow's points as the matrix projects them, unless
-    /// <paramref name="count"/> is negative.
+    /// Returns whether the object may cast a shadow into the view. <paramref name="bounds"/> grows to contain the shadow as
+    /// <paramref name="matrix"/> projects it. With a negative <paramref name="count"/> the shadow is not measured.
     /// </summary>
     public bool ShadowPossible(
         float z_min, float z_max, float z0, float alpha, Shadow2DManager manager, ref Bounds bounds, ref int count, Matrix4 matrix)
@@ -51,7 +54,7 @@ public sealed class Shadow2DCaster : Script
         Transform.LocalScale = shadowPose.Value.scale;
     }
 
-    /// <param name="reset">The next shadow is worked out anew.</param>
+    /// <param name="reset">Whether the place of the shadow has to be computed again next time.</param>
     public void FromShadow(bool reset)
     {
         if (ownPose is { } own)

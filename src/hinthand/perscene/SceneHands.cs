@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>Shows one drag or tap when its state is entered; the thing itself is hidden while its copy is dragged.</summary>
+/// <summary>Shows one drag or tap when its state is entered. The thing itself is hidden while the hand drags its copy.</summary>
 public class WJ_HelpHandControl : SceneHand
 {
     /// <summary>The game runs at a tenth of its speed during a drag hint.</summary>
@@ -46,7 +46,8 @@ public sealed class JD2_WJ_HelpHandControl : WJ_HelpHandControl
 }
 
 /// <summary>
-/// Shows one drag or tap and leaves the thing visible; the first hint waits <c>startWait</c>, later ones <c>loopWait</c>.
+/// Shows one drag or tap, and leaves the thing visible. The first hint comes after <c>startWait</c>, and each later hint after
+/// <c>loopWait</c>.
 /// </summary>
 public sealed class JD1_WJ_HelpHandControl : SceneHand
 {
