@@ -127,8 +127,8 @@ public sealed partial class DrawableHintAnimator
     }
 
     /// <summary>
-    /// Looks for a point nearer than the best one so far at which path i can begin. A loop can begin at each of its points. An open path
-    /// begins at its first point for sign 1, at its last point for sign −1, and at either for sign 0.
+    /// Makes path i the best path if it can begin nearer to p0 than the best path so far. A loop can begin at each of its points. An open
+    /// path begins at its first point for sign 1, at its last point for sign −1, and at either end for sign 0.
     /// </summary>
     public void FindClosestPoint(int i, int sign, Vector2 p0, ref float best_dist, ref int best_path_id, ref int best_point_id)
     {
