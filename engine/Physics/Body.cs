@@ -7,8 +7,7 @@ public enum BodyKind { Dynamic, Kinematic, Static }
 
 /// <summary>
 /// Moves an object by physics, together with the 2D colliders on the object and its children. Unless a comment says otherwise, values are
-/// in
-/// world units. The body does not follow a moving parent.
+/// in world units. The body does not follow a moving parent.
 /// </summary>
 [OnePerObject]
 public sealed class Body : Component

@@ -20,8 +20,8 @@ public abstract class Collider : TouchArea
     protected bool CastLocal(Ray ray, float length, LocalCast cast, out RayHit hit)
     {
         hit = default;
-        // A collider without width or height cannot be hit. Its local space cannot show that, because there all points on the lost axis are
-        // 0.
+        // A collider that is scaled to a width or height of 0 cannot be hit. Without this line, every ray would hit it: in its local space,
+        // all points of the ray are 0 on that axis.
         if (Transform.WorldScale is { x: 0 } or { y: 0 }) return false;
         ref readonly var inverse = ref Transform.WorldToLocal;
         var way = inverse.MultiplyVector(ray.direction);

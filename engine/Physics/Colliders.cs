@@ -55,11 +55,15 @@ public sealed class SphereCollider : Collider
     }
 }
 
-/// <summary>A cylinder with round ends along one axis (0 x, 1 y, 2 z); the height includes the ends.</summary>
+/// <summary>A cylinder with round ends.</summary>
 public sealed class CapsuleCollider : Collider
 {
     public Vector3 Center { get; set; }
+
+    /// <summary>The direction of the cylinder: 0 for x, 1 for y and 2 for z.</summary>
     public int Axis { get; set; } = 1;
+
+    /// <summary>The height of the whole shape, including the round ends.</summary>
     public float Height { get; set; } = 1;
     public float Radius { get; set; } = 0.5f;
 

@@ -12,8 +12,7 @@ public enum CompositeGeneration { Synchronous, Manual }
 
 /// <summary>
 /// Unites colliders into one shape: those on its object and on the children that have <see cref="Collider2D.UsedByComposite"/> set. Ray
-/// casts
-/// and contacts then report the composite instead of its parts.
+/// casts and contacts then report the composite instead of its parts.
 /// </summary>
 [OnePerObject, Needs(typeof(Body))]
 public sealed class CompositeCollider2D : Collider2D
@@ -38,8 +37,7 @@ public sealed class CompositeCollider2D : Collider2D
 
     /// <summary>
     /// The outlines of the single parts, in world space. The simulation cannot fill an outline with holes, so it fills the single parts
-    /// instead
-    /// of the united outline.
+    /// instead of the united outline.
     /// </summary>
     internal IEnumerable<Vector2[]> Solids =>
         parts.Select(part => Array.ConvertAll(part, p => (Vector2)Transform.TransformPoint(p + Offset)));
@@ -69,7 +67,8 @@ public sealed class CompositeCollider2D : Collider2D
             using var builder = new SKPathBuilder();
             builder.AddPoly(Array.ConvertAll(part, p => new SKPoint(p.x + Offset.x, p.y + Offset.y)), close: true);
             using var added = builder.Detach();
-            // Op returns the union as a new path, so the path from before is disposed of. Op returns null when it fails.
+            // Op returns the union as a new path, so the path from before is disposed of. When Op fails, it returns null, and the part is
+            // left out.
             using var before = whole;
             whole = before.Op(added, SKPathOp.Union) ?? new(before);
         }
@@ -106,8 +105,7 @@ public sealed class CompositeCollider2D : Collider2D
 
     /// <summary>
     /// Parts that lie edge to edge must have exactly equal points there, or a gap would remain between them. The conversion from world
-    /// space
-    /// makes small errors, so the points are rounded.
+    /// space makes small errors, so the points are rounded.
     /// </summary>
     private Vector2 Local(Vector2 world)
     {
@@ -128,8 +126,7 @@ public sealed class CompositeCollider2D : Collider2D
 
     /// <summary>
     /// Returns a number that changes when a part is added, removed, changed or moved within the composite. Moving the whole composite does
-    /// not
-    /// change the number.
+    /// not change the number.
     /// </summary>
     private int Stamp()
     {

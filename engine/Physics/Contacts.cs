@@ -50,8 +50,7 @@ internal sealed class Contacts
 
     /// <summary>
     /// The library finds no contact between two colliders without a dynamic body. A trigger must also report objects that code moves
-    /// without
-    /// a body, so the overlaps of triggers are found here.
+    /// without a body, so the overlaps of triggers are found here.
     /// </summary>
     private void FindTriggers(Dictionary<Collider2D, Simulation2D.Mirror> mirrors)
     {

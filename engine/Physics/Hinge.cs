@@ -23,8 +23,7 @@ public sealed class Hinge : Component
 
     /// <summary>
     /// The place of the hinge in the local space of the connected body, or in world space without one. With <see cref="AutoAnchor"/> this
-    /// is
-    /// calculated when the joint is made, from where the two bodies are then.
+    /// is calculated when the joint is made, from where the two bodies are then.
     /// </summary>
     [Authored] public Vector2 ConnectedAnchor { get => connectedAnchor; set { connectedAnchor = value; dirty = true; } }
     [Authored] public bool AutoAnchor { get => autoAnchor; set { autoAnchor = value; dirty = true; } }

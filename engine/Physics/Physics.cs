@@ -28,8 +28,7 @@ public static class Physics
 
     /// <summary>
     /// Finds the nearest collider, 2D or 3D. At the same distance, 3D colliders come before 2D colliders, and colliders that are drawn
-    /// later
-    /// come before those drawn earlier.
+    /// later come before those drawn earlier.
     /// </summary>
     public static bool Raycast(Ray ray, out RayHit hit, float length = float.PositiveInfinity, int layers = AllLayers)
     {

@@ -152,8 +152,7 @@ internal static partial class Simulation2D
 
     /// <summary>
     /// Three points of a shape, as seen from its body. While the three points stay the same, the shape has kept its place on the body and
-    /// its
-    /// size.
+    /// its size.
     /// </summary>
     private readonly struct Seat
     {

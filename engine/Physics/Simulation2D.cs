@@ -78,7 +78,8 @@ internal static partial class Simulation2D
     }
 
     /// <summary>
-    /// Between two steps, <see cref="EndSteps"/> shows bodies on their way. This puts them back to where the latest step ended.
+    /// Between two steps, <see cref="EndSteps"/> shows bodies on their way. This method puts the bodies back to where the latest step
+    /// ended.
     /// </summary>
     public static void BeginSteps()
     {
@@ -117,7 +118,7 @@ internal static partial class Simulation2D
 
     private static Body.Pose PoseOf(Body body) => new(ToWorld(body.Inner!.Position), body.Inner.Rotation * Mathf.Rad2Deg);
 
-    /// <summary>Only local values are compared. When a parent has moved, the body must stay where it is in the world.</summary>
+    /// <summary>Only local values are compared, so a moving parent does not count. The body then stays where it is in the world.</summary>
     private static bool MovedByCode(Body body) =>
         !body.Transform.LocalPosition.Equals(body.WrittenPosition) || !body.Transform.LocalRotation.Equals(body.WrittenRotation);
 

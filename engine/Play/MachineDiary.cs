@@ -45,8 +45,7 @@ internal sealed class MachineDiary : IDisposable
 
     /// <summary>
     /// Notes an event that the active state has not taken. When the event comes from outside and no state of the machine ever takes it, it
-    /// is
-    /// left out, because broadcasts and pointer events would fill the whole list.
+    /// is left out, because broadcasts and pointer events would fill the whole list.
     /// </summary>
     private void Dropped(StateMachine machine, string sentEvent, bool duringOwnStep)
     {

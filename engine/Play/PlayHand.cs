@@ -1,8 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>
-/// The movements of a scripted player. After each item that a method yields, the game runs one frame.
-/// </summary>
+/// <summary>The movements of a scripted player. After each item that a method yields, the game runs one frame.</summary>
 internal sealed class PlayHand(Random chance)
 {
     private const int Fingers = 4;
@@ -93,13 +91,19 @@ internal sealed class PlayHand(Random chance)
         {
             // In half of the frames the number belongs to no finger, and nothing happens.
             var finger = chance.Next(Fingers * 2);
-            if (finger < Fingers && !Lift(finger)) Land(finger);
+            if (finger < Fingers) LiftOrLand(finger);
             yield return frame;
         }
         for (var finger = 0; finger < Fingers; finger++) Lift(finger);
         // As in Release, the game gets two frames to react.
         yield return 0;
         yield return 0;
+
+        void LiftOrLand(int finger)
+        {
+            if (down[finger] != null) Lift(finger);
+            else Land(finger);
+        }
 
         void Land(int finger)
         {
@@ -108,12 +112,11 @@ internal sealed class PlayHand(Random chance)
             InputState.Add(new(InputKind.TouchDown, finger, at));
         }
 
-        bool Lift(int finger)
+        void Lift(int finger)
         {
-            if (down[finger] is not { } at) return false;
+            if (down[finger] is not { } at) return;
             InputState.Add(new(InputKind.TouchUp, finger, at));
             down[finger] = null;
-            return true;
         }
     }
 
@@ -152,8 +155,7 @@ internal sealed class PlayHand(Random chance)
 
     /// <summary>
     /// Picks one of the places. Without places, it picks a point that is not near the window's edges, because the buttons that leave a
-    /// scene
-    /// are there.
+    /// scene are there.
     /// </summary>
     private Vector2 Somewhere(List<Func<Vector2?>> places)
     {

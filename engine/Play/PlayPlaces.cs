@@ -2,15 +2,13 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// Turns words into places on the screen. Each place is a function that is called in every frame, because its object may move. It returns
-/// null
-/// while the object is missing.
+/// null while the object is missing.
 /// </summary>
 internal sealed class PlayPlaces(PlayValues values)
 {
     /// <summary>
     /// A word that names a list gives a place for each item. With <paramref name="press"/>, the first place is a point where nothing covers
-    /// its
-    /// object, so that the object receives the press.
+    /// its object, so that the object receives the press.
     /// </summary>
     public List<Func<Vector2?>> Of(string[] words, bool press = false)
     {

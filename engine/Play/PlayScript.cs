@@ -1,8 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>
-/// Plays the game by a script that has one command in each line. The page docs/scripts.md explains the commands.
-/// </summary>
+/// <summary>Plays the game by a script that has one command in each line. The page docs/scripts.md explains the commands.</summary>
 public sealed partial class PlayScript : IDisposable
 {
     /// <summary>The longest times in seconds for one "wait" and for one "repeat until".</summary>
@@ -67,8 +65,7 @@ public sealed partial class PlayScript : IDisposable
 
     /// <summary>
     /// Because this method is an iterator, the script is compiled in the first frame and not in the constructor. A faulty line is then
-    /// reported
-    /// like any other failure.
+    /// reported like any other failure.
     /// </summary>
     private IEnumerable<int> Run(string text, string file)
     {
@@ -175,8 +172,7 @@ public sealed partial class PlayScript : IDisposable
 
     /// <summary>
     /// Finds the items of a list that fit the words after "where". Before an item is tested, the script's variable <paramref name="name"/>
-    /// is
-    /// set to that item.
+    /// is set to that item.
     /// </summary>
     private Func<IEnumerable<object?>> Fitting(string name, string list, string[] where)
     {

@@ -114,8 +114,7 @@ internal sealed partial class PlayValues(Random chance)
 
     /// <summary>
     /// Reads a member of an object or component. An object's member can also be an action of its machines, because many actions keep in
-    /// their
-    /// fields what the game has chosen.
+    /// their fields what the game has chosen.
     /// </summary>
     private static object? Member(object owner, string name)
     {

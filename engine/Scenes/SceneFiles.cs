@@ -19,8 +19,7 @@ internal static class SceneFiles
 
     /// <summary>
     /// Returns the path that the build list has for a scene. When the scene is not in the list, returns the path of its file. Returns null
-    /// when
-    /// the scene has no file.
+    /// when the scene has no file.
     /// </summary>
     public static string? Find(string nameOrPath)
     {

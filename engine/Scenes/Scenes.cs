@@ -72,8 +72,7 @@ public static class Scenes
 
     /// <summary>
     /// Loads a scene by its name. In a path, only the file's name without its extension counts. For an unknown scene, this reports an error
-    /// and
-    /// returns null.
+    /// and returns null.
     /// </summary>
     public static SceneLoad? Load(string nameOrPath, LoadMode mode = LoadMode.Single) => Begin(nameOrPath, mode, background: false);
 
@@ -83,8 +82,7 @@ public static class Scenes
 
     /// <summary>
     /// Builds the objects of a scene on another thread, so that a later load opens the scene faster. Only one scene is kept ready, and a
-    /// call for
-    /// another scene replaces it. An unknown scene is ignored here, because its load will report the error.
+    /// call for another scene replaces it. An unknown scene is ignored here, because its load will report the error.
     /// </summary>
     public static void Preload(string nameOrPath)
     {
@@ -115,8 +113,7 @@ public static class Scenes
 
     /// <summary>
     /// Keeps a root object and all objects below it when another scene is loaded. An object that has a parent cannot be kept, and only
-    /// causes a
-    /// warning.
+    /// causes a warning.
     /// </summary>
     public static void Keep(SceneObject o)
     {

@@ -71,8 +71,7 @@ internal sealed class BinaryRecordWriter(Stream stream)
 
     /// <summary>
     /// Returns the number of the object's library. A library that was not written yet is written now. The platform's own types have no
-    /// library
-    /// and get 0.
+    /// library and get 0.
     /// </summary>
     private int LibraryOf(BinaryObject o)
     {

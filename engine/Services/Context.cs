@@ -20,9 +20,7 @@ public static class Context
     /// <summary>The context of the active scene. When the scene has none, this is the context of the project.</summary>
     public static ILifetimeScope? Current => Of(Scenes.Active);
 
-    /// <summary>
-    /// Installs the bindings of the project. Must be called before the first scene is loaded.
-    /// </summary>
+    /// <summary>Installs the bindings of the project. Must be called before the first scene is loaded.</summary>
     public static void InstallProject(params IReadOnlyList<IInstaller> installers)
     {
         project?.Dispose();
@@ -77,8 +75,7 @@ public static class Context
 
     /// <summary>
     /// Fills the fields and properties of an object that have an <see cref="InjectAttribute"/>. Then calls the methods with this attribute
-    /// and
-    /// the method <c>Construct</c>.
+    /// and the method <c>Construct</c>.
     /// </summary>
     public static void Inject(object target)
     {

@@ -6,8 +6,7 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// Writes and reads typed records as JSON, with properties, maps, enumerations by name and ISO dates. The text never decides which types
-/// are
-/// created.
+/// are created.
 /// </summary>
 public static class JsonMapper
 {

@@ -9,13 +9,12 @@ public static partial class JsonText
     /// <summary>A record needs far more memory than its text, which can be as short as "{}". So the number of values has a limit.</summary>
     private const int MostValues = 200_000;
 
-    /// <summary>The code of the sign "�", which stands for an unknown letter.</summary>
+    /// <summary>The code of the sign that stands for an unknown letter.</summary>
     private const string Unknown = @"\ufffd";
 
     /// <summary>
     /// Some letters are written as two codes, such as <c>\ud83d\ude00</c>. When one of the two is missing, the parser would fail later,
-    /// when the
-    /// text is read from it. So a single half is replaced by the code for an unknown letter.
+    /// when the text is read from it. So a single half is replaced by the code for an unknown letter.
     /// </summary>
     /// <exception cref="JsonException">The text holds so many values that they could fill the memory.</exception>
     public static string Checked(string json)

@@ -53,8 +53,7 @@ public static class Localization
 
     /// <summary>
     /// Finds a language by name or code. Capital letters and dashes make no difference. When no language has the code "zh", this finds the
-    /// first
-    /// language whose code begins with "zh-".
+    /// first language whose code begins with "zh-".
     /// </summary>
     public static Language? Find(string nameOrCode)
     {

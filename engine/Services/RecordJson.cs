@@ -10,8 +10,7 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// Writes and reads plain records as JSON. Fields are stored by name and enumerations as numbers. When a value in the text is missing, null
-/// or
-/// does not fit its field, the field keeps the value that it has.
+/// or does not fit its field, the field keeps the value that it has.
 /// </summary>
 public static class RecordJson
 {
@@ -138,8 +137,7 @@ public static class RecordJson
 
     /// <summary>
     /// Returns the value for an item of a list that is null in the text. For a record, this is a new record, so that the game never finds
-    /// null
-    /// in a list of records.
+    /// null in a list of records.
     /// </summary>
     private static object? Blank(Type type) =>
         type == typeof(string) || RecordFields.ElementOf(type) != null ? null : RecordShape.Make(type);

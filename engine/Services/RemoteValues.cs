@@ -5,15 +5,13 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// Default means that there are no values. Remote means that the values come from the file. Cached means that the file has changed since
-/// and
-/// cannot be read, so the earlier values are still used.
+/// and cannot be read, so the earlier values are still used.
 /// </summary>
 public enum ValuesOrigin { Default = 0, Cached = 1, Remote = 2 }
 
 /// <summary>
 /// Stands in for services that send values to the game. The values come from a file with one JSON object. When the file changes, the
-/// running
-/// game takes the new values.
+/// running game takes the new values.
 /// </summary>
 public static class RemoteValues
 {

@@ -6,8 +6,7 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// A request to a web address, or for a file of the game by its path. A request can be sent only once, and always ends within its time
-/// limit.
-/// A routine can wait for the end.
+/// limit. A routine can wait for the end.
 /// </summary>
 public sealed class WebRequest(string address, string method = "GET") : IKeepsWaiting
 {

@@ -18,8 +18,8 @@ public sealed class ArrayItem : MachineAction
     public Var<int> length = new();
 
     /// <summary>
-    /// Receives one item of the array on each visit to the state, from the first item to the last. The visit after the last item only
-    /// sends the end event, and the visit after the end event begins with the first item again.
+    /// Receives one item of the array on each visit to the state, from the first item to the last. The visit after the last item only sends
+    /// the end event, and the visit after the end event begins with the first item again.
     /// </summary>
     public Variable next = Variable.Nothing;
     public string? endEvent, notFoundEvent;

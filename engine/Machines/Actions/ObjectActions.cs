@@ -62,8 +62,8 @@ public sealed class Field : RepeatableAction
 }
 
 /// <summary>
-/// Calls a method of a component, <c>call: Component.Method</c>, or a static method that the program has registered. When only a
-/// method's name is given, the first component with such a method is called.
+/// Calls a method of a component, <c>call: Component.Method</c>, or a static method that the program has registered. When only a method's
+/// name is given, the first component with such a method is called.
 /// </summary>
 public sealed class Call : MachineAction
 {
@@ -120,7 +120,9 @@ public sealed class Enable : MachineAction
     public string? machine;
     public Var<bool> on = true;
 
-    /// <summary>Leaving the state sets the component to the opposite of "on", even if the component was "on" before the state.</summary>
+    /// <summary>
+    /// When true, leaving the state sets the component to the opposite of <see cref="on"/>, and not to its earlier value.
+    /// </summary>
     public bool resetOnExit;
 
     private Component? switched;

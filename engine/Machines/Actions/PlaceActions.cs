@@ -76,7 +76,7 @@ public sealed class Glide : MachineAction
     /// <summary>Each axis that is given replaces that axis of "to" or of the other object.</summary>
     public Var<float> x = new(), y = new(), z = new();
 
-    /// <summary>The values of "to", x, y and z are added to where the object stands.</summary>
+    /// <summary>When true, the values of "to", x, y and z are added to the present position, turn or scale.</summary>
     public bool relative;
     public Var<float> seconds = 1f;
     public Ease ease = Ease.OutQuad;

@@ -1,8 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>
-/// Stands in for features of a phone that a desktop does not have, such as the share sheet.
-/// </summary>
+/// <summary>Stands in for features of a phone that a desktop does not have, such as the share sheet.</summary>
 public static class Handover
 {
     private static readonly HashSet<string> Told = [];
