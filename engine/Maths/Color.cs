@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Kelvo.Engine;
 
-/// <summary>A colour with straight alpha; its parts usually go from 0 to 1.</summary>
+/// <summary>
+/// A colour whose parts usually go from 0 to 1. The alpha is not multiplied into the other parts. Unlike Equals, == accepts small
+/// differences.
+/// </summary>
 public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
 {
     public float r = r, g = g, b = b, a = a;

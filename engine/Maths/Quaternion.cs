@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A rotation. The product a * b turns by b first and then by a. == is tolerant, Equals exact.</summary>
+/// <summary>A rotation. The product a * b turns by b first and then by a. Unlike Equals, == accepts small differences.</summary>
 public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quaternion>
 {
     public float x = x, y = y, z = z, w = w;

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A vector of 2 floats. == is tolerant, Equals exact.</summary>
+/// <summary>A vector of 2 floats. Unlike Equals, == accepts small differences.</summary>
 public struct Vector2(float x, float y) : IEquatable<Vector2>
 {
     public float x = x, y = y;
@@ -73,7 +73,7 @@ public struct Vector2(float x, float y) : IEquatable<Vector2>
     /// <summary>The angle is unsigned, 0 to 180.</summary>
     public static float Angle(Vector2 a, Vector2 b) => Vector3.Angle(a, b);
 
-    /// <summary>The angle is positive counter-clockwise.</summary>
+    /// <summary>A turn counter-clockwise gives a positive angle.</summary>
     public static float SignedAngle(Vector2 from, Vector2 to) =>
         MathF.Atan2(from.x * to.y - from.y * to.x, Dot(from, to)) * Mathf.Rad2Deg;
 

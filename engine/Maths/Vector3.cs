@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A vector of 3 floats. == is tolerant, Equals exact.</summary>
+/// <summary>A vector of 3 floats. Unlike Equals, == accepts small differences.</summary>
 public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
 {
     public float x = x, y = y, z = z;

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A vector of 4 floats. == is tolerant, Equals exact.</summary>
+/// <summary>A vector of 4 floats. Unlike Equals, == accepts small differences.</summary>
 public struct Vector4(float x, float y, float z, float w) : IEquatable<Vector4>
 {
     public float x = x, y = y, z = z, w = w;
