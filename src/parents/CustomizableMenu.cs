@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// A menu for grown-ups that loads its view by design name into the interface's container. T is what the view answers to.
+/// A menu for grown-ups that loads its view by design name into the interface's container. T is the component that every design of the view
+/// has.
 /// </summary>
 public abstract class CustomizableMenu<T>(string baseTemplatePath, string usualDesign) : IMenuDesign where T : class
 {

@@ -7,20 +7,20 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>A small view that takes one answer and goes. Its cross, its backdrop and the back key close it without one.</summary>
+/// <summary>A small view that reports one outcome and goes: an answer, or that its cross, its backdrop or the back key closed it.</summary>
 public abstract class GrownUpMenu(VornAppUIViewMode mode, string? goneEvent) : Script
 {
     public ButtonWidget? closeButton, lockScreen;
 
     private OpenView? open;
-    private bool answered;
+    private bool finished;
 
     protected string menuType { get; private set; } = "";
 
     public void SetDesignType(string design) => menuType = design;
     public abstract void Close();
 
-    /// <summary>These buttons ask no gate themselves: the flow does, after the answer.</summary>
+    /// <summary>The button asks no gate itself: the flow does that after the answer.</summary>
     protected static void OnTouch(ButtonWidget? button, Action touched)
     {
         if (!button) return;
@@ -28,10 +28,11 @@ public abstract class GrownUpMenu(VornAppUIViewMode mode, string? goneEvent) : S
         button.Touched += _ => touched();
     }
 
-    protected void Answer(Action report)
+    /// <summary>Only the first outcome counts.</summary>
+    protected void Finish(Action report)
     {
-        if (answered) return;
-        answered = true;
+        if (finished) return;
+        finished = true;
         Dimmer.Lift(SceneObject);
         Destroy(SceneObject);
         report();

@@ -61,7 +61,8 @@ public sealed class JD4_PipeSystem : PipeChain
         {
             if (PipeProgress <= NearlyEmpty) return;
 
-            // Emptying takes several frames when a stretch for the finger lies on the way; from the second on the speed is 0.
+            // Emptying takes several frames when a stretch for the finger lies on the way. From the second on the speed is 0, and must not
+            // replace the one to come back to.
             if (FlowSpeed != 0) activeSpeed = FlowSpeed;
             PipeProgress = 0;
             FlowSpeed = 0;

@@ -60,7 +60,7 @@ public abstract partial class PipeChain
         else if (FindManualFlowEvent(i, forward, expected_value: false) is { } partner) BeginManualFlow(mark.progress, partner.progress);
     }
 
-    /// <summary>The next unnamed mark in the direction of travel whose flag for that direction differs.</summary>
+    /// <summary>The next unnamed mark in the direction of travel whose flag for that direction is not the expected value.</summary>
     public PipeMark? FindManualFlowEvent(int i, bool forward, bool expected_value)
     {
         var step = forward ? 1 : -1;
@@ -78,7 +78,7 @@ public abstract partial class PipeChain
     protected abstract void Deliver(PipeMark mark);
 
     /// <summary>
-    /// Tells the bus and, where the chain has that habit, all state machines. A listener's error does not stop the water.
+    /// Tells the bus and, with <paramref name="toMachines"/>, all state machines. A listener's error does not stop the water.
     /// </summary>
     protected void Publish<TMark>(string key, TMark mark, bool toMachines) where TMark : PipeMark
     {
@@ -88,7 +88,7 @@ public abstract partial class PipeChain
         if (toMachines && (!heard || forceBrodcastFSM)) StateMachine.Broadcast(mark.name);
     }
 
-    /// <summary>A mark may move the front, so it is read anew for each.</summary>
+    /// <summary>A mark may move the front, so the front is compared with each mark anew.</summary>
     private void PassMarks()
     {
         if (PipeProgress > previousProgress)

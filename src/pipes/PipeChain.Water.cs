@@ -27,6 +27,7 @@ public abstract partial class PipeChain
 
     protected string? LoadedPath { get; private set; }
 
+    /// <param name="compress">Older code may give it, but the frames always stay as they were loaded.</param>
     public static Texture[] LoadFrames(string? path, bool compress = false)
     {
         var loaded = string.IsNullOrEmpty(path) ? [] : Assets.LoadAll<Texture>(path);

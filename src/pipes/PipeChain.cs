@@ -23,6 +23,8 @@ public abstract partial class PipeChain : Script
     /// The length of the soft front in tubes and in balloons. The water may run past the chain's end by the one for tubes.
     /// </summary>
     public float InflationLength = 100, InflationLengthBallon = 10;
+
+    /// <summary>They move the ends of the stretch for the finger in each balloon, besides the balloon's own offsets.</summary>
     public float ManualStartOffset = 10, ManualFinishOffset = -10;
 
     private readonly List<SplinePipe> pipes = [];

@@ -20,6 +20,8 @@ public sealed class PipeEnd
 
     /// <summary>An end that is not free follows the free end it is linked to.</summary>
     public bool free = true;
+
+    /// <summary>How far the tube swells here when the front passes; a reset keeps it.</summary>
     public float inflation;
 
     public static PipeEnd Reset(PipeEnd? end, int id)

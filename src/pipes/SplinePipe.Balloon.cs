@@ -95,6 +95,7 @@ public abstract partial class SplinePipe
         {
             var i = vertices.Count;
             var along = final_distance > float.Epsilon ? drop.w / final_distance : drop.w;
+            // The shader waves each drop differently by its random colour.
             var chance = new Color(Rng.Value, Rng.Value, Rng.Value, Rng.Value);
             foreach (var corner in corners)
             {

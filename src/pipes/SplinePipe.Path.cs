@@ -9,7 +9,7 @@ public abstract partial class SplinePipe
     private const int FewestSamples = 5;
 
     /// <summary>
-    /// Appends those of the points a to b that stray more than epsilon from a straight line; the radius counts as a third axis.
+    /// Appends as few of the points from a to b as keep the path within epsilon of all of them. The radius counts as a third axis.
     /// </summary>
     public static void SimplifyPath(List<Vector4> points, List<Vector4> kept_points, float epsilon, int a = 0, int b = -1)
     {
@@ -30,6 +30,7 @@ public abstract partial class SplinePipe
             SimplifyPath(points, kept_points, epsilon, farthest, b);
             return;
         }
+        // A list with points in it ends with that one already.
         if (kept_points.Count == 0) kept_points.Add(points[a]);
         kept_points.Add(points[b]);
     }
@@ -40,7 +41,7 @@ public abstract partial class SplinePipe
         path_points = [];
         simplifiedPoints.Clear();
         ManualSegmentStart = (float)accum_dist;
-        // A balloon that no tube follows keeps this end, so it leaves the finger next to nothing to fill.
+        // A balloon that no tube follows keeps this end, so it leaves the finger next to nothing to fill. Old chains are made for that.
         ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
         var step = flow_direction < 0 ? -1 : 1;
         var first = step < 0 ? drops_data.Length - 1 : 0;
@@ -83,6 +84,7 @@ public abstract partial class SplinePipe
         var p1 = Record(m);
         var p2 = Record(m + step);
         var p3 = Record(m + 2 * step);
+        // The neighbouring stretches count too, so a short stretch between long ones gets many samples.
         var around = Chord(p0, p1) + Chord(p1, p2) + Chord(p2, p3);
         var wanted = Mathf.CeilToInt(around / (float)(0.95 * resolution));
         var count = Math.Max(FewestSamples, wanted);

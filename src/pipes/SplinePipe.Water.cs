@@ -26,12 +26,12 @@ public abstract partial class SplinePipe
         activeMaterial.Color = color;
     }
 
-    public void SetWaterParams(Texture? water_frame, float scale, Color color, float hue, float staturation, float value)
+    public void SetWaterParams(Texture? water_frame, float scale, Color color, float hue, float saturation, float value)
     {
         if (!activeMaterial) return;
         SetWaterParams(water_frame, scale, color);
         activeMaterial.SetFloat(Hue, hue);
-        activeMaterial.SetFloat(Saturation, staturation);
+        activeMaterial.SetFloat(Saturation, saturation);
         activeMaterial.SetFloat(Value, value);
     }
 

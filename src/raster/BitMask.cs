@@ -2,7 +2,7 @@ namespace Kelvo.Legacy.ToolKit;
 
 public static class BitMask
 {
-    /// <summary>Reads bits as they are written, the highest first.</summary>
+    /// <summary>Reads bits as they are written, the highest first. Beyond 64 they begin again at the lowest.</summary>
     public static ulong Make(ulong[] bits)
     {
         var mask = 0UL;

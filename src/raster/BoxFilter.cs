@@ -12,8 +12,9 @@ public interface IBoxFilter<T>
 }
 
 /// <summary>
-/// The box slides by one element that enters and one that leaves, so its size costs nothing. As each step begins with a slide,
-/// the box starts one element before the line, where more than half of it holds the repeated first element.
+/// The box slides by one element that enters and one that leaves, so its size costs nothing. Each step begins with a slide, so the
+/// box starts with its middle one element before the line: its first r + 1 elements all repeat the line's first one.
+/// If the box is longer than the line, the elements beyond the end repeat the last one.
 /// Columns are summed side by side, the way memory runs.
 /// </summary>
 public static class BoxFilter
@@ -33,11 +34,12 @@ public static class BoxFilter
             foreach (var element in line[..Math.Min(r, w)]) sum.Add(element);
 
             // From start to end the whole box lies inside the line, and no index needs a limit.
-            for (var x = 0; x < start; x++) output[x] = Slide<T, TSum>(ref sum, line[Math.Min(x + r, w - 1)], line[0], scale);
+            for (var x = 0; x < start; x++) output[x] = Slide(ref sum, line[Math.Min(x + r, w - 1)], line[0], scale);
             var inside = output[start..end];
             var entering = line.Slice(Math.Min(start + r, w), inside.Length);
-            for (var x = 0; x < inside.Length; x++) inside[x] = Slide(ref sum, entering[x], line[x], scale);
-            for (var x = end; x < w; x++) output[x] = Slide<T, TSum>(ref sum, line[^1], line[x - r - 1], scale);
+            var leaving = line[..inside.Length];
+            for (var i = 0; i < inside.Length; i++) inside[i] = Slide(ref sum, entering[i], leaving[i], scale);
+            for (var x = end; x < w; x++) output[x] = Slide(ref sum, line[^1], line[x - r - 1], scale);
         }
     }
 
@@ -70,7 +72,7 @@ public static class BoxFilter
         return sum.Get(scale);
     }
 
-    /// <summary>Filters the columns of bytes, and of what consists of bytes, 16 at a time.</summary>
+    /// <summary>Filters columns of bytes, 16 at a time. A pixel of four bytes is simply four columns.</summary>
     public static void ByteColumns(ReadOnlySpan<byte> source, Span<byte> dest, int w, int h, int r)
     {
         var scale = 1f / (2 * r + 1);

@@ -19,7 +19,11 @@ public class Color32Palette(Color32[] palette)
     public static Color32 RGB565(Color32 c) =>
         new(Round(c.r, Color5_factor), Round(c.g, Color6_factor), Round(c.b, Color5_factor));
 
-    private static byte Round(byte part, float factor) => (byte)((int)(part * factor + 0.5f) / factor + 0.5f);
+    private static byte Round(byte part, float factor)
+    {
+        var level = (int)(part * factor + 0.5f);
+        return (byte)(level / factor + 0.5f);
+    }
 
     private Color32 Find(Color32 c, int alphaWeight)
     {

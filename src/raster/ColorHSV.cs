@@ -23,9 +23,10 @@ public struct ColorHSV(float h, float s, float v, float a)
         var delta = max - Math.Min(Math.Min(c.r, c.g), c.b);
         if (delta == 0) return new(0, 0, max, c.a);
 
-        var hue = (c.r - c.g) / (6 * delta) + 2 / 3f;
+        float hue;
         if (c.r == max) hue = (c.g - c.b) / (6 * delta);
         else if (c.g == max) hue = (c.b - c.r) / (6 * delta) + 1 / 3f;
+        else hue = (c.r - c.g) / (6 * delta) + 2 / 3f;
         return new(Wrap(hue), delta / max, max, c.a);
     }
 
@@ -35,9 +36,9 @@ public struct ColorHSV(float h, float s, float v, float a)
     {
         var s = Mathf.Clamp01(c.s);
         var v = Mathf.Clamp01(c.v);
-        var hue = Wrap(c.h) * 6;
         // Grey ignores the hue, even a NaN.
         if (s == 0) return new(v, v, v, c.a);
+        var hue = Wrap(c.h) * 6;
         var sector = (int)hue;
         var f = hue - sector;
         var p = v * (1 - s);

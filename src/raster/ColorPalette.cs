@@ -21,10 +21,11 @@ public class ColorPalette(Color[] palette)
 
     private static float Round(float part, float factor) => (int)(part * factor + 0.5f) / factor;
 
-    /// <summary>The first of the nearest entries; the colour itself when none is at all near.</summary>
+    /// <summary>The first of the nearest entries; the colour itself when none is near.</summary>
     private Color Find(Color c, float alphaWeight)
     {
         var best = c;
+        // Colours with parts from 0 to 1 are never this far apart.
         var nearest = 5f;
         foreach (var entry in palette)
         {

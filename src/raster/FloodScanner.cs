@@ -9,8 +9,13 @@ public sealed class FloodScanner
 {
     private readonly Func<int, int, bool> evaluate;
     private readonly int xMin, yMin, xMax, yMax;
+
+    /// <summary>What the current sweep has found for its own next row.</summary>
     private readonly SpanQueue ahead = new();
+
+    /// <summary>What the sweep before has left for the current one, and what the current one leaves for the next.</summary>
     private SpanQueue waiting = new(), behind = new();
+
     private Int128 unclaimed;
 
     private FloodScanner(int xMin, int yMin, int xMax, int yMax, Func<int, int, bool> evaluate)
@@ -42,35 +47,36 @@ public sealed class FloodScanner
         if (sy < yMax) ahead.Add(new(x0, x1, sy + 1));
         if (sy > yMin) behind.Add(new(x0, x1, sy - 1));
 
-        var d = 1;
+        var rowStep = 1;
         do
         {
-            while (Next(d, out var span, out var stop)) Sweep(span, stop, d);
-            d = -d;
+            while (Next(rowStep, out var span, out var stop)) Sweep(span, stop, rowStep);
+            rowStep = -rowStep;
             (waiting, behind) = (behind, waiting);
-            waiting.Sort(d);
+            waiting.Sort(rowStep);
         }
         while (waiting.Any);
     }
 
     /// <summary>The next span in the sweep's order, and the column where the one after it takes over.</summary>
-    private bool Next(int d, out Span span, out long stop)
+    private bool Next(int rowStep, out Span span, out long stop)
     {
         span = default;
         stop = xMax + 1L;
-        if (First(d) is not { } queue) return false;
+        if (NextQueue(rowStep) is not { } queue) return false;
         span = queue.TakeFirst();
-        if (First(d) is { } next && next.First.y == span.y) stop = next.First.x0;
+        if (NextQueue(rowStep) is { } next && next.First.y == span.y) stop = next.First.x0;
         return true;
     }
 
-    private SpanQueue? First(int d)
+    /// <summary>The queue whose first span comes next in the sweep's order.</summary>
+    private SpanQueue? NextQueue(int rowStep)
     {
         if (!ahead.Any) return waiting.Any ? waiting : null;
-        return !waiting.Any || Span.Compare(ahead.First, waiting.First, d) <= 0 ? ahead : waiting;
+        return !waiting.Any || Span.Compare(ahead.First, waiting.First, rowStep) <= 0 ? ahead : waiting;
     }
 
-    private void Sweep(Span span, long stop, int d)
+    private void Sweep(Span span, long stop, int rowStep)
     {
         long x = span.x0;
         do
@@ -78,31 +84,32 @@ public sealed class FloodScanner
             if (Claims((int)x, span.y))
             {
                 // A run has to begin inside the span, but it may leave it.
-                var start = x == span.x0 ? StartOfRun(span, d) : (int)x;
+                var start = x == span.x0 ? StartOfRun(span, rowStep) : (int)x;
                 x++;
                 while (x < stop && Claims((int)x, span.y)) x++;
-                EndRun(start, (int)(x - 1), span, d);
+                EndRun(start, (int)(x - 1), span, rowStep);
             }
+            // The pixel at x was refused, or belongs to the next span.
             x++;
         }
         while (x <= span.x1 && x < stop);
     }
 
-    private int StartOfRun(Span span, int d)
+    private int StartOfRun(Span span, int rowStep)
     {
-        // The run that the last span had to leave off here goes on.
+        // The span before had to stop here in the middle of a run, which now goes on.
         if (ahead.Any && ahead.Last.x1 == span.x0 - 1L) return ahead.TakeLast().x0;
         var start = ClaimLeft(span.x0, span.y);
 
-        // On the row before, the pixel right beside the span has been refused already.
-        if (start < span.x0 - 1L) behind.Add(new(start, span.x0 - 2, span.y - d));
+        // On the row before, the pixel right beside the span has been refused already, so the new span leaves it out.
+        if (start < span.x0 - 1L) behind.Add(new(start, span.x0 - 2, span.y - rowStep));
         return start;
     }
 
-    private void EndRun(int x0, int x1, Span span, int d)
+    private void EndRun(int x0, int x1, Span span, int rowStep)
     {
-        if (span.y != (d > 0 ? yMax : yMin)) ahead.Add(new(x0, x1, span.y + d));
-        if (x1 > span.x1 + 1L) behind.Add(new(span.x1 + 2, x1, span.y - d));
+        if (span.y != (rowStep > 0 ? yMax : yMin)) ahead.Add(new(x0, x1, span.y + rowStep));
+        if (x1 > span.x1 + 1L) behind.Add(new(span.x1 + 2, x1, span.y - rowStep));
     }
 
     private int ClaimLeft(int x, int y)
@@ -124,7 +131,7 @@ public sealed class FloodScanner
     private readonly record struct Span(int x0, int x1, int y)
     {
         /// <summary>Orders the rows in the sweep's direction, and the columns always upwards.</summary>
-        public static int Compare(Span a, Span b, int d) => a.y == b.y ? a.x0.CompareTo(b.x0) : a.y.CompareTo(b.y) * d;
+        public static int Compare(Span a, Span b, int rowStep) => a.y == b.y ? a.x0.CompareTo(b.x0) : a.y.CompareTo(b.y) * rowStep;
     }
 
     private sealed class SpanQueue
@@ -155,11 +162,11 @@ public sealed class FloodScanner
             return last;
         }
 
-        public void Sort(int d)
+        public void Sort(int rowStep)
         {
             spans.RemoveRange(0, taken);
             taken = 0;
-            spans.Sort((a, b) => Span.Compare(a, b, d));
+            spans.Sort((a, b) => Span.Compare(a, b, rowStep));
         }
     }
 }

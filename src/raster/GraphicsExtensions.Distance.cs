@@ -6,7 +6,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// </summary>
 public static partial class GraphicsExtensions
 {
-    /// <summary>The float transform leaves out pixels that cost more.</summary>
+    /// <summary>The float transform leaves out pixels that cost so much.</summary>
     private const float Unreachable = 1e20f;
 
     public static void DistanceTransform<T>(this Pixmap<Vector2i> df, Pixmap<T> pixmap, Predicate<T> predicate)
@@ -57,16 +57,17 @@ public static partial class GraphicsExtensions
         var far = FarVector(map);
         for (var y = first.y; y >= 0 && y < map.h; y += d)
         {
-            var inner = y != first.y;
+            var hasRowBefore = y != first.y;
 
-            // The first pixel of a row hears of seeds from its neighbour in the row, which a single column lacks.
-            if (map.w == 1 && inner) Offer(0, y, 0, -d);
+            // A row's first pixel is served last, by its neighbour on the way back. In a map one pixel wide it has no neighbour, and asks
+            // the row before.
+            if (map.w == 1 && hasRowBefore) Offer(0, y, 0, -d);
             for (var x = first.x + d; x >= 0 && x < map.w; x += d)
             {
-                if (inner) Offer(x, y, -d, -d);
-                if (inner) Offer(x, y, 0, -d);
+                if (hasRowBefore) Offer(x, y, -d, -d);
+                if (hasRowBefore) Offer(x, y, 0, -d);
                 Offer(x, y, -d, 0);
-                if (inner && x != last.x) Offer(x, y, d, -d);
+                if (hasRowBefore && x != last.x) Offer(x, y, d, -d);
             }
             for (var x = last.x - d; x >= 0 && x < map.w; x -= d) Offer(x, y, d, 0);
         }
@@ -109,30 +110,36 @@ public static partial class GraphicsExtensions
         }
     }
 
-    /// <summary>Each pixel of the row stands for a parabola on its own cost; the lowest one at each place wins.</summary>
+    /// <summary>
+    /// Each pixel of the row stands for a parabola on its own cost, and the lowest one at each place wins. The arrays list the winners
+    /// from left to right: their pixels, and the places from which they win.
+    /// </summary>
     private static void LowerEnvelope(Span<int> row, int[] costs, int[] apex, int[] start)
     {
         row.CopyTo(costs);
-        long Height(int s, long at) => (at - s) * (at - s) + costs[s];
-
-        var q = 0;
+        var k = 0;
         apex[0] = 0;
         start[0] = 0;
-        for (var u = 1; u < row.Length; u++)
+        for (var x = 1; x < row.Length; x++)
         {
-            while (q >= 0 && Height(apex[q], start[q]) > Height(u, start[q])) q--;
-            var s = q < 0 ? 0 : apex[q];
-            var takesOver = q < 0 ? 0 : ((long)u * u + costs[u] - (long)s * s - costs[s]) / (2L * (u - s)) + 1;
+            while (k >= 0 && Height(apex[k], start[k]) > Height(x, start[k])) k--;
+            var takesOver = k < 0 ? 0 : Crossing(apex[k], x) + 1;
             if (takesOver >= row.Length) continue;
-            q++;
-            apex[q] = u;
-            start[q] = (int)takesOver;
+            k++;
+            apex[k] = x;
+            start[k] = (int)takesOver;
         }
-        for (var u = row.Length - 1; u >= 0; u--)
+        for (var x = row.Length - 1; x >= 0; x--)
         {
-            row[u] = (int)Height(apex[q], u);
-            if (u == start[q] && q > 0) q--;
+            row[x] = (int)Height(apex[k], x);
+            if (x == start[k] && k > 0) k--;
         }
+
+        long Height(int pixel, long at) => (at - pixel) * (at - pixel) + costs[pixel];
+
+        // The last place where the right parabola is not yet the lower one.
+        long Crossing(int left, int right) =>
+            ((long)right * right + costs[right] - (long)left * left - costs[left]) / (2L * (right - left));
     }
 
     /// <summary>The result is exact for all costs.</summary>
@@ -142,41 +149,43 @@ public static partial class GraphicsExtensions
         var n = Math.Max(im.w, im.h);
         var costs = new float[n];
         var apex = new int[n];
-        var bound = new float[n + 1];
-        for (var x = 0; x < im.w; x++) LowerEnvelope(im, x, im.w, im.h, costs, apex, bound);
-        for (var y = 0; y < im.h; y++) LowerEnvelope(im, y * im.w, 1, im.w, costs, apex, bound);
+        var start = new float[n + 1];
+        for (var x = 0; x < im.w; x++) LowerEnvelope(im, x, im.w, im.h, costs, apex, start);
+        for (var y = 0; y < im.h; y++) LowerEnvelope(im, y * im.w, 1, im.w, costs, apex, start);
     }
 
-    private static void LowerEnvelope(Pixmap<float> im, int first, int step, int length, float[] costs, int[] apex, float[] bound)
+    /// <summary>Does the same for a row or a column of fractions. There may be no winner at all, when nothing is a source.</summary>
+    private static void LowerEnvelope(Pixmap<float> im, int first, int step, int length, float[] costs, int[] apex, float[] start)
     {
-        for (var q = 0; q < length; q++) costs[q] = im.pixels[first + q * step];
+        for (var x = 0; x < length; x++) costs[x] = im.pixels[first + x * step];
 
         var k = -1;
-        for (var q = 0; q < length; q++)
+        for (var x = 0; x < length; x++)
         {
-            // The comparison is this way round to leave out NaN too.
-            if (!(costs[q] < Unreachable)) continue;
-            var from = -Unreachable;
+            if (costs[x] >= Unreachable || float.IsNaN(costs[x])) continue;
+            var takesOver = float.NegativeInfinity;
             for (; k >= 0; k--)
             {
-                from = Crossing(apex[k], q);
-                if (!(from <= bound[k])) break;
+                takesOver = Crossing(apex[k], x);
+                // A parabola that the new one undercuts from its very beginning is dropped.
+                if (takesOver > start[k]) break;
             }
-            if (k < 0) from = -Unreachable;
             k++;
-            apex[k] = q;
-            bound[k] = from;
-            bound[k + 1] = Unreachable;
+            apex[k] = x;
+            start[k] = takesOver;
+            start[k + 1] = float.PositiveInfinity;
         }
         if (k < 0) return;
 
         k = 0;
-        for (var q = 0; q < length; q++)
+        for (var x = 0; x < length; x++)
         {
-            while (bound[k + 1] < q) k++;
-            im.pixels[first + q * step] = costs[apex[k]] + (float)((long)(q - apex[k]) * (q - apex[k]));
+            while (start[k + 1] < x) k++;
+            im.pixels[first + x * step] = costs[apex[k]] + Square(x - apex[k]);
         }
 
-        float Crossing(int p, int q) => (costs[q] + (float)((long)q * q) - (costs[p] + (float)((long)p * p))) / (2f * q - 2f * p);
+        float Crossing(int left, int right) => (costs[right] + Square(right) - (costs[left] + Square(left))) / (2f * right - 2f * left);
     }
+
+    private static float Square(int x) => (long)x * x;
 }

@@ -4,7 +4,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Helpers over pixel maps.</summary>
+/// <summary>Pixel maps in a new size, blended from the old pixels.</summary>
 public static partial class GraphicsExtensions
 {
     /// <summary>A blended copy in a new size, for every element that has an accumulator.</summary>
@@ -64,6 +64,7 @@ public static partial class GraphicsExtensions
         var x = 0;
         if (typeof(T) == typeof(Color32))
         {
+            // Four pixels of four bytes each are added at a time, and the loop below takes the rest.
             var four = MemoryMarshal.Cast<T, Vector128<byte>>(row);
             var fourSums = MemoryMarshal.Cast<Vector128<float>, Vector512<float>>(sums);
             for (var i = 0; i < four.Length; i++) fourSums[i] += Vector512.ConvertToSingle(WideBytes.Widen(four[i])) * weight;

@@ -39,15 +39,15 @@ public struct IntRect(int x, int y, int w, int h) : IEquatable<IntRect>
 
     public void Encapsulate(IntRect r)
     {
-        if (initialized)
+        if (!initialized)
         {
-            xMin = Math.Min(xMin, r.xMin);
-            xMax = Math.Max(xMax, r.xMax);
-            yMin = Math.Min(yMin, r.yMin);
-            yMax = Math.Max(yMax, r.yMax);
-        }
-        else
             this = r with { initialized = true };
+            return;
+        }
+        xMin = Math.Min(xMin, r.xMin);
+        xMax = Math.Max(xMax, r.xMax);
+        yMin = Math.Min(yMin, r.yMin);
+        yMax = Math.Max(yMax, r.yMax);
     }
 
     public void Expand(int d) => Expand(d, d);

@@ -53,8 +53,8 @@ public readonly struct ByteLanes : ILanes<Color32>
     {
         var clamped = Vector128.MinNative(Vector128.MaxNative(lanes, Vector128<float>.Zero), Vector128.Create(255f));
         var bytes = Vector128.ConvertToInt32Native(clamped).AsByte();
-        var lowest = Vector128.Create(0, 4, 8, 12, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, (byte)0);
-        return Unsafe.BitCast<uint, Color32>(Vector128.Shuffle(bytes, lowest).AsUInt32().ToScalar());
+        var lowestOfEach = Vector128.Create((byte)0, 4, 8, 12, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0);
+        return Unsafe.BitCast<uint, Color32>(Vector128.Shuffle(bytes, lowestOfEach).AsUInt32().ToScalar());
     }
 }
 

@@ -39,7 +39,7 @@ public static class MagicKernel
             kernel_i[j] = oldPerNew < 1
                 ? Enlarging(centre, len0, cursor, kernel_w)
                 : Shrinking(centre, scale, len0, cursor, kernel_w);
-            cursor += Math.Max(0, kernel_i[j].Length);
+            cursor += kernel_i[j].Length;
         }
     }
 
@@ -52,6 +52,7 @@ public static class MagicKernel
         var middle = 0.75f - Square(t);
         var right = 0.5f * Square(t + 0.5f);
         var info = new KernelInfo(cursor, Math.Max(nearest - 1, 0), Math.Min(nearest + 1, len0 - 1));
+        // A side without pixels gives no sources.
         if (info.Length < 1) return info;
 
         Span<float> kernel = weights.AsSpan(cursor, info.Length);

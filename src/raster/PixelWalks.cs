@@ -20,21 +20,22 @@ internal struct RegionWalk(IntRect region)
 
 /// <summary>
 /// Walks the border of a clipped region: first row, last row, then the columns between them.
-/// A region one pixel thick has its pixels visited twice.
+/// In a region one pixel thick, two opposite sides are the same pixels, and these come twice.
 /// </summary>
 internal struct BorderWalk(IntRect region)
 {
-    private readonly int row = region.w, column = Math.Max(0, region.h - 2);
+    private readonly int rowLength = region.w, columnLength = Math.Max(0, region.h - 2);
     private int step = -1;
 
     public readonly Vector2i Current
     {
         get
         {
-            if (step < row) return new(region.xMin + step, region.yMin);
-            if (step < 2 * row) return new(region.xMin + step - row, region.yMax - 1);
-            var up = step - 2 * row;
-            return up < column ? new(region.xMin, region.yMin + 1 + up) : new(region.xMax - 1, region.yMin + 1 + up - column);
+            if (step < rowLength) return new(region.xMin + step, region.yMin);
+            if (step < 2 * rowLength) return new(region.xMin + step - rowLength, region.yMax - 1);
+            var columnStep = step - 2 * rowLength;
+            if (columnStep < columnLength) return new(region.xMin, region.yMin + 1 + columnStep);
+            return new(region.xMax - 1, region.yMin + 1 + columnStep - columnLength);
         }
     }
 
@@ -43,6 +44,6 @@ internal struct BorderWalk(IntRect region)
     public bool MoveNext()
     {
         step++;
-        return step < 2 * (row + column);
+        return step < 2 * (rowLength + columnLength);
     }
 }

@@ -25,11 +25,11 @@ public partial class Pixmap<T>
         if (n < 1 || count <= 0) return;
         CheckLength();
         var between = ArrayPool<T>.Shared.Rent(count);
-        try { pixels = BoxGaussBlur(pixels, between, w, h, rx, ry, n); }
+        try { BoxGaussBlur(pixels, between, w, h, rx, ry, n); }
         finally { ArrayPool<T>.Shared.Return(between); }
     }
 
-    /// <summary>Overwrites both arrays, and returns the one that holds the result, which is the source.</summary>
+    /// <summary>Blurs the source in place and returns it; dest is overwritten with passes on the way.</summary>
     public static T[] BoxGaussBlur(T[] source, T[] dest, int w, int h, float rx, float ry, int n = 3)
     {
         if (n < 1 || w < 1 || h < 1) return source;
@@ -62,6 +62,7 @@ public partial class Pixmap<T>
         var ideal = (int)Math.Min(MathF.Sqrt(s / n + 1), WidestBox);
         wl = ideal % 2 == 0 ? ideal - 1 : ideal;
         wu = wl + 2;
+        // With this many narrow passes, all passes together come nearest to the wanted deviation.
         m = (int)MathF.Round((s - (float)((double)n * wl * wl) - 4f * n * wl - 3f * n) / (-4f * wl - 4));
     }
 

@@ -14,8 +14,6 @@ public partial class Pixmap<T>
         var inner2 = (Radius - half) * (Radius - half);
         int x0 = Math.Max((int)MathF.Floor(CenterX - outer), 0), x1 = Math.Min((int)MathF.Ceiling(CenterX + outer), w - 1);
         int y0 = Math.Max((int)MathF.Floor(CenterY - outer), 0), y1 = Math.Min((int)MathF.Ceiling(CenterY + outer), h - 1);
-        if (x0 > x1) return;
-
         for (var y = y0; y <= y1; y++)
         {
             var dy2 = (y - CenterY) * (y - CenterY);

@@ -45,7 +45,7 @@ public partial class Pixmap<T>
 
     private IntRect Margins(int dx0, int dy0, int dx1, int dy1) => checked(new(-dx0, -dy0, w + dx0 + dx1, h + dy0 + dy1));
 
-    /// <summary>The smallest region around the pixels that fit; the first pixel, not initialised, when none does.</summary>
+    /// <summary>The smallest region around the pixels that fit. When none does, it is the first pixel, not initialised.</summary>
     public IntRect CropRect(Predicate<T> predicate)
     {
         var box = default(IntRect);

@@ -11,7 +11,10 @@ public partial class Pixmap<T>
         return field;
     }
 
-    /// <summary>Squared distances to the pixels that convert to 0; negative ones are no sources.</summary>
+    /// <summary>
+    /// For each pixel the least of cost + squared distance over all pixels. The conversion gives the costs; a pixel with a negative one
+    /// is left out.
+    /// </summary>
     public Pixmap<int> DistanceField(Func<T, int> conversion)
     {
         var field = new Pixmap<int>(w, h);
@@ -40,6 +43,7 @@ public partial class Pixmap<T>
         var outside = source.DistanceField(v => predicate(v) ? 0 : -1);
         var inside = source.DistanceField(v => predicate(v) ? -1 : 0);
 
+        // A border pixel is 1 away from the nearest pixel outside, but 0 from the border.
         var field = new Pixmap<float>(wa, ha);
         field.Fill(i => (MathF.Sqrt(outside.pixels[i]) - MathF.Max(MathF.Sqrt(inside.pixels[i]) - 1, 0)) * norm);
         field.Resample(w_new, h_new, keep_aspect: false);

@@ -20,17 +20,17 @@ public partial class Pixmap<T>
             var row = p.y * w;
             var first = p.x;
             while (first > 0 && equal(pixels[first - 1 + row], target)) first--;
-            var before = false;
-            var after = false;
+            var inRunBefore = false;
+            var inRunAfter = false;
             for (var x = first; x < w && equal(pixels[x + row], target); x++)
             {
                 pixels[x + row] = replacement;
-                if (p.y > 0) Meet(x, p.y - 1, ref before);
-                if (p.y < h - 1) Meet(x, p.y + 1, ref after);
+                if (p.y > 0) Meet(x, p.y - 1, ref inRunBefore);
+                if (p.y < h - 1) Meet(x, p.y + 1, ref inRunAfter);
             }
         }
 
-        // Only the first pixel of each run beside the row needs a visit.
+        // Of each run in the rows before and after, only the first pixel needs a visit: the visit takes the whole run.
         void Meet(int x, int y, ref bool inRun)
         {
             var matches = equal(pixels[x + y * w], target);

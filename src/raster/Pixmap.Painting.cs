@@ -14,6 +14,7 @@ public partial class Pixmap<T>
 
         for (var y = y0; y < y1; y++)
         {
+            // Each pair's indices are these plus x.
             int source = (y - ofsY) * w - ofsX, target = y * dst.w;
             for (var x = x0; x < x1; x++)
             {

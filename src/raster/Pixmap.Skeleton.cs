@@ -4,12 +4,13 @@ namespace Kelvo.Legacy.ToolKit;
 
 public partial class Pixmap<T>
 {
-    // A pixel's neighbours, as bits in the order in which they stand around it.
+    // A pixel's neighbours, as bits in the order in which they stand around it. Row 0 is the northern one.
     private const int West = 128, South = 32, East = 8, North = 2;
 
     /// <summary>
     /// Thins the shape of the pixels that fit to lines one pixel wide: 1 on them, 0 elsewhere. Trimming removes the corners of staircases.
-    /// Each iteration takes one layer off one side; a negative limit means no limit.
+    /// Each iteration takes one layer off one side, and the first that finds nothing there is the last, whatever the other side has left.
+    /// A negative limit means no limit.
     /// </summary>
     public Pixmap<byte> Skeleton(Predicate<T> predicate, bool trim = true, int max_iterations = -1)
     {
@@ -28,7 +29,9 @@ public partial class Pixmap<T>
         return mask;
     }
 
-    /// <summary>Tests against the mask as it was, but never clears the last pixel of a group.</summary>
+    /// <summary>
+    /// Tests against the mask as it was, but never clears the last pixel of a group. Going backwards makes this the group's first pixel.
+    /// </summary>
     private static bool Thin(Pixmap<byte> mask, Pixmap<byte> next, List<int> candidates, bool even)
     {
         var thinner = false;

@@ -79,6 +79,7 @@ public class SkipmapCache
         if (pixel.a == 0) return false;
         if (resting) return true;
         var before = brush.Get(beforeX, beforeY, default);
-        return before.a < 255 || before.r != pixel.r || before.g != pixel.g || before.b != pixel.b;
+        var isCovered = before.a == 255 && before.r == pixel.r && before.g == pixel.g && before.b == pixel.b;
+        return !isCovered;
     }
 }

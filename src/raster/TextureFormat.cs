@@ -12,7 +12,7 @@ public enum TextureFormat
     RGBA4444,
     BGRA32,
 
-    /// <summary>Compressed: no pixel map reads or writes it.</summary>
+    // No pixel map reads or writes the compressed ones.
     DXT1,
     DXT5,
 }

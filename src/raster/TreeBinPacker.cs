@@ -31,6 +31,7 @@ public static class TreeBinPacker
     /// <summary>Packs into a bin of a fixed size.</summary>
     public static Rect[] Pack(IEnumerable<Vector2> sizes, int w, int h) => Pack(sizes, ref w, ref h, grow_mode: false);
 
+    /// <param name="grow_mode">Whether the bin grows. In which direction, the field of this name decides.</param>
     public static Rect[] Pack(IEnumerable<Vector2> sizes, ref int w, ref int h, bool grow_mode)
     {
         var images = sizes.Select((size, id) => (size, id)).ToArray();
@@ -42,7 +43,7 @@ public static class TreeBinPacker
             var img_h = Pixels(size.y);
             root ??= new(new(0, 0, img_w, img_h));
 
-            // The largest image has the whole bin, so it is an error of its own when even that is too small.
+            // The first image gets the whole bin without a search. When it does not fit, split_node throws an error of its own.
             var leaf = first ? root : root.find_empty_leaf(img_w, img_h);
             if (leaf != null) leaf.split_node(img_w, img_h, id);
             else if (grow_mode) root.grow_node(img_w, img_h, id);
@@ -69,6 +70,7 @@ public static class TreeBinPacker
     private static int Pixels(float side) =>
         side is >= 0 and < int.MaxValue ? (int)MathF.Round(side) : throw new PackerException($"No image has a side of {side}");
 
+    // The @ tells the compiler that the lower-case name is meant.
     public readonly record struct @rectangle(int x, int y, int w, int h)
     {
         public int area => w * h;
@@ -83,6 +85,7 @@ public static class TreeBinPacker
         {
             if (this.w == w) return true;
             if (this.h == h) return false;
+            // For an image without height, the width is cut.
             return h > 0 && this.w < this.h;
         }
 

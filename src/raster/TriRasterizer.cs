@@ -10,6 +10,7 @@ public static class TriRasterizer
     /// <summary>
     /// Calls back for each covered pixel with the weights of the three corners. A positive cull leaves out triangles that
     /// turn counter-clockwise (with y upwards), a negative one the others. An empty or flipped rectangle clips nothing.
+    /// Corners are rounded down to sub_bits binary digits of a pixel.
     /// </summary>
     public static void Rasterize(Vector2 v0, Vector2 v1, Vector2 v2, IntRect r, Action<int, int, Vector3> callback, int cull, int sub_bits)
     {
@@ -27,8 +28,7 @@ public static class TriRasterizer
         Edge ab = new(a, b), bc = new(b, c), ca = new(c, a);
         var scale = 1.0 / ((b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y));
 
-        // The left side only moves right from the leftmost corner on, both downwards and upwards. In the corner's own row it may
-        // lie further right than in the next.
+        // Both walks lead away from the leftmost corner, so from row to row the triangle's left side only moves right.
         var leftmost = c.x <= b.x ? c : b;
         if (a.x <= leftmost.x) leftmost = a;
         var middle = RoundDown(Math.Clamp(leftmost.y, bottom, top), one);
@@ -44,6 +44,7 @@ public static class TriRasterizer
                 var eCA = ca.At(start, y);
                 for (var x = start; x <= right; x += one)
                 {
+                    // The three joined by "or" are negative as soon as one of them is.
                     if ((eAB | eBC | eCA) >= 0)
                     {
                         var w0 = (float)(eBC * scale);
@@ -52,6 +53,8 @@ public static class TriRasterizer
                         callback((int)(x >> bits), (int)(y >> bits), turn > 0 ? new(w0, w1, w2) : new(w0, w2, w1));
                     }
                     else if (ab.IsPassed(eAB) || bc.IsPassed(eBC) || ca.IsPassed(eCA)) break;
+                    // This column is still left of the triangle, so the next rows begin after it. Only the leftmost corner's own row does
+                    // not tell: the triangle may begin further left in the next one.
                     else if (y != middle) start += one;
 
                     eAB -= ab.Dy * one;
@@ -72,7 +75,7 @@ public static class TriRasterizer
         bottom = Math.Min(a.y, Math.Min(b.y, c.y));
         top = Math.Max(a.y, Math.Max(b.y, c.y));
 
-        // The edges' values would overflow.
+        // A triangle as large as this is left out, since the values of its edges would overflow.
         if ((double)(right - left) * (top - bottom) > long.MaxValue / 2) return false;
 
         left = RoundUp(left, one);

@@ -14,12 +14,12 @@ public sealed class SceneObjectGroup : Script
     public string FilterTag = "";
     public int FilterLayers = ~0;
 
-    /// <summary>The search then goes below the children too, whether they pass or not.</summary>
+    /// <summary>When it is set, the search also goes below the children, whether they pass or not.</summary>
     public bool FilterChildren;
     public bool FilterInverse;
     public bool FilterRegex;
 
-    /// <summary>The name is looked for in the whole path.</summary>
+    /// <summary>When it is set, the name may stand anywhere in the object's path.</summary>
     public bool FilterPath;
 
     public bool CanPass(SceneObject o) => Fits(o) != FilterInverse;

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>A running script passes over a misspelt command in silence, so the check of all files looks for them.</summary>
+/// <summary>Finds misspelt commands, which a running script passes over in silence.</summary>
 public static partial class ScriptCheck
 {
     /// <summary>Names the first words that are neither commands nor macros or labels of this script; null when there are none.</summary>
@@ -28,11 +28,14 @@ public static partial class ScriptCheck
         return hasLabel ? words.ElementAtOrDefault(1) : words[0];
     }
 
-    /// <summary>What a variable stands for is known only when the script runs; "*" begins a line that other code reads.</summary>
+    /// <summary>
+    /// The marks "&lt;", "&gt;" and "^" leave a loop or the script, and "*" begins a line that other code reads. What a variable stands for
+    /// is known only when the script runs.
+    /// </summary>
     private static bool IsKnown(string word) =>
         ScenarioStages.StageInfos.ContainsKey(word) || word is "<" or ">" or "^" or ['*', ..] || word.Contains('[');
 
-    /// <summary>The lines below anything but a block only name objects.</summary>
+    /// <summary>The lines of a block, and of the blocks in it. Lines below any other command only name its objects.</summary>
     private static IEnumerable<string[]> LinesThatRun(ScenarioEntry block)
     {
         foreach (var line in block.subentries ?? [])

@@ -33,7 +33,7 @@ public sealed class DrawingCharacter : Script
     public Character Character => scriptableDrawingCharacter.character;
 
     /// <summary>
-    /// The share of the letter's length that is traced. A stroke may be finished short of its end, so this may never be 1.
+    /// The share of the letter's length that is traced. The last stroke may be finished short of its end, so this may never be 1.
     /// </summary>
     public float DrawedProgress => CountProgress();
 
@@ -69,11 +69,13 @@ public sealed class DrawingCharacter : Script
     /// <summary>Recolours the active stroke and those to come.</summary>
     public void LerpColor(Color drawColor, Color backColor, Color outlineColor, float time)
     {
-        if (currentCurve && currentCurve.DrawingMaterial is { } material)
-            StartRoutine(Fade(material.Color, drawColor, time, currentCurve.SetColor));
-        LerpCurveBackground(currentCurveIndex - 1, backColor, outlineColor, time);
         drawingColors = new() { DrawingColor = drawColor, BackgroundColor = backColor, OutlineColor = outlineColor };
-        if (currentCurve) currentCurve.DrawingColors = drawingColors;
+        LerpCurveBackground(currentCurveIndex - 1, backColor, outlineColor, time);
+        if (!currentCurve) return;
+        var before = currentCurve.DrawingMaterial?.Color ?? drawColor;
+        currentCurve.DrawingColors = drawingColors;
+        // The line above shows the new colour at once; the fade begins by putting the old one back.
+        StartRoutine(Fade(before, drawColor, time, currentCurve.SetColor));
     }
 
     public void PreviousCurveDrawFinished(DrawingObject meshObject)
@@ -136,14 +138,15 @@ public sealed class DrawingCharacter : Script
 
     private float CountProgress()
     {
+        var active = currentCurveIndex - 1;
         var done = 0f;
         var total = 0f;
         for (var i = 0; i < Character.curves.Length; i++)
         {
             var length = Character.curves[i].length;
             total += length;
-            if (i < currentCurveIndex - 1) done += length;
-            if (i == currentCurveIndex - 1 && currentCurve) done += length * currentCurve.Progress;
+            if (i < active) done += length;
+            if (i == active && currentCurve) done += length * currentCurve.Progress;
         }
         return total > 0 ? done / total : 0;
     }

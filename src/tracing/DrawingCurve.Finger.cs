@@ -92,7 +92,7 @@ public sealed partial class DrawingCurve
         var warning = touchCounter.HowCloseToFail(calligraphySettings.drawingCloseToFailZone);
         if (blinkBehaviour) blinkBehaviour.BlinkMaxValue = warning;
         badAudio.SetVolume(warning);
-        DrawingEnded = DrawingEnded || touchCounter.CheckCloseDrawing(Progress, point);
+        if (touchCounter.CheckCloseDrawing(Progress, point)) DrawingEnded = true;
     }
 
     private void TouchEnd()
@@ -113,16 +113,21 @@ public sealed partial class DrawingCurve
             Progress = 0;
             return false;
         }
-        var erased = calligraphySettings.enableErasing && Erase();
+        var erased = false;
+        if (calligraphySettings.enableErasing)
+        {
+            erased = Erase();
+            Progress = drawer.MaxProgress;
+        }
         if (drawer.Count > 0) touchCounter.SetProgress(drawer.PositionLength, drawer.LastPoint);
         return erased;
     }
 
     private bool Erase()
     {
-        var before = drawer.Count > 1 ? drawer.LastPoint : default;
-        if (drawer.Count > 1) drawer.Erase(DrawingConstants.EraseSpeed * Time.Delta);
-        Progress = drawer.MaxProgress;
+        if (drawer.Count < 2) return false;
+        var before = drawer.LastPoint;
+        drawer.Erase(DrawingConstants.EraseSpeed * Time.Delta);
         return drawer.Count > 1 && drawer.LastPoint != before;
     }
 

@@ -61,7 +61,7 @@ public sealed class HandHelper : Script
         var delay = isHandShowed ? handDelay : handDelayToFirstShow;
         var due = Time.Seconds - waitsSince > delay || isCalled && !isTouched;
         if (due && !hand && !drawingCurve.DrawingEnded) CreateHand();
-        // This also hides a hand that was due while the child draws, and whose wait then begins anew.
+        // A hand that fell due just now is removed too. The next one then comes after another full delay.
         if (hand && hideHelpHandWhenDrawing && isTouched) CleanHand();
     }
 

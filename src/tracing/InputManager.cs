@@ -66,7 +66,7 @@ public sealed class InputManager : Script
         }
     }
 
-    private static TouchState StateOf(in Kelvo.Engine.Touch finger)
+    private static TouchState StateOf(in Engine.Touch finger)
     {
         if (finger.Over) return TouchState.End;
         return finger.Phase == TouchPhase.Began ? TouchState.Start : TouchState.Continue;

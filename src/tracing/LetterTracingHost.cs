@@ -11,6 +11,9 @@ public sealed class LetterTracingHost : Script
 
     private const float GuideFade = 0.1f, WayStep = 40;
 
+    /// <summary>The handle points to where the stroke is after so many more units.</summary>
+    private const float HandleReach = 60;
+
     private DrawingCharacter? drawing;
     private DrawingCurve? held;
     private bool hintsAllowed, guideIsNew;
@@ -76,12 +79,13 @@ public sealed class LetterTracingHost : Script
         var hand = stroke.GetComponent<HandHelper>()!;
         hand.Enabled = hintsAllowed;
         if (handle) PlaceHandle(handle.Transform, stroke);
-        if (!IsFingerAstray(letGo: before == stroke)) return;
+        var hasLetGo = before == stroke;
+        if (!IsFingerAstray(hasLetGo)) return;
         hand.Call();
         Tell(Missed);
     }
 
-    /// <summary>Half faded, the guide looks grey and shows the joints of its strokes.</summary>
+    /// <summary>Makes the guide appear faster, since half faded it looks grey and shows the joints of its strokes.</summary>
     private void HurryGuide()
     {
         guideIsNew = false;
@@ -101,7 +105,7 @@ public sealed class LetterTracingHost : Script
         var (point, length) = stroke.Grip;
 
         // The unit behind the finger gives a direction even at the stroke's end.
-        var way = BezierMath.PointAtLength(stroke.Curve, stroke.LengthProgress, length + 60)
+        var way = BezierMath.PointAtLength(stroke.Curve, stroke.LengthProgress, length + HandleReach)
             - BezierMath.PointAtLength(stroke.Curve, stroke.LengthProgress, length - 1);
         shown.Position = stroke.Transform.TransformPoint(point) with { z = shown.Position.z };
         shown.Rotation = MeshGenerator.UpAlong(way);
@@ -110,14 +114,14 @@ public sealed class LetterTracingHost : Script
     /// <summary>
     /// A finger has just landed in the room without taking the stroke, or the stroke has let go of one that is still down.
     /// </summary>
-    private bool IsFingerAstray(bool letGo)
+    private bool IsFingerAstray(bool hasLetGo)
     {
         foreach (var touch in InputManager.Instance.Touches)
         {
             var at = Transform.InverseTransformPoint(touch.TouchPosition);
             var inRoom = MathF.Abs(at.x) < room.x / 2 && MathF.Abs(at.y) < room.y / 2;
             if (inRoom && touch.TouchState == InputManager.TouchState.Start) return true;
-            if (letGo && touch.TouchState == InputManager.TouchState.Continue) return true;
+            if (hasLetGo && touch.TouchState == InputManager.TouchState.Continue) return true;
         }
         return false;
     }

@@ -15,6 +15,7 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     /// <summary>The middle of the window, as a fraction of the stroke's length.</summary>
     public float PositionOnCurve => curveLength > 0 ? (minAvailableRange + maxAvailableRange) / 2 / curveLength : 0;
 
+    /// <summary>Moves the window to a point. The first point of a stroke always has a window that begins at the stroke's start.</summary>
     public void CountRange(Vector2 point, bool first)
     {
         previousTouchPosition = point;
@@ -34,7 +35,7 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         var from = previousTouchPosition;
         var min = MathF.Max(FirstOutsideBelow(minAvailableRange, from, point), 0);
         var max = MaxProgressToUp(maxAvailableRange, from, point);
-        var good = Mathf.Approximately(WhichPartOfSegmentIsOk(min, max, from, point, SwipeStep), 1);
+        var good = MoveIsOk(min, max, from, point);
         if (good)
         {
             minAvailableRange = min;
@@ -83,7 +84,9 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         return MathF.Min(length, curveLength);
     }
 
-    /// <summary>0 or less when the stroke stays within reach down to its start.</summary>
+    /// <summary>
+    /// The nearest length below that is out of reach. It is 0 or less when all of the stroke down to its start is in reach.
+    /// </summary>
     private float FirstOutsideBelow(float start, Vector2 from, Vector2 to)
     {
         var length = start - Step;
@@ -112,16 +115,14 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         return Reaches(max, point);
     }
 
-    private float WhichPartOfSegmentIsOk(float min, float max, Vector2 from, Vector2 to, float maxStep)
+    private bool MoveIsOk(float min, float max, Vector2 from, Vector2 to)
     {
-        var count = (int)(BezierMath.Range(from, to) / maxStep) + 1;
-        var passed = 0;
-        while (passed < count)
+        var count = (int)(BezierMath.Range(from, to) / SwipeStep) + 1;
+        for (var i = 1; i <= count; i++)
         {
-            var next = Vector2.Lerp(from, to, (passed + 1f) / count);
-            if (!PointIsOk(min, max, next)) break;
-            passed++;
+            var point = Vector2.Lerp(from, to, (float)i / count);
+            if (!PointIsOk(min, max, point)) return false;
         }
-        return (float)passed / count;
+        return true;
     }
 }

@@ -35,7 +35,7 @@ public sealed class ZJ_GetPartPos : Script
     public ZJ_CreateDataCookies? scrObj;
     public SceneObject? parent;
 
-    /// <summary>A cookie whose name is recorded already ends it with an exception.</summary>
+    /// <summary>Throws at a cookie whose name is recorded already.</summary>
     public void getPos()
     {
         if (!scrObj || !parent) return;

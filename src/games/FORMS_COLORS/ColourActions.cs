@@ -18,12 +18,13 @@ public sealed class QV_FOCOL_CustomSetHSV : InstantAction
         var index = Draws.Number(0, JarColour.All.Length, each => !indexString.Contains($"{each}"));
         var hue = JarColour.All[index].Hue;
         JarColour.Paint(etiketka.Value, hue);
+        // The jar's colour is read from its label, so the glaze needs no tag.
         JarColour.MaterialOf(glazur.Value)?.SetFloat(JarColour.HueProperty, hue);
         indexString += index;
     }
 }
 
-/// <summary>Copies a hue to another object, and tags that object with the colour's name if it has one.</summary>
+/// <summary>Copies a hue to another object. If the hue is one of the six, that object is also tagged with the colour's name.</summary>
 public sealed class QV_FOCOL_GetSetHSV : InstantAction
 {
     public Var<SceneObject?> from = new(), to = new();
@@ -36,7 +37,7 @@ public sealed class QV_FOCOL_GetSetHSV : InstantAction
     }
 }
 
-/// <summary>Branches on whether two objects were given the same colour.</summary>
+/// <summary>Branches on whether two objects were painted in the same colour, or neither was painted.</summary>
 public sealed class QV_FOCOL_CompareMaterialTag : InstantAction
 {
     public Var<SceneObject?> go1 = new(), go2 = new();
@@ -45,7 +46,9 @@ public sealed class QV_FOCOL_CompareMaterialTag : InstantAction
     protected override void Work() => Send(JarColour.TextOn(go1.Value) == JarColour.TextOn(go2.Value) ? equal : noEqual);
 }
 
-/// <summary>Sets a gender to "HE" in languages whose colour names have only one form. Does not finish.</summary>
+/// <summary>
+/// Sets a gender to "HE" in languages whose colour names have only one form. It never finishes: graphs leave the state by an event.
+/// </summary>
 public sealed class QV_FOCOL_ColorNameLang : MachineAction
 {
     public Var<string> tag = new(), language = new();
@@ -57,14 +60,14 @@ public sealed class QV_FOCOL_ColorNameLang : MachineAction
 }
 
 /// <summary>
-/// Draws a painted object in its colour's own lightness. Only the renderer's values change: the material keeps the hue by which the
-/// colour is known.
+/// Draws a painted object in its colour's own lightness. Only the renderer's values change: the material keeps the plain hue, which
+/// other objects copy.
 /// </summary>
 public sealed class TouchUpColour : InstantAction
 {
     public OwnerVar target = new();
 
-    /// <summary>The id of a food of that colour.</summary>
+    /// <summary>Gets the id of a food of that colour.</summary>
     public Var<string> storeFood = new();
 
     protected override void Work()

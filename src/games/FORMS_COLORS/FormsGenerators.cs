@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Tells how many of the eight forms belong to a group. Each pattern has a digit for each group.</summary>
+/// <summary>Tells how many of eight forms belong to a group. A pattern has one digit for each group: the number of its forms.</summary>
 public abstract class FormsGenerator(params string[] patterns) : InstantAction
 {
     /// <summary>The pattern and the group; past the last of either, the count stays as it is.</summary>
@@ -12,8 +12,8 @@ public abstract class FormsGenerator(params string[] patterns) : InstantAction
 
     protected override void Work()
     {
-        if (patterns.ElementAtOrDefault(algIndex.Value) is { } pattern && (uint)i.Value < pattern.Length)
-            count.Value = pattern[i.Value] - '0';
+        if (patterns.ElementAtOrDefault(algIndex.Value) is not { } pattern) return;
+        if (i.Value >= 0 && i.Value < pattern.Length) count.Value = pattern[i.Value] - '0';
     }
 }
 

@@ -3,8 +3,11 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>One of the six colours. A material is known by its <see cref="Hue"/>, a shift of the amber in which all is drawn.</summary>
-/// <param name="Tag">The object tag that names it.</param>
+/// <summary>
+/// One of the six colours of jars and sweets. Painting also writes the hue into a tag of the material, which tells the colour later.
+/// </summary>
+/// <param name="Hue">The shift from amber, in which all pictures are drawn.</param>
+/// <param name="Tag">The tag of objects that have this colour.</param>
 /// <param name="Touch">Added hue, saturation and value: evenly bright hues are too alike, above all for a colour-blind child.</param>
 /// <param name="Foods">What sweets of this colour are made of.</param>
 public sealed record JarColour(float Hue, string Tag, Vector3 Touch, string[] Foods)
@@ -21,10 +24,12 @@ public sealed record JarColour(float Hue, string Tag, Vector3 Touch, string[] Fo
         new(0.98f, "ORA", new(-0.015f, 0.08f, 0), ["ORANGE", "CARROT"]),
     ];
 
+    /// <summary>The hue as it stands in the tag of a painted material.</summary>
     public static string TextOf(float hue) => hue.ToString("0.##", CultureInfo.InvariantCulture);
 
     public static Material? MaterialOf(SceneObject? thing) => thing?.GetComponent<Renderer>()?.Material;
 
+    /// <summary>The hue in which an object was painted; empty if it never was.</summary>
     public static string TextOn(SceneObject? thing) => MaterialOf(thing)?.GetTag(MaterialTag) ?? "";
 
     public static JarColour? Of(SceneObject? thing) => Array.Find(All, colour => TextOf(colour.Hue) == TextOn(thing));

@@ -6,6 +6,9 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Stores the angle of the first cut, which suits the food that the object is named after, and the step to the next.</summary>
 public sealed class JW_COO_AngleController : InstantAction
 {
+    /// <summary>
+    /// The first cut of a food in six pieces. The empty name at the end is part of every name, so it fits all other foods.
+    /// </summary>
     private static readonly (string food, float angle)[] FirstOfSix =
         [("WATERMELON", 70), ("PUMPKIN", 60), ("STRAWBERRY", 50), ("ONION", 35), ("PEPPER", 85), ("", 40)];
 
@@ -34,28 +37,26 @@ public sealed class JW_COO_AngleController : InstantAction
     };
 }
 
-/// <summary>Unless <c>result</c> is set, draws a number of pieces and strikes it from the list; 4 when none is left.</summary>
+/// <summary>Draws a number of pieces from a list and strikes it there; 4 when none is left. Some foods have a fixed number.</summary>
 public sealed class JW_COO_randomValue : InstantAction
 {
     public OwnerVar owner = new();
     public Var<int>[] value = [];
+
+    /// <summary>A number that stands here already is kept, and the first of the list is struck in its place.</summary>
     public Var<int> result = 0;
 
     protected override void Work()
     {
-        var drawn = value.FirstOrDefault();
-        if (result.Value == 0)
+        var struck = value.FirstOrDefault();
+        var left = Array.FindAll(value, number => number.Value != 0);
+        if (result.Value == 0 && left.Length > 0)
         {
-            var left = Array.FindAll(value, number => number.Value != 0);
-            result.Value = 4;
-            if (left.Length > 0)
-            {
-                drawn = Rng.Pick(left);
-                result.Value = drawn.Value;
-            }
+            struck = Rng.Pick(left);
+            result.Value = struck.Value;
         }
-        // Where a result was set already, the first number is struck.
-        drawn?.Value = 0;
+        if (result.Value == 0) result.Value = 4;
+        struck?.Value = 0;
         result.Value = owner.Value?.Name switch
         {
             "CABBAGE_PERS_CONTROL_FOOD" or "ORANGE_PERS_CONTROL_FOOD" => 6,
@@ -65,7 +66,10 @@ public sealed class JW_COO_randomValue : InstantAction
     }
 }
 
-/// <summary>Watches the count of cuts of a food in two or three pieces: each even count hides it and sends an event, once armed.</summary>
+/// <summary>
+/// Watches the cuts of a food that is cut into two or three pieces. While <see cref="checkSlice"/> is on, an even count of cuts hides the
+/// food, sends an event and switches <see cref="checkSlice"/> off.
+/// </summary>
 public sealed class JW_COO_checkSliced : MachineAction
 {
     public OwnerVar owner = new();
@@ -82,13 +86,14 @@ public sealed class JW_COO_checkSliced : MachineAction
     {
         var cuts = curSlicedCount.Value;
         if (cuts == startCount || cuts % 2 != 0) return;
-        // A state that was entered in the middle of a food only waits for its next even cut.
+        // A state that is entered in the middle of a food only waits for the next even count.
         if (startCount != 0)
         {
             Finish();
             return;
         }
         if (!checkSlice.Value || pieceCount.Value is not (2 or 3)) return;
+        // The graph counts six cuts for two pieces, and four for three.
         var lastCut = pieceCount.Value == 2 ? 6 : 4;
         if (cuts == lastCut) Finish();
         owner.Get<Renderer>()?.Enabled = false;
@@ -108,11 +113,11 @@ public sealed class JW_COO_SetChaderSDliceAlpha : InstantAction
         EngineConsole.Log($"{sliceCount.Value} slicecpoutn");
         if (sliceCount.Value >= 4 || owner.Get<Renderer>()?.Material is not { } look) return;
         string[] lines = ["_MaskedColor", "_MaskedColor2", "_MaskedColor3"];
-        foreach (var line in lines) look.SetColor(line, new(0, 0, 0, 0));
+        foreach (var line in lines) look.SetColor(line, Color.Clear);
     }
 }
 
-/// <summary>Stores an object's local x, a step to the left when its local y is above 0 and else to the right.</summary>
+/// <summary>Stores where an object's next step leads: to the left when its local y is above 0, else to the right.</summary>
 public sealed class JW_COO_SetDirectionMoveTo : InstantAction
 {
     public OwnerVar owner = new();
@@ -121,14 +126,14 @@ public sealed class JW_COO_SetDirectionMoveTo : InstantAction
     protected override void Work()
     {
         if (owner.Value?.Transform is not { } piece) return;
-        // The factor is for objects with children; all others take the plain step.
+        // Only an object with children has its step multiplied.
         if (piece.ChildCount == 0) k.Value = 1;
         var way = piece.LocalPosition.y > 0 ? -1 : 1;
         outDelta.Value = piece.LocalPosition.x + delta.Value * k.Value * way;
     }
 }
 
-/// <summary>Stores a random object of a tag; of several never the last.</summary>
+/// <summary>Stores a random object with a tag.</summary>
 public sealed class JW_COO_GetRandomChildWithTat : InstantAction
 {
     public Var<string> tag = "";
@@ -136,17 +141,22 @@ public sealed class JW_COO_GetRandomChildWithTat : InstantAction
 
     protected override void Work()
     {
+        // The last of several is never chosen. Old scenes are laid out for it, so it stays.
         if (Search.AllByTag(tag.Value) is { Length: > 0 } found) randomGO.Value = found[Rng.Range(0, found.Length - 1)];
     }
 }
 
-/// <summary>With <c>setFood</c> collects two goals; without it sends one hidden child of an object to each goal collected.</summary>
+/// <summary>
+/// Collects two goals each time while <see cref="setFood"/> is on. Once it is off, one hidden child of an object flies to each of them.
+/// </summary>
 public sealed class JW_COO_ParticlesControl : InstantAction
 {
     public OwnerVar owner = new();
     public Var<Vector3> nextPoint = new(), nextPoint2 = new(), startPos = new();
     public Var<bool> nextFood = false;
     public Var<int> zPos = 0;
+
+    /// <summary>Has no effect.</summary>
     public Var<Vector3> GetNextPoint = new();
     public Var<bool> setFood = false;
     public Var<int> count = 0;
@@ -161,6 +171,7 @@ public sealed class JW_COO_ParticlesControl : InstantAction
     private void Collect()
     {
         nextFood.Value = false;
+        // The graph keeps the count, which may lie past the end.
         points.Length = Math.Max(points.Length, count.Value) + 2;
         points[count.Value] = nextPoint.Value with { z = zPos.Value };
         points[count.Value + 1] = nextPoint2.Value with { z = zPos.Value };

@@ -16,9 +16,9 @@ public sealed class JW_COO_CreateMask : InstantAction
         if (GOWithTex.Value is not { } source || owner.Get<Renderer>()?.Material is not { } mask) return;
         var size = source.GetComponent<MeshFilter>().MeshSize();
         mask.MainTexture = source.GetComponent<Renderer>()?.SharedMaterial?.MainTexture;
-        mask.MainTextureOffset = Vector2.One * offset.Value;
         // The one value is meant for both.
-        mask.MainTextureScale = mask.MainTextureOffset;
+        mask.MainTextureOffset = Vector2.One * offset.Value;
+        mask.MainTextureScale = Vector2.One * offset.Value;
         mask.SetVector("_PosScale", new(size.x / 2, -size.y / 2, 1, 1));
     }
 }
@@ -31,7 +31,7 @@ public sealed class JW_SetMaskShaderUProperty : InstantAction
     protected override void Work() => owner.Get<Renderer>()?.Material?.SetFloat("_ClampU", 0);
 }
 
-/// <summary>Gives an object a copy of a material, with the picture that it had.</summary>
+/// <summary>Gives an object a copy of a material, on which the object's picture stays.</summary>
 public sealed class JW_COO_copyMath : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -54,6 +54,7 @@ public sealed class JW_COO_ColorChooser : InstantAction
         ("YEL", "#FFED3D"), ("WHI", "#FFFFFF"), ("BRO", "#9F4500"),
     ];
 
+    /// <summary>Has no effect.</summary>
     public OwnerVar sceneObject = new();
     public Var<string> colorsCur = "", color = new();
     public Var<SceneObject?> go1 = new(), go2 = new();
@@ -67,13 +68,14 @@ public sealed class JW_COO_ColorChooser : InstantAction
         var first = go1.Value?.Transform;
         var second = go2.Value?.Transform;
         var beside = second?.Parent?.Parent.Descend(2);
-        Transform?[] switched = [second, beside.Descend(0), beside.Descend(1)];
-        foreach (var part in switched) part?.GetComponent<Renderer>()?.SetShader(Shaders.Picture);
-        Transform?[] tinted = [.. switched, first, first.Descend(0)];
+        Transform?[] uncoloured = [second, beside.Descend(0), beside.Descend(1)];
+        // These may have a shader that takes no colour.
+        foreach (var part in uncoloured) part?.GetComponent<Renderer>()?.SetShader(Shaders.Picture);
+        Transform?[] tinted = [.. uncoloured, first, first.Descend(0)];
         foreach (var part in tinted) part?.GetComponent<Renderer>()?.Tint(tint);
     }
 
-    /// <summary>The first code only counts when none of the others is known.</summary>
+    /// <summary>The first code only counts when none of the codes after it is known.</summary>
     private static string Strongest(string[] codes)
     {
         var others = codes.Skip(1);

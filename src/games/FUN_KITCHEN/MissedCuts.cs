@@ -4,7 +4,9 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Sends an event when a finger that has been on the fruit lifts. A cut that was made leaves the state before.</summary>
+/// <summary>
+/// Sends an event when a finger that has been on the fruit lifts without having cut it. After a cut, the graph has left this state already.
+/// </summary>
 public sealed class WatchForMissedCut : MachineAction
 {
     public OwnerVar target = new();

@@ -4,13 +4,24 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Traces an object's picture, and uses that as its 2D outline or moves the outline that it has to fit a cut piece.</summary>
+/// <summary>
+/// Traces an object's picture. The traced line becomes the object's 2D outline, or the outline that it has is moved to fit a cut piece.
+/// </summary>
 public sealed class JW_COO_CreatePolyCol : InstantAction
 {
     public OwnerVar owner = new();
+
+    /// <summary>When set, the traced line becomes the outline as it is.</summary>
     public Var<bool> serOriginalPath = false;
+
+    /// <summary>Without any of the flags, the outline moves until its first point lies so far below the middle.</summary>
     public Var<float> delta = 0f;
-    public Var<bool> setPoly = false, veticalSlice = false;
+
+    /// <summary>When set, the traced line becomes the outline, but at the place of the piece.</summary>
+    public Var<bool> setPoly = false;
+
+    /// <summary>When set, the outline moves sideways onto the piece.</summary>
+    public Var<bool> veticalSlice = false;
     public Var<SceneObject?> parent = new();
     public Var<int> pieces = 0;
     public ArrayVar<Vector2> newColl = new();
@@ -25,6 +36,7 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
             outline.Points = points;
             return;
         }
+        // The outline gets a second path, if only an empty one: old scenes may count on it.
         var second = outline.PathCount > 1 ? outline.GetPath(1) : [];
         outline.Paths = [outline.Points, second];
         var origin = drawn.Transform.Parent?.Parent?.Position ?? Vector3.Zero;
@@ -32,23 +44,24 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
         newColl.Set(points);
         if (setPoly.Value) outline.Points = points;
         else if (veticalSlice.Value) outline.Points = Moved(outline.Points, new(Sideways(drawn.Bounds), 0));
-        else outline.Points = Moved(outline.Points, Vector2.Down * delta.Value - outline.Points.FirstOrDefault());
+        else
+        {
+            var firstPoint = outline.Points.FirstOrDefault();
+            outline.Points = Moved(outline.Points, Vector2.Down * delta.Value - firstPoint);
+        }
     }
 
     private static Vector2[] Moved(Vector2[] points, Vector2 shift) => Array.ConvertAll(points, point => point + shift);
 
-    /// <summary>
-    /// With two pieces, the shift is a quarter of the whole to the side of this one, but nothing for a small one on the left. Else it is a
-    /// sixth: to the left for a large piece, and to the right for a small one.
-    /// </summary>
+    /// <summary>How far the outline moves to lie on a piece of the whole food.</summary>
     private float Sideways(Bounds piece)
     {
         var whole = parent.Value?.GetComponent<MeshRenderer>()?.Bounds.Size.x ?? 0;
         EngineConsole.Log(FormattableString.Invariant($"{whole / piece.Size.x} aspect {owner.Value?.Name}"));
         var isLarge = whole < 2 * piece.Size.x;
         if (pieces.Value != 2) return isLarge ? -whole / 6 : whole / 6;
-        if (piece.center.x > 0) return whole / 4;
-        if (!isLarge) return 0;
+        // Of two pieces, a small one keeps its outline where it is, unless the piece lies on the right.
+        if (!isLarge && piece.center.x <= 0) return 0;
         return piece.center.x < 0 ? -whole / 4 : whole / 4;
     }
 }
@@ -110,12 +123,20 @@ public sealed class JW_DestroyColliders : InstantAction
     }
 }
 
-/// <summary>Branches on whether a picture is at least <c>aspect</c> times as high as wide; a head counts with its hair.</summary>
+/// <summary>
+/// Branches on whether a picture is at least <see cref="aspect"/> times as high as wide, or as wide as high with <see cref="reverse"/>. A
+/// head counts with its hair.
+/// </summary>
 public sealed class JW_COO_GetTExtureAspect : BranchAction
 {
     public OwnerVar owner = new();
+
+    /// <summary>Has no effect.</summary>
     public Var<SceneObject?> destination = new();
-    public Var<float> aspect = 0f, headDeltaSize = new();
+    public Var<float> aspect = 0f;
+
+    /// <summary>Gets half of the height that the hair adds, or 0 when the <see cref="height"/> event is sent.</summary>
+    public Var<float> headDeltaSize = new();
     public Var<bool> reverse = false, isHead = false;
     public string? height, width;
 

@@ -48,10 +48,12 @@ public sealed class JW_COO_PiecesManagerCases : MachineAction
         else if (name.Contains("MISK")) Send(Count(2, curColorPiece2, childInSecondCase, secondComplete));
     }
 
+    /// <summary>Returns the event to send, if any.</summary>
     private string? Count(int panel, Var<int> nextSlot, Var<int> count, Var<bool> complete)
     {
         var pieces = owner.Value!.Transform.ChildCount;
         count.Value = pieces;
+        // The food's row in the recipe holds the slots in its second child.
         if (zadnik.Value.Descend(panel, foodNumber.Value + 1, 1) is not { } slots) return enoughtChildren;
         var surplus = pieces - prevChildCount.Value - slots.ChildCount;
         if (surplus == 0 && checkFull.Value) full.Value = true;
@@ -80,6 +82,8 @@ public sealed class JW_COO_piecePositioning : InstantAction
     /// <summary>Rows count from 1.</summary>
     public Var<int> countOfPieces = 0, foodNumber = 0;
     public Var<SceneObject?> pieces = new(), plusGO = new();
+
+    /// <summary>Has no effect.</summary>
     public Var<float> time = 0f;
     public Var<bool> isHorizontal = false;
     public Var<float> startTabX = 0f, startTabY = 0f, InstScale = 0f;
@@ -98,13 +102,13 @@ public sealed class JW_COO_piecePositioning : InstantAction
         var deltaY = isWide ? 0.935f : 0.885f;
         var offY = isWide ? PlusOffset.Value.y : PlusOffsetLongY.Value;
         var down = (foodNumber.Value - 0.85f) * startTabY.Value * piecesSpace.y;
-        PlaceFood(row, At(0.15f, 25, deltaY, 50));
+        PlaceFood(row, At(column: 0.15f, shift: 25, deltaY, nearer: 50));
         for (var i = 1; i <= countOfPieces.Value; i++)
         {
-            if (Add(pieces.Value, row, "Pieces") is { } inst) Dress(inst, At(i + 1, -deltaX, deltaY, 10));
+            if (Add(pieces.Value, row, "Pieces") is { } inst) Dress(inst, At(i + 1, -deltaX, deltaY, nearer: 10));
             // The plus after the last piece joins nothing, and stays where its template is.
             var plus = Add(plusGO.Value, row, "Plus");
-            if (i < countOfPieces.Value) plus?.Position = At(PlusOffset.Value.x + i, -deltaX, offY, 10);
+            if (i < countOfPieces.Value) plus?.Position = At(PlusOffset.Value.x + i, -deltaX, offY, nearer: 10);
         }
 
         Vector3 At(float column, float shift, float height, float nearer) =>
@@ -122,8 +126,12 @@ public sealed class JW_COO_piecePositioning : InstantAction
 
     private static Transform? Add(SceneObject? template, Transform row, string groupName)
     {
-        var group = row.Find(groupName) ?? new SceneObject(groupName).Transform;
-        if (group.Parent != row) group.SetParent(row);
+        var group = row.Find(groupName);
+        if (!group)
+        {
+            group = new SceneObject(groupName).Transform;
+            group.SetParent(row);
+        }
         var copy = template ? EngineObject.Clone(template).Transform : null;
         copy?.SetParent(group);
         return copy;

@@ -32,7 +32,9 @@ public sealed class XJ_GAS_FoodDriverScale : InstantAction
 /// <summary>Mirrors the driver back whenever the vehicle flips.</summary>
 public sealed class QY_GSS_FoodRotationController : Script
 {
-    public Transform? plane, food;
+    /// <summary>The vehicle. It is not read, since this script lies on it.</summary>
+    public Transform? plane;
+    public Transform? food;
 
     /// <summary>True while the driver is mirrored.</summary>
     public bool rotate;

@@ -54,7 +54,7 @@ public sealed class QY_GAS_MeshInParticles : InstantAction
     }
 }
 
-/// <summary>Looks up the time that belongs to a number; the last match wins, and without one it does not finish.</summary>
+/// <summary>Looks up the time that belongs to a number. The last match wins, and without a match the action does not finish.</summary>
 public sealed class QY_GAS_CheckName : MachineAction
 {
     public Var<int> stringVariable = new();

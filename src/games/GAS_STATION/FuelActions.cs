@@ -30,6 +30,7 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
             fuel.ApplyTo(source);
             source.activated = true;
         }
+        // The pump's last chain takes the look too, but does not flow yet.
         if (pump.Length > 0) fuel.ApplyTo(pump[^1]);
         if (letterGo.Value is { } letter) Fill(letter, fuel);
     }
@@ -41,6 +42,7 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
         strokes.FirstOrDefault()?.activated = true;
         var hasPartitions = letter.Transform.Children.Any(child => child.Name.Contains(Partition));
         if (!hasPartitions) return;
+        // The partitions share one material, so colouring the first colours them all.
         var material = letter.FindChild(Partition)?.GetComponent<Renderer>()?.SharedMaterial;
         material?.SetFloat("_S", fuel.staturationValue);
         material?.SetFloat("_H", fuel.hueValue);
@@ -83,6 +85,8 @@ public sealed class QY_GAS_PipeOff : InstantAction
 public sealed class XJ_GAS_PaintWaterDrops : DropPainter
 {
     public Var<string> buttonName = "";
+
+    /// <summary>Has no effect.</summary>
     public Var<SceneObject?> curLitera = new();
 
     protected override void Work()

@@ -14,26 +14,32 @@ public sealed class QY_Hose_animation : MachineAction
     public Var<float> timeOneAnim = 3f;
     public Curve curveLNFsm = new();
 
-    /// <summary>
-    /// The bulges that have yet to set out, the foremost on top. Each follows it as far behind as on the authored curve.
-    /// </summary>
+    /// <summary>The bulges of the authored curve that have yet to set out. The foremost of them is on top.</summary>
     private Stack<Key> waiting = [];
+
+    /// <summary>Where the first bulge that sets out lies on the authored curve.</summary>
+    private float foremost;
+
+    /// <summary>The hose's own curve: the bulges that are on their way, between a fixed key at each end.</summary>
     private Curve width = new();
     private LineRenderer? line;
 
-    /// <summary>The share of the present cycle that is over, and the place of the foremost bulge on the authored curve.</summary>
-    private float timer, foremost;
+    /// <summary>The share of the present cycle that is over.</summary>
+    private float timer;
     private float untilStep;
     private int cycles;
     private bool over;
 
     private bool RunsOut => cycles >= countAnim.Value;
 
+    /// <summary>The bulges have the indexes from 1 to this one.</summary>
+    private int LastBulge => width.Count - 2;
+
     public override void Enter()
     {
         line = go.Value?.GetComponent<LineRenderer>();
         waiting = new(curveLNFsm.Keys.Skip(1).SkipLast(1));
-        foremost = waiting.TryPeek(out var last) ? last.Time : 0;
+        foremost = waiting.TryPeek(out var first) ? first.Time : 0;
         width = new(new Key(0, 0.5f), new Key(1, 0.5f));
         timer = 0;
         untilStep = 0;
@@ -54,33 +60,33 @@ public sealed class QY_Hose_animation : MachineAction
             cycles += 1;
         }
         MoveBulges();
+        // Each bulge follows the first one as far behind as on the authored curve.
         if (waiting.TryPeek(out var next) && timer + next.Time > foremost) width.Add(Step, waiting.Pop().Value);
         if (line) line.Width = width;
-        var bulges = width.Count - 2;
-        // The event does not wait for the last bulge.
-        over = RunsOut && bulges < 2;
+        // The event does not wait until the last bulge has run out.
+        over = RunsOut && LastBulge <= 1;
         if (over) Send(SceneObject, FinishEvent);
     }
 
     private void MoveBulges()
     {
-        var wrapped = 0;
-        // The loop begins at the far end, so that no key overtakes its neighbour; one that wraps shifts the others up by one.
-        for (var i = width.Count - 2; i >= 1; i--)
+        // A bulge that arrives at the end goes back to the start, or is gone when the hose runs out.
+        while (LastBulge >= 1 && width[LastBulge].Time + Step >= 1)
         {
-            var key = width[i + wrapped];
-            var arrives = key.Time + Step >= 1;
-            if (arrives && RunsOut) width.Remove(i);
-            else width.Move(i + wrapped, key with { Time = arrives ? Step : key.Time + Step });
-            if (arrives && !RunsOut) wrapped++;
+            if (RunsOut) width.Remove(LastBulge);
+            else width.Move(LastBulge, width[LastBulge] with { Time = 0 });
         }
+        // The last bulge moves first, so that none overtakes the next.
+        for (var i = LastBulge; i >= 1; i--) width.Move(i, width[i] with { Time = width[i].Time + Step });
     }
 }
 
 /// <summary>Draws a hanging hose on the object's own line, from its base to wherever its end is carried.</summary>
 public sealed class XJ_GAS_BezierHose : MachineAction
 {
-    public Var<SceneObject?> HoseControl = new(), HoseBase = new(), HoseEnd = new();
+    /// <summary>Has no effect.</summary>
+    public Var<SceneObject?> HoseControl = new();
+    public Var<SceneObject?> HoseBase = new(), HoseEnd = new();
     public Var<int> HoseSize = 0;
 
     private LineRenderer? line;
@@ -96,15 +102,15 @@ public sealed class XJ_GAS_BezierHose : MachineAction
         line.Count = Math.Max(2, HoseSize.Value);
         bend = new(from.x + 4 * MathF.Abs(from.x - to.x), from.y, to.z);
         sag = from.y - 1.5f * MathF.Abs(to.y - from.y);
-        // For one frame the low point is right below the end, and the steps are even.
-        // From then on the low point stays a little to the left, and the last step is twice as long.
+        // Only in this first frame is the low point right below the end, with even steps along the hose.
         Draw(line, from, new(to.x, sag, 0), to, line.Count - 1);
     }
 
     public override void Update()
     {
-        if (line && HoseBase.Value?.Transform.Position is { } from && HoseEnd.Value?.Transform.Position is { } to)
-            Draw(line, from, new(to.x - 50, sag, to.z), to, line.Count);
+        if (!line || HoseBase.Value?.Transform.Position is not { } from || HoseEnd.Value?.Transform.Position is not { } to) return;
+        // Here the low point lies to the left of the end, and the last step is twice as long. Old scenes are laid out for it, so it stays.
+        Draw(line, from, new(to.x - 50, sag, to.z), to, line.Count);
     }
 
     private void Draw(LineRenderer hose, Vector3 from, Vector3 low, Vector3 to, float steps)
@@ -148,17 +154,17 @@ public sealed class QY_GAS_MoveGoForLiner : MachineAction
 
     private void Place()
     {
-        // How far the object is along the line; once the time is over, it is past the end.
-        var left = time < timeMove.Value ? length * time / timeMove.Value : float.PositiveInfinity;
+        // The way from the point that the loop has reached to the object. Once the time is over, the object is past the end.
+        var ahead = time < timeMove.Value ? length * time / timeMove.Value : float.PositiveInfinity;
         for (var i = 1; i < points.Length; i++)
         {
             var gap = Gap(points[i - 1], points[i]);
-            if (left < gap)
+            if (ahead < gap)
             {
-                moveObject.Value?.Transform.Position = Vector3.Lerp(points[i - 1], points[i], left / gap);
+                moveObject.Value?.Transform.Position = Vector3.Lerp(points[i - 1], points[i], ahead / gap);
                 return;
             }
-            left -= gap;
+            ahead -= gap;
         }
         if (points.Length > 0) moveObject.Value?.Transform.Position = points[^1];
         Finish();

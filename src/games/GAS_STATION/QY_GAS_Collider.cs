@@ -2,6 +2,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Pipes;
+using OldPipeSystem = JollyDishes.PipeSystem;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -26,6 +27,7 @@ public sealed class QY_GAS_Collider : Script, IPipeTapTarget
     {
         if (Camera.Main is not { } camera || GetComponent<CircleCollider2D>() is not { } circle) return false;
         if (Physics.Raycast2D(camera.ScreenRay(screenPoint), out var hit) && hit.Collider2D?.SceneObject == SceneObject) return true;
+        // A tap that something else catches counts as well, as long as it is near enough.
         return Vector2.Distance((Vector2)camera.ScreenToWorld(screenPoint), (Vector2)Transform.Position) < circle.Radius;
     }
 
@@ -41,7 +43,7 @@ public sealed class QY_ActivePipeSystem : InstantAction
     protected override void Work()
     {
         Log.Info("Start activatr PIPE!!!!!!!!!!!!!");
-        Owner.GetComponent<global::JollyDishes.PipeSystem>()?.Enabled = true;
+        Owner.GetComponent<OldPipeSystem>()?.Enabled = true;
         Log.Info("Finish activatr PIPE!!!!!!!!!!!!!");
     }
 }

@@ -16,7 +16,10 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
     public Var<SceneObject?> sceneObject = new();
     public Var<float> step = 20f;
     public Var<Vector2> max = new(), min = new();
-    public Var<bool> Success = new(), ActiveSwitch = new(), SkillManagerSwitch = new();
+    public Var<bool> Success = new(), ActiveSwitch = new();
+
+    /// <summary>Has no effect.</summary>
+    public Var<bool> SkillManagerSwitch = new();
     public ArrayVar<Vector3> ArrayTargetPos = new();
 
     private readonly ArrayVar<Vector3> path = new List<Vector3>();
@@ -71,7 +74,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         var latest = Array.FindLastIndex(chains, static chain => chain.activated);
         if (latest > stroke)
         {
-            // The first stroke is no success of its own, since picking the fuel has counted as one.
+            // Picking the fuel has counted as a success for the hints already, so the first stroke does not.
             if (stroke >= 0) Hints.Success();
             stroke = latest;
             Success.Value = true;

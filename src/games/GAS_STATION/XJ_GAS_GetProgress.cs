@@ -41,7 +41,7 @@ public sealed class XJ_GAS_GetProgress : MachineAction
         {
             var chain = chains[i];
             filled += chain.PipeProgress;
-            // The fuel's soft front runs a little past the end.
+            // The fuel's soft front runs a little past the end, so the progress may exceed the length.
             full += MathF.Max(chain.TotalLength, chain.PipeProgress);
             if (chain.activated && chain.PipeProgress < chain.TotalLength) Follow(chain, i);
         }

@@ -45,7 +45,9 @@ public sealed class XQ_AZB_BGScroller : MachineAction
     public OwnerVar sceneObject = new();
     public Var<float> scrollSpeed = new(), tileSizeZ = new(), tileSpeedModifier = 1f;
 
-    /// <summary>The way that it has slid already. Things on one road differ in it, so that they jump back one by one.</summary>
+    /// <summary>
+    /// How far the tile has slid at the start. Where several share a road, different values let them jump back one by one.
+    /// </summary>
     public Var<float> headStart = 0f;
 
     private Vector3 startPosition;
@@ -82,11 +84,12 @@ public sealed class XQ_AZB_EnemyCarController : MachineAction
         if (sceneObject.Value?.Transform is not { } car) return;
         var playerSpeed = XQ_AZB_GameManager.instance?.CurrentSpeed ?? 0;
         var x = car.Position.x + (normalSpeed.Value - playerSpeed) * speed.Value * Time.Delta;
+        // Unlike Math.Clamp, this accepts limits that cross.
         car.Position = car.Position with { x = MathF.Max(minXPosition.Value, MathF.Min(x, maxXPosition.Value)) };
     }
 }
 
-/// <summary>The size of the view in world units.</summary>
+/// <summary>Stores the size of the view in world units.</summary>
 public sealed class XQ_AZB_GetRelativeScreenSize : InstantAction
 {
     public Var<float> storeScreenWidth = new(), storeScreenHeight = new();

@@ -1,10 +1,10 @@
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// What a thing by the road does. A tap brings its <c>Special</c>, and so does one passing in twenty if it has a <c>Common</c>.
+/// What a thing by the road does when a child taps it, and when the car passes it.
 /// </summary>
 /// <param name="Special">A tap plays one of these, by chance.</param>
-/// <param name="Common">The car plays one of these, by chance, as it passes.</param>
+/// <param name="Common">The car plays one of these, by chance, as it passes. Once in twenty times it plays a special one instead.</param>
 /// <param name="Loop">This plays again and again, from two seconds after the start.</param>
 public sealed record Habit(Habit.Act[] Special, Habit.Act[] Common, Habit.Act? Loop = null)
 {
@@ -39,13 +39,14 @@ public sealed record Habit(Habit.Act[] Special, Habit.Act[] Common, Habit.Act? L
     /// <summary>A story that begins anew whenever it has ended.</summary>
     public Act? Endless { get; init; }
 
-    /// <summary>Only a tap brings its <see cref="Special"/>.</summary>
+    /// <summary>The car never plays a special act as it passes; only a tap does.</summary>
     public bool NeverRare { get; init; }
 
     public static Habit? Of(string name) => ByName.GetValueOrDefault(name);
 
     /// <summary>
-    /// A clip on a part ("" is the thing itself). Without a clip the part is a story: a hidden object, shown as a copy that hides itself.
+    /// A clip on a part ("" is the thing itself). Without a clip, the part is a story: a hidden object, of which a copy is shown that hides
+    /// itself at its end.
     /// </summary>
     /// <param name="With">This act plays at the same time.</param>
     /// <param name="Next">This act plays afterwards; until then a tap does nothing.</param>

@@ -31,6 +31,7 @@ public sealed class XQ_AZB_AnimationController : MachineAction
         habit = Habit.Of(thing.Name);
         if (habit == null) return;
         go = thing;
+        // A number of pixels is taken for a place in the world. Old scenes are laid out for it, so it stays.
         playPointX = 2 * Screen.Width / 3;
         passingParts = [.. habit.Common.SelectMany(act => new[] { act, act.With }).Select(AnimationOf)];
         looping = AnimationOf(habit.Loop);

@@ -26,6 +26,7 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
     public string IdleClipName() => $"Car{Name[3]}_Idle";
     public string TrackClipName() => "Track";
 
+    /// <summary>The car's own graph starts its clip and sound.</summary>
     public void FastStart() => StateMachine.Send(Transform.Parent?.SceneObject, "XQ/AZB/LOCAL/CarPlayFastStart");
     public void Stop() => StateMachine.Send(Transform.Parent?.SceneObject, "XQ/AZB/LOCAL/CarPlayStop");
 
@@ -39,7 +40,6 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
         foreach (var state in playing)
         {
             state.Time = 0;
-            state.Enabled = true;
             animation.Sample();
             state.Enabled = false;
             Audio.AbortSound(state.Name);

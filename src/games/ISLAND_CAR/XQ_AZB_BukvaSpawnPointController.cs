@@ -74,11 +74,12 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
             case Destroyed when hasRoom && !alone && LacksRight && IsAllStopped:
                 Spawn();
                 break;
+            // The child has taken the letter.
             case Spawned:
                 Release();
                 Park(letter);
                 break;
-            // The child took the letter while it was leaving the view, and the counts had been lowered by then.
+            // The child has taken a letter that was leaving the view, and the counts had been lowered by then.
             case ReadyToDestroy:
                 Park(letter);
                 break;

@@ -45,6 +45,7 @@ public sealed class XQ_AZB_GAME_MANAGER_UI : Script
 
     private static void Show(RichTextBase? text, Slider? slider, string title, float value, float max)
     {
+        // The second line names the two ends of the slider, with the gap between them.
         text?.Text = $"{title} : {value}\n0{new string(' ', 44)}{max}";
         if (slider && !Mathf.Approximately(slider.Value, value / max)) slider.Value = value / max;
     }

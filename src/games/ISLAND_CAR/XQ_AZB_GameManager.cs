@@ -19,7 +19,10 @@ public sealed class XQ_AZB_GameManager : Script
     private Var<bool>? isInCave;
     private Camera? cam;
     private Tween? sliderTweener;
-    private float burstLeft, restingSize = Unset;
+    private float burstLeft;
+
+    /// <summary>The size of the view while the car stands.</summary>
+    private float? restingSize;
     private bool zooms;
 
     static XQ_AZB_GameManager() => Statics.OnReset(() => instance = null);
@@ -83,7 +86,7 @@ public sealed class XQ_AZB_GameManager : Script
     public void EnableCinematicEffects(bool isActive)
     {
         zooms = isActive;
-        if (restingSize == Unset && SceneCamera.GetMainCamera() is { } view) restingSize = view.Size;
+        restingSize ??= SceneCamera.GetMainCamera()?.Size;
     }
 
     protected override void OnWake()
@@ -106,7 +109,7 @@ public sealed class XQ_AZB_GameManager : Script
         if (zooms && Time.Scale > 0.5f) Zoom();
         burstLeft = MathF.Max(burstLeft - Time.Delta, 0);
         if (Burst) TargetSpeed = burstSpeed;
-        // Once the car stands, a full slider has served.
+        // A full slider is needed no more once the car stands.
         if (slider && slider.Value == 1 && CurrentSpeed <= 0) slider.SceneObject.SetActive(false);
     }
 
@@ -123,6 +126,7 @@ public sealed class XQ_AZB_GameManager : Script
         if (TargetSpeed < CurrentSpeed)
         {
             CurrentSpeed = MathF.Max(CurrentSpeed - decceleration * Time.Delta, TargetSpeed);
+            // On a slope in the cave the car does not come to a stop.
             if (hillSpeed > CurrentSpeed && IsOnCaveSlope()) TargetSpeed = hillSpeed;
         }
         if (TargetSpeed > CurrentSpeed) CurrentSpeed = MathF.Min(CurrentSpeed + acceleration * Time.Delta, TargetSpeed);
@@ -153,9 +157,9 @@ public sealed class XQ_AZB_GameManager : Script
     private void Zoom()
     {
         if (!cam) cam = SceneCamera.GetMainCamera();
-        if (!cam || restingSize == Unset) return;
+        if (!cam || restingSize is not { } size) return;
         var wider = CurrentSpeed / burstSpeed * cameraMaxDeltaSizeAndPos;
-        cam.Size = restingSize + wider;
+        cam.Size = size + wider;
         cam.Transform.Position = cam.Transform.Position with { x = -wider / 2 };
     }
 }

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Picks a flag by weight; with all weights 0 it stores nothing.</summary>
+/// <summary>Picks a flag by weight. If no weight is above 0, nothing is stored.</summary>
 public sealed class XQ_AZB_SmartRandomBool : InstantAction
 {
     public List<Var<bool>> bools = [new(), new()];
@@ -12,6 +12,7 @@ public sealed class XQ_AZB_SmartRandomBool : InstantAction
 
     protected override void Work()
     {
+        // Without this, flags that have no weight of their own would still be drawn.
         if (!weights.Exists(weight => weight.Value > 0)) return;
         var index = Draws.Weighted(weights, bools.Count);
         if (index >= 0) storeBool.Value = bools[index].Value;

@@ -3,11 +3,13 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Hides the stars beyond a count; five or more show all.</summary>
+/// <summary>Hides the stars beyond a count. From a count of five on, all are shown.</summary>
 public sealed class XQ_AZB_StarController : InstantAction
 {
     public ArrayVar<SceneObject?> stars = new();
     public Var<int> activeStars = new();
+
+    /// <summary>Gets the last star that is not hidden, but only when others are.</summary>
     public Var<SceneObject?> lastStar = new();
 
     protected override void Work()

@@ -14,7 +14,7 @@ public sealed class XQ_CAR_UIPosKeeper : Script
     /// <summary>A view of this size is left alone: at first the camera's own, and after the first change the reference.</summary>
     private float restingSize;
 
-    // While the camera is zoomed it is fitted in every frame, and once more when the camera is back.
+    /// <summary>While the camera is zoomed, the part is fitted in every frame, and once more when the camera is back.</summary>
     private bool zoomed;
 
     protected override void OnWake()

@@ -31,7 +31,7 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
     public float exceptionStandartRotation = -10, standartRotationLetterDuplicate = -58.279f, exceptionStandartPosX = 300;
     public ExceptionsLetters[] exceptionsLetters = [new()];
 
-    /// <summary>How many letters are picked before the event comes in place of another.</summary>
+    /// <summary>After so many letters, the event is sent instead of picking another.</summary>
     public int countAllGames = 3;
     public string? finishGame;
 
@@ -58,7 +58,9 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
         StartRoutine(PickLetter());
     }
 
-    /// <summary>The letter of the food's label, if it has one: its name is an id, which begins with the letter only in English.</summary>
+    /// <summary>
+    /// The first letter of a food in the game's language. Without a label, the food's name must do, which begins with the English letter.
+    /// </summary>
     private static string Initial(SceneObject food)
     {
         var name = food.GetComponent<FoodLangManager>()?.OriginalLetter ?? food.Name;
@@ -67,6 +69,7 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
 
     private List<string> PlacedInitials() => [.. places.Select(place => place.Value.FirstChild()).OfType<SceneObject>().Select(Initial)];
 
+    /// <summary>Throws foods away until one comes whose letter no placed food has.</summary>
     private Transform? NextFood(Transform pile)
     {
         var taken = PlacedInitials();
@@ -90,6 +93,7 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
         box.Enabled = true;
         if (FoodMeasure.Of(food.SceneObject) is not { } size) return;
         var shownSize = Vector2.Scale(size, food.WorldScale);
+        // The local scale is worked out from the world scale. Old scenes are laid out for it, so it stays.
         food.LocalScale = food.WorldScale * FoodMeasure.Fit(shownSize, box.Size);
     }
 

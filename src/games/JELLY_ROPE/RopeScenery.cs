@@ -33,10 +33,8 @@ public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
     {
         canCheck |= takeLetter.Value;
         var tilt = Input.Acceleration;
-        // This is the x of the tilt after a quarter turn, by a quaternion that is not normalised.
-        var turnedX = 2 * tilt.y - tilt.x;
-        // The x of a turned tilt counts twice, as where it steers an item.
-        var steering = 2 * turnedX;
+        // The two directions are mixed unevenly. Old scenes are set for it, so it stays.
+        var steering = 2 * (2 * tilt.y - tilt.x);
         if (!canCheck || MathF.Abs(steering) <= Enough) return;
         objRotate.Value?.SetActive(false);
         canShowHelp = false;
@@ -81,7 +79,7 @@ public sealed class QJ_ROPE_BounceBalls : MachineAction
 
     public override void Enter()
     {
-        if (parentBalls.Value?.Transform.Children.ToList() is [_, ..] balls) StartRoutine(Bounce(balls));
+        if (parentBalls.Value?.Transform.Children.ToList() is { Count: > 0 } balls) StartRoutine(Bounce(balls));
     }
 
     private IEnumerator Bounce(List<Transform> balls)

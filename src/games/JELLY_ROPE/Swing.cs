@@ -47,7 +47,7 @@ public sealed class FollowSwipe : MachineAction
     }
 }
 
-/// <summary>Tells that an arrow key was let go, as a child presses one only for a moment.</summary>
+/// <summary>Sends an event when the left or the right arrow key is let go.</summary>
 public sealed class WaitForArrowKey : MachineAction
 {
     public string? left, right;

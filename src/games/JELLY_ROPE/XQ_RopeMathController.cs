@@ -45,6 +45,7 @@ public sealed class XQ_RopeMathController : Script
             points[i] = new() { position = at, startColor = new Color(x, 0, 0, 1), startSize = Increment, lifetime = 1 };
         }
         Effect.SetParticles(points);
+        // The bend is cut to a whole number in every frame, so it only rises when the speed is at least one a frame.
         rotationDegrees = (int)Mathf.MoveTowards(rotationDegrees, rotationTarget, speed * Time.Delta);
     }
 }

@@ -9,7 +9,7 @@ public sealed class XJ_LIFT_GenerateValues : InstantAction
     public Var<int> MaxValue = new();
     public ArrayVar<int> SaveGiriArray = new(), SaveFoodNumsArray = new(), SaveStageArray = new(), TrueWeightNumsArray = new();
 
-    /// <summary>The position of the stage before each one, which is where the foods get in.</summary>
+    /// <summary>What the stage before each one wants. The lift has stopped accordingly, and there the foods get in.</summary>
     public ArrayVar<int> SaveFoodStageArray = new();
 
     protected override void Work()
@@ -38,7 +38,7 @@ public sealed class XJ_LIFT_CHECKWEIGHT : InstantAction
     protected override void Work()
     {
         var before = Array.IndexOf(States, currentAnimState.Value);
-        var after = 1 + lPlecho.Value.CompareTo(rPlecho.Value);
+        var after = 1 + Math.Sign(lPlecho.Value - rPlecho.Value);
         if (before >= 0) AnimationName.Value = $"Vesi_{before}{after}";
         currentAnimSound.Value = before == after ? "Lift_ShortMove" : "Lift_LongMove";
         currentAnimState.Value = States[after];

@@ -13,8 +13,8 @@ public static class LiftPlan
 {
     private const int LeastForDraws = 5, MostInTable = 3;
 
-    // With so few numbers, one food has nothing lighter and three have nothing heavier. The last row stands twice,
-    // and so comes twice as often.
+    // Each plan has the foods of three stages, and the weight wanted at each. The numbers go up to three, so one food never asks for a
+    // lighter weight, nor three for a heavier one. The last two plans are alike, so theirs comes twice as often; it is kept so.
     private static readonly (int[] foods, int[] positions)[] Table =
     [
         ([1, 2, 3], [2, 3, 1]), ([3, 2, 1], [1, 3, 2]), ([3, 1, 2], [1, 2, 3]),
@@ -38,13 +38,20 @@ public static class LiftPlan
 
     private static LiftStage MakeStage(int foods, WeightWanted wanted, int most)
     {
-        // At either end of the numbers, both other weights lie on the same side of the foods.
+        // The other two weights are a heavier and a lighter one. Where nothing is heavier both are lighter, and the other way round.
         var above = foods == most ? Rng.Range(1, foods) : Rng.Range(foods + 1, most + 1);
         var below = foods == 1 ? MakeCleverRandom(2, most, except: above) : Rng.Range(1, foods);
         int[] weights = [foods, above, below];
-        var right = weights.First(weight => (WeightWanted)(2 + weight.CompareTo(foods)) == wanted);
+        var right = weights.First(weight => Fits(weight, foods, wanted));
         return new(foods, wanted, Rng.Shuffled(weights), right);
     }
+
+    private static bool Fits(int weight, int foods, WeightWanted wanted) => wanted switch
+    {
+        WeightWanted.Lighter => weight < foods,
+        WeightWanted.Equal => weight == foods,
+        _ => weight > foods,
+    };
 
     private static int MakeCleverRandom(int least, int most, int except) =>
         Rng.Pick([.. Enumerable.Range(least, most - least + 1).Where(weight => weight != except)]);

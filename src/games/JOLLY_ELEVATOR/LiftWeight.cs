@@ -7,7 +7,7 @@ public sealed class LiftWeight : Component
 {
     public RichText? number;
 
-    /// <summary>Its drawing has the parts DOTS_1 to DOTS_10.</summary>
+    /// <summary>A drawing with the parts DOTS_1 to DOTS_10.</summary>
     public Picture? dots;
     public float smallest = 0.74f, growth = 0.035f;
 

@@ -13,11 +13,15 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
 
     public Var<int> FirstNum = 0, SecondNum = 0;
     public Var<string> GameLang = "";
+
+    /// <summary>These two have no effect.</summary>
     public Var<float> volume = 1f, speed = 1f;
     public Var<string> FirstSound = "", SecondSound = "", ThirdSound = "";
     public EventTarget EventTarget = new();
 
-    /// <summary>Sent before the first word if <see cref="SendAtStart"/> is set, and else only in Korean, which has no words.</summary>
+    /// <summary>
+    /// It is sent before the first word if <see cref="SendAtStart"/> is set. Otherwise it is only sent in Korean, which has no words.
+    /// </summary>
     public string? SoundFinishEvent;
     public Var<bool> SendAtStart = false;
 
@@ -60,16 +64,16 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
     private IEnumerator SoundPlayer(string[] words)
     {
         if (SendAtStart.Value) Send(EventTarget, SoundFinishEvent);
-        AudioClip? heard = null;
+        AudioClip? wordBefore = null;
         foreach (var word in words)
         {
             var waited = 0f;
-            while (waited < LongestWord && CheckForPlayingSound(heard))
+            while (waited < LongestWord && CheckForPlayingSound(wordBefore))
             {
                 yield return null;
                 waited += Time.Delta;
             }
-            heard = DoPlaySound(word);
+            wordBefore = DoPlaySound(word);
             lastSound = true;
             yield return null;
         }

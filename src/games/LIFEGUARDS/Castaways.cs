@@ -20,7 +20,7 @@ public sealed class XJ_HELI_GenerateValues : InstantAction
         for (var slot = 0; slot < asked.Length; slot++)
         {
             var drawn = asked[..slot];
-            // The later slots still hold what the last visit asked, and that comes again only when nothing else is left.
+            // The later slots still hold numbers from the visit before. Such a number comes again only when no other is left.
             asked[slot] = Draws.Number(1, MaxValue.Value, IsNew, IsUndrawn);
             SaveNumsArray.Items.Add(asked[slot]);
             TrueNumsArray.Items.Add(asked[slot]);
@@ -72,7 +72,7 @@ public sealed class XJ_HELI_FindNearest : MachineAction
     {
         if (sceneObject.Value is { } seeker && target.Value is { } group && group.Transform.ChildCount == trueNum.Value)
             Consider(seeker.Transform.Position, group);
-        // This comes too late when the group was the one.
+        // If Found was sent, the state is left already and this has no effect.
         Send(Next);
     }
 
@@ -80,10 +80,11 @@ public sealed class XJ_HELI_FindNearest : MachineAction
     {
         Vector2 way = group.Transform.Position - from;
         if (way.Magnitude <= maxDistance.Value) Send(Found);
-        if (index.Value != 0 && way.Magnitude > MinDistance.Value) return;
+        var isFirst = index.Value == 0;
+        if (!isFirst && way.Magnitude > MinDistance.Value) return;
         MinDistance.Value = way.Magnitude;
         currentTarget.Value = from + (Vector3)way.Normalized * PointerLength;
-        if (index.Value != 0) Debug.Log($"{group.Name} {way.Normalized} {way.Magnitude}");
+        if (!isFirst) Debug.Log($"{group.Name} {way.Normalized} {way.Magnitude}");
     }
 }
 

@@ -4,7 +4,9 @@ using static Kelvo.ToolKit.Actions.QY_QuadraticBizie;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Flies a food up and then across to a target that may move, at the target's depth. It stops one point short of it.</summary>
+/// <summary>
+/// Flies a food up and then across to a target that may move, at the target's depth. The flight ends one point before the target.
+/// </summary>
 public sealed class XJ_HELI_BezierMove : MachineAction
 {
     private const float Reached = 0.01f;
@@ -32,13 +34,19 @@ public sealed class XJ_HELI_BezierMove : MachineAction
 
     public override void Update()
     {
-        if (food && target && passed < curveSize.Value) Advance(food, target.Position with { z = start.z });
-        if (!food || !target || passed >= curveSize.Value) Finish();
+        if (!food || !target)
+        {
+            Finish();
+            return;
+        }
+        if (passed < curveSize.Value) Advance(food, target.Position with { z = start.z });
+        if (passed >= curveSize.Value) Finish();
     }
 
     private void Advance(Transform body, Vector3 end)
     {
-        var point = CalculationQuadraticBiziePosition((float)passed / curveSize.Value, start, end, end with { x = start.x });
+        var aboveStart = end with { x = start.x };
+        var point = CalculationQuadraticBiziePosition((float)passed / curveSize.Value, start, end, aboveStart);
         body.Position = speed.Value > 0 ? Vector3.MoveTowards(body.Position, point, speed.Value * Time.Delta) : point;
         if (Vector3.Distance(body.Position, point) < Reached) passed++;
     }

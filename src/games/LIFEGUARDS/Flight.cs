@@ -13,7 +13,9 @@ public static class Flight
 
     private static readonly Vector2 BerthGap = new(120, 500);
 
-    /// <summary>It begins at rest in every frame, so only short smooth times feel quick.</summary>
+    /// <summary>
+    /// The speed after this frame. The smoothing keeps no momentum from frame to frame, so only short smooth times feel quick.
+    /// </summary>
     public static float Smooth(float speed, float wanted, float smoothTime)
     {
         var velocity = 0f;

@@ -36,6 +36,7 @@ public abstract class FlyingAction : MachineAction
 
     protected abstract void Fly(Transform body);
 
+    /// <summary>Where the limits cross, the upper one wins.</summary>
     protected Vector3 InBand(Vector2 point) => new(point.x, MathF.Min(MathF.Max(point.y, minY.Value), maxY.Value), depth);
 
     protected void Arrive()
@@ -59,7 +60,7 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
     public Var<bool> untapped = false;
     public Var<bool> goByTap = false;
 
-    /// <summary>What the graph's speed is before and after the flight; meanwhile it shows the present one.</summary>
+    /// <summary>The speed that the graph has set. During a flight, its variable shows the present speed instead.</summary>
     private float topSpeed;
     private float tapWait;
     private Vector3 start, target;
@@ -157,7 +158,7 @@ public sealed class XJ_HELI_AutoMovement : FlyingAction
 
         var target = InBand(MoveToPoint.Value ? group.Position : Flight.Berth(group, box));
         direction.Value = (target - body.Position).Normalized;
-        // Only the next flight reads this, and so is a little faster.
+        // This flight keeps the top speed that it began with. The next one begins with the raised value, and so is a little faster.
         movementSpeed.Value = Mathf.MoveTowards(movementSpeed.Value, topSpeed + MostCreep, Creep);
         body.Position = Vector3.MoveTowards(body.Position, target, Step(Vector2.Distance(body.Position, target)));
         if (!DoNotExit.Value && Vector3.Distance(body.Position, target) <= Arrived) Arrive();

@@ -3,6 +3,7 @@ using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Games;
 
+// Old scenes name the actions with this namespace.
 namespace Orsen.HelicopterGame.Core.Movement;
 
 /// <summary>Tilts an object between two angles for as long as the state lasts.</summary>
@@ -77,6 +78,8 @@ public sealed class XJ_HELI_AutoRotation : TiltingAction
         var way = Flight.Berth(group, box) - (Vector2)body.Position;
         var wanted = way.Magnitude <= Flight.Arriving ? 0 : Flight.AimAngle(way);
         var tilt = Flight.NextTilt(body, wanted, rotationSpeed.Value);
-        body.Rotation = Quaternion.Euler(0, 0, MathF.Min(MathF.Max(tilt, minRotationValue.Value), maxRotationValue.Value));
+        // Unlike Math.Clamp, this accepts limits that cross.
+        var limited = MathF.Min(MathF.Max(tilt, minRotationValue.Value), maxRotationValue.Value);
+        body.Rotation = Quaternion.Euler(0, 0, limited);
     }
 }

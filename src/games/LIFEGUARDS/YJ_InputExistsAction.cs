@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 
+// Old scenes name the action with this namespace.
 namespace Orsen.HelicopterGame.Core.Movement;
 
 /// <summary>Waits for a finger to be down anywhere, or with <see cref="checkForUnlock"/> for it to be lifted.</summary>

@@ -2,6 +2,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Games;
 
+// Old scenes name the action with this namespace.
 namespace Orsen.HelicopterGame.Utils;
 
 /// <summary>Zooms to one size while a finger is held, and five times as fast back to another. Does not finish.</summary>
@@ -13,7 +14,8 @@ public sealed class YJ_LerpCameraSizeAction : MachineAction
     public Var<bool> canMove = false;
 
     /// <summary>
-    /// When set, the camera goes to the size for moving with or without a finger, in steps that grow by one every <see cref="duration"/>.
+    /// When set, the camera goes to the size for moving with or without a finger. Each frame's step is then larger than the one before: it
+    /// grows by one unit every <see cref="duration"/> seconds.
     /// </summary>
     public Var<bool> byTime = false;
     public Var<float> duration = 0f;

@@ -10,7 +10,7 @@ public sealed class QV_PAR_BoxControl : InstantAction
 
     public Var<SceneObject?> food = new();
 
-    /// <summary>The length that its longer side gets.</summary>
+    /// <summary>The length that the food's longer side gets.</summary>
     public Var<float> index = 0f;
 
     protected override void Work()

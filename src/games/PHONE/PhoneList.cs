@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Moves foods and their letters into the rows of a list, on both sides of half the camera's width in pixels.</summary>
+/// <summary>Moves letters and their foods into the rows of a list: the letters to the left of its middle, the foods to the right.</summary>
 public sealed class QY_SET_FOOD_IN_SCROLL : InstantAction
 {
     public Var<SceneObject?> foodParent = new(), letterParent = new(), parent = new();
@@ -17,6 +17,7 @@ public sealed class QY_SET_FOOD_IN_SCROLL : InstantAction
         Transform[] foods = [.. foodParent.Value?.Transform.Children ?? []];
         Transform[] letters = [.. letterParent.Value?.Transform.Children ?? []];
         if (foods.Length != letters.Length) Log.Info($"{foods.Length} foods, but {letters.Length} letters");
+        // The list is as wide as the camera's picture has pixels.
         var middle = (int)(Camera.Main?.PixelRect.width ?? 0) / 2;
         var height = sizeYfsm.Value;
         for (var row = 0; row < foods.Length; row++)
@@ -37,7 +38,7 @@ public sealed class QY_SET_FOOD_IN_SCROLL : InstantAction
 /// <summary>Gives each row of the list a letter and its food, and names the row after the letter.</summary>
 public sealed class FillPhoneBook : InstantAction
 {
-    /// <summary>Holds a row, whose first child is the seat, then its label, and so on.</summary>
+    /// <summary>Its children are a row and the label of that row by turns. The first child of a row is the food's seat.</summary>
     public OwnerVar list = new();
     public ArrayVar<string> letters = new();
 
@@ -84,7 +85,12 @@ public sealed class QY_PHONE_SCROLL_VI : MachineAction
 public sealed class QY_PHONE_SCRROL_SIZE : InstantAction
 {
     public Var<int> countButton = new();
-    public Var<Vector3> startPosition = new(), nextPosition = new();
+
+    /// <summary>Has no effect.</summary>
+    public Var<Vector3> startPosition = new();
+
+    /// <summary>Its y is the way from one row to the next.</summary>
+    public Var<Vector3> nextPosition = new();
     public Var<SceneObject?> go = new();
 
     protected override void Work() =>

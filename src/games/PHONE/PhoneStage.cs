@@ -12,7 +12,8 @@ public sealed class QY_PHONE_CAMERAPOSITION : InstantAction
 
     public static float SizeFor(float aspect, float maxAspect)
     {
-        // It shrinks evenly towards the widest window, but all windows from 1.6 on get the smallest size.
+        // The size shrinks evenly with the aspect, to reach 650 at the largest one; yet all windows from 1.6 on have 650 already.
+        // Old scenes are laid out for it, so it stays.
         if (aspect <= 1.33f) return 768;
         if (aspect >= 1.6) return 650;
         return 768 - 118 * (aspect - 1.33f) / (maxAspect - 1.33f);

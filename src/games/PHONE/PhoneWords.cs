@@ -58,8 +58,9 @@ public sealed class QY_PHONE_Get_Latter_for_index : InstantAction
 
     protected override void Work()
     {
-        if ((uint)indexLatter.Value < nameFood.Value.Length) getLatter.Value = $"{nameFood.Value[indexLatter.Value]}";
-        else Log.Warning($"\"{nameFood.Value}\" has no letter {indexLatter.Value}");
+        var index = indexLatter.Value;
+        if (index >= 0 && index < nameFood.Value.Length) getLatter.Value = $"{nameFood.Value[index]}";
+        else Log.Warning($"\"{nameFood.Value}\" has no letter {index}");
     }
 }
 

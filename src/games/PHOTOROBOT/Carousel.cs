@@ -33,6 +33,8 @@ public abstract class CarouselAction : MachineAction
     {
         var place = Owner.Transform;
         place.LocalPosition = place.LocalPosition with { x = turn * pitch.Value };
+        // The first slot lies on the edge where the picture was cut, and its band beside that edge. The other slots lie in the middle of
+        // their bands, and so come nearer to the edge as they shrink.
         var rowMiddle = place.FirstBelow(2)?.LocalPosition.y ?? 0;
         for (var i = 0; i < place.ChildCount; i++)
         {
@@ -42,8 +44,6 @@ public abstract class CarouselAction : MachineAction
             var scale = far <= 1 ? Mathf.Lerp(1, SideScale, far) : Mathf.Lerp(SideScale, 0, (far - 1) * 2);
             var slot = place.GetChild(i);
             slot.LocalScale = new(scale, scale, 1);
-
-            // The first slot lies on the cut edge and the others in their band's middle; every cut edge stays on the board.
             slot.LocalPosition = new((aside - turn) * pitch.Value, i == 0 ? 0 : rowMiddle * scale, far);
         }
     }

@@ -75,7 +75,8 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         // Of the portrait's own bands, only the bottom one can be touched itself.
         if (side < 0) Owner.Transform.FirstBelow(2)?.GetComponent<BoxCollider>()?.Enabled = true;
         var changes = side == 0 ? 0 : Rng.Pick(ChangeCounts);
-        if (!Globals.Set(ChangeCount, changes)) Globals.Append(ChangeCount, changes);
+        var isDeclared = Globals.Set(ChangeCount, changes);
+        if (!isDeclared) Globals.Append(ChangeCount, changes);
     }
 
     /// <summary>Up for the top place, down for the bottom one.</summary>
@@ -129,7 +130,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
 /// <summary>Keeps the box collider of a place in the middle, however far the place has been moved aside.</summary>
 public sealed class QV_PHOTOROBOT_BoxControl : InstantAction
 {
-    /// <summary>Have no effect.</summary>
+    /// <summary>These two have no effect.</summary>
     public Var<float> finishX = 0f, startX = 0f;
     public BoxCollider? box;
 

@@ -59,8 +59,7 @@ public sealed class BakePizza : KitchenStep
         while (true)
         {
             wanted = dough.SceneObject;
-            do yield return null;
-            while (!InputMT.GetMouseButtonDown(0) || !IsOnPizzaOrOven);
+            yield return Wait.Until(() => InputMT.GetMouseButtonDown(0) && IsOnPizzaOrOven);
             wanted = null;
             Tweens.Complete(dough);
             yield return Carry(dough);

@@ -26,6 +26,7 @@ public sealed class CutsAhead : Script
         if (!InputMT.GetMouseButton(0)) strokes.Clear();
         else
             foreach (var line in lines.Children) Follow(line);
+        // The first line that is left has its turn. It may not listen yet, so it is told in every frame.
         if (lines.ChildCount > 0 && cut.Contains(lines.GetChild(0))) StateMachine.Send(lines.GetChild(0).SceneObject, "CUT");
     }
 

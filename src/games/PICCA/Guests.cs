@@ -38,6 +38,7 @@ public sealed class SeatGuests : KitchenStep
             puppet.mood = Mood.Smile;
             guest.SceneObject.AddComponent<Asks>();
         }
+        // The next stage need not wait until the guests have grown in.
         yield break;
     }
 }

@@ -35,7 +35,7 @@ public abstract class KitchenStep : MachineAction
 
     public override void Update()
     {
-        if (running is not { Done: false }) Finish();
+        if (running == null || running.Done) Finish();
     }
 
     public override void Exit()
@@ -91,7 +91,8 @@ public abstract class KitchenStep : MachineAction
         while (InputMT.GetMouseButton(0))
         {
             if (Vector2.Distance(Finger.Point, pressedAt) > TapReach) InputMT.KeepFinger();
-            thing.Position = (Vector3)Vector2.Lerp(thing.Position, Finger.Point, 0.6f) with { z = CarryDepth };
+            Vector3 next = Vector2.Lerp(thing.Position, Finger.Point, 0.6f);
+            thing.Position = next with { z = CarryDepth };
             yield return null;
         }
     }

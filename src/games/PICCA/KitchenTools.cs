@@ -47,7 +47,8 @@ public sealed class SetPosForPicca : MachineAction
     public override void Enter()
     {
         if (sceneObject.Value is not { } target) return;
-        if ((uint)Iteration.Value < Places.Length) target.Transform.LocalPosition = Places[Iteration.Value];
+        var place = Iteration.Value;
+        if (place >= 0 && place < Places.Length) target.Transform.LocalPosition = Places[place];
         Finish();
     }
 }

@@ -93,7 +93,7 @@ public sealed class LayToppings : KitchenStep
     private Transform Put(SceneObject template, string kind, Vector2 at)
     {
         var thing = EngineObject.Clone(template, layer.Value!).Transform;
-        // The first picture of a place is its ring.
+        // A place has a picture of a ring first, and then that of the food.
         var food = thing.GetComponentsInChildren<Picture>()[^1];
         food.Show(Drawing, kind);
         thing.Position = new(at.x, at.y, thing.Position.z);
@@ -104,8 +104,7 @@ public sealed class LayToppings : KitchenStep
     private IEnumerator Fetch(Transform asked)
     {
         wanted = asked.SceneObject;
-        do yield return null;
-        while (Pressed?.Transform.Parent != dishes.Transform);
+        yield return Wait.Until(() => Pressed?.Transform.Parent == dishes.Transform);
         var dish = Pressed!.Transform;
         wanted = null;
         var food = Put(topping, dish.Name, dish.Position);

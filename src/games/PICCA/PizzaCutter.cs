@@ -21,7 +21,11 @@ public sealed class PizzaCutter : Script
     /// <summary>Where the wheel waits, and the end to which it goes. The line's ends lie opposite each other.</summary>
     public Vector3 from, to;
 
-    private bool brokenOff, moved;
+    /// <summary>True when the present cut is half done.</summary>
+    private bool brokenOff;
+
+    /// <summary>True once the finger that is down has cut something.</summary>
+    private bool moved;
 
     /// <summary>The end from which the stroke under the finger comes.</summary>
     private Vector3 begun;
@@ -45,6 +49,7 @@ public sealed class PizzaCutter : Script
     public void BreakOff(SceneObject blade)
     {
         var reached = blade.Transform.Position;
+        // A stroke from the other end turns the whole cut round.
         if (begun == to)
         {
             from = to;

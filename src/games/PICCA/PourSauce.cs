@@ -30,7 +30,7 @@ public sealed class PourSauce : KitchenStep
         for (var i = 0; i < Math.Max(1, sauceCount.Value); i++)
             yield return StartRoutine(Fill(layer.Value!.Transform.GetChild(i), offered[i % offered.Length]));
         foreach (var bottle in offered) ShrinkAway(bottle);
-        // The toppings come to the same place.
+        // The toppings come to the same place, so the bottles are gone first.
         yield return Wait.Seconds(0.25f);
     }
 
@@ -68,7 +68,8 @@ public sealed class PourSauce : KitchenStep
     {
         var color = colors[bottle.SiblingIndex];
         bottle.TurnTo(new Vector3(0, 0, -140), 0.3f);
-        yield return bottle.MoveTo(part.Position with { z = bottle.Position.z } + new Vector3(-110, 130), 0.3f);
+        var aboveLeft = part.Position + new Vector3(-110, 130);
+        yield return bottle.MoveTo(aboveLeft with { z = bottle.Position.z }, 0.3f);
         Audio.PlaySound("GAMES/PICCA/SQUIRT");
         sign.SetActive(false);
         GrowIn(part);

@@ -33,6 +33,7 @@ public sealed class ServeSlices : KitchenStep
         {
             PuppetOf(guest).mood = Mood.Hungry;
             var bubble = Bubble(wish, guest);
+            // A bubble on the left of its guest is mirrored.
             bubble.LocalScale = new(MathF.Sign(bubble.LocalPosition.x), 1, 1);
             GrowIn(bubble.GetChild(0));
         }
@@ -48,8 +49,14 @@ public sealed class ServeSlices : KitchenStep
             Resize(slice, CarriedSize, 0.15f);
             yield return Carry(slice);
             var guest = Tapped ? hungry.MinBy(FromFinger) : GuestAtFinger();
-            if (guest && hungry.Remove(guest) && slices.Remove(slice)) eating = StartRoutine(Feed(guest, slice));
-            else Refuse(guest, slice, home);
+            if (!guest || !hungry.Contains(guest))
+            {
+                Refuse(guest, slice, home);
+                continue;
+            }
+            hungry.Remove(guest);
+            slices.Remove(slice);
+            eating = StartRoutine(Feed(guest, slice));
         }
         yield return eating;
     }
@@ -85,6 +92,7 @@ public sealed class ServeSlices : KitchenStep
         var asleep = PuppetOf(guest).mood == Mood.Asleep;
         Narrator.Hush();
         Narrator.SayNext(asleep ? "PICCA/ASLEEP" : "PICCA/FULL");
+        // A sleeper keeps still, so the slice wobbles instead.
         Answers.Wrong(asleep ? slice.SceneObject : guest.SceneObject);
     }
 

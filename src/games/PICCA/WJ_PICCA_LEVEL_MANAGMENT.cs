@@ -61,7 +61,7 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
     public Var<BludoControlType> BludoControlValue = new();
     public Var<SkalkaMoveType> SkalkaMoveValue = new();
 
-    /// <summary>The last pick of level 0.</summary>
+    /// <summary>The place in <see cref="Picks"/> that level 0 has drawn.</summary>
     public int index;
 
     protected override void Work()
@@ -82,8 +82,9 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
         StartBludoPlace.Value = level.FirstPlace;
         PiecesCount.Value = level.Pieces;
         PieceScale.Value = level.Pieces == 2 ? 0.2f : 0.3f;
-        // A pizza that is halved is cut at the angle 0; only level 0 tells the angle of a half.
+        // Old scenes expect the angle 0 for two halves, except in level 0, where it is 180.
         PiecesAngle.Value = level.Pieces == 2 && LEVEL.Value != 0 ? 0 : 360 / level.Pieces;
+        // A level that says nothing of unwanted foods keeps the number of the level before. Old scenes may count on it, so it stays.
         if (level.Unwanted is { } unwanted) UnnecessaryFood.Value = unwanted;
         isNeedBlink.Value = level.Blink;
         isNeedZakaz.Value = level.Orders;

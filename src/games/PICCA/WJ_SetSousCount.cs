@@ -3,12 +3,17 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Cuts the children of a sauce layer, each with its highlight, into two or three parts. Other counts never finish.</summary>
+/// <summary>
+/// Shapes the children of a sauce layer, each with its highlight, into the halves or thirds of a whole. With other counts the action never
+/// finishes.
+/// </summary>
 public sealed class WJ_SetSousCount : MachineAction
 {
+    /// <summary>The corners of the whole, and the points between them where parts meet.</summary>
     private static readonly Vector2[] Uv =
         [new(0, 1), new(1, 1), new(1, 0), new(0, 0), new(0.85f, 1), new(0.85f, 0), new(0, 0.5f), new(0.5f, 0.5f)];
 
+    /// <summary>The triangles of each part, as indexes of these points.</summary>
     private static readonly int[][] Halves = [[0, 1, 2], [3, 0, 2]];
     private static readonly int[][] Thirds = [[0, 7, 6, 0, 4, 7], [3, 6, 7, 3, 7, 5], [5, 7, 4, 5, 4, 1, 5, 1, 2]];
 
@@ -38,6 +43,7 @@ public sealed class WJ_SetSousCount : MachineAction
             mesh.Vertices = Array.ConvertAll(corners, corner => (Vector3)(corner - middle));
             mesh.Uv = Uv;
             mesh.Triangles = tr;
+            // The highlight has moved along with its part already, and is now moved off it. Graphs put it back.
             holder.Position += (Vector3)middle.Div(holder.WorldScale.To2D());
         }
     }

@@ -38,7 +38,10 @@ public sealed class CoasterRoute
         return Vector3.Lerp(Points[index], Points[index + 1], distance / Step - index);
     }
 
-    /// <summary>How far along something is that was at a distance before. It only looks ahead, since a loop crosses itself.</summary>
+    /// <summary>
+    /// How far along the track a thing is now, from the distance at which it was before. The search only goes ahead, since a loop crosses
+    /// itself.
+    /// </summary>
     public float Advance(float distance, Vector3 to)
     {
         while (distance < Length && Vector2.Distance(PointAt(distance + Step), to) < Vector2.Distance(PointAt(distance), to))
@@ -67,9 +70,9 @@ public sealed class CoasterRoute
     private float Lay(Vector3 from, Vector3 control, Vector3 to)
     {
         var before = Length;
-        for (var piece = 1f; piece <= Pieces; piece++)
+        for (var piece = 1; piece <= Pieces; piece++)
         {
-            var point = QY_QuadraticBizie.CalculationQuadraticBiziePosition(piece / Pieces, from, to, control);
+            var point = QY_QuadraticBizie.CalculationQuadraticBiziePosition((float)piece / Pieces, from, to, control);
             while (Vector3.Distance(Points[^1], point) >= Step) Points.Add(Points[^1] + (point - Points[^1]).Normalized * Step);
         }
         return Length - before;

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Moves an object along an arc. It stays where the last frame in time put it, which can be just short of the end.</summary>
+/// <summary>Moves an object along an arc. A frame after the time is over moves it no more, so it can stop just short of the end.</summary>
 public sealed class QY_ROLLER_Move_Curve : MachineAction
 {
     public OwnerVar sceneObject = new();

@@ -42,12 +42,19 @@ public sealed class QJ_SDW_CreateLetter : InstantAction
     }
 }
 
-/// <summary>Stores the last food of a stack whose letter lies on a place. Each level of nesting leads to the last child.</summary>
+/// <summary>Stores the food of a stack whose letter lies on a place. Of several, the last counts.</summary>
 public sealed class QJ_SDW_SearchFood : InstantAction
 {
     public OwnerVar place = new();
     public Var<SceneObject?> stack = new(), storeSceneObject = new();
-    public Var<int> levelNestingCake = 1, levelNestingFood = 1, countFood = 1;
+
+    /// <summary>
+    /// How many levels the letter lies below the place, and a food below a child of the stack. On each level, the last child is taken.
+    /// </summary>
+    public Var<int> levelNestingCake = 1, levelNestingFood = 1;
+
+    /// <summary>Only so many children of the stack are searched.</summary>
+    public Var<int> countFood = 1;
 
     protected override void Work()
     {

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Lays plates out over the whole view, in two rows unless the view is wider than a row of them.</summary>
+/// <summary>Lays plates out over the whole view: in one row if the view is wide enough for that, else in two.</summary>
 public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
 {
     private const float Depth = 800, Fill = 0.9f;
@@ -13,7 +13,7 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
     public Var<SceneObject?> platesStack = new();
     public Var<int> platesCount = new();
 
-    /// <summary>Surplus plates are taken away by chance, not from the end; the last one then always stays.</summary>
+    /// <summary>Surplus plates are taken away by chance instead of from the end. The last plate then always stays.</summary>
     public Var<bool> random = false;
 
     protected override void Work()
@@ -27,7 +27,8 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
         var cell = twoRows ? MathF.Min(2 * camera.HalfWidth / inFirstRow, half) : 2 * half;
         var scale = template.Transform.LocalScale;
         scale = new(scale.x * cell / template.Size.x * Fill, scale.y * cell / template.Size.y * Fill, 1);
-        var firstRowY = inFirstRow == count ? 0 : half / 2;
+        var isOnlyRow = inFirstRow == count;
+        var firstRowY = isOnlyRow ? 0 : half / 2;
         LayRow(plates[..inFirstRow], firstRowY, cell, scale);
         LayRow(plates[inFirstRow..], -half / 2, cell, scale);
     }
@@ -55,7 +56,7 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
     }
 }
 
-/// <summary>Puts a decoration on each of some positions, in place of what lay there; those never used yet come first.</summary>
+/// <summary>Puts a decoration on each of some positions, in place of what lay there. Decorations that were never used come first.</summary>
 public sealed class QJ_SDW_ManageDecoration : InstantAction
 {
     public static readonly List<string> _wasUseDecoration = [];
@@ -96,7 +97,7 @@ public sealed class QJ_SDW_AdaptCamera : InstantAction
     {
         if (minWidth.Value == 0 || minHeight.Value == 0 || Camera.Main is not { } camera) return;
         var wanted = minWidth.Value / minHeight.Value;
-        // On a much narrower screen, this widens the view less than the proportion would take.
+        // On a much narrower screen, the proportion would take a still wider view. Old scenes are laid out for this one, so it stays.
         if (wanted > camera.Aspect) camera.Size += (wanted - camera.Aspect) * camera.Size / wanted;
     }
 }

@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Turns the beam of the scales, and keeps what hangs on it upright. Clips swing it; how far tells how much is missing.</summary>
+/// <summary>
+/// Turns the beam of the scales, and keeps what hangs on it upright. Clips swing the beam, and the more the bowls differ, the farther it
+/// goes.
+/// </summary>
 public sealed class BeamTilt : Script
 {
     private const float Widest = 6, NeedlePerBeam = 8, ReachPerSecond = 1.5f;
@@ -18,7 +21,7 @@ public sealed class BeamTilt : Script
 
     protected override void OnLateUpdate()
     {
-        // Even scales still swing as far as they did before.
+        // When the bowls become even, the beam still swings out as far as it did before.
         if (difference != 0) reached = Mathf.MoveTowards(reached, ReachOf(difference), ReachPerSecond * Time.Delta);
         var degrees = Widest * swing * reached;
         Turn(beam, degrees);

@@ -5,12 +5,13 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Draws the number to ask for: more than there are, unless that was asked already, else fewer.</summary>
+/// <summary>Draws the number of pieces to ask for: first more than there are, and the next time fewer.</summary>
 public sealed class JW_VES_getTrueCount : InstantAction
 {
     /// <summary>After so many draws, the number no longer depends on how many there are.</summary>
     private const int Patience = 300;
 
+    /// <summary>Has no effect.</summary>
     public OwnerVar owner = new();
     public Var<bool> hasMore = false, hasLess = false;
     public Var<string> trueNumber = "";
@@ -51,6 +52,7 @@ public sealed class JW_VES_mute : InstantAction
 /// <summary>Tells how long an animation of the scales plays.</summary>
 public sealed class JW_VES_timePlayingAnim : InstantAction
 {
+    /// <summary>Has no effect.</summary>
     public OwnerVar owner = new();
     public Var<string> animName = "";
     public Var<float> wait = 0f;

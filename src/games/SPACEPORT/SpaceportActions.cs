@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Stores the numbers that each of three stages may ask for, when the game counts up to 3 to 10.</summary>
+/// <summary>Stores the least and the largest number that each of three stages may ask for, by how far the game counts.</summary>
 public sealed class XJ_COSMOPORT_MAKENUMS : InstantAction
 {
     public Var<int> MaxValue = new();
@@ -33,6 +33,8 @@ public sealed class XJ_COSMOPORT_MAKENUMS : InstantAction
 public sealed class XJ_Cosmoport_winconstruct : InstantAction
 {
     public OwnerVar windowsControl = new();
+
+    /// <summary>This and <see cref="winCount"/> have no effect.</summary>
     public Var<Material?> mat = new();
     public Var<int> winCount = 0;
 
@@ -53,7 +55,7 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
         }
 
         var top = count / 2;
-        var bottom = count - count / 2;
+        var bottom = count - top;
         Debug.Log($"PULL TOP = {top}");
         Debug.Log($"PULL DOWN = {bottom}");
         rows.Lay(..top, step, rows.First.y, Arc(top, endsOfFour: 20));

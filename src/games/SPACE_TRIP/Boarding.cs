@@ -4,7 +4,8 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Copies the ship's one window until there are so many, hidden and of no size, and lines them up, tagged "Big" or "Little".
+/// Copies the ship's one window until there are as many as asked for, lines them all up, and tags them "Big" or "Little". The copies are
+/// hidden and have no size yet.
 /// </summary>
 public sealed class JW_SPA_WindowPositioning : InstantAction
 {
@@ -29,7 +30,7 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
     private static SceneObject ShrunkCopy(Transform template, Transform parent)
     {
         var copy = Templates.CopyBelow(template, parent);
-        copy.Transform.LocalScale = Vector3.Forward;
+        copy.Transform.LocalScale = new(0, 0, 1);
         return copy;
     }
 
@@ -64,7 +65,9 @@ public sealed class JW_SPA_FoodToTarelka : InstantAction
     public ArrayVar<SceneObject?> vectorArray = new(), originalArray = new([]);
     public string? moreChild, lessChild, equelChild;
 
-    /// <summary>Notes the group anew in <see cref="originalArray"/>, which the foods are taken from, and is cleared.</summary>
+    /// <summary>
+    /// When set, the group is noted anew in <see cref="originalArray"/>, from which the foods are taken. Then it is cleared.
+    /// </summary>
     public Var<bool> resize = false;
 
     protected override void Work()
@@ -93,6 +96,8 @@ public sealed class JW_SPA_CountControlo : InstantAction
 {
     public OwnerVar owner = new();
     public Var<SceneObject?> foodBuffer = new();
+
+    /// <summary>Has no effect.</summary>
     public Var<int> count = 0;
 
     protected override void Work()

@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Lets scenery fade while it drifts behind the stars of the rounds, so that nothing confuses their count.</summary>
 public sealed class FadeBehindStars : Script
 {
+    // The stars stand at the top of the view, in the middle.
     private const float HalfWidth = 220, Height = 170, Way = 160;
 
     private float shown = 1;

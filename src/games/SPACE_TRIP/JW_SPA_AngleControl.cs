@@ -21,7 +21,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
     /// <summary>When set, the ship leans a little further into its direction in every frame.</summary>
     public Var<bool> move = false;
 
-    /// <summary>When set, the ship turns to its full lean, once for each time that it has levelled at full speed.</summary>
+    /// <summary>When set, the ship turns to its full lean. It does so again only after it has levelled at full speed.</summary>
     public Var<bool> defaultRotationenable = false;
 
     private Transform? ship;
@@ -64,6 +64,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
             return;
         }
 
+        // At full speed, the ramp grows no more.
         var isAtFullSpeed = secondsFlown == flownBefore && secondsFlown > 0.1f;
         if (isAtFullSpeed && !defaultRotationenable.Value)
         {

@@ -14,7 +14,9 @@ public sealed class JW_SPA_Paralax : MachineAction
     /// <summary>The scenery; a name with "Paralax" marks particle streams. Each planet in flight needs an entry to move with.</summary>
     public ArrayVar<SceneObject?> posibleObj = new();
 
-    /// <summary>The planets: the first <see cref="planetCount"/> are in flight, the others wait for their turn.</summary>
+    /// <summary>
+    /// In spite of the name, these are the planets. The first <see cref="planetCount"/> are in flight, the others wait for their turn.
+    /// </summary>
     public ArrayVar<SceneObject?> posibleEffects = new();
     public ArrayVar<SceneObject?> activePlanetsGO = new();
     public Var<Vector3> direction = Vector3.Zero;
@@ -31,7 +33,8 @@ public sealed class JW_SPA_Paralax : MachineAction
     /// <summary>When set, the planets stop and the scenery drifts out.</summary>
     public Var<bool> back = false;
 
-    private List<Drifter> effects = [], activePlanets = [];
+    /// <summary>The scenery that drifts, and the planets in flight.</summary>
+    private List<Drifter> props = [], activePlanets = [];
     private List<Transform> planets = [];
     private Transform? camera;
     private Vector2 halfView;
@@ -44,7 +47,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         var scenery = posibleObj.Transforms();
         // Where all scenery is in sight, none of it drifts.
         var taken = invisibleObjectDetect(scenery) ? Rng.Range(minViewerObj.Value, maxViewerObj.Value + 1) : 0;
-        effects = [.. scenery.Take(taken).Select(thing => new Drifter(thing, EffectSpeed()) { Streams = StreamsOf(thing) })];
+        props = [.. scenery.Take(taken).Select(thing => new Drifter(thing, PropSpeed()) { Streams = StreamsOf(thing) })];
 
         var all = posibleEffects.Transforms();
         planets = [.. all.Skip(planetCount.Value)];
@@ -56,7 +59,7 @@ public sealed class JW_SPA_Paralax : MachineAction
     {
         if (back.Value)
         {
-            foreach (var effect in effects) DriftOut(effect);
+            foreach (var prop in props) DriftOut(prop);
             return;
         }
 
@@ -67,12 +70,12 @@ public sealed class JW_SPA_Paralax : MachineAction
             if (isVisible(planet.Thing, distance.Value + Margin)) visibleObj++;
         // In each frame at most one planet finds a new place ahead.
         var mayRecycle = visibleObj <= MostVisibleForRecycling && planets.Count > 0;
-        for (var i = 0; i < effects.Count; i++)
+        for (var i = 0; i < props.Count; i++)
         {
             var planet = i < activePlanets.Count ? activePlanets[i] : null;
             if (mayRecycle && planet != null && !isVisible(planet.Thing, distance.Value + Margin)) mayRecycle = !Recycle(planet);
-            if (isVisible(effects[i].Thing, creationDistance.Value + Margin)) Scroll(effects[i], planet);
-            else Respawn(effects[i]);
+            if (isVisible(props[i].Thing, creationDistance.Value + Margin)) Scroll(props[i], planet);
+            else Respawn(props[i]);
         }
     }
 
@@ -84,27 +87,27 @@ public sealed class JW_SPA_Paralax : MachineAction
         return MathF.Abs(apart.x) <= halfView.x * factor && MathF.Abs(apart.y) <= halfView.y * factor;
     }
 
-    private void Scroll(Drifter effect, Drifter? planet)
+    private void Scroll(Drifter prop, Drifter? planet)
     {
-        if (effect.Streams == null) Move(effect, zPos.Value);
-        else effect.Blow(startTime.Value == 0 ? Vector2.Zero : (Vector2)direction.Value * minParticleParalaxSpeed.Value);
+        if (prop.Streams == null) Move(prop, zPos.Value);
+        else prop.Blow(startTime.Value == 0 ? Vector2.Zero : (Vector2)direction.Value * minParticleParalaxSpeed.Value);
         if (planet != null) Move(planet, zPos.Value - PlanetsInFront + planet.Depth);
     }
 
-    private void DriftOut(Drifter effect)
+    private void DriftOut(Drifter prop)
     {
-        Move(effect, zPos.Value);
-        effect.Blow(Vector2.Zero);
+        Move(prop, zPos.Value);
+        prop.Blow(Vector2.Zero);
     }
 
     private void Move(Drifter drifter, float z) =>
         drifter.Thing.Position = (drifter.Thing.Position - direction.Value * (drifter.Speed * startTime.Value)) with { z = z };
 
-    private void Respawn(Drifter effect)
+    private void Respawn(Drifter prop)
     {
-        effect.Thing.Position = Ahead(Rng.Range(-40, 40), creationDistance.Value) with { z = zPos.Value };
-        effect.Thing.Rotation = Quaternion.Euler(0, 0, Rng.Range(0, 360));
-        effect.Speed = EffectSpeed();
+        prop.Thing.Position = Ahead(Rng.Range(-40, 40), creationDistance.Value) with { z = zPos.Value };
+        prop.Thing.Rotation = Quaternion.Euler(0, 0, Rng.Range(0, 360));
+        prop.Speed = PropSpeed();
     }
 
     /// <summary>Brings another planet ahead. It returns false when there was no room, and the new planet went far away.</summary>
@@ -119,8 +122,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         slot.Speed = PlanetSpeed(next.LocalScale.x);
         activePlanetsGO.Set(activePlanets.Select(planet => planet.Thing.SceneObject));
 
-        var room = FindRoom(slot);
-        if (room is { } place)
+        if (FindRoom(slot) is { } place)
         {
             next.Position = place with { z = zPos.Value - PlanetsInFront };
             return true;
@@ -145,7 +147,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         Ahead(Rng.Range(-angleToPlanetCreation.Value, angleToPlanetCreation.Value), distance.Value * factor);
 
     private Vector3 Ahead(float angle, float halfViews) => Vector2.Scale(FoodShapes.RotateV2(direction.Value, angle) * halfViews, halfView);
-    private float EffectSpeed() => Rng.Range(minParalaxSpeed.Value, maxParalaxSpeed.Value);
+    private float PropSpeed() => Rng.Range(minParalaxSpeed.Value, maxParalaxSpeed.Value);
 
     private float PlanetSpeed(float scale)
     {
@@ -153,8 +155,8 @@ public sealed class JW_SPA_Paralax : MachineAction
         return Rng.Range(minPlanetSpeed.Value, maxPlanetSpeed.Value) * haste;
     }
 
-    private static Particles?[]? StreamsOf(Transform effect) =>
-        effect.Name.Contains("Paralax") ? [.. effect.Children.Select(layer => layer.FirstBelow()?.GetComponent<Particles>())] : null;
+    private static Particles?[]? StreamsOf(Transform prop) =>
+        prop.Name.Contains("Paralax") ? [.. prop.Children.Select(layer => layer.FirstBelow()?.GetComponent<Particles>())] : null;
 
     private sealed class Drifter(Transform thing, float speed)
     {

@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
+/// <summary>What the actions of the space trip share.</summary>
 internal static class OuterSpace
 {
     public static float Aspect => Camera.Main?.Aspect ?? 1;
@@ -49,6 +50,7 @@ public sealed class JW_SPA_STARTPlanter : MachineAction
         {
             var point = OuterSpace.AnyDirection() * (distance.Value * Rng.Range(0.1f, 1.5f));
             var place = new Vector3(point.x, point.y / OuterSpace.Aspect);
+            // In a crowded sky, the last attempt counts wherever it lies.
             if (attempt == Attempts || pool.All(other => other == planet || Vector3.Distance(other.Position, place) > minDistance.Value))
                 return place;
         }
@@ -56,7 +58,8 @@ public sealed class JW_SPA_STARTPlanter : MachineAction
 }
 
 /// <summary>
-/// Sends <see cref="Exit"/> for the first planet from 250 to so many units away, with its x divided by the view's aspect.
+/// Sends <see cref="Exit"/> for the first planet that is at least <see cref="Nearest"/> and at most <see cref="targetDistance"/> away. The
+/// planet's x counts divided by the view's aspect.
 /// </summary>
 public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
 {
@@ -92,7 +95,7 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
                 Send(Exit);
                 return;
             }
-            // The planets after this one are still looked at.
+            // The loop goes on all the same, so a planet after this one can still be found.
             if (Once.Value) Finish();
         }
     }

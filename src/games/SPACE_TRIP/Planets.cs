@@ -22,7 +22,8 @@ public sealed class JW_SPA_PlanetCreator : MachineAction
 
     public override void Enter()
     {
-        if (posibleObj.Transforms() is not [_, ..] templates) return;
+        var templates = posibleObj.Transforms();
+        if (templates.Count == 0) return;
         planetList.Set(Enumerable.Range(0, planetCount.Value).Select(i => Create(Rng.Pick(templates), i)).ToList());
         templates.ForEach(Templates.UseUp);
     }
@@ -98,8 +99,15 @@ public sealed class JW_SPA_PlanerFoodCreator : InstantAction
 
     /// <summary>The first level copies templates from <see cref="foodBuf"/>; later ones take the foods prepared for them.</summary>
     public Var<int> level = 0;
-    public Var<SceneObject?> foodBuf = new(), truePlanetContainer = new(), windows = new();
-    public Var<int> foodCount = 0, prevFoodCount = 0, truePlanetWithFood = 0;
+    public Var<SceneObject?> foodBuf = new(), truePlanetContainer = new();
+
+    /// <summary>Has no effect.</summary>
+    public Var<SceneObject?> windows = new();
+    public Var<int> foodCount = 0;
+
+    /// <summary>Has no effect.</summary>
+    public Var<int> prevFoodCount = 0;
+    public Var<int> truePlanetWithFood = 0;
 
     /// <summary>When set, only the right planets are filled, and lose what they carried.</summary>
     public Var<bool> destoyChild = false;
@@ -124,7 +132,9 @@ public sealed class JW_SPA_PlanerFoodCreator : InstantAction
 
     private static int OtherThan(int wanted)
     {
-        var fewer = wanted >= FoodWindows.Most || wanted > 1 && Rng.Range(0, 100) < 50;
+        var canBeMore = wanted < FoodWindows.Most;
+        var canBeFewer = wanted > 1;
+        var fewer = !canBeMore || (canBeFewer && Rng.Range(0, 100) < 50);
         return fewer ? Rng.Range(1, wanted) : Rng.Range(wanted + 1, FoodWindows.Most + 1);
     }
 

@@ -5,8 +5,8 @@ using Kelvo.ToolKit.HintHand;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Finds the planet that the child is steering for; one that merely drifts past gives way, so that the ship hides none of its foods.
-/// Arrivals are measured from its object, which trails the ship: the distance check cannot see what is very near.
+/// Finds the planet that the child is steering for. A planet that merely drifts past gives way, so that the ship hides none of its foods.
+/// Arrivals are measured from the radar's own object. It trails the ship, since the distance check cannot see what is very near.
 /// </summary>
 public sealed class ShipRadar : Script
 {
@@ -57,8 +57,11 @@ public sealed class ShipRadar : Script
     public void OfferAChoice()
     {
         if (berths.Moving || beckoning) return;
+        var right = Nearest(IsRight);
         var isSearching = searchLeft > 0;
-        if (Nearest(IsRight) is not { } right || isSearching && !IsNear(right)) Beckon();
+        // As long as the child has to search, a planet out of sight is none to offer.
+        if (isSearching && right && !IsNear(right)) right = null;
+        if (!right) Beckon();
         else if (!right.IsInView(CountingMargin)) OfferBoth(right);
     }
 
@@ -160,7 +163,7 @@ public sealed class ShipRadar : Script
 
     private SceneObject? NearestToCourse(float margin)
     {
-        var nearest = (SceneObject?)null;
+        SceneObject? nearest = null;
         var degrees = ChoiceDegrees;
         foreach (var planet in flying.Items)
         {

@@ -47,8 +47,13 @@ public abstract class SteeringAction : MachineAction
 
     public override void Update()
     {
-        if (flyer) flyer.Position = (Vector3)Fly(flyer.Position) with { z = zPos.Value };
-        else Finish();
+        if (!flyer)
+        {
+            Finish();
+            return;
+        }
+        Vector3 next = Fly(flyer.Position);
+        flyer.Position = next with { z = zPos.Value };
     }
 
     protected abstract Vector2 Fly(Vector2 from);
@@ -84,7 +89,7 @@ public sealed class JW_SPA_MoveControl : SteeringAction
     private const float StepLength = 30, SnapDistance = 10, SnapAngle = 45, RealFlight = 1.3f;
     private static readonly string StageKey = Key("SPACE_TRIP", GameStageCounter), ReportedKey = Key("SPACE_TRIP", Fly_eventSended);
 
-    /// <summary>Have no effect.</summary>
+    /// <summary>These two have no effect.</summary>
     public Var<float> maxDelta = 0f, speed = 0f;
 
     private double reportAt;

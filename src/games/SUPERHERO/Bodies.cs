@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Ends the owner's flight: the object's body stops, and the owner loses its own.</summary>
+/// <summary>Ends a flight: the body of <see cref="sceneObject"/> stops, and the machine's own object loses its body.</summary>
 public sealed class QY_SUPERHERO_STOP_PLAYER : InstantAction
 {
     public OwnerVar sceneObject = new();

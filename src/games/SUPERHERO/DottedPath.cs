@@ -8,6 +8,8 @@ public sealed class DottedPath
     private readonly Transform[] dots;
     private readonly LineRenderer band;
     private readonly float step, scale, halfWidth;
+
+    /// <summary>The index of the last dot that is shown.</summary>
     private int last;
 
     public DottedPath(SceneObject template, Transform parent, LineRenderer band, int count, float step, float scale, float width)
@@ -35,7 +37,9 @@ public sealed class DottedPath
         for (var i = 0; i < dots.Length; i++)
         {
             dots[i].Position = Slingshot.PointAt(start, shot, i * step);
-            Slingshot.Face(dots[i], Vector2.Heading(new(shot.x, shot.y - Slingshot.Gravity / 100 * i * step)));
+            // The path is drawn for a hundredth of the gravity that the flight has.
+            var falling = Slingshot.Gravity / 100 * i * step;
+            Slingshot.Face(dots[i], Vector2.Heading(new(shot.x, shot.y - falling)));
             if (i < band.Count) band[i] = dots[i].Position;
             dots[i].SceneObject.SetActive(i > 0 && !met);
             if (i == 0 || met) continue;

@@ -8,7 +8,10 @@ namespace Kelvo.ToolKit.Games;
 public sealed class QY_TriggerRelay : Script
 {
     public string eventToFsm = "";
-    /// <summary>Has no effect: the event goes to the machine beside this component.</summary>
+
+    /// <summary>
+    /// The event does not go there, but always to the machine beside this component. It is filled in for graphs that read it.
+    /// </summary>
     public SceneObject? gamaObjectFsm;
 
     protected override void OnStart()

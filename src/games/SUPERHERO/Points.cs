@@ -44,7 +44,8 @@ public sealed class QY_SUP_GHOST_Position : InstantAction
     private Vector2 Step()
     {
         var across = Rng.Range(-1f, 1f);
-        var up = MathF.Sqrt(1 - across * across) * (Rng.Range(0, 2) * 2 - 1);
+        var up = MathF.Sqrt(1 - across * across);
+        if (Rng.Range(0, 2) == 0) up = -up;
         return new Vector2(across, up) * Rng.Range(rangeDist.Value.x, rangeDist.Value.y);
     }
 
@@ -59,7 +60,9 @@ public sealed class QY_SUP_GHOST_Position : InstantAction
     }
 }
 
-/// <summary>The camera's x at which a given x lies on the edge of the view.</summary>
+/// <summary>
+/// Stores the camera's x at which a given x lies on the edge of the view: on the left edge if it is negative, else on the right.
+/// </summary>
 public sealed class QY_SUPERHERO_CAMERA_POSITION : InstantAction
 {
     public Var<float> needPositionX = new(), rezultPosition = new();
@@ -72,7 +75,7 @@ public sealed class QY_SUPERHERO_CAMERA_POSITION : InstantAction
     }
 }
 
-/// <summary>How far apart a food and its letter stand when they touch.</summary>
+/// <summary>Stores how far apart a food and its letter stand when they touch.</summary>
 public sealed class QY_SUPERHERO_POSITIONX_LATTER : InstantAction
 {
     public OwnerVar sceneObject = new();

@@ -22,6 +22,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
     {
         onHero = Physics.Raycast3D(cam.ScreenRay(InputMT.mousePosition), out var hit, 1000) && hit.SceneObject.Tag == "Player";
         if (onHero) Aim(hit.Point);
+        // The hero may have turned away from under a finger that keeps still, which is no reason to drop the aim.
         else if (Vector3.Distance(InputMT.mousePosition, lastPointer) >= 3) AwaitPull();
     }
 

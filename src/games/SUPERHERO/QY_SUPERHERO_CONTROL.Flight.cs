@@ -151,7 +151,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         mark = null;
         StateMachine.Send(target, answer, "FSM");
         Send(answer);
-        // The board and the graph may both have read it.
+        // The board and the graph may read this when they get the event, so it is cleared last.
         AtRightLetter = false;
     }
 

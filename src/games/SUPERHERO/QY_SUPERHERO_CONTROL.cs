@@ -44,6 +44,7 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
     /// <summary>The "с" of this name is Cyrillic.</summary>
     public Var<float> distanсBetweenDots = new();
 
+    /// <summary>Has no effect.</summary>
     public EventTarget? boardFSM;
     public string? attack = "QY/SUP/Board/letterAtack", goodLetter = "QY/SUP/Board/trueLetter", badReaction = "QY/SUP/Board/falseLetter";
     public string? flyEvent = "QY/SUP/PersC/FoodAnim/Fly", offInter = "QY/SUP/Inter/Leave", handForce = "QY/SUP/HandC/ShowCloak";

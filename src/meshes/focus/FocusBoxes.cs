@@ -5,6 +5,7 @@ namespace Kelvo.ToolKit.Meshes;
 /// <summary>The world boxes that a camera flight frames or keeps clear of; null where nothing counts.</summary>
 internal static class FocusBoxes
 {
+    /// <summary>Renderers with a smaller extent, in x or in y, don't count.</summary>
     private const float LeastExtent = 0.3f;
 
     public static Bounds? OfObjects(List<SceneObject?> objects, bool withChildren, bool cutCorners) => Join(
@@ -15,11 +16,17 @@ internal static class FocusBoxes
         where box.extents is { x: >= LeastExtent, y: >= LeastExtent }
         select cutCorners ? CutCornersOnRotatedBounds(box, renderer.Transform.EulerAngles.z) : box);
 
-    public static Bounds? OfBanners(List<SceneObject?> banners) => Join(banners.Where(banner => banner).SelectMany(BoxesOfBanner!));
+    public static Bounds? OfBanners(List<SceneObject?> banners) => Join(
+        from banner in banners
+        where banner
+        from box in BoxesOfBanner(banner)
+        select box);
 
     private static IEnumerable<Bounds> BoxesOfBanner(SceneObject banner)
     {
-        if (banner.GetComponentsInChildren<Renderer>() is [_, ..] renderers) return renderers.Select(renderer => renderer.Bounds);
+        var renderers = banner.GetComponentsInChildren<Renderer>();
+        if (renderers.Length > 0) return renderers.Select(renderer => renderer.Bounds);
+        // A part of the interface that draws nothing still covers its rectangles.
         if (banner.Transform is not Rectangle) return [];
         return banner.GetComponentsInChildren<Rectangle>()
             .Select(element => new Bounds(element.Rect.Center, element.Rect.Size).Transformed(element.LocalToWorld));
@@ -29,13 +36,15 @@ internal static class FocusBoxes
     private static Bounds CutCornersOnRotatedBounds(Bounds box, float degrees)
     {
         var turn = Mathf.PingPong(degrees, 90);
-        // It is 0 at right angles, and greatest at 45 degrees: a sixth.
-        var stretch = Mathf.PingPong(turn, 45) / 270;
+        var fromRightAngle = Mathf.PingPong(turn, 45);
+        var stretch = fromRightAngle / 270;
         var x = box.extents.x;
         var y = box.extents.y;
         if (x > y) x *= Mathf.Lerp(1, x / y, stretch);
         else y *= Mathf.Lerp(1, y / x, stretch);
-        return box with { extents = new(Mathf.Lerp(x, y, turn / 90), Mathf.Lerp(y, x, turn / 90), box.extents.z) };
+        // At 90 degrees width and height have changed places. Old scenes are framed that way, so it stays.
+        var swap = turn / 90;
+        return box with { extents = new(Mathf.Lerp(x, y, swap), Mathf.Lerp(y, x, swap), box.extents.z) };
     }
 
     private static Bounds? Join(IEnumerable<Bounds> boxes)

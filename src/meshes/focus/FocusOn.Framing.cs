@@ -28,9 +28,9 @@ public sealed partial class FocusOn
     private CameraState Frame(Bounds? given)
     {
         var share = IsSmallScreen ? ObjectSpaceSmall : ObjectSpace;
-        // A size of 0 is an error on every screen, also where the other one is used.
+        // Both shares have to be set, whichever of them this screen uses.
         if (ObjectSpace == 0 || ObjectSpaceSmall == 0) EngineConsole.Error("FocusOn Error: size = 0", this);
-        if (share <= 0) return SaveCamera();
+        if (share <= 0) return StayHere();
         if (given == null && ObjectsForFocus.Count == 0) return Refuse("FocusOn Error: objectsFor Focus array is empty");
         var box = given ?? FocusBoxes.OfObjects(ObjectsForFocus, !DontCheckChildInObjects, NeedCutCornersOnRotatedBounds) ?? default;
         var hasExtent = box.extents.x > 0 || box.extents.y > 0;
@@ -45,6 +45,7 @@ public sealed partial class FocusOn
         var sizeForWidth = box.extents.x / Camera.Aspect / free.x;
         var size = MathF.Max(sizeForHeight, sizeForWidth) / share;
         Vector2 offset = IsSmallScreen ? new(HorizontalOffsetSmall, VerticalOffsetSmall) : new(HorizontalOffset, VerticalOffset);
+        // The camera moves left to show the objects further right.
         var shift = new Vector2(indents.Right - indents.Left, indents.Up - indents.Down) - offset;
         var centre = box.center.To2D() + shift.Mul(new Vector2(Camera.Aspect, 1)) * size;
         return new(centre.To3D(Transform.Position.z), size);
@@ -53,8 +54,10 @@ public sealed partial class FocusOn
     private CameraState Refuse(string why)
     {
         EngineConsole.Error(why, this);
-        return SaveCamera();
+        return StayHere();
     }
+
+    private CameraState StayHere() => SaveCamera();
 
     /// <summary>Covered shares of the view's width and height.</summary>
     private readonly record struct Indents(float Left, float Right, float Down, float Up)

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Meshes;
 
-// Commands that set everything and fly. "noint" ignores the banners, "nosafe" the safe area, "nochild" what lies below the objects.
+// Commands that set everything and fly. "noint" ignores the banners, "nosafe" the safe area, "nochild" the objects' descendants.
 public sealed partial class FocusOn
 {
     public void LookAt(float time = DefaultTime, float? size = null, bool noint = false, bool nosafe = false, bool nochild = false,

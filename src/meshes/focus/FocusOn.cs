@@ -23,7 +23,10 @@ public sealed partial class FocusOn : Script
 
     /// <summary>The share of the free area that the objects fill, on a big and on a small screen.</summary>
     public float ObjectSpace = DefaultSize, ObjectSpaceSmall = DefaultSizeSmall;
-    public bool UseUISpace, UseSafeArea, DontCheckChildInObjects;
+
+    /// <summary>Whether the free area leaves out the banners, and what lies outside the device's safe area.</summary>
+    public bool UseUISpace, UseSafeArea;
+    public bool DontCheckChildInObjects;
 
     /// <summary>Shifts the objects right or up, in halves of the view.</summary>
     public float HorizontalOffset, HorizontalOffsetSmall, VerticalOffset, VerticalOffsetSmall;
@@ -88,7 +91,7 @@ public sealed partial class FocusOn : Script
 
     public void ResumeFlying() => isStopped = false;
 
-    /// <summary>The screen class stays as given.</summary>
+    /// <summary>Frames the objects at once. Later flights keep to the given screen class.</summary>
     public void MoveCameraNow(bool useSmallScreen)
     {
         IsSmallScreen = useSmallScreen;
@@ -129,5 +132,9 @@ public sealed partial class FocusOn : Script
         if (IsFlying) SetCurrentPosition((float)(Time.Real - startTime));
     }
 
-    private void Show(CameraState state) => (Transform.Position, Camera.Size) = state;
+    private void Show(CameraState state)
+    {
+        Transform.Position = state.Position;
+        Camera.Size = state.Size;
+    }
 }

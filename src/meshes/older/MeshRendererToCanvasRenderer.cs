@@ -5,7 +5,7 @@ namespace JollyDishes;
 /// <summary>Lets the interface element on its object show the mesh and materials of the mesh renderer beside it.</summary>
 public sealed class MeshRendererToCanvasRenderer : Script
 {
-    private Mesh? nothing;
+    private Mesh? empty;
 
     protected override void OnLateUpdate()
     {
@@ -17,11 +17,11 @@ public sealed class MeshRendererToCanvasRenderer : Script
     // Without a replacement the element would draw its own rectangle.
     protected override void OnDisable()
     {
-        nothing ??= new();
-        GetComponent<Graphic>()?.ReplaceMesh(nothing);
+        empty ??= new();
+        GetComponent<Graphic>()?.ReplaceMesh(empty);
     }
 
-    protected override void OnDestroy() => Destroy(nothing);
+    protected override void OnDestroy() => Destroy(empty);
 
     private static bool HaveSameMaterials(Renderer a, Renderer b)
     {

@@ -7,7 +7,7 @@ public sealed partial class ZQ_MeshGen
     /// <summary>The leftmost, topmost, rightmost and lowest point of the last notch.</summary>
     public Vector2[] URLDV2 = new Vector2[4];
 
-    /// <summary>The vertices of those four points.</summary>
+    /// <summary>The vertex numbers of those four points, in the same order.</summary>
     public int[] URDLInt = new int[4];
     public List<int> Corners = [];
 
@@ -42,19 +42,22 @@ public sealed partial class ZQ_MeshGen
         Corners = [.. URDLInt];
 
         List<int> indices = [];
+        // Each side of the picture, from the left one on, makes a triangle with the point of the notch that is nearest to it.
         for (var side = 0; side < 4; side++) indices.AddRange([side, (side + 1) % 4, URDLInt[side]]);
         foreach (var i in hole)
         {
             var isLast = i == hole[^1];
             var next = isLast ? hole[0] : i + 1;
-            // Clockwise from the left, the leftmost point is either the first or the last; from there the edge faces the upper left corner.
-            var corner = isLast && i == URDLInt[0] ? 1 : CornerIndex(i);
+            // When the leftmost point lies a little below the centre, it comes last, and the edge after it faces the upper left corner.
+            var corner = isLast && i == leftmost ? 1 : CornerIndex(i);
             indices.AddRange([corner, next, i]);
         }
         return Build(Array.ConvertAll(points, point => VertFromUV(size, point)), points, [.. indices]);
     }
 
-    /// <summary>The picture's corner that faces a vertex of the notch.</summary>
+    /// <summary>
+    /// The picture's corner, clockwise from the lower left, that faces the notch's edge from this vertex to the next.
+    /// </summary>
     public int CornerIndex(int index)
     {
         for (var corner = 1; corner < URDLInt.Length; corner++)

@@ -13,8 +13,6 @@ public sealed partial class ZQ_MeshGen
     /// <summary>The first stretch of a ribbon whose cross-sections have <paramref name="pointCount"/> vertices.</summary>
     public Mesh CreDraw(Vector2 start, Vector2 next, float TileHeight, float TileWidth, int pointCount, out float angle)
     {
-        // The angles of directions are measured around the origin.
-        SortCenter = Vector2.Zero;
         var side = LeftOf(next - start) * (TileHeight / 2);
         verticles = [.. Spread(start - side, start + side, pointCount).Select(point => (Vector3)point)];
         uv = [.. Spread(new(0, RibbonBottom), new(0, RibbonTop), pointCount)];
@@ -33,6 +31,8 @@ public sealed partial class ZQ_MeshGen
 
     private Mesh Extend(Vector2 next, float height, float tileWidth, int pointCount, out Vector2 newPos, out float angle)
     {
+        // The angle of a direction is measured around the origin.
+        SortCenter = Vector2.Zero;
         var last = verticles.Length - pointCount;
         Vector2 lastRight = verticles[last], lastLeft = verticles[^1];
         var from = (lastRight + lastLeft) / 2;

@@ -21,8 +21,11 @@ public sealed partial class ZQ_MeshGen
         max = size / 2;
         var from = F(one);
         var to = F(two);
-        var corners = (int)to - (int)from + (from < to ? 0 : 4);
-        Vector2[] points = [center, one, .. Enumerable.Range((int)from + 1, corners).Select(edge => P(edge)), two];
+        // Every whole distance along the border is a corner.
+        var cornerCount = (int)to - (int)from;
+        if (to <= from) cornerCount += 4;
+        var corners = Enumerable.Range((int)from + 1, cornerCount).Select(corner => P(corner));
+        Vector2[] points = [center, one, .. corners, two];
         int[] fan = [.. Enumerable.Range(1, points.Length - 2).SelectMany(i => (int[])[0, i, i + 1])];
         return Build(Array.ConvertAll(points, vert), points, fan);
     }
@@ -30,7 +33,7 @@ public sealed partial class ZQ_MeshGen
     /// <summary>Places a point of the picture, 0 to 1 each way, in the mesh of the slice that was built most recently.</summary>
     public Vector3 vert(Vector2 point) => min + (max - min).Mul(point);
 
-    /// <summary>How far along the border a point lies: 0 to 4, clockwise from the lower left corner.</summary>
+    /// <summary>How far along the border a point lies: 0 to 4, clockwise from the lower left corner. Off the border it is 0.</summary>
     public static float F(Vector2 point) => point switch
     {
         { x: 0 } => point.y,
@@ -53,6 +56,7 @@ public sealed partial class ZQ_MeshGen
         };
     }
 
+    /// <summary>Where the way from a point of the picture in that direction meets the border.</summary>
     internal static Vector2 BorderPoint(Vector2 from, Vector2 direction)
     {
         var edge = new Vector2(direction.x > 0 ? 1 : 0, direction.y > 0 ? 1 : 0);

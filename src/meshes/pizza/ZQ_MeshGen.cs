@@ -60,6 +60,7 @@ public sealed partial class ZQ_MeshGen : DataAsset
         pc = go.GetComponent<PolygonCollider2D>();
         var start = (center - Middle).Mul(size) + go.Transform.Position.To2D();
         var length = DistanceToBorder(start, RotateV2(Vector2.Up, angle), size.Magnitude / 2);
+        // The strip has half the height of the dots that it shows, and whoever places the line stretches it.
         var half = dotHeight * percentHeight / 4;
         var low = 0.5f - percentHeight / 2;
         var high = 0.5f + percentHeight / 2;

@@ -37,6 +37,7 @@ internal struct Accumulator(FollowerConstraint follower)
     {
         if (positionWeight != 0) position += change.Position * positionWeight;
         if (rotationWeight != 0) rotation *= weightedTurn;
+        // Unlike the other two, a scale never goes beyond that of its target.
         if (scaleWeight != 0) scale = Vector3.Scale(scale, Vector3.Lerp(Vector3.One, change.Scale, scaleWeight));
     }
 }

@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>Moves its object along a path whenever the distance or the path changes, and puts it back when it is disconnected.</summary>
+/// <summary>
+/// Moves its object along a path whenever the distance or the path changes; the connection alone doesn't move it. When it is disconnected,
+/// it goes back to where it was before.
+/// </summary>
 public sealed class AnimatePath : Script
 {
     public BezierPath?[] pathComponents = [];
@@ -15,6 +18,8 @@ public sealed class AnimatePath : Script
     /// <summary>These degrees are added to the direction of travel.</summary>
     public float defaultAngle;
     public bool connectPosition, connectRotation, normalize;
+
+    /// <summary>Old scenes hold a value here, but the path measures itself.</summary>
     public float pathLength;
     public Vector3 unconnectedPosition;
     public Quaternion unconnectedRotation;
@@ -29,7 +34,7 @@ public sealed class AnimatePath : Script
     {
         if (Connect)
         {
-            if ((uint)pathIndex >= pathComponents.Length) return;
+            if (pathIndex < 0 || pathIndex >= pathComponents.Length) return;
             if (!lastFrameConnect)
             {
                 unconnectedPosition = Transform.LocalPosition;

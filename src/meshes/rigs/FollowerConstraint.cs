@@ -47,7 +47,7 @@ public sealed class FollowerConstraint : Script
         if (IsDriven && IsActiveAndEnabled) TotalWeight = 0;
     }
 
-    /// <summary>Attaches fully to one target.</summary>
+    /// <summary>Attaches fully to one target. An imitator and its target first go back to their rest poses.</summary>
     public void SnapPose(int index)
     {
         if (RelationType == RelationType.None || TargetInfos.ElementAtOrDefault(index) is not { } info) return;

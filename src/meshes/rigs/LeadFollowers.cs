@@ -68,13 +68,14 @@ public abstract class LeadFollower : Script
     private void ConnectAsParent(FollowData rest, Matrix4 lead)
     {
         var home = rest.myMatrixDefault.Position;
+        // Negated angles are the way back only for a lead that is turned about one axis. Old rigs are posed with that, so it stays.
         var offset = Quaternion.Euler(-ExtractRotation(rest.leadMatrixDefault)) * (home - rest.leadMatrixDefault.Position);
         Transform.Position = Vector3.LerpUnclamped(home, lead.MultiplyPoint3x4(offset), positionFollowWeight);
         CopyScale(rest, lead);
         Transform.Rotation = Turned(rest.myMatrixDefault, rest.leadMatrixDefault, lead);
     }
 
-    // In both modes the scales at rest are those in the world.
+    // A partial weight blends the follower's scale in the world with one below its parent. Old rigs are posed with that, so it stays.
     private void CopyScale(FollowData rest, in Matrix4 lead)
     {
         var own = ExtractScale(rest.myMatrixDefault);

@@ -8,7 +8,7 @@ internal sealed class PoseState
     [Authored] private Transform? target;
     [Authored] private RelationType relation;
 
-    /// <summary>The whole half turns that <see cref="Angle"/> contains; negative ones run the other way.</summary>
+    /// <summary>The whole half turns that <see cref="Angle"/> contains.</summary>
     [Authored] private int halfTurns;
 
     [Authored] public LocalPose Pose { get; private set; } = LocalPose.Identity;
@@ -41,11 +41,14 @@ internal sealed class PoseState
         var (lastAxis, lastAngle) = ToAxisAngle(Pose.Rotation);
         var hasFlipped = Vector3.Dot(lastAxis, axis) < 0;
         if (!hasFlipped) return;
+        var hasPassedHalfTurn = lastAngle + angle > 180;
+        // In an odd half turn the angle between 0 and 180 falls while the whole one grows.
         var change = IsOdd ? -1 : 1;
-        if (lastAngle + angle > 180) halfTurns += change;
+        if (hasPassedHalfTurn) halfTurns += change;
         else if (halfTurns != 0) halfTurns -= change;
     }
 
+    /// <summary>The angle is between 0 and 180 degrees.</summary>
     private static (Vector3 axis, float angle) ToAxisAngle(Quaternion q)
     {
         var sign = q.w < 0 ? -1 : 1;

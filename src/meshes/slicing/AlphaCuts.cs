@@ -21,10 +21,13 @@ public abstract class AlphaCut : VariableRepeatAction
     protected abstract void Draw(Material look);
 }
 
-/// <summary>Draws the first line through the middle, in a green of the given strength.</summary>
+/// <summary>Draws the first line through the middle, in a green whose strength is <see cref="AlphaCut.RValue"/>.</summary>
 public sealed class Ebbot_CutAlpha : AlphaCut
 {
+    /// <summary>The angle of the line.</summary>
     public Var<float> alpha = 0f;
+
+    /// <summary>Old graphs hold a value here, but it has no effect.</summary>
     public Var<bool> ClampU = false;
 
     protected override void Draw(Material look)
@@ -39,6 +42,8 @@ public sealed class Ebbot_CutAlpha : AlphaCut
 public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
 {
     public Var<int> Iteration = 0;
+
+    /// <summary>The suffix for the line. It stays as it was when there is no line of that number.</summary>
     public string Counter = "";
     public Var<float> Angle = new(), Alpha = new();
 
@@ -79,11 +84,16 @@ public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
     protected virtual Vector2 Locate() => Vector2.Zero;
 }
 
-/// <summary>Does the same and places the pieces by their number: side by side for up to three, about one centre for more.</summary>
+/// <summary>
+/// Does the same, but the number of pieces places the line: somewhere along the width for up to three, and through a point below the middle
+/// for more.
+/// </summary>
 public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
 {
     public Var<int> SliceIteration = 0, piecesCount = 0;
     public Var<float> deltaY = 0f, Delta = new();
+
+    /// <summary>That point, for the graph: in the unit square, and for more than three pieces in the world too.</summary>
     public Var<Vector2> center = new();
     public Var<Vector3> centerWorld = new();
 
@@ -91,10 +101,11 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     public Var<bool> switchShader = false;
 
     /// <summary>
-    /// The cut lies this part of the width left of the middle: a fourth for 4, a sixth for 6, and at the middle for 8. It stays as it was,
-    /// like <see cref="centerX"/>, while there are more than three pieces.
+    /// The width is divided by this for <see cref="centerX"/>. Both stay as they were while there are more than three pieces.
     /// </summary>
     private int deltaSlicer;
+
+    /// <summary>How far right of the middle the line lies.</summary>
     private float centerX;
 
     public override void Enter()
@@ -116,6 +127,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             offset = OffsetFromWhole(shape.Transform);
             Delta.Value = offset;
             deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
+            // An 8 stands for the middle, not for an eighth.
             centerX = deltaSlicer is 8 or 0 ? 0 : -size.x / deltaSlicer;
             center.Value = new(centerX / size.x + 0.5f, 0.5f);
         }
@@ -125,7 +137,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             center.Value = new(0.5f, 0.5f - deltaY.Value / size.y);
             centerWorld.Value = shape.Transform.TransformPoint(new(0, -deltaY.Value));
         }
-        // An 8 means the middle only with three pieces; with any other number the line lies at the edge.
+        // Only with three pieces is an 8 drawn in the middle too. Otherwise the line lies at the edge; old scenes are made for that.
         var isAtEdge = deltaSlicer == 8 && piecesCount.Value != 3;
         var x = isAtEdge ? size.x / 2 : offset + centerX;
         return new(x, -deltaY.Value);

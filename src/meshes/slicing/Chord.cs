@@ -5,7 +5,10 @@ namespace Kelvo.ToolKit.Meshes;
 /// <summary>The two points where a straight cut meets the border of the unit square.</summary>
 public readonly record struct Chord(Vector2 From, Vector2 To)
 {
-    /// <summary>A falling line's ends on the top and bottom edge change edges when <paramref name="flipsFalling"/> is set.</summary>
+    /// <summary>
+    /// With <paramref name="flipsFalling"/>, a falling line's end on the bottom edge is given on the top edge, and the other way round.
+    /// The older games compare their lines in this form.
+    /// </summary>
     public static Chord Through(Vector2 point, float slope, bool flipsFalling)
     {
         var bottom = point.x - point.y / slope;
@@ -15,7 +18,7 @@ public readonly record struct Chord(Vector2 From, Vector2 To)
         var meetsBottom = bottom is > 0 and < 1;
         var meetsTop = top is > 0 and < 1;
         var bottomEdge = flipsFalling && slope <= 0 ? 1 : 0;
-        // A falling line that meets only one of the two leaves by the opposite side than a rising one.
+        // A falling line that meets the bottom but not the top has its other end on the left; one that meets only the top, on the right.
         if (!flipsFalling && slope < 0 && meetsBottom != meetsTop) (left, right) = (right, left);
         var from = meetsBottom ? new(bottom, bottomEdge) : left;
         var to = meetsTop ? new(top, 1 - bottomEdge) : right;
@@ -29,8 +32,9 @@ public readonly record struct Chord(Vector2 From, Vector2 To)
         return Through((from + to) / 2, (to.y - from.y) / (to.x - from.x), flipsFalling);
     }
 
-    /// <summary>Whether both ends lie near the other's, whichever way it runs.</summary>
-    public bool Matches(Chord other, float reach) => Near(other.From, other.To, reach) || Near(other.To, other.From, reach);
+    /// <summary>Whether the ends of both chords lie near each other, whichever way they run.</summary>
+    public bool Matches(Chord other, float reach) => IsNear(other, reach) || IsNear(new(other.To, other.From), reach);
 
-    private bool Near(Vector2 from, Vector2 to, float reach) => Vector2.Distance(From, from) < reach && Vector2.Distance(To, to) < reach;
+    private bool IsNear(Chord other, float reach) =>
+        Vector2.Distance(From, other.From) < reach && Vector2.Distance(To, other.To) < reach;
 }

@@ -28,6 +28,7 @@ public abstract class CutLineReader : InstantAction
         return line;
     }
 
+    /// <summary>Turns over the ends of a falling line.</summary>
     private static Vector2 Mirrored(Vector2 end, float angle) => new(angle > 135 ? 1 - end.x : end.x, angle > 90 ? 1 - end.y : end.y);
 
     private Vector3 InWorld(Vector2 end, Bounds box)
@@ -55,22 +56,24 @@ public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
 
     private string counter = "";
 
-    protected virtual bool Mirrors => true;
+    /// <summary>Whether the ends of a falling line are changed to the form in which the older games compare them.</summary>
+    protected virtual bool ConvertsFalling => true;
 
     protected override void Work()
     {
         if (AlphaCut.Suffix(Iteration.Value) is { } suffix) counter = suffix;
-        if (Read(counter, Mirrors, Mirrors) is not { } line) return;
+        if (Read(counter, flipsFalling: ConvertsFalling, mirrors: ConvertsFalling) is not { } line) return;
         if (Iteration.Value == 0) (point1.Value, point2.Value) = line;
         if (Iteration.Value == 1) (point3.Value, point4.Value) = line;
         if (Iteration.Value == 2) (point5.Value, point6.Value) = line;
     }
 }
 
-/// <summary>Does the same with the ends where the line is drawn, as the slicer wants them.</summary>
+/// <summary>Does the same, but leaves the ends of every line where they are drawn, as the slicer wants them.</summary>
 public sealed class JD3_Tovan_MeshSliser_GetShaderProp : JD2_Tovan_MeshSliser_GetShaderProp
 {
+    /// <summary>Old graphs hold a value here, but it has no effect.</summary>
     public Var<Vector2> center = new();
 
-    protected override bool Mirrors => false;
+    protected override bool ConvertsFalling => false;
 }

@@ -48,7 +48,7 @@ public sealed class ZQ_PIC_GenerateDotLines : DottedCutAction
 /// <summary>One step of the cutting: marks the cut just made, sets free the sector behind it, and arms the next line.</summary>
 public sealed class ZQ_PIC_StartSlice : DottedCutAction
 {
-    /// <summary>How many cuts are made; raised by one.</summary>
+    /// <summary>The cuts made so far. The action raises it by one for its next run.</summary>
     public Var<int> num = 0;
     public Var<Color> LineColor = new();
     public Graph? LineTemplate;
@@ -76,6 +76,7 @@ public sealed class ZQ_PIC_StartSlice : DottedCutAction
     private void Mark(Renderer pizza, int cuts)
     {
         if (pizza.Material is not { } look) return;
+        // The shader draws two cuts: the first and the newest.
         var suffix = cuts == 1 ? "" : "2";
         look.Shader = Shader.Find("Custom/MaskedTextures_A_Pizza_AlphaCut2")!;
         look.SetFloat("_Angle" + suffix, 90 - AngleOf(cuts - 1));
@@ -109,7 +110,9 @@ public sealed class ZQ_PIC_StartSlice : DottedCutAction
     }
 }
 
-/// <summary>Watches a stroke along a dotted line, from whichever end is nearer to the other.</summary>
+/// <summary>
+/// Watches a stroke along a dotted line: it begins at the end that is nearer to the finger, and must reach the other end.
+/// </summary>
 public sealed class ZQ_PIC_DotLineSlice : MachineAction
 {
     public OwnerVar DotLine = new();
@@ -131,7 +134,7 @@ public sealed class ZQ_PIC_DotLineSlice : MachineAction
     public override void Update()
     {
         if (FromFinger(goal) <= range.Value) Send(GoodEvent);
-        // Every frame asks, not only that of the release, which may have been the one in which the state began.
+        // The finger may have left before the state began, so it isn't enough to look for the moment of its release.
         if (!InputMT.GetMouseButton()) Send(BadInEvent);
     }
 

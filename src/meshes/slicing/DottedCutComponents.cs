@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>Has the pizza's material draw each of its two cuts only once that has a texture.</summary>
+/// <summary>Has the pizza's material draw only those of its two cuts that have a texture.</summary>
 public sealed class Tovan_Picca_dognail : Script
 {
     private static readonly (int Texture, int Switch)[] Cuts =
@@ -37,9 +37,11 @@ public sealed class ZQ_PIC_testMesh : Script
         mat = GetComponent<Renderer>()?.SharedMaterial;
         for (var k = 0; k < num; k++)
         {
-            var rest = k < num - 1 ? Sector("Pizza " + k, k + 1, 0, 0) : new SceneObject("Pizza " + k);
+            var isAllCut = k == num - 1;
+            var rest = isAllCut ? new SceneObject("Pizza " + k) : Sector("Pizza " + k, from: k + 1, to: 0, notch: 0);
             rest.Transform.Position = new(500 * k, 0);
-            for (var i = 0; i <= k; i++) Sector("Sector " + i, i, i + 1, 5).Transform.SetParent(rest.Transform, keepWorld: false);
+            for (var i = 0; i <= k; i++)
+                Sector("Sector " + i, from: i, to: i + 1, notch: 5).Transform.SetParent(rest.Transform, keepWorld: false);
         }
     }
 

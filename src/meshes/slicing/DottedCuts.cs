@@ -12,7 +12,7 @@ public static class DottedCuts
 
     public static SceneObject Line(SceneObject pizza, Vector2 size, float angle, Vector2 dot)
     {
-        var line = Shape("Line", ZQ_MeshGen.instance.GenerateDottedLine(pizza, size, Middle, angle, dot.x, dot.y, 0.2f));
+        var line = Shape("Line", ZQ_MeshGen.instance.GenerateDottedLine(pizza, size, Middle, angle, dot.x, dot.y, percentHeight: 0.2f));
         line.Transform.Position = pizza.Transform.Position + Vector3.Back;
         line.Transform.EulerAngles = new(0, 0, 90 - angle);
         line.Transform.LocalScale = new(1, 3, 1);
@@ -22,7 +22,7 @@ public static class DottedCuts
     public static SceneObject Sector(string name, Vector2 size, float from, float to, float notch) =>
         Shape(name, ZQ_MeshGen.instance.AngleMesh(Middle, size, from, to, notch));
 
-    /// <summary>The pizza's centre and the point on its edge.</summary>
+    /// <summary>The line's end at the pizza's centre, and the one at its edge.</summary>
     public static (Vector2 Inner, Vector2 Outer) Ends(SceneObject line) =>
         (line.Transform.Position, line.Transform.TransformPoint(new(line.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.Size.x ?? 0, 0)));
 

@@ -54,6 +54,7 @@ public abstract class MeshSlicer : InstantAction
     /// <summary>Gives the machine that is told of the silhouette.</summary>
     protected abstract StateMachine AddMachines(SceneObject piece);
 
+    /// <summary>Puts a piece at its middle, where it lay in the whole picture, and has it move apart from the others.</summary>
     protected abstract void Place(SceneObject piece, Vector2 middle, Vector2 spread);
 
     protected virtual Material PieceLook() => new(Shaders.Picture) { MainTexture = picture };
@@ -105,9 +106,10 @@ public abstract class MeshSlicer : InstantAction
 
     private void AddSilhouette(SceneObject piece, StateMachine machine, Transform? parent, Vector2 middle)
     {
-        // The place is one within the whole picture, and the silhouette keeps it when it then moves to its own parent.
+        // The silhouette is placed within the whole picture, and keeps that place when it then moves to its own parent.
         var whole = fromSceneObject.Value!.Transform;
         var silhouette = Child(whole, piece.Name + "_siluette");
+        // Even with a factor of 0 it stands a tenth of the way out to its piece.
         silhouette.Transform.LocalPosition = middle * (NewPosKoefSiluet.Value + 0.1f);
         silhouette.Transform.SetParent(parent);
         machine.Find(varName.Value)?.Boxed = silhouette;

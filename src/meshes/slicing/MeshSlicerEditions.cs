@@ -10,6 +10,7 @@ public sealed class JD1_Tovan_MeshSliser : MeshSlicer
 
     public Var<SceneObject?> GOWithFSMTemplate = new();
 
+    // Silhouettes that are switched off are made too, below a parent that is inactive.
     protected override bool HasSilhouettes => true;
 
     protected override StateMachine AddMachines(SceneObject piece) => AddMachine(piece, StateMachine.On(GOWithFSMTemplate.Value)?.Graph);
@@ -19,7 +20,7 @@ public sealed class JD1_Tovan_MeshSliser : MeshSlicer
     private Vector3 Offset(Vector2 middle)
     {
         if (middle is { x: >= 1, y: >= 1 }) return middle * NewPosKoef.Value;
-        // A piece takes every step whose condition it meets.
+        // A piece takes every step whose condition it meets, so its middle may count twice. Old scenes are laid out for that.
         var offset = Vector2.Zero;
         if (middle is { y: < 0, x: < 1 }) offset += middle + Vector2.Down * Gap;
         if (middle.y > 0) offset += middle + Vector2.Up * Gap;
@@ -59,6 +60,7 @@ public abstract class GlidingSlicer : MeshSlicer
     {
         if (!ForPicca.Value) return base.Middle(outline);
         var middle = (outline[0] + outline[1] + outline[^1]) / 3;
+        // The three points of an upright half lie on the cut itself, so the corners count too.
         var isUprightHalf = IsZero(middle.x) && outline.Length is 4 or 5;
         return isUprightHalf ? outline.Aggregate((a, b) => a + b) / outline.Length : middle;
     }
@@ -69,6 +71,7 @@ public abstract class GlidingSlicer : MeshSlicer
     protected SpeedMover AddMover<T>(SceneObject piece, Vector2 middle, Vector2 spread, Vector3 goal) where T : SpeedMover =>
         piece.AddComponent<T>(mover =>
         {
+            // The cut points of an upright half cancel each other out, so it moves away along its middle.
             mover.destinationPosition = IsZero(spread.x) ? middle * 1.1f : goal;
             mover.speed = Speed.Value;
         });

@@ -24,7 +24,10 @@ public sealed class Pizza_FollowMouse : MachineAction
     public Var<int> distancePoint = 0;
     public Var<float> angle = 0f, needDistance = 0f, speedAnim = new(), scaleMultiplier = 1f, ScaleTime = 0f, divideKoef = 1f, z = new();
     public Var<Vector3> point1 = new(), point2 = new(), StartPos = new();
-    public Var<bool> TriggetEnter = false, resetZ = false, OnMouseDown = false;
+
+    /// <summary>The graph sets this while the finger is on the picture.</summary>
+    public Var<bool> TriggetEnter = false;
+    public Var<bool> resetZ = false, OnMouseDown = false;
     public string? WrongEnterPoint, Cut, onMouseUp;
 
     private Transform? mover;
@@ -35,6 +38,8 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     /// <summary>The end of the line at the angle; the other one lies opposite.</summary>
     private Vector2 inPos;
+
+    /// <summary>The finger's place when it was last held, for the speed; at first the origin.</summary>
     private Vector2 lastFinger;
 
     /// <summary>The finger's place a frame ago, or where it came down.</summary>
@@ -49,7 +54,7 @@ public sealed class Pizza_FollowMouse : MachineAction
     /// <summary>The finger has come down or back, so <see cref="delta"/> is measured anew.</summary>
     private bool firstFrame;
 
-    /// <summary>The point of the line through two others that is nearest.</summary>
+    /// <summary>The place nearest to the point on the line through one and two.</summary>
     public static Vector2 OnLine(Vector2 point, Vector2 one, Vector2 two) => one + (Vector2)Vector3.Project(point - one, two - one);
 
     public override void Enter()
@@ -61,7 +66,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         lastFinger = Vector2.Zero;
         grabPoint = Finger.Point;
         radius = Owner.GetComponent<MeshRenderer>()?.Bounds.extents.x ?? 0;
-        inPos = ZQ_MeshGen.RotateV2(Vector2.Right * radius, -angle.Value);
+        inPos = (Vector2.Right * radius).Turned(angle.Value);
         if (!OnMouseDown.Value && FromNearerEnd() > needDistance.Value) Send(WrongEnterPoint);
         OnMouseDown.Value = false;
         ScaleTime.Value = MathF.Max(0, ScaleTime.Value);
@@ -95,11 +100,12 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private float FromNearerEnd() => MathF.Min(Vector2.Distance(Finger.Point, inPos), Vector2.Distance(Finger.Point, -inPos));
 
-    private void Hold(Transform thing, Vector2 finger)
+    private void Hold(Transform mover, Vector2 finger)
     {
-        if (deepEnterIndex == SettlingFrames) Grab(thing);
+        if (deepEnterIndex == SettlingFrames) Grab(mover);
         // The speed tells how much nearer the finger has come to a point beyond the line's first end.
         var far = point1.Value * 1.5f;
+        // The animations of the second and third cut run the other way.
         var divisor = Iteration.Value is 1 or 2 ? -divideKoef.Value : divideKoef.Value;
         speedAnim.Value = divisor == 0 ? 0 : (Vector3.Distance(lastFinger, far) - Vector3.Distance(finger, far)) / divisor;
         lastFinger = finger;
@@ -113,41 +119,48 @@ public sealed class Pizza_FollowMouse : MachineAction
 
         heldFor += Time.Delta;
         var size = scale.x * Mathf.Lerp(1, scaleMultiplier.Value, Mathf.Progress(heldFor, ScaleTime.Value));
-        thing.LocalScale = new(size, size, scale.z);
+        mover.LocalScale = new(size, size, scale.z);
         animation.Value?.GetComponent<Animation>()?.Enabled = TriggetEnter.Value;
-        if (deepEnterIndex == SettlingFrames) Slide(thing, finger);
+        if (deepEnterIndex == SettlingFrames) Slide(mover, finger);
     }
 
-    private void Grab(Transform thing)
+    private void Grab(Transform mover)
     {
-        if (thing.Position == Parked) delta = Vector3.Zero;
+        if (mover.Position == Parked) delta = Vector3.Zero;
         else if (firstFrame)
         {
-            delta = OnLine(grabPoint, point1.Value, point2.Value) - (Vector2)thing.Position;
+            delta = OnLine(grabPoint, point1.Value, point2.Value) - (Vector2)mover.Position;
             firstFrame = false;
         }
     }
 
-    private void Slide(Transform thing, Vector2 finger)
+    private void Slide(Transform mover, Vector2 finger)
     {
-        if (distancePoint.Value == 0 && Vector2.Distance(StartPos.Value, -inPos) <= StartReach) distancePoint.Value = 1;
-        if (distancePoint.Value == 0 && Vector2.Distance(StartPos.Value, inPos) <= StartReach) distancePoint.Value = 2;
-
+        if (distancePoint.Value == 0) distancePoint.Value = FindStart();
         var target = OnLine(finger, point1.Value, point2.Value) - (Vector2)delta;
-        if (Vector2.Distance(target, Owner.Transform.Position) <= 1.05f * radius) thing.Position = new(target.x, target.y, z.Or(startZ));
+        if (Vector2.Distance(target, Owner.Transform.Position) <= 1.05f * radius) mover.Position = new(target.x, target.y, z.Or(startZ));
         else speedAnim.Value = 0;
 
         var goal = distancePoint.Value == 1 ? inPos : -inPos;
-        if (distancePoint.Value == 0 || Vector2.Distance(thing.Position, goal) > GoalReach) return;
+        if (distancePoint.Value == 0 || Vector2.Distance(mover.Position, goal) > GoalReach) return;
         Send(Cut);
         distancePoint.Value = 0;
     }
 
-    private void Release(Transform thing)
+    private int FindStart()
     {
-        if (deepEnterIndex < SettlingFrames && FromNearerEnd() <= TapReach) animation.Value?.SetActive(false);
-        if (resetZ.Value) thing.Position = thing.Position with { z = startZ };
-        if (onMouseUp == null) thing.LocalScale = scale;
+        if (Vector2.Distance(StartPos.Value, -inPos) <= StartReach) return 1;
+        if (Vector2.Distance(StartPos.Value, inPos) <= StartReach) return 2;
+        return 0;
+    }
+
+    private void Release(Transform mover)
+    {
+        var isTapOnAnEnd = deepEnterIndex < SettlingFrames && FromNearerEnd() <= TapReach;
+        if (isTapOnAnEnd) animation.Value?.SetActive(false);
+        if (resetZ.Value) mover.Position = mover.Position with { z = startZ };
+        // An event ends the state, and the exit then restores the scale.
+        if (onMouseUp == null) mover.LocalScale = scale;
         Send(onMouseUp);
     }
 }

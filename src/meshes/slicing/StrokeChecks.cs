@@ -43,6 +43,7 @@ public class JD2_Tovan_MeshSliser_VerifyInOutPoints : JD1_Tovan_MeshSliser_Verif
     public Var<bool> MouseEnter = false;
     public string? noResult;
 
+    /// <summary>A number without a line leaves this as it was.</summary>
     private Chord expected;
 
     protected override void Work()
@@ -54,6 +55,7 @@ public class JD2_Tovan_MeshSliser_VerifyInOutPoints : JD1_Tovan_MeshSliser_Verif
             2 => new(point5.Value, point6.Value),
             _ => expected,
         };
+        // Every stroke is measured, since its ends are stored too.
         var verdict = Follows(expected) ? goodResult : badResult;
         Send(MouseEnter.Value ? verdict : noResult);
     }

@@ -14,6 +14,7 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
         {
             var from = (int)F(One);
             var to = (int)F(Two);
+            // Two points on one edge get no corners, even if the piece should run all the way round. Old scenes are cut so, and it stays.
             var corners = Enumerable.Range(from + 1, (to - from + 4) % 4);
             return [Apex, One, .. corners.Select(corner => P(corner)), Two];
         }

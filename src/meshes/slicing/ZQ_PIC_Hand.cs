@@ -9,6 +9,8 @@ public sealed class ZQ_PIC_Hand : Script
 {
     public SceneObject? DotLine;
     public float speed, appearTime, zPos;
+
+    /// <summary>The line's end at the pizza's centre, and the one at its edge.</summary>
     public Vector2 p1, p2;
 
     private float SlideTime => speed > 0 ? Vector2.Distance(p1, p2) / speed : 0;

@@ -7,13 +7,13 @@ namespace JollyDishes;
 /// <summary>Replaces what its object draws by a snapshot of it.</summary>
 public abstract class BakeInPlace : SnapshotScript
 {
-    /// <summary>The layer that it is drawn on meanwhile; unset, "RendTex".</summary>
+    /// <summary>The object is on this layer while the snapshot is taken; when it is unset, on "RendTex".</summary>
     public string? RenderLayer;
 
     /// <summary>Hides the result.</summary>
     public bool disable;
 
-    /// <summary>It only grows, so a later picture covers at least what the one before did.</summary>
+    /// <summary>What the snapshot covers. It only grows, so a later one covers at least what the one before did.</summary>
     private Bounds box;
 
     /// <summary>The children are drawn too with <paramref name="flatten"/>, and destroyed once the picture has replaced them.</summary>
@@ -29,8 +29,8 @@ public abstract class BakeInPlace : SnapshotScript
         var home = Transform.LocalPosition;
         var turn = Transform.LocalRotation;
         var homeLayer = SceneObject.Layer;
+        // The picture is taken upright at the origin, since the object will move and turn it again.
         Transform.Position = Vector3.Zero;
-        // The picture is taken upright, since the object will turn it again.
         Transform.Rotation = Quaternion.Identity;
         SetLayer(layer, flatten);
         var texture = Bake(ref box, layer);
@@ -55,11 +55,13 @@ public abstract class BakeInPlace : SnapshotScript
 /// <summary>Bakes each time it is enabled; a character's head is flattened with all its parts.</summary>
 public sealed class JD1_WJ_RenderTexture : BakeInPlace
 {
+    /// <summary>Old scenes hold a value here, but only the name decides.</summary>
     public bool recursive;
 
     protected override void OnEnable() => BakeSelf(flatten: Name == "GOLOVA");
 }
 
+/// <summary>Bakes once, at its start, and leaves the children as they are.</summary>
 public sealed class JD3_WJ_RenderTexture : BakeInPlace
 {
     protected override void OnStart() => BakeSelf(flatten: false);

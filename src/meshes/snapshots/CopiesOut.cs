@@ -8,7 +8,7 @@ public sealed class JD1_QZ_RenderTexture : SnapshotScript
 {
     private const int LiveFrames = 51;
 
-    /// <summary>The copy runs the graph of this object's machine.</summary>
+    /// <summary>The machine of this template object gives the copy its graph.</summary>
     public SceneObject? GOWithFSMTemplate;
 
     private Camera? camera;
@@ -37,7 +37,9 @@ public sealed class JD1_QZ_RenderTexture : SnapshotScript
     protected override void OnDestroy() => Destroy(camera?.SceneObject);
 }
 
-/// <summary>Shows what layer 10 holds over its own renderer on another object, named "PARENT_PICCA".</summary>
+/// <summary>
+/// Photographs what stands on the layer for snapshots, where its own renderer is, and shows it on another object, named "PARENT_PICCA".
+/// </summary>
 public sealed class JD2_QZ_RenderTexture : SnapshotScript
 {
     private const float CameraSize = 585;
@@ -61,7 +63,8 @@ public sealed class JD2_QZ_RenderTexture : SnapshotScript
 }
 
 /// <summary>
-/// Shows one layer of its tree on another object. Its name then ends in "_FOOD", or from a parent's third child on in "_End".
+/// Shows one layer of its tree on another object, and names that object after its own with "_FOOD". Outside a menu, a parent's third and
+/// later children keep their names and get "_End" instead.
 /// </summary>
 public sealed class JD3_QZ_RenderTexture : SnapshotScript
 {
@@ -77,7 +80,8 @@ public sealed class JD3_QZ_RenderTexture : SnapshotScript
         Bounds box = default;
         if (Bake(ref box, LayerIndex) is not { } texture) return;
         Place(goWithTex, 10, TexParent);
-        goWithTex.Name = createMenu || TexParent.Transform.ChildCount < 3 ? Name + "_FOOD" : goWithTex.Name + "_End";
+        var isFood = createMenu || TexParent.Transform.ChildCount < 3;
+        goWithTex.Name = isFood ? Name + "_FOOD" : goWithTex.Name + "_End";
         Show(goWithTex, texture, box.Size, box.center - goWithTex.Transform.Position);
         if (disable) goWithTex.GetComponent<MeshRenderer>()!.Enabled = false;
         Destroy(this);

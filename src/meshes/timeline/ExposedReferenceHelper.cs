@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Meshes;
 /// <summary>Lets a clip find its object by a saved name where its reference leads nowhere.</summary>
 public static class ExposedReferenceHelper
 {
-    /// <summary>Returns what the reference stands for afterwards.</summary>
+    /// <summary>Returns the object. One that was found by its name becomes what the reference leads to.</summary>
     public static SceneObject? Load(ExposedReference<SceneObject> reference, TimelineDirector graph, string saveName, SceneObject owner)
     {
         if (reference.Resolve(graph) is { } known) return known;

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>Searches by exact name that begin with the root itself.</summary>
+/// <summary>Searches by exact name, which begin with the root itself, and the toolkit's names for two common helpers.</summary>
 public static class Extensions
 {
     /// <summary>Breadth first: the match nearest to the root.</summary>
@@ -18,6 +18,7 @@ public static class Extensions
         return null;
     }
 
+    /// <summary>Depth first: the match that comes first in the tree from top to bottom.</summary>
     public static SceneObject? DeepSearchChild(this SceneObject root, string nameToFind) =>
         root.Name == nameToFind ? root : root.Transform.FindDescendant(nameToFind)?.SceneObject;
 

@@ -17,7 +17,8 @@ public sealed class FocusOnClip : SpannedClip
     {
         var flight = Template.Copy();
         flight.ObjectForFocus = director.Find(ObjectForFocus, objectForFocusName);
-        (flight.TimeStart, flight.TimeEnd) = Span;
+        flight.TimeStart = Span.start;
+        flight.TimeEnd = Span.end;
         return flight;
     }
 }
@@ -53,9 +54,11 @@ public sealed class FocusOnBehaviour : TimelineBehaviour
         if (ObjectForFocus && driven) driven.SetCurrentPosition(time);
     }
 
+    // The clip is over, so the camera takes its final place.
     public override void Pause() => Frame(null, float.PositiveInfinity);
 
     internal FocusOnBehaviour Copy() => (FocusOnBehaviour)MemberwiseClone();
 }
 
+/// <summary>No track needs it, since each clip flies the camera by itself.</summary>
 public sealed class FocusOnMixerBehaviour : TimelineMixer;

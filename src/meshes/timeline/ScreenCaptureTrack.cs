@@ -14,6 +14,8 @@ public sealed class ScreenCaptureClip : TimelineItem
 
     /// <summary>Texels for each screen pixel.</summary>
     public float DensityCoefficient = 1;
+
+    /// <summary>The object that is photographed, and the one that shows the photo.</summary>
     public ExposedReference<SceneObject> ObjectForTakePicture = new(), ObjectForPhoto = new();
     public string objectForTakePictureName = "", objectForPhotoName = "";
 
@@ -56,6 +58,7 @@ public sealed class ScreenCaptureBehaviour : TimelineBehaviour
         var seenDepth = TakeZFromMainCamera ? main.Far - main.Near : size.z;
         var depth = MathF.Max(seenDepth, 1);
         var texels = size.To2D() * (DensityCoefficient * Screen.Height / (2 * main.Size));
+        // A snapshot has one texel for each unit of its box, so the box is as large as the photo. The camera then frames the object itself.
         var film = new Bounds(subject.Bounds.center, new(MathF.Round(texels.x), MathF.Round(texels.y)));
         return Snapshot.Draw(film, subject.Name, cullingMask: -1, distance: depth / 2, camera =>
         {

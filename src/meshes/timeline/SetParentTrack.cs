@@ -62,7 +62,8 @@ public sealed class SetParentBehaviour : TimelineBehaviour
         if (before is not (var parent, var pose) || !SceneObject) return;
         before = null;
         if (PostEffect == SetParentPostEffect.DeleteChild) EngineObject.Destroy(SceneObject);
-        if (PostEffect != SetParentPostEffect.None || SceneObject.IsMarked) return;
+        var isBeingDestroyed = SceneObject.IsMarked;
+        if (PostEffect != SetParentPostEffect.None || isBeingDestroyed) return;
         // A parent that is gone by now counts as none.
         SceneObject.Transform.SetParent(parent ? parent : null, keepWorld: false);
         pose.ApplyTo(SceneObject.Transform);

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>A clip that knows its span on the timeline. When a scene leaves the span out, it is where the clip lies.</summary>
+/// <summary>A clip whose scene may give it another span than its place on the timeline.</summary>
 public abstract class SpannedClip : TimelineItem
 {
     public double TimeStart, TimeEnd;

@@ -14,7 +14,7 @@ public sealed class TweenClip : SpannedClip
     public ExposedReference<SceneObject> PositionToMove = new();
     public Ease TypeOfEase = Ease.Linear;
 
-    /// <summary>This curve counts with <see cref="Ease.Custom"/>.</summary>
+    /// <summary>The ease, if <see cref="TypeOfEase"/> is custom.</summary>
     public Curve CustomAnimationCurve = Curve.Linear(0, 0, 1, 1);
 
     public override TimelineBehaviour Create(TimelineDirector director) => new TweenBehaviour

@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Meshes;
 
+/// <summary>The height of the surface above its rest level, and its speed; <paramref name="acc"/> stays 0.</summary>
 public record struct WaterPoint(float pos, float vel, float acc);
 
 /// <summary>
@@ -27,6 +28,7 @@ public sealed class AquariumWater : Script
 
     /// <summary>How much a swimmer's sideways and upward speed count.</summary>
     public Vector2 CollisionVelocityScale = new(0.1f, 0.25f);
+
     // Scenes may carry these settings, but the water draws no splashes.
     public float SplashSizeMin = 10, SplashSizeMax = 20, SplashEnergyMin = 1, SplashEnergyMax = 2;
     public float SplashMinVelocity = 10, SplashSpeedScale = 1;
@@ -122,6 +124,7 @@ public sealed class AquariumWater : Script
         var height = Vector3.Dot(position - Transform.TransformPoint(local with { y = area.YMax }), Transform.Up);
         var influence = MathF.Exp(-MathF.Max(MathF.Abs(height) - radius, 0) / InfluenceAttenuationLength);
         var reach = radius / (Transform.WorldScale.x * area.width);
+        // The reach is 0 for a swimmer without extent, and infinite in water without width.
         if (influence < 0.01f || !float.IsNormal(reach)) return;
 
         var center = (local.x - area.x) / area.width;

@@ -126,6 +126,7 @@ public sealed class Water : Script
             drops.StartSpeed = 9 + 2 * MathF.Sqrt(strength);
             drops.Lifetime = lifetime;
         }
+        // The drops fly towards the viewer, to a place above the middle of the water.
         var at = new Vector3(node.x, node.y - 0.35f, 1050);
         var aim = new Vector3(nodes[nodes.Length / 2].x, restLevel + 8, 5);
         Destroy(Clone(template, at, Quaternion.LookRotation(aim - at)), lifetime + 0.3f);

@@ -10,13 +10,13 @@ public sealed class ContactUsStandardUIView() : GrownUpMenu(VornAppUIViewMode.Co
 
     public event EventHandler<ContactUsMenuEventArgs>? Closed, Contacted;
 
-    public void ContactUs() => Answer(() =>
+    public void ContactUs() => Finish(() =>
     {
         Messenger.Dispatch(AMEvents.contactUsSuccess);
         Contacted?.Invoke(this, new() { Action = "touch", MenuType = menuType });
     });
 
-    public override void Close() => Answer(() => Closed?.Invoke(this, new() { Action = "close", MenuType = menuType }));
+    public override void Close() => Finish(() => Closed?.Invoke(this, new() { Action = "close", MenuType = menuType }));
 
     protected override void DoStart() => OnTouch(contactUsButton, ContactUs);
 }

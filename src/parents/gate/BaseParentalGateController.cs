@@ -9,14 +9,12 @@ namespace Kelvo.Legacy.ToolKit;
 /// <summary>Runs the puzzle of a gate's view, reports its one outcome and removes the view. The back key closes it.</summary>
 public abstract class BaseParentalGateController : Script
 {
-    private bool isDestroying;
-
     public event Action<Component?>? parentalGateSuccessEvent;
     public event Action<Component?>? parentalGateRejectEvent;
     public event Action<Component?>? parentalGateCloseEvent;
 
     /// <summary>The outcome is settled.</summary>
-    public bool IsDestroying => isDestroying;
+    public bool IsDestroying { get; private set; }
 
     public void RejectParentalGate() => Finish(() =>
     {
@@ -51,8 +49,8 @@ public abstract class BaseParentalGateController : Script
     /// <summary>Only the first outcome counts, and a failing listener leaves no dead gate on the screen.</summary>
     protected void Finish(Action report)
     {
-        if (isDestroying) return;
-        isDestroying = true;
+        if (IsDestroying) return;
+        IsDestroying = true;
         Dimmer.Lift(SceneObject);
         try { report(); }
         finally { Destroy(SceneObject); }
@@ -74,6 +72,7 @@ public abstract class BaseParentalGateController : Script
 
     protected override void OnDestroy() => LeaveView();
 
+    /// <summary>From now on the gate counts as closed.</summary>
     private static void LeaveView()
     {
         if (AppState.instance is { Alive: true } state) state.uiViewMode &= ~VornAppUIViewMode.ParentalGateView;

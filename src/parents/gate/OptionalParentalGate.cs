@@ -12,6 +12,7 @@ public sealed class OptionalParentalGate : IParentalGateService
 
     private ParentalGateService Gate => parentalGateService ??= new();
 
+    /// <summary>Shows the gate even when it is switched off.</summary>
     public bool ForceCreateUIView(Action<Component?> success) => Gate.CreateUIView(success);
     public bool CloseUIView() => Gate.CloseUIView();
 

@@ -8,7 +8,7 @@ public sealed class ParentalGateDoor : Script
 {
     protected override void OnStart()
     {
-        // The app may have been up for long, or begin with this scene.
+        // When the app begins with this scene, it has no gate yet.
         if (AppState.instance.parentalGateSvc != null) Open();
         else AppState.OnInited += Open;
     }

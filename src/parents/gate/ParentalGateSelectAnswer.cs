@@ -17,7 +17,7 @@ public sealed class ParentalGateSelectAnswer : BaseSelectedButtonWidget
         if (controller) controller.SelectAnswer(answer);
     }
 
-    /// <summary>The controller, further up, has written its numbers by now.</summary>
+    /// <summary>The controller is further up in the tree, so it has already started and written the numbers.</summary>
     protected override void OnStart()
     {
         if (parentalGateController) controller = parentalGateController.GetComponent<ParentalGateControllerUni>();

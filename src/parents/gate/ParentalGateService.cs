@@ -36,7 +36,7 @@ public sealed class ParentalGateService : IParentalGateService
         return Create(gate =>
         {
             gate.Transform.SetParent(parentView.Transform);
-            // Like the places that other callers give, this is one in the world.
+            // This is a place in the world, not one below the parent.
             gate.Transform.Position = new(0, 0, -1);
             gate.Transform.LocalScale = Vector3.One;
         }, success, reject);
@@ -48,11 +48,12 @@ public sealed class ParentalGateService : IParentalGateService
     public bool Show(string design, Action<EventArgs>? success, Action<EventArgs>? closed)
     {
         var shown = MenuDesigns.Checked(design, MenuDesigns.Gate);
-        return Create(InFrontOfCamera, Tell(success), Tell(closed), Tell(closed), $" ({shown})");
+        return Create(InFrontOfCamera, Tell(success), reject: Tell(closed), close: Tell(closed), design: $" ({shown})");
 
         static Action<Component?> Tell(Action<EventArgs>? callback) => _ => callback?.Invoke(EventArgs.Empty);
     }
 
+    /// <summary>Rejects the open gate; false when there is none.</summary>
     public bool CloseUIView()
     {
         if (!view || view.GetComponent<BaseParentalGateController>() is not { } controller) return false;

@@ -40,6 +40,7 @@ public sealed class ParentalGateController : BaseParentalGateController
 
     private IEnumerator AsyncInit()
     {
+        // The gestures begin in the next frame, so the touch that opened the gate doesn't count.
         yield return null;
         hadMultiTouch = Input.MultiTouch;
         Input.MultiTouch = true;
@@ -54,18 +55,15 @@ public sealed class ParentalGateController : BaseParentalGateController
 
     private void Begin(Gesture pan)
     {
-        if (!isMoving)
-        {
-            isMoving = true;
-            startPosY = pan.Location.y;
-        }
+        if (isMoving) return;
+        isMoving = true;
+        startPosY = pan.Location.y;
     }
 
     private void End(Gesture pan)
     {
         var passed = isMoving && pan.State != GestureState.Failed && startPosY - pan.Location.y > MagnitudeMoving;
         isMoving = false;
-        startPosY = 0;
         if (passed) DoAction(true);
     }
 

@@ -46,7 +46,8 @@ public abstract class ChoicePage(string key, ActionTypes changed) : PollPage
         foreach (var other in Buttons)
             if (other != button) other.SetIsSelected(false, useTweening: true);
         var index = Buttons.IndexOf(button);
-        ZX_AnalyticsController.IfRunning?.Notify(changed, index, Stored);
+        var before = Stored;
+        ZX_AnalyticsController.IfRunning?.Notify(changed, index, before);
         PlayerPrefs.SetInt(key, index);
         Soon(AskForNext);
     }

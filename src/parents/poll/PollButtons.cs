@@ -51,7 +51,7 @@ public class ZX_ToolkitToggleButton : PollButton
     /// <summary>Setting it neither changes the look nor tells anybody.</summary>
     public bool IsSelected { get; set; }
 
-    /// <summary>With <paramref name="blockNextSwitch"/> the next touch confirms the state instead of switching it.</summary>
+    /// <summary>With <paramref name="blockNextSwitch"/> the next touch doesn't switch the state, but tells it once more.</summary>
     public void SetIsSelected(bool selected, bool useTweening, bool blockNextSwitch = false)
     {
         var notify = selected != IsSelected || dontSwitchSelectionOnNextTouch;

@@ -30,6 +30,7 @@ public sealed class ZX_PollBoardPage : PollPage
 
     public override IEnumerator DeactivateRoutine(bool forward)
     {
+        // The whole poll goes after this page, so the board has no exit of its own.
         yield return null;
     }
 

@@ -36,7 +36,6 @@ public sealed class ZX_PollReminderWindow : Script
         DontShowAgainButton.CanExecute = usable;
         CloseButton.CanExecute = usable;
         Tweens.Stop(WindowBodyTransform);
-        WindowBodyTransform.MoveLocalYTo(y, seconds).With(ease);
-        yield break;
+        yield return WindowBodyTransform.MoveLocalYTo(y, seconds).With(ease);
     }
 }

@@ -8,7 +8,7 @@ namespace JollyDishes;
 [Flags]
 public enum ZX_PollSharedControlsMode : byte { NotUsed = 0, NextButton = 1, PreviousButton = 2, PageIndicator = 4 }
 
-/// <summary>One of the shared controls, with the place that it has when this is made as its home.</summary>
+/// <summary>One of the shared controls, and the place where it stands when this record is made: its home.</summary>
 public readonly record struct ZX_PollSharedControlsElementData(ZX_PollSharedControlsMode Type, Transform TransformReference)
 {
     public Vector3 LocalPosition { get; } = TransformReference.LocalPosition;
@@ -36,6 +36,7 @@ public sealed class ZX_PollSharedControlsPage : Script
     /// <summary>The height of the pages' titles.</summary>
     public float TopButtonY { get; private set; }
 
+    /// <summary>Shows the controls of the mode. With <paramref name="forceSet"/> they jump to their places instead of sliding.</summary>
     public void SetMode(ZX_PollSharedControlsMode mode, bool forceSet)
     {
         foreach (var control in controls)
@@ -100,7 +101,8 @@ public sealed class ZX_PollSharedControlsPage : Script
         var scale = Transform.WorldScale;
         var button = BoundsTool.GetBounds(PreviousButton.Transform).extents;
         var indent = camera.Aspect > WideAspect ? TopButtonOffsetXWide : TopButtonOffsetX;
-        // Over a map the arrow stands where the map's own one is.
+        // Over a map the arrow stands where the map's own one is. The poll is centred and at about full size, so the place in the world
+        // will do.
         var x = Search.Find(MapsBackButton)?.Transform.Position.x ?? (button.x - camera.HalfWidth) / scale.x + indent;
         var y = (camera.Size - button.y) / scale.y - TopButtonOffsetY;
         PreviousButton.Transform.LocalPosition = new(x, y, PreviousButton.Transform.LocalPosition.z);

@@ -55,6 +55,7 @@ public sealed class ParentQuizSwiper : Script
             return y > UvYRange.x && y < UvYRange.y;
         }
     }
+
     private float PointerX => Camera.Main is { } camera ? camera.ScreenToWorld(InputMT.mousePosition).x / RefObject.WorldScale.x : 0;
 
     /// <summary>Turns to the next page.</summary>
@@ -129,7 +130,11 @@ public sealed class ParentQuizSwiper : Script
     private void EndSwipe(float last)
     {
         if (!movedByArrow && Time.Delta > 0)
-            targetPosition -= (last - CurrentPosition) / Time.Delta / (Time.Delta * AfterSwipeDistanceIndex);
+        {
+            var velocity = (CurrentPosition - last) / Time.Delta;
+            // The frame's length counts here once more, and the index in the settings is chosen for that.
+            targetPosition += velocity / (Time.Delta * AfterSwipeDistanceIndex);
+        }
         isTouched = false;
         movedByArrow = false;
         speed = AfterSwipeSpeed;

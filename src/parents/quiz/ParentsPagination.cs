@@ -23,7 +23,7 @@ public sealed class ParentsPagination : Script
         }
     }
 
-    /// <summary>The others close up to the middle.</summary>
+    /// <summary>Removes the last dot. The row moves by half a gap, so that it stays in the middle.</summary>
     public void RemoveOneCircle()
     {
         if (circles is not [.., var before, var last]) return;

@@ -35,8 +35,8 @@ public sealed class QuizAnalyticsSender : Script
 
     public void PageChangedAnalyticsSender(int page)
     {
-        for (; lastActivePage < page; lastActivePage++)
-            Swiper.Pages[lastActivePage].GetComponent<QuizAnalyticsPageSender>()?.AnalyticsEvent.Raise();
+        for (var left = lastActivePage; left < page; left++)
+            Swiper.Pages[left].GetComponent<QuizAnalyticsPageSender>()?.AnalyticsEvent.Raise();
         // After a turn back, the pages in between report again when they are left again.
         lastActivePage = page;
     }

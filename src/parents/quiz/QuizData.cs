@@ -9,7 +9,7 @@ public sealed class QuizData
 {
     public bool Skip = true, Close = true, FinishPage = true;
 
-    /// <summary>The questions to show, in their order.</summary>
+    /// <summary>The questions to show, in their order. A null in the remote text keeps the default.</summary>
     [AllowNull] public string Pages { get; set => field = value ?? field; } = "1,2,3,4,5";
 
     public static QuizData Current => FromJson(RemotesData.QuizRemotes.Survey.Value);

@@ -9,7 +9,7 @@ public static class SharedAnswers
 {
     private const int OldestGroup = 2;
 
-    /// <summary>The poll has answered the question of this page.</summary>
+    /// <summary>Whether the question of this page was answered, here or in the poll.</summary>
     public static bool IsKnown(int page) => page switch
     {
         1 => PlayerPrefs.HasKey(ZX_PollPrefsKeys.SelectedGender),
@@ -18,6 +18,7 @@ public static class SharedAnswers
         _ => false,
     };
 
+    /// <summary>The poll stores the place of its button: 0 for the boy, 1 for the girl.</summary>
     public static void Keep(Gender gender) => PlayerPrefs.SetInt(ZX_PollPrefsKeys.SelectedGender, gender == Gender.Boy ? 0 : 1);
 
     /// <summary>The poll knows ages in groups of two years.</summary>

@@ -13,7 +13,9 @@ public static class RateAppEngine
     private static readonly RateAppPreferences Preferences = new();
     private static RateAppSettings? settings;
 
-    /// <summary>It is kept as long as it can be shown. Only after a failure does another configuration count.</summary>
+    /// <summary>
+    /// The menu that was configured at the first prompt. It stays as long as it can be shown, even if another is configured meanwhile.
+    /// </summary>
     private static IMenuDesign? rateMenu;
 
     static RateAppEngine() => Statics.OnReset(() =>

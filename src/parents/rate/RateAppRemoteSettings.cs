@@ -3,7 +3,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>When the prompt comes, which steps follow it and how they look. What the remote record omits keeps its default.</summary>
+/// <summary>
+/// When the prompt comes, which steps follow it and how they look. What the remote record omits or gives as null keeps its default.
+/// </summary>
 public sealed class RateAppRemoteSettings
 {
     [AllowNull] public Thresholds Periodicity { get; set => field = value ?? field; } = new();

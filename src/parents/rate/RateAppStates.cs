@@ -33,7 +33,8 @@ public abstract class TerminateState(IReadOnlySettings settings, RateAppPreferen
         RateAppEngine.Close();
     }
 
-    protected void BehindGate(Action passed) => new ParentalGateState(settings, passed, () => RestoreInitialState()).Enter();
+    protected void BehindGate(Action passed) =>
+        new ParentalGateState(settings, preferences, passed, closed: () => RestoreInitialState()).Enter();
 
     protected void GiveUp(string menu, string design)
     {
@@ -100,7 +101,8 @@ public sealed class ParentalOrSystemRateState(IReadOnlySettings settings, RateAp
     }
 }
 
-public sealed class ParentalGateState(IReadOnlySettings settings, Action success, Action closed) : TerminateState(settings, new())
+public sealed class ParentalGateState(IReadOnlySettings settings, RateAppPreferences preferences, Action success, Action closed)
+    : TerminateState(settings, preferences)
 {
     private bool answered;
 

@@ -13,19 +13,19 @@ public abstract class RateAppUIView() : GrownUpMenu(VornAppUIViewMode.ReviewView
     public event Action<bool>? Paused;
     public event EventHandler<RateButtonEventArgs>? Closed, Rated;
 
-    public void Rate() => Answer(() =>
+    public void Rate() => Finish(() =>
     {
         Messenger.Dispatch(AMEvents.raSuccess);
         Rated?.Invoke(this, new() { Rated = true, MenuType = menuType });
     });
 
-    public void Rejected() => Answer(() => Rated?.Invoke(this, new() { Rated = false, MenuType = menuType }));
-    public void RateWithStar(int star) => Answer(() => Rated?.Invoke(this, new() { Stars = star, MenuType = menuType }));
-    public override void Close() => Answer(() => Closed?.Invoke(this, new() { Closed = true, MenuType = menuType }));
+    public void Rejected() => Finish(() => Rated?.Invoke(this, new() { Rated = false, MenuType = menuType }));
+    public void RateWithStar(int star) => Finish(() => Rated?.Invoke(this, new() { Stars = star, MenuType = menuType }));
+    public override void Close() => Finish(() => Closed?.Invoke(this, new() { Closed = true, MenuType = menuType }));
 
     protected override void OnStart()
     {
-        // The listener outlives this view, until the next one replaces it.
+        // The subscribers of this view move to a listener that outlives it, until the next view replaces that.
         Destroy(Search.First<RateMenuPauseListener>()?.SceneObject);
         new SceneObject(nameof(RateMenuPauseListener)).AddComponent<RateMenuPauseListener>().Paused += Paused;
         base.OnStart();

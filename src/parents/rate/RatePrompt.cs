@@ -19,6 +19,7 @@ public sealed class RatePrompt : IRatePrompt
     private static bool Follow(bool shown)
     {
         if (!shown) return false;
+        // The end is told once, even if two prompts were shown.
         RateAppEngine.Closed -= TellOver;
         RateAppEngine.Closed += TellOver;
         return true;

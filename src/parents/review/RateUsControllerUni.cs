@@ -11,7 +11,7 @@ public sealed class RateUsControllerUni() : GrownUpMenu(VornAppUIViewMode.Review
 {
     private const float KoreanLineSpacing = -8.5f;
 
-    public override void Close() => Answer(() => { });
+    public override void Close() => Finish(() => { });
 
     protected override void OnWake()
     {

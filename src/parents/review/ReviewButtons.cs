@@ -6,7 +6,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Leads through the gate to the store, and tells how that went when it goes with its view.</summary>
+/// <summary>Leads through the gate to the store, and reports how that went when it is destroyed with its view.</summary>
 public abstract class RateInStoreButton(string analyticsAction) : BaseOpenUrlButton
 {
     private bool isRated;
@@ -20,6 +20,7 @@ public abstract class RateInStoreButton(string analyticsAction) : BaseOpenUrlBut
 
     protected void RateApp()
     {
+        // The view may have gone while the gate was open.
         if (!this) return;
         isRated = true;
         Messenger.Dispatch(AMEvents.raSuccess);

@@ -12,7 +12,7 @@ public sealed class ShareMenuLockScreen() : GrownUpMenu(VornAppUIViewMode.ShareM
     public static void Load() => MenuViews.Show(ShareLockScreenTemplatePath);
     public static void Remove() => Destroy(Search.First<ShareMenuLockScreen>()?.SceneObject);
 
-    public override void Close() => Answer(SpawnShareMenu);
+    public override void Close() => Finish(SpawnShareMenu);
 
     protected override void OnWake()
     {

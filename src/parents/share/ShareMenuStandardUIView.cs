@@ -10,13 +10,13 @@ public sealed class ShareMenuStandardUIView() : GrownUpMenu(VornAppUIViewMode.Sh
 
     public event EventHandler<ShareMenuEventArgs>? Closed, Shared;
 
-    public void Share() => Answer(() =>
+    public void Share() => Finish(() =>
     {
         Shared?.Invoke(this, new() { Action = "touch", MenuType = menuType });
         Messenger.Dispatch(AMEvents.shareSuccess);
     });
 
-    public override void Close() => Answer(() => Closed?.Invoke(this, new() { Action = "close", MenuType = menuType }));
+    public override void Close() => Finish(() => Closed?.Invoke(this, new() { Action = "close", MenuType = menuType }));
 
     protected override void DoStart() => OnTouch(shareButton, Share);
 }

@@ -22,6 +22,7 @@ public sealed class QJ_ParentZoneMedal : Script
 
     private static bool IsViewOpen => AppState.instance.isShowUIView || AppState.instance.uiContainer?.Transform.ChildCount > 0;
 
+    /// <summary>Takes the category of the first new medal, and marks that medal as announced.</summary>
     public static void ChangeStateOfAchievement(string achievementsInCategoriesString)
     {
         var entries = achievementsInCategoriesString.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -54,6 +55,7 @@ public sealed class QJ_ParentZoneMedal : Script
         var medal = window.GetChild(0).GetComponent<Animation>()!;
         medal.Play(MedalAppearance.Name);
         while (medal.IsPlayingState(MedalAppearance.Name)) yield return null;
+        // The child may have sent it away already.
         if (!medal.IsPlaying) medal.Play(MedalWaiting.Name);
     }
 }
@@ -112,6 +114,7 @@ public sealed class QJ_ParentZoneCollectButton : ButtonWidget
 
     public Animation MedalAnimation = null!;
     public Clip MedalLeaves = null!, MedalLeavesFinish = null!;
+
     /// <summary>What shakes when the medal has arrived.</summary>
     public Transform? Ico, Button;
     public SceneObject Fade = null!;

@@ -33,6 +33,7 @@ public sealed class QJ_ParentZoneFeatureClose : Script
     private const float Overhang = 1500, TapAfterDrag = 0.5f;
 
     public Transform ParentZone = null!;
+
     /// <summary>The backdrop, which must reach past the view while the zone is small.</summary>
     public Rectangle Fon = null!;
     public float ParenrZoneScaleDuration = 0.1f;
@@ -53,7 +54,7 @@ public sealed class QJ_ParentZoneFeatureClose : Script
     public void Drag(Vector2 positionValue)
     {
         if (!view.Enabled) return;
-        // The wheel and the keys overshoot the ends too, and must not close the zone.
+        // The wheel and the keys overshoot the ends too, and must not close the zone. One that a drag has shrunk still grows back.
         if (!view.IsDragging && ParentZone.LocalScale.x == 1) return;
         var y = positionValue.y;
         var scale = ScaleAt(y);

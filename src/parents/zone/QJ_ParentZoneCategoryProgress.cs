@@ -14,6 +14,7 @@ public sealed partial class QJ_ParentZoneCategoryProgress : Script
         "LETTERS", "NUMBERS", "COUNTING", "CARTOON", "CREATION", "PUZZLES", "MEMORY_AND_ATTENTION", "LOGIC_AND_THINKING", "MATH",
         "FORMS_AND_SIZES", "JOLLY_GAMES", "COLORS",
     ];
+
     /// <summary>Name plates that are named like their categories, and signs named like "MATH_GOLD" and "MATH_GREY".</summary>
     public List<SceneObject> CategoryFormsName = [], CategoryIcons = [];
 

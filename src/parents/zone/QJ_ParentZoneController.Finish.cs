@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>Serves graphs that tell of a finished game themselves; the common frame records it by <see cref="PlayRecord"/> alone.</summary>
+// For graphs that tell of a finished game themselves. Other games are recorded without this, by PlayRecord alone.
 public sealed partial class QJ_ParentZoneController : Script
 {
     static QJ_ParentZoneController() => Statics.OnReset(() =>

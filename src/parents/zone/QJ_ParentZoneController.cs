@@ -14,8 +14,10 @@ public sealed partial class QJ_ParentZoneController
 
     public Canvas MainCanvas = null!;
     public Rectangle Content = null!;
+
     /// <summary>It fills up during the intro, and each part waits for its share.</summary>
     public Image ScrollViewBackground = null!;
+
     /// <summary>The share that is filled in a second.</summary>
     public float ScrollViewBackgroundSpeed = 1.5f;
 
@@ -23,10 +25,12 @@ public sealed partial class QJ_ParentZoneController
     /// The first lets most parts grow. The second moves the frame, and lets the titles of the card and of the rewards grow.
     /// </summary>
     public Ease TweenEaseTitle = Ease.OutBack, TweenEaseRamka = Ease.Flash;
+
     /// <summary>The frame of the child's card, and its title.</summary>
     public Transform GenderRamka = null!, GenderTitle = null!;
     public Transform RewardTitle = null!, FavouriteGamesTitle = null!, CategoriesTitle = null!;
     public Transform StatusGroup = null!, StatusText = null!, CloseButton = null!;
+
     /// <summary>The first has a 2D box collider as high as its section.</summary>
     public Transform FavouritesGroup = null!, ProgressGroup = null!;
     public float GenderRamkaDuration = 0.5f, GenderTitleScaleDuration = 0.5f;

@@ -8,7 +8,7 @@ public static class CentreLinePipes
 {
     private const int Ring = SplinePipe.RingSize, CapRings = 9;
 
-    /// <summary>A tube through centres and radii.</summary>
+    /// <summary>A tube through cross-sections: x and y are the centre of each, z is its radius.</summary>
     public static JD4_Pipe Tube(Transform parent, string name, IReadOnlyList<Vector3> sections, Material? material)
     {
         var pipe = Child(parent, name).AddComponent<JD4_Pipe>();
@@ -52,6 +52,7 @@ public static class CentreLinePipes
         from i in Enumerable.Range(0, CapRings)
         let angle = i * MathF.PI / 2 / (CapRings - 1)
         let at = centre + outward.Normalized * (radius * MathF.Sin(angle))
+        // At the tip, rounding takes the cosine just below 0.
         select new Vector3(at.x, at.y, radius * MathF.Abs(MathF.Cos(angle)));
 
     private static Vector2 Heading(IReadOnlyList<Vector3> sections, int i) =>
@@ -80,6 +81,7 @@ public static class CentreLinePipes
             var across = place / (Ring - 1f);
             var along = ring / (sections.Count - 1f);
             var heading = Heading(sections, ring);
+            // The shader swells the tube along its normals. They shrink to nothing in the middle, so that the middle stays in place.
             normals[i] = new Vector3(heading.y, -heading.x) * (across * 2 - 1);
             vertices[i] = sections[ring] with { z = 0 } + normals[i] * sections[ring].z;
             uv[i] = new(across, along);

@@ -8,7 +8,7 @@ internal sealed class GlassMesh(int allPoints)
 {
     private const int DiscCorners = 28, VerticesPerPoint = 32;
 
-    /// <summary>A wedge closes a bend of up to so many degrees as roundly as a whole disc would.</summary>
+    /// <summary>A disc's edge turns by this many degrees at each corner, so a bend up to it looks as round with a single wedge.</summary>
     private const float SlightBend = 360f / DiscCorners;
 
     /// <summary>Edges fade out over this width, so that they are smooth without antialiasing.</summary>
@@ -47,19 +47,19 @@ internal sealed class GlassMesh(int allPoints)
 
     public void Dots(Vector2[] points, float spacing, float radius, Color color)
     {
-        var next = 0f;
+        var toNextDot = 0f;
         for (var i = 1; i < points.Length; i++)
         {
             var length = Vector2.Distance(points[i - 1], points[i]);
-            for (; next < length; next += spacing)
+            for (; toNextDot < length; toNextDot += spacing)
             {
-                var at = Vector2.Lerp(points[i - 1], points[i], next / length);
+                var at = Vector2.Lerp(points[i - 1], points[i], toNextDot / length);
                 // Where strokes meet, the earlier one's dots are enough.
                 if (dots.Exists(dot => Vector2.Distance(dot, at) < spacing * 0.7f)) continue;
                 dots.Add(at);
                 Disc(at, radius, color);
             }
-            next -= length;
+            toNextDot -= length;
         }
     }
 
@@ -71,8 +71,12 @@ internal sealed class GlassMesh(int allPoints)
     private void Wedge(Vector2 at, Vector2 before, Vector2 after, float radius, Color color)
     {
         var turnsLeft = before.x * after.y > before.y * after.x;
-        // Both point to the left of the line, but the outer side of a left turn is the right one.
-        if (turnsLeft) (before, after) = (-after, -before);
+        if (turnsLeft)
+        {
+            // Both vectors point to the left of the line, but a left turn opens its gap on the right.
+            before = -before;
+            after = -after;
+        }
         Fan([at, at + before * radius, at + after * radius], color);
         Soften(at + before * radius, at + after * radius, before, after, color);
     }

@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Pipes;
 
-/// <summary>Reads a pipe's cross-sections from the children whose names begin with "_". All is in this object's units.</summary>
+/// <summary>
+/// Reads a pipe's cross-sections from the children whose names begin with "_", in this object's units. In a name such as "_0.5!" the number
+/// is a weight, and "!" makes the section a bone.
+/// </summary>
 public abstract class KeypointGatherer : Script
 {
     private const float LeastInflation = 0.01f;
@@ -58,7 +61,9 @@ public abstract class KeypointGatherer : Script
         };
     }
 
-    /// <summary>Turns a balloon's sections across its line, and finds the direction in which water drops leave a tube's two ends.</summary>
+    /// <summary>
+    /// Turns a balloon's sections across its line, and sets the direction of the drops: along a balloon, and out of a tube's ends.
+    /// </summary>
     private void Aim(ref Keypoint point, Vector3 toPrevious, Vector3 toNext)
     {
         var centre = (point.pL + point.pR) / 2;
@@ -73,6 +78,7 @@ public abstract class KeypointGatherer : Script
         else if (point.isFirst || point.isLast)
         {
             var inwards = point.isFirst ? toNext : toPrevious;
+            // The double product is square to the opening and points outwards.
             point.dropDir = Vector3.Cross(Vector3.Cross(inwards, right), right).Normalized;
         }
     }
@@ -94,7 +100,10 @@ public abstract class KeypointGatherer : Script
 
         /// <summary>The inflation's share of each half.</summary>
         public float kL, kR;
-        public float dropScale, dropScaleK, dropSize;
+
+        /// <summary>The drops' share of the width without the inflation, and their share of the whole width.</summary>
+        public float dropScale, dropScaleK;
+        public float dropSize;
         public Vector3 dropDir;
         public float distance;
 

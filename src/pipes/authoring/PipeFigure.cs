@@ -37,8 +37,11 @@ public sealed class PipeFigure : Script
     public Vector2 drift;
     public Color rimColor = new(0.42f, 0.29f, 0.84f), glassColor = new(1, 0.98f, 0.93f), dotColor = new(0.8f, 0.76f, 0.95f);
 
-    /// <summary>All machines hear the first when a stroke is full, and then the second after the last one.</summary>
-    public string strokeEvent = "STROKE_FULL", fullEvent = "PIPES_FULL";
+    /// <summary>All state machines hear it whenever a stroke is full.</summary>
+    public string strokeEvent = "STROKE_FULL";
+
+    /// <summary>All state machines hear it when the last stroke is full, after <see cref="strokeEvent"/>.</summary>
+    public string fullEvent = "PIPES_FULL";
 
     private readonly List<JD4_PipeSystem> chains = [];
 
@@ -46,17 +49,17 @@ public sealed class PipeFigure : Script
     private float bore;
 
     /// <summary>
-    /// The textures are read with the scene and held: a chain would read them only when its water first runs, which costs a frame.
+    /// Holding the textures keeps them loaded. Otherwise a chain would read them only when its water first runs, which costs a frame.
     /// </summary>
     private Texture[] water = [];
 
     /// <summary>The chains stand in writing order.</summary>
     public IReadOnlyList<JD4_PipeSystem> Chains => chains;
 
-    /// <summary>The first chain that is not full; null when all are. Before its first frame a chain has no length yet.</summary>
+    /// <summary>The first chain that is not full; null when all are. A chain without a length waits for its first frame.</summary>
     public JD4_PipeSystem? Current => chains.Find(static chain => chain.TotalLength == 0 || chain.PipeProgress < chain.TotalLength);
 
-    /// <summary>World points from the front to the end of its stroke: the way for a hint hand.</summary>
+    /// <summary>World points from the water's front to the end of the current stroke: the way for a hint hand.</summary>
     public Vector2[] WayAhead
     {
         get
@@ -82,7 +85,7 @@ public sealed class PipeFigure : Script
         if (chains.Count > 0) chains[0].activated = true;
     }
 
-    /// <summary>Makes the figure anew, empty.</summary>
+    /// <summary>Makes the figure anew, with empty pipes.</summary>
     public void Rebuild()
     {
         foreach (var old in GetComponentsInChildren<JD4_PipeSystem>(includeInactive: true)) old.Transform.Discard();

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Pipes;
 
-/// <summary>Rides on the water's front while that waits for the finger, with its x axis pointing the way on.</summary>
+/// <summary>Rides on the water's front while the water waits for the finger, and points the way on with its x axis.</summary>
 public sealed class PipeHandle : Script
 {
     private const float LookAhead = 30, GrowthPerSecond = 6, HeldSize = 0.75f;

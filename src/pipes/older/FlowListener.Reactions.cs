@@ -8,6 +8,7 @@ public abstract partial class FlowListener<TMark>
 {
     [Authored] private bool _autoDisable = true, _autoDestroy, _fsmAutoEnable;
 
+    /// <summary>Switching it on switches <see cref="autoDestroy"/> off, and the other way round.</summary>
     public bool autoDisable
     {
         get => _autoDisable;
@@ -22,8 +23,7 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // A scene may hold flags that should be off beside fsmAutoEnable. Setting this one always switches them off, and setting
-            // autoDisable only with a new value.
+            // A stored scene may have this flag or autoDisable on beside fsmAutoEnable. Even an unchanged value then clears both.
             if (value != _autoDestroy || _fsmAutoEnable) SetFlags(_autoDisable && !value, value);
         }
     }
@@ -52,6 +52,7 @@ public abstract partial class FlowListener<TMark>
     {
         if (!entries.TryGetValue(DirectionOf(evt), out var entry) && orNone) entry = entries.GetValueOrDefault(FlowDirection.None);
         if (entry is not { animClip: { } clip }) return;
+        // An entry without a source takes the first object in the scene that has the clip.
         if (!entry.animSource)
             entry.animSource = Array.Find(Search.All<Animation>(), a => a.Any(state => state.Clip.Name == clip.Name))?.SceneObject;
         if (entry.animSource?.GetComponent<Animation>() is not { } animation) return;

@@ -31,13 +31,15 @@ public abstract partial class FlowListener<TMark> : Script where TMark : PipeMar
         }
     }
 
+    /// <summary>Does nothing, as <see cref="fsmSubscribers"/> is not read either.</summary>
     public void SendEventToSubscribers(string fsmEvent) { }
 
     protected virtual void DoDirectlyProgressEvent() { }
     protected virtual void DoOutProgressEvent(TMark evt) { }
 
     /// <summary>
-    /// Both editions use one key, so this throws while the other edition has a listener, and then there is none to remove.
+    /// Both editions use one key for marks of different types, so subscribing throws while the other edition has a listener.
+    /// This listener then has nothing to unsubscribe later.
     /// </summary>
     protected override void OnEnable()
     {

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Core;
@@ -19,12 +20,12 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
 
     internal static bool RunsAtStartUp { get; private set; }
 
-    /// <summary>The game calls this once, after the first scene: the catalogue is there as soon as the app's state starts.</summary>
+    /// <summary>The game calls this once, with its first scene. The app's state then starts the catalogue together with itself.</summary>
     public static void AddToInitialization() => RunsAtStartUp = true;
 
     public List<AppIdentifierInfo> GetAppIdentifiers() => state.Identifiers;
 
-    public bool TryGetAppInfoByTag(string? tag, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out AppIdentifierInfo? info)
+    public bool TryGetAppInfoByTag(string? tag, [NotNullWhen(true)] out AppIdentifierInfo? info)
     {
         info = string.IsNullOrEmpty(tag) ? null : state.TagIdentifiers.GetValueOrDefault(tag);
         return info != null;

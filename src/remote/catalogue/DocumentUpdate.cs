@@ -5,6 +5,7 @@ namespace Kelvo.ToolKit.Remote;
 /// <summary>The steps by which a stored document follows the version that a remote value names.</summary>
 public sealed class DocumentUpdate<T>(AnalyticsKey key, PromoLogger log, Func<T, int> versionOf) where T : RemoteJsonConfig<T>, new()
 {
+    /// <summary>Logs where the stored document was found, and returns it.</summary>
     public T Announce(T loaded, string source)
     {
         if (source == "") log.ForceError("can not find source file; init empty instance, v 0");

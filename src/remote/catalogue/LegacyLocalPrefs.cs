@@ -30,6 +30,7 @@ public sealed class LocalPrefs : SingletonComponent<LocalPrefs>
         return store.WasReadable;
     }
 
+    /// <param name="noBackupFlag">Older callers give it, but it changes nothing.</param>
     public bool Save(bool noBackupFlag = false) => store.Save();
 
     public void Reset()

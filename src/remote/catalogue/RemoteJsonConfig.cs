@@ -17,6 +17,8 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
 
     /// <summary>Names the record in the local preferences.</summary>
     public abstract string LocalPrefsTopic { get; }
+
+    /// <summary>Whether that name includes the app store of this build.</summary>
     public abstract bool StoreDependent { get; }
 
     /// <summary>Whether the stored copy has the layout that this build knows.</summary>
@@ -43,7 +45,7 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
         return empty;
     }
 
-    /// <summary>The result is null when the text is no such document. What is downloaded is stored as it came.</summary>
+    /// <summary>The result is null when the text is no such document. The text is kept, so that it is stored just as it came.</summary>
     public static T? CreateFromServerResponce(string? text)
     {
         var config = Guard(() => RecordJson.Read<T>(text));

@@ -10,7 +10,7 @@ public static partial class UriUtil
 {
     public static string GetAppStoreUriWithoutRef(string appId) => "market://details?id=" + appId;
 
-    /// <summary>The referrer is escaped twice, as its receivers expect it.</summary>
+    /// <summary>The referrer is escaped twice, as its receivers expect it. The app and the brand make no difference to it.</summary>
     public static string GetCampaignLinkSuffix(string appId, VornAppReferalsSource source, VornAppBrand brand = VornAppBrand.VORN) =>
         "&referrer=utm_source%3D"
             + Uri.EscapeDataString($"{source}%26utm_medium%3DAPP%26utm_campaign%3D{AppSettings.instance.appInfo.appTag}");

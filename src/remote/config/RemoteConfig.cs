@@ -45,6 +45,7 @@ public static class RemoteConfig
     {
         clients = RemoteConfigServiceLocator.All;
         AppConfig.RemoteText = name => GetString(new VnkAnalyticsKey("apc", name).SetStore());
+        // This is the registry itself, which may grow while the providers update.
         foreach (var client in clients.ToArray())
         {
             client.Updated += FinishInitialization;

@@ -7,6 +7,7 @@ public static class RemoteConfigServiceLocator
 {
     private static readonly OrderedDictionary<Source, IRemoteConfig> Clients = [];
 
+    /// <summary>Sources that exclude each other.</summary>
     private static readonly Dictionary<Source, Source> SourceConstraints = new()
     {
         [Source.EngineConfig] = Source.EngineRemoteSettings,

@@ -56,7 +56,7 @@ public abstract class RemoteProvider(Source source, bool keysNameStore, string c
     private (T, bool) ResultAndKeyAvailability<T>(AnalyticsKey key, T defaultValue, Func<string, T, T> getBaseValue,
         Func<string, T, T> getFromCache, Action<string, T> saveToCache, bool cache)
     {
-        // The names of stored copies have two underscores here, the second of which the key adds.
+        // Stored copies have names with two underscores behind the source. The key adds the second one.
         var prefix = $"{source}_";
         var (remoteKey, cacheKey) = keysNameStore ? key.RemoteAndCacheKeysWithStore(prefix) : key.RemoteAndCacheKeysWithoutStore(prefix);
         var hasRemote = Config.HasKey(remoteKey);

@@ -9,7 +9,7 @@ public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null)
 {
     protected override ILog Log { get; } = LogFactory.CreateFor<CloudRemoteConfig>();
 
-    /// <summary>Values fetched within this time are used again.</summary>
+    /// <summary>The age up to which fetched values may be used again. While they come from a file, nothing asks for it.</summary>
     public TimeSpan FetchTime => fetchTime ?? TimeSpan.FromHours(12);
 
     public override IRuntimeConfig Config => IsInitialized ? base.Config : NullRuntimeConfig.Instance;

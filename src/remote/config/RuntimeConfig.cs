@@ -14,7 +14,7 @@ public interface IRuntimeConfig
     string[] GetKeys();
 }
 
-/// <summary>This one stands in before a service has told anything.</summary>
+/// <summary>Serves until a service has told something: every value is the default.</summary>
 public sealed class NullRuntimeConfig : IRuntimeConfig
 {
     public static NullRuntimeConfig Instance { get; } = new();
@@ -27,7 +27,7 @@ public sealed class NullRuntimeConfig : IRuntimeConfig
     public string[] GetKeys() => [];
 }
 
-/// <summary>The local stand-in's values.</summary>
+/// <summary>The values of <see cref="RemoteValues"/>.</summary>
 public sealed class EngineRuntimeConfig : IRuntimeConfig
 {
     private static readonly string[] Yes = ["1", "true", "t", "yes", "y", "on"], No = ["0", "false", "f", "no", "n", "off", ""];

@@ -1,6 +1,6 @@
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>What the build defines for a chosen setting; the running app never asks.</summary>
+/// <summary>What the build defines when a setting is chosen. The running app never reads it.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public class DefineSettingsAttribute(string define, object value) : Attribute
 {

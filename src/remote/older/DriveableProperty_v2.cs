@@ -29,7 +29,10 @@ public sealed class DriveableProperty_v2
             if (m_Target) SetValueRecursive(value, m_Target, m_FieldPath);
         }
 
-        /// <summary>The result is what the caller has to store back: the new value, or a struct that has changed.</summary>
+        /// <summary>
+        /// The result is what the caller has to store back: the new value, or a struct that has changed. It is null when there is nothing
+        /// to store, so no member can be set to null.
+        /// </summary>
         private static object? SetValueRecursive(object? value, object? owner, string path)
         {
             if (path == "") return value;

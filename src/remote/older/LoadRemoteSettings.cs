@@ -9,6 +9,8 @@ public sealed class RemoteVariable
     /// <summary>The name begins with eight characters for the platform ("ANDROID_"). The rest is the name that graphs use.</summary>
     public string RemoteVariableName = "";
     public VariableTypeRS VarType;
+
+    // Authored lists may carry these, but nothing reads them.
     public string DefaultValue = "";
     public bool LoadOnce, IsCrossPlatform;
 }

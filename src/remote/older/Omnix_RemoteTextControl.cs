@@ -12,7 +12,7 @@ public sealed partial class Omnix_RemoteTextControl : Script
 
     protected override void OnStart()
     {
-        // A text that names a language twice counts as malformed.
+        // A text that names a language twice counts as malformed, and the authored one stays.
         foreach (Match pair in Pairs().Matches(RemoteValues.Text(variableName) ?? ""))
             if (!textsByLanguage.TryAdd(pair.Groups[1].Value, pair.Groups[2].Value)) return;
         if (textsByLanguage.TryGetValue(Localization.CurrentCode, out var text) && GetComponent<IText>() is { } label) label.Text = text;

@@ -8,7 +8,7 @@ public sealed class RemoteDataDemo : Script
     public string CrossPromo = "";
     public CrossPromo? crossPromo;
 
-    /// <summary>The text of the default.</summary>
+    /// <summary>Writes the default record as text.</summary>
     public void SerializationCrossPromo()
     {
         CrossPromo = JsonMapper.Write(RemoteDataDefaultValues.CrossPromoDefault);

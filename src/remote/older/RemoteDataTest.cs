@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Remote;
 
 namespace JollyDishes.Remote;
 
@@ -7,7 +8,7 @@ public sealed class RemoteDataTest : Script
 {
     public string TypeCountries = "", CrossPromo = "", BrimoFreeLevels = "", CategoriesOrder = "";
     public TypeCountries? typeCountries;
-    public Kelvo.ToolKit.Remote.CrossPromo? crossPromo;
+    public CrossPromo? crossPromo;
     public FreeLevels? _freeLevels;
     public CategoriesOrder? categoriesOrder;
 
@@ -17,7 +18,7 @@ public sealed class RemoteDataTest : Script
     public void SerializationCategoriesOrder() => CategoriesOrder = Shown(RemoteDataDefaultValues.CategoriesOrder());
 
     public void DeserializationTypeCountries() => typeCountries = JsonMapper.Read<TypeCountries>(TypeCountries);
-    public void DeserializationCrossPromo() => crossPromo = JsonMapper.Read<Kelvo.ToolKit.Remote.CrossPromo>(CrossPromo);
+    public void DeserializationCrossPromo() => crossPromo = JsonMapper.Read<CrossPromo>(CrossPromo);
     public void DeserializationBrimoFreeLevels() => _freeLevels = JsonMapper.Read<FreeLevels>(BrimoFreeLevels);
     public void DeserializationCategoriesOrder() => categoriesOrder = JsonMapper.Read<CategoriesOrder>(CategoriesOrder);
 

@@ -30,7 +30,9 @@ public static class ShellManager
     public static List<BundleVersion> Downloaded { get; private set; } = [];
     public static List<BundleVersion> NotDownloaded { get; private set; } = [];
 
-    /// <summary>These are not downloaded, and were not in the configuration before this one.</summary>
+    /// <summary>
+    /// These are not downloaded, and no earlier configuration of this run had them. In its first one, all that are not downloaded are new.
+    /// </summary>
     public static List<BundleVersion> New { get; private set; } = [];
 
     public static void Init()
@@ -71,7 +73,7 @@ public static class ShellManager
     private static void UpdateListOfNewBundles(List<BundleVersion> old)
     {
         var known = New.Count > 0 ? New : LoadBundleInfoList();
-        // To the first configuration of a run all that is not downloaded is new, so nothing needs to be remembered.
+        // Whatever is not downloaded is new in a run's first configuration. The next run finds that out again, so nothing is stored.
         if (old.Count == 0)
         {
             New = [.. known.Union(NotDownloaded)];

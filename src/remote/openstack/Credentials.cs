@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Remote.OpenStack;
 /// <summary>What a client needs before it may send requests.</summary>
 public interface ICredential
 {
-    /// <summary>It holds the calling thread, which must not be the main one.</summary>
+    /// <summary>It blocks the calling thread, which must not be the main one.</summary>
     bool Auth() => Task.Run(AuthAsync).GetAwaiter().GetResult();
 
     /// <summary>The result is true when requests may be sent.</summary>
@@ -24,7 +24,7 @@ public sealed class CredentialStorage
     public string AuthUrl = "", Username = "", Password = "", TenantId = "";
 }
 
-/// <summary>It serves containers that anyone may read: it only asks whether the store is there.</summary>
+/// <summary>Serves containers that anyone may read, so it only asks whether the store is there.</summary>
 public sealed class ReadOnlyCredential(IEndPointProvider endPointProvider) : ICredential
 {
     private bool isAuth;
@@ -44,7 +44,7 @@ public sealed class ReadOnlyCredential(IEndPointProvider endPointProvider) : ICr
     public void Configure(HttpRequestMessage request) { }
 }
 
-/// <summary>Makes the credentials for the maker's accounts, which anyone may read.</summary>
+/// <summary>The credentials for reading the maker's accounts, which are open to anyone.</summary>
 public static class Credential
 {
     public static ReadOnlyCredential KelvoReadOblyCredentional { get; } = new(OVHEndPoint.KelvoEndPoint);

@@ -37,9 +37,9 @@ public sealed class SmartEndPoint : IEndPointProvider
     private const string DefaultRegion = "DE";
 
     private readonly ReadWriteCredential credential;
-    private readonly Dictionary<string, string> endPoint = [];
+    private readonly Dictionary<string, string> addressOfRegion = [];
 
-    /// <summary>Authenticates at once, holding the calling thread.</summary>
+    /// <summary>Authenticates at once, and blocks the calling thread until then.</summary>
     public SmartEndPoint(ReadWriteCredential credential, string project)
     {
         this.credential = credential;
@@ -57,12 +57,12 @@ public sealed class SmartEndPoint : IEndPointProvider
 
     private string? Resolve(string region)
     {
-        if (endPoint.TryGetValue(region, out var known)) return known;
+        if (addressOfRegion.TryGetValue(region, out var known)) return known;
         var store = credential.Tokens?.token?.catalog.FirstOrDefault(entry => entry is { type: "object-store", name: "swift" });
         var inRegion = store?.endpoints.Where(point => point.region == region || point.region_id == region);
         var found = inRegion?.FirstOrDefault(point => point.@interface == "public");
         if (string.IsNullOrEmpty(found?.url)) return null;
-        endPoint[region] = found.url;
+        addressOfRegion[region] = found.url;
         return found.url;
     }
 }

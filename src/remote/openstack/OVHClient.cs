@@ -9,7 +9,7 @@ namespace Kelvo.ToolKit.Remote.OpenStack;
 public sealed record OVHFileInfo(string Name, string Hash, int Bytes, string ContentType, DateTime LastModified);
 
 /// <summary>
-/// Lists, reads, writes and moves the objects of an account, for tools that fill the store. Each call also has a form that holds the
+/// Lists, reads, writes and moves the objects of an account, for tools that fill the store. Each call also has a form that blocks the
 /// calling thread, which must not be the main one.
 /// </summary>
 public class OVHClient(ICredential credential, IEndPointProvider endPointProvider)
@@ -37,6 +37,7 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
         query.AddParam("delimiter", "/");
         using var answer = await SendAsync(HttpMethod.Get, ProjectPath + query);
         var items = RecordJson.Read<List<OVHFileInfoModel>>(await LoadFileStringAsync(answer)) ?? [];
+        // Folders below this one are listed too, as entries without a name.
         return [.. items.Where(item => item.name != "").Select(item => item.ToInfo())];
     }
 

@@ -70,6 +70,8 @@ public sealed partial class AppSettings
         public string bundleIdentifier => Identifier(prefixBundleId, shortBundleId);
         public string appId => bundleIdentifier;
         public string appUrlScheme => bundleIdentifier;
+
+        /// <summary>A desktop counts as a phone, since the settings know only those.</summary>
         public bool isAndroid => true;
         public int assetBundleCode => GetAssetBundleCode(GetAppVersion(bundleVersion));
 
@@ -84,6 +86,7 @@ public sealed partial class AppSettings
 
         public void UpdateAppTag(string tag) => appTag = tag;
 
+        /// <param name="updatePlayerSettings">Older callers give it, but it changes nothing.</param>
         public void UpdateBuildVersion(string newVersion, bool updatePlayerSettings = false) => bundleVersion = newVersion;
 
         public Version GetVersion(string version) => GetAppVersion(version);
@@ -98,6 +101,7 @@ public sealed partial class AppSettings
         public string GetPrefixBundleId(VornAppType appType) => Entry(_prefixBundleId, appType);
         public string GetLowerInvariantPrefixBundleId() => prefixBundleId.ToLowerInvariant();
 
+        /// <summary>Unlike <see cref="shortBundleId"/>, it first gives names to all editions when there are none.</summary>
         public string GetShortBundleId(VornAppType appType)
         {
             __InitShortBundlesId();
@@ -107,6 +111,7 @@ public sealed partial class AppSettings
         public string GetBundleIdentifier(VornAppType appType)
         {
             var prefix = GetPrefixBundleId(appType);
+            // SafeGet adds a missing entry, but an empty table is filled elsewhere.
             var shortId = _shortBundleIds.IsNullOrEmpty() ? "" : _shortBundleIds.SafeGet(appType, value: "");
             return Identifier(prefix, shortId);
         }

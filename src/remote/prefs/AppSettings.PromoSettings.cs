@@ -8,7 +8,7 @@ public enum IconAnimationControlType { Auto = 0, ManualBckg = 1 }
 
 public sealed partial class AppSettings
 {
-    /// <summary>How the maker's other apps are shown, and which of its steps are logged.</summary>
+    /// <summary>How the maker's other apps are shown, and which steps of that are logged.</summary>
     public sealed class PromoSettings
     {
         /// <summary>Both delays are in seconds.</summary>
@@ -17,7 +17,7 @@ public sealed partial class AppSettings
         public IconAnimationControlType iconAnimationControlType;
         public bool sendAnalyticsInEditor;
 
-        /// <summary>Icons and banners open freely; the step that leaves the game asks a grown-up first.</summary>
+        /// <summary>Whether a grown-up is asked before a link leaves the game. Icons and banners always open freely.</summary>
         public bool parentalGate = true;
 
         /// <summary>Allows the logs below; when this is off, none of them is written.</summary>

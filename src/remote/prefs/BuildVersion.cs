@@ -70,7 +70,7 @@ public static class BuildVersion
 
     private static bool TryPart(string text, out int part)
     {
-        // The smallest number has no positive counterpart.
+        // Signs are ignored, but the smallest number has no positive counterpart.
         if (!int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out part) || part == int.MinValue)
             return false;
         part = Math.Abs(part);

@@ -41,6 +41,7 @@ public static class RemoteData
 
 public static class RemoteDataInitialize
 {
+    /// <summary>Makes the records be read anew.</summary>
     public static void Initialize() => RemoteData.Forget();
 }
 

@@ -26,6 +26,7 @@ public sealed class RemoteSettingsData
 
 public enum TypeVar { INT = 0, FLOAT = 1, STRING = 2, BOOL = 3, ENUM = 4 }
 
+/// <summary>An authored name of a remote value, with its type.</summary>
 public sealed class RemoteData : DataAsset
 {
     public string key = "";

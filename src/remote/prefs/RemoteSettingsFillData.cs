@@ -6,7 +6,10 @@ namespace JollyDishes.Remote;
 /// <summary>The remote settings that the app keeps in its preferences, with their defaults.</summary>
 public sealed class RemoteSettingsFillData : DataAsset
 {
-    public List<RemoteEntry> cloudAndroidDefaultValues = [], engineAndroidDefaultValues = [], androidOverrideDefaultValues = [];
+    public List<RemoteEntry> cloudAndroidDefaultValues = [], engineAndroidDefaultValues = [];
+
+    /// <summary>Authored files carry this list, but nothing reads it.</summary>
+    public List<RemoteEntry> androidOverrideDefaultValues = [];
     public List<RemoteEntry> cloudIosDefaultValues = [], engineIosDefaultValues = [];
 
     /// <summary>The last of several entries with one name counts.</summary>

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.RegularExpressions;
 using Kelvo.Engine;
 
@@ -9,6 +10,8 @@ public sealed partial class BundleVersions
     private const uint SmallestCrc = 100_000_001;
 
     public int VersionOfFile;
+
+    /// <summary>A file may hold null here.</summary>
     public BundleVersion[] VersionsInfo = [];
 
     public bool isEmpty => VersionsInfo == null;
@@ -21,7 +24,7 @@ public sealed partial class BundleVersions
             var file = RecordJson.Read<BundleVersions>(text);
             return file?.ErrorCheck() == "" ? file : null;
         }
-        catch (System.Text.Json.JsonException) { return null; }
+        catch (JsonException) { return null; }
     }
 
     public BundleVersion? Find(BundleVersion? record) => VersionsInfo?.FirstOrDefault(entry => entry.Equals(record));

@@ -69,6 +69,7 @@ public static class ConfigManager
 
     private static void LoadConfigFile()
     {
+        // When the loading is repeated, no file may suit this app any more.
         if (RemoteSettingsManager.GetCompatibleAppVersion == null)
         {
             ConfigStatus = Status.none;

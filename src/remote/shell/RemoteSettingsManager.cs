@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Remote.Shell;
 
 /// <summary>
 /// Picks the configuration that suits this app from a remote list such as "1.0.0 3;1.4.0 5": apps from 1.4.0 on use file version 5.
+/// The list ascends.
 /// </summary>
 public static class RemoteSettingsManager
 {

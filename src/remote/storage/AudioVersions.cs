@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.RegularExpressions;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
@@ -20,7 +21,7 @@ public sealed partial class AudioVersions_r1
     {
         public string AppVersion;
 
-        /// <summary>These bundles are valid from this version of the app on.</summary>
+        /// <summary>These bundles are valid from <see cref="AppVersion"/> on.</summary>
         public BundleVersions[] BundleVersions;
 
         public readonly Version? GetAppVersion() => Version.TryParse(AppVersion, out var version) ? version : null;
@@ -40,7 +41,7 @@ public sealed partial class AudioVersions_r1
             var file = RecordJson.Read<AudioVersions_r1>(json);
             return file?.ErrorCheck() == "" ? file : null;
         }
-        catch (System.Text.Json.JsonException) { return null; }
+        catch (JsonException) { return null; }
     }
 
     /// <summary>The result names the first fault, or is empty. Names become parts of addresses, so they are checked strictly.</summary>
@@ -67,7 +68,7 @@ public sealed partial class AudioVersions_r1
         foreach (var bundle in app.BundleVersions)
         {
             if (string.IsNullOrEmpty(bundle.Name)) return "Empty bundle name!";
-            // The text is the same for every name.
+            // The message says 'str' whatever the name is.
             if (!BundleName().IsMatch(bundle.Name)) return "'str' Name must contain only letters, numbers and '_'";
         }
         return Repeated(app.BundleVersions, bundle => bundle.Name) is { } copy ? $"Bundle with name '{copy.Name}' has copy!" : null;

@@ -39,5 +39,6 @@ public sealed class BundleVersion(string? name, string? subpath, string? hash, u
         base.Equals(other) && other is BundleVersion version && (hash, crc) == (version.hash, version.crc);
     public override int GetHashCode() => HashCode.Combine(base.GetHashCode(), hash, crc);
 
+    /// <summary>Unlike the inherited form, this one also tells the hash and the check sum.</summary>
     public string ToDebugStr() => $"\"{Name}\" \"{Subpath}\" \"{hash}\" \"{crc}\"";
 }

@@ -6,7 +6,8 @@ namespace Kelvo.ToolKit.Remote;
 public readonly record struct CachedAssetBundle(string Name, Hash128 Hash);
 
 /// <summary>
-/// Takes a bundle from earlier downloads, else from the store, where it is a zip file or, in the stand-in, also a folder.
+/// Takes a bundle from earlier downloads, else from the store, where it is a zip file. A store that is a folder on this machine may also
+/// hold it as a folder.
 /// </summary>
 public sealed class BundleRequest(string url, CachedAssetBundle? kept, uint crc)
     : StorageRequest(new WebRequest(url) { TimeLimit = LongestDownload, Patience = LongestSilence, SizeLimit = LargestBundle })

@@ -12,6 +12,7 @@ public static class Client
 {
     public static readonly AnalyticsKey defaultServerKey = Key("ssSrv"), alServerKey = Key("alSrv"), cpServerKey = Key("cpSrv");
 
+    /// <summary>The remote values that name a service. There is none for the shell, which stays with the usual one.</summary>
     private static readonly Dictionary<LoadSet, AnalyticsKey> ServerKeys = new()
     {
         [LoadSet.Default] = defaultServerKey,

@@ -11,9 +11,15 @@ public static partial class JsonHelper
     /// <summary>Reads a text that wraps its list with a count.</summary>
     public static N? FromJsonNestedArray<T, N>(string json) where N : class, INestedResults<T> => RecordJson.Read<N>(json);
 
-    /// <summary>Leaves out the members that the table service fills itself.</summary>
+    /// <summary>Leaves out the members that a table service fills itself.</summary>
     public static string ToJsonExcludingSystemProperties(object record) => SystemProperties().Replace(RecordJson.Write(record), "");
 
-    [GeneratedRegex("""("id":"",)|("(createdAt|updatedAt)":"[0-9TZ:.-]*",)|("version":"[A-Z0-9=]*",)|("deleted":(true|false),)|("ROW_NUMBER":"[0-9]*",)""", RegexOptions.IgnoreCase)]
+    [GeneratedRegex("""
+        "id":"",
+        | "(createdAt|updatedAt)":"[0-9TZ:.-]*",
+        | "version":"[A-Z0-9=]*",
+        | "deleted":(true|false),
+        | "ROW_NUMBER":"[0-9]*",
+        """, RegexOptions.IgnoreCase | RegexOptions.IgnorePatternWhitespace)]
     private static partial Regex SystemProperties();
 }

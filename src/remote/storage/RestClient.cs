@@ -18,7 +18,7 @@ public abstract partial class RestClient(string url, bool forceHttps = false)
         return safe.TrimEnd('/');
     }
 
-    /// <summary>The result is the host without "www.". A text that is no web address is returned as it is.</summary>
+    /// <summary>The result is the first two parts of the host behind "www.". A text that is no web address is returned as it is.</summary>
     public static string DomainName(string url) => Host().Match(url) is { Success: true } match ? match.Groups[1].Value : url;
 
     [GeneratedRegex(@"^https?://(?:www\.)?([a-z0-9_-]+\.[a-z]+)", RegexOptions.IgnoreCase)]

@@ -1,3 +1,4 @@
+using System.Text;
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Remote;
@@ -31,7 +32,7 @@ public abstract class StorageServiceBase
         CreateBundleRequest(CheckPath(path), new(BundleCache.NameOf(path), hash), crc);
 
     public void PutTextBlob(Action<RestResponse>? callback, string text, string path, string filename, string contentType = "text/plain") =>
-        PutBlob(callback, System.Text.Encoding.UTF8.GetBytes(text), path, filename, contentType);
+        PutBlob(callback, Encoding.UTF8.GetBytes(text), path, filename, contentType);
 
     public void PutImageBlob(Action<RestResponse>? callback, byte[] bytes, string path, string filename, string contentType) =>
         PutBlob(callback, bytes, path, filename, contentType);
@@ -55,7 +56,7 @@ public abstract class StorageServiceBase
         request.Send(() => request.Result(callback));
     }
 
-    /// <summary>Takes away slashes at the ends and doubled ones. Bytes and bundles are asked for so; other paths stay as given.</summary>
+    /// <summary>Takes away slashes at the ends and doubled ones, for bytes and bundles only. Other paths stay as given.</summary>
     public static string CheckPath(string? path) => string.Join('/', (path ?? "").Split('/', StringSplitOptions.RemoveEmptyEntries));
 
     protected abstract RestRequest CreateRequest(Method method, string path);

@@ -20,6 +20,8 @@ public sealed class Stage_Anim : Stage
 
     private readonly List<AnimBasic> anims = [];
     private string[] args = [];
+
+    /// <summary>Holds p for the position, r for the rotation and s for the scale.</summary>
     private string movedIntoParent = "";
     private int loops;
     private float endTime = -1;
@@ -77,6 +79,7 @@ public sealed class Stage_Anim : Stage
     private void Take(SceneObject target, WrapMode wrap, bool stops)
     {
         if (AnimBasic.Create(target, ClipName) is not { } anim) return;
+        // A silent animation does not show what is hidden.
         if (Has("silent")) anim.enabled = true;
         else ObjectUtils.EnableAllComponents(target, true);
         if (stops) anim.Stop();
@@ -136,6 +139,7 @@ public sealed class Stage_Anim : Stage
             }
             if (movedIntoParent.Contains('s'))
             {
+                // The parent's own scale is replaced, not multiplied.
                 parent.LocalScale = own.LocalScale;
                 own.LocalScale = Vector3.One;
             }
@@ -143,7 +147,7 @@ public sealed class Stage_Anim : Stage
     }
 }
 
-/// <summary>"animdev CLIP …" is "anim" with the clip's variant for nearly square screens, where the screen is one.</summary>
+/// <summary>"animdev CLIP …" is "anim", but on a nearly square screen it plays the clip's variant for these.</summary>
 public sealed class Stage_AnimDev : Stage
 {
     private const string SquareVariant = "_ipad";

@@ -32,6 +32,7 @@ public sealed class Stage_Broadcast : InstantStage
 {
     /// <summary>The bus carries no more with one event.</summary>
     private const int MostValues = 5;
+
     protected override void Run(string cmd, string[] args)
     {
         if (args.Length == 0) return;

@@ -18,7 +18,10 @@ public sealed class Stage_Destroy : InstantStage
     }
 }
 
-/// <summary>"show" or "hide [all] [XQ=0] [B=0]" switches what is seen and touched (XQ) and the behaviours (B).</summary>
+/// <summary>
+/// "show" or "hide [all] [XQ=0] [B=0]" switches what is seen and touched and the behaviours. XQ=0 leaves out the former, B=0 the latter,
+/// and "all" includes the children.
+/// </summary>
 public sealed class Stage_ShowHide : InstantStage
 {
     protected override void Run(string cmd, string[] args)
@@ -51,7 +54,7 @@ public sealed class Stage_Parent : InstantStage
     }
 }
 
-/// <summary>The line "getparent NAME [0 or 1]" keeps the parent of its object as {NAME}, for this block or for all scripts.</summary>
+/// <summary>The line "getparent NAME [0]" keeps the parent of its object as {NAME}, for all scripts or, with 0, for this block.</summary>
 public sealed class Stage_GetParent : InstantStage
 {
     protected override void Run(string cmd, string[] args)

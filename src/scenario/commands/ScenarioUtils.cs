@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>Animations and sounds with the settings that scripts have made.</summary>
+/// <summary>The settings that scripts make for animations and sounds, and calls that play them.</summary>
 public static class ScenarioUtils
 {
     public static float AnimSpeed

@@ -16,7 +16,11 @@ public sealed class Stage_Sound : Stage
         var name = ArgAt(args, 0, "");
         var isVoice = cmd == "voice";
         var group = isVoice ? Audio.GroupName_Voice : FindArg(args, "group", "");
-        if (isVoice && ScenarioUtils.VoiceFadeTime >= 0) AudioController.GetGroup(group).FadeAll(ScenarioUtils.VoiceFadeTime, -1);
+        if (isVoice && ScenarioUtils.VoiceFadeTime >= 0)
+        {
+            // With a negative volume, each sound ends as soon as it is silent.
+            AudioController.GetGroup(group).FadeAll(ScenarioUtils.VoiceFadeTime, volume: -1);
+        }
         var clip = isVoice ? Voice(name) : MainObject<AudioClip>() ?? Load(name);
         var timed = FindArg(args, "T", "") != "";
         var speed = timed ? FindFloatArg(args, "T", 1) : FindFloatArg(args, "S", 1) * ScenarioUtils.AnimSpeed;

@@ -14,6 +14,7 @@ public sealed class Stage_Clone : InstantStage
         var template = OwnObject;
         foreach (var (target, assignment) in Targets().ToArray())
         {
+            // Without a target there is nothing to copy, so only here is a missing object a fault.
             if (template is null) throw new ScenarioException("clone: the line has no object to copy");
             var copy = EngineObject.Clone(template);
             copy.Name = letters.Contains('N') ? target.Name : template.Name;
@@ -25,7 +26,10 @@ public sealed class Stage_Clone : InstantStage
         }
     }
 
-    /// <summary>A line that assigns names the variable for its copy, so that name is not replaced by what it held before.</summary>
+    /// <summary>
+    /// A line such as "{hero} := " puts its copy into the variable. There the name does not stand for what the variable held before, so the
+    /// target is the object that the line itself is bound to.
+    /// </summary>
     private IEnumerable<(SceneObject target, string? assignment)> Targets()
     {
         foreach (var line in source?.subentries ?? [])

@@ -2,10 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>A script that code assembles. A player beside it runs it unless it is told to use its own text.</summary>
+/// <summary>A script that code assembles. A player on the same object runs it, unless the player is told to use its own text.</summary>
 public sealed class Scenario : Script
 {
-    /// <summary>Only its children are lines.</summary>
+    /// <summary>The entry's children are the script's lines. Its own text is never run.</summary>
     [NotCopied] public ScenarioEntry? root_entry;
 
     // Older scenes carry these switches of a script editor; nothing reads them.
@@ -21,7 +21,7 @@ public sealed partial class ScenarioPlayer : Script
     /// <summary>Tells every line that runs, in debug builds.</summary>
     public bool PrintTrace;
 
-    /// <summary>The script then starts at once, not only before the first frame.</summary>
+    /// <summary>The script then starts when the player wakes, and does not wait for the first frame.</summary>
     public bool InitOnAwake;
 
     /// <summary>The player then runs its own text even when a <see cref="Scenario"/> stands beside it.</summary>
@@ -63,10 +63,10 @@ public sealed partial class ScenarioPlayer : Script
         block.Setup(null, rootEntry);
         StartThread("", block);
         block.Init("", []);
-        if (update) Step(threads[^1]);
+        if (update) Step(block.scenario_thread);
     }
 
-    /// <summary>It takes its first turn in this frame, after the others.</summary>
+    /// <summary>A thread that is started during the threads' turns takes its own first turn in the same frame, after the others.</summary>
     internal void StartThread(string name, Stage block)
     {
         if (threads.Count >= MostThreads) throw new ScenarioException($"More than {MostThreads} threads: does one start itself?");

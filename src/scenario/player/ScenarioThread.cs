@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>One course of a script, with the jump that it is looking for.</summary>
+/// <summary>One course of a script, with the label to which it is jumping.</summary>
 public sealed class ScenarioThread
 {
     private readonly ScenarioPlayer player;
@@ -31,7 +31,7 @@ public sealed class ScenarioThread
     public string name { get; }
     public Stage root_stage { get; }
 
-    /// <summary>Names it in the console.</summary>
+    /// <summary>Names the thread in the console.</summary>
     public string tag { get; }
 
     /// <summary>When set, all its blocks end.</summary>
@@ -40,7 +40,7 @@ public sealed class ScenarioThread
     /// <summary>Lines are passed over until one begins with this label. Without a jump it is empty.</summary>
     public string goto_label { get; private set; } = "";
 
-    /// <summary>Whether the search for the label goes on from the top.</summary>
+    /// <summary>Whether the search for the label goes on from the top after the last line.</summary>
     public bool goto_loop { get; private set; }
 
     public void SetGoto(string label, bool loop)

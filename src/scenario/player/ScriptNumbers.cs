@@ -3,7 +3,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>Numbers as scripts write them: "3", "2.5", or "1:6" for any between the two.</summary>
+/// <summary>
+/// Numbers as scripts write them: "3", "2.5", or "1:6" for any from 1 to 6. A range whose end is no number, as in "4:", gives its start.
+/// </summary>
 public static class ScriptNumbers
 {
     private static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
@@ -22,13 +24,13 @@ public static class ScriptNumbers
 
     public static bool ParseFloat(string text, out float value)
     {
-        if (Split(text) is not (var from, var to)) return Finite(text, out value);
-        if (!Finite(from, out value)) return false;
-        if (Finite(to, out var end)) value = Rng.Range(value, end);
+        if (Split(text) is not (var from, var to)) return ParseFinite(text, out value);
+        if (!ParseFinite(from, out value)) return false;
+        if (ParseFinite(to, out var end)) value = Rng.Range(value, end);
         return true;
     }
 
-    /// <summary>It also brings the text into the usual form: "05" becomes "5".</summary>
+    /// <summary>It also brings the text into the usual form: "05" becomes "5", and "1:6" the number that was drawn.</summary>
     public static bool TryParseNumber(ref string text, out double number)
     {
         number = 0;
@@ -52,6 +54,6 @@ public static class ScriptNumbers
     }
 
     /// <summary>Words such as "NaN" are no numbers: a wait for them would never end.</summary>
-    private static bool Finite(string text, out float value) =>
+    private static bool ParseFinite(string text, out float value) =>
         float.TryParse(text, NumberStyles.Float, Invariant, out value) && float.IsFinite(value);
 }

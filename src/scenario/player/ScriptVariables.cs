@@ -4,7 +4,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
-/// Texts by "[name]" and objects by "{name}", in the order in which they were first set. A name that is given bare gets its brackets.
+/// Texts by "[name]" and objects by "{name}", in the order in which they were first set. The flag "brackets" adds them to a bare name.
 /// </summary>
 public sealed class ScriptVariables
 {
@@ -14,7 +14,7 @@ public sealed class ScriptVariables
     public IReadOnlyDictionary<string, string> Texts => texts;
     public IReadOnlyDictionary<string, EngineObject?> Objects => objects;
 
-    public string GetVar(string name, string dflt, bool brackets) => texts.GetValueOrDefault(Text(name, brackets), dflt);
+    public string GetVar(string name, string dflt, bool brackets) => texts.GetValueOrDefault(TextKey(name, brackets), dflt);
 
     public int GetIntVar(string name, int dflt, bool brackets) =>
         int.TryParse(GetVar(name, "", brackets), NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : dflt;
@@ -26,12 +26,13 @@ public sealed class ScriptVariables
     public bool GetBoolVar(string name, bool dflt, bool brackets) => GetIntVar(name, dflt ? 1 : 0, brackets) != 0;
 
     public EngineObject? GetObjVar(string name, EngineObject? dflt, bool brackets) =>
-        objects.GetValueOrDefault(Object(name, brackets), dflt);
+        objects.GetValueOrDefault(ObjectKey(name, brackets), dflt);
 
-    /// <summary>A variable without a name would be found in every line.</summary>
+    /// <summary>Without a name nothing is stored: an empty name would be found in every line.</summary>
     public void SetVar(string name, string text, bool brackets)
     {
-        if (Text(name, brackets) is { Length: > 0 } key) texts[key] = text;
+        var key = TextKey(name, brackets);
+        if (key != "") texts[key] = text;
     }
 
     public void SetIntVar(string name, int value, bool brackets) => SetVar(name, value.ToString(CultureInfo.InvariantCulture), brackets);
@@ -40,7 +41,8 @@ public sealed class ScriptVariables
 
     public void SetObjVar(string name, EngineObject? value, bool brackets)
     {
-        if (Object(name, brackets) is { Length: > 0 } key) objects[key] = value;
+        var key = ObjectKey(name, brackets);
+        if (key != "") objects[key] = value;
     }
 
     public void Clear()
@@ -49,6 +51,6 @@ public sealed class ScriptVariables
         objects.Clear();
     }
 
-    private static string Text(string name, bool brackets) => brackets ? $"[{name}]" : name;
-    private static string Object(string name, bool brackets) => brackets ? $"{{{name}}}" : name;
+    private static string TextKey(string name, bool brackets) => brackets ? $"[{name}]" : name;
+    private static string ObjectKey(string name, bool brackets) => brackets ? $"{{{name}}}" : name;
 }

@@ -15,12 +15,14 @@ public sealed partial class Stage_Goto : Stage
 
     private static string AnyOf(string label)
     {
-        var parts = Range().Match(label).Groups;
+        var match = LabelWithRange().Match(label);
+        if (!match.Success) return label;
+        var parts = match.Groups;
         return ScriptNumbers.ParseInt(parts[2].Value, out var any) ? $"{parts[1]}{any}{parts[3]}" : label;
     }
 
     [GeneratedRegex("^([^0-9]*)([0-9]+:[0-9]+)([^0-9]*)$")]
-    private static partial Regex Range();
+    private static partial Regex LabelWithRange();
 }
 
 /// <summary>The line "wait [SECONDS]" waits in game time, at least until the next frame.</summary>
@@ -124,23 +126,13 @@ public sealed class Stage_GCCollect : Stage
     }
 }
 
-/// <summary>"end" tells the bus that the script is over.</summary>
+/// <summary>The line "end" tells all who listen that the script is over.</summary>
 public sealed class Stage_End : Stage
 {
     public const string EventName = "Scenario_End";
 
-    private bool isBroadcast;
+    public override void Init(string cmd, string[] args) => is_finished = true;
 
-    public override void Init(string cmd, string[] args)
-    {
-        is_finished = true;
-        isBroadcast = false;
-    }
-
-    public override void Update()
-    {
-        if (isBroadcast) return;
-        isBroadcast = true;
-        Messenger.Dispatch(EventName);
-    }
+    /// <summary>A finished line is still updated once.</summary>
+    public override void Update() => Messenger.Dispatch(EventName);
 }

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>What a command word stands for. The actions run when a player starts and after a scene has replaced the others.</summary>
+/// <summary>What a command word stands for. Its two actions run when a player starts, and after a scene has replaced all others.</summary>
 public sealed record StageInfo(string CmdName, Func<Stage> Creator, bool Foldout, Action? OnScenarioInit, Action? OnLevelWasLoaded);
 
 /// <summary>All command words; upper and lower case count.</summary>

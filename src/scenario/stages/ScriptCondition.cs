@@ -1,6 +1,8 @@
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>The words behind "if". A side that is no number counts as 0.</summary>
+/// <summary>
+/// The words behind "if": "==" and "!=" compare texts, the other signs numbers. A word that is no number then counts as 0.
+/// </summary>
 internal static class ScriptCondition
 {
     public static bool Holds(string[] args) => args switch

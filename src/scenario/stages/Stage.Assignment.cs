@@ -34,7 +34,9 @@ public partial class Stage
     private static EngineObject? Part(EngineObject? bound, string path) =>
         bound is SceneObject o && path != "" ? ObjectUtils.FindPartial(o.Transform, $"/{path.Trim('/')}/")?.SceneObject : bound;
 
-    /// <summary>Calculates from left to right. Words that are no numbers stay, unless something was calculated.</summary>
+    /// <summary>
+    /// Calculates from left to right; a sign holds until the next one, so "1 + 2 3" is 6. Without a calculation the words stay.
+    /// </summary>
     private static string Calculate(string text)
     {
         var words = text.Split(' ');
@@ -43,7 +45,7 @@ public partial class Stage
         var pending = "";
         for (var i = 0; i < words.Length; i++)
         {
-            // The text of operators also contains the empty word, which stands between two blanks: it takes back the sign before it.
+            // Between two blanks lies an empty word. Every text contains it, so it takes the place of the sign before it.
             if (Operators.Contains(words[i])) pending = words[i];
             else if (ScriptNumbers.TryParseNumber(ref words[i], out var number))
             {

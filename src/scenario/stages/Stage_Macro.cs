@@ -23,7 +23,9 @@ public sealed class Stage_Macro : Stage
     internal static ScriptVariables Parameters(ScenarioEntry macro, ScenarioEntry call, string[] args)
     {
         var locals = new ScriptVariables();
-        var parameters = macro.val_data.Split([' ', '\r', '\n', '\t'], StringSplitOptions.RemoveEmptyEntries)[2..];
+        var words = macro.val_data.Split([' ', '\r', '\n', '\t'], StringSplitOptions.RemoveEmptyEntries);
+        // The word "macro" and the name come first.
+        var parameters = words[2..];
         for (var i = 0; i < parameters.Length; i++)
         {
             var parts = parameters[i].Split('=');

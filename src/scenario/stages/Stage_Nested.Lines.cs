@@ -18,14 +18,14 @@ public sealed partial class Stage_Nested
         if (line.Contains(IgnoreEntry)) return new Stage();
         var sign = BlankComments(line).IndexOf(":=", StringComparison.Ordinal);
         var isAssignment = sign >= 0;
-        // The variable that an assignment names keeps its name.
+        // Variables are replaced by their values, except the one that is to be assigned.
         var name = isAssignment ? line[..(sign + 2)] : "";
         line = name + PremodifyData(line[name.Length..], entry);
         var withComments = line;
         line = RemoveComments(line);
         if (scenario_thread.goto_label != "" && !Lands(ref line)) return new Stage();
         if (scenario_player.PrintTrace) scenario_thread.Log(withComments.WithTime());
-        // The value of a variable can hold a parenthesis that makes the sign part of a comment.
+        // A variable's value can hold a parenthesis. The sign may then have gone with a comment, and nothing is assigned.
         if (isAssignment && line.Contains(":=", StringComparison.Ordinal))
         {
             AssignVariable(line, entry);
@@ -41,7 +41,7 @@ public sealed partial class Stage_Nested
         if (ScenarioStages.StageInfos.TryGetValue(word, out var info))
         {
             var made = info.Creator().Setup(this, entry);
-            (made as Stage_Nested)?.Below(this);
+            (made as Stage_Nested)?.SetDepthBelow(this);
             made.Init(word, args);
             // A block with a thread of its own is run by that thread, not by this one.
             return made.scenario_thread == scenario_thread ? made : new Stage();
@@ -51,7 +51,8 @@ public sealed partial class Stage_Nested
 
     private Stage_Nested Call(ScenarioEntry macro, ScenarioEntry call, string[] args)
     {
-        var body = new Stage_Nested().Below(this);
+        var body = new Stage_Nested();
+        body.SetDepthBelow(this);
         body.Setup(this, macro);
         body.Locals = Stage_Macro.Parameters(macro, call, args);
         return body;
@@ -74,11 +75,14 @@ public sealed partial class Stage_Nested
 
     private string RemoveComments(string text) => scenario_player.UseBracketComments ? Comment().Replace(text, " ").Trim() : text;
 
-    /// <summary>Everything else keeps its place in the line.</summary>
+    /// <summary>Puts as many blanks in the place of each comment, so that everything else keeps its place in the line.</summary>
     private string BlankComments(string text) =>
         scenario_player.UseBracketComments ? Comment().Replace(text, static comment => new(' ', comment.Length)) : text;
 
-    /// <summary>Whether a jump ends here or looks on inside this line; leaves what is to run.</summary>
+    /// <summary>
+    /// Whether the line runs although a jump looks for its label: it begins with the label, which is then cut off, or it is a block that
+    /// may contain the label.
+    /// </summary>
     private bool Lands(ref string line)
     {
         var label = scenario_thread.goto_label;

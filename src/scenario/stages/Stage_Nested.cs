@@ -64,6 +64,7 @@ public sealed partial class Stage_Nested : Stage
     {
         if (exitMode == ExitMode.Stop) scenario_thread.stop_scenario = true;
         if (exitMode == ExitMode.None && !scenario_thread.stop_scenario) return;
+        // This skips the lines that are left in the pass.
         stageId = Count;
         if (exitMode != ExitMode.Continue) loopCount = 0;
         exitMode = ExitMode.None;
@@ -82,11 +83,10 @@ public sealed partial class Stage_Nested : Stage
         else stageId = 0;
     }
 
-    private Stage_Nested Below(Stage_Nested parent)
+    private void SetDepthBelow(Stage_Nested parent)
     {
         depth = parent.depth + 1;
         if (depth > DeepestNesting)
             throw new ScenarioException($"More than {DeepestNesting} blocks inside each other: does a macro call itself?");
-        return this;
     }
 }

@@ -31,8 +31,9 @@ internal static class ScenarioText
         {
             if (TextWithFields.IsTag(element, TextWithFields.TAG_OBJECT))
             {
-                var number = TextWithFields.GetMetaData(element);
+                // Even a field whose object is not listed counts as content.
                 leading = false;
+                var number = TextWithFields.GetMetaData(element);
                 if (!int.TryParse(number, NumberStyles.Integer, CultureInfo.InvariantCulture, out var index)) continue;
                 if (index >= 0 && index < objects.Length) bound = objects[index];
             }

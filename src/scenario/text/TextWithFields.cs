@@ -27,19 +27,21 @@ public sealed class TextWithFields : IAuthored
     public static string MakeMeta(string text) => META_START + text + META_END;
     public static bool IsTag(string text, string tag) => IsMeta(text) && text.AsSpan(1).StartsWith(tag, StringComparison.Ordinal);
 
-    /// <summary>Returns a field's tag and leaves its data; null, and nothing changed, without a "=".</summary>
+    /// <summary>Returns a field's tag and leaves only its data in the text. Without a "=" the text stays and the result is null.</summary>
     public static string? TagAndData(ref string s)
     {
         var end = s.Length > 1 ? s.IndexOf('=', 1) : -1;
         if (end < 0) return null;
         var tag = s[1..(end + 1)];
-        s = s[(end + 1)..Math.Max(end + 1, s.Length - 1)];
+        var data = s[(end + 1)..];
+        // The last character is the end mark.
+        s = data == "" ? "" : data[..^1];
         return tag;
     }
 
     public static string? GetMetaData(string s) => TagAndData(ref s) == null ? null : s;
 
-    /// <summary>Splits a line into its characters, accents included, and whole fields.</summary>
+    /// <summary>Splits a line into whole fields and single characters, each with its accents.</summary>
     public static IEnumerable<string> ParseElements(string? line)
     {
         if (string.IsNullOrEmpty(line)) yield break;

@@ -34,10 +34,10 @@ public static class BannerAd
     /// <summary>No build leaves the strip out; whether it shows is decided by <see cref="ShowAdsGate"/>.</summary>
     public const bool Enabled = true;
 
-    /// <summary>Without a banner the game keeps the whole screen.</summary>
     public static void ShowAd(IAdService adService)
     {
         adService.ShowBannerAd(BannerPosition.Bottom);
+        // The network may have no banner to show; the game then keeps the whole screen.
         if (adService.IsBannerAdShowing) BannerCameraResize.Instance?.BannerStartShowing();
     }
 

@@ -48,7 +48,7 @@ public sealed class BannerCameraResize : Script
         if (!BannerCameraComponent) InitializeBannerRenderCamera();
         if (!BannerCameraComponent || !MainCamera) return;
         BannerCameraComponent.SceneObject.SetActive(true);
-        // It looks at the world just below what the game shows.
+        // It looks at a place below everything that the game shows.
         var place = MainCamera.Transform.Position;
         BannerCameraComponent.Transform.Position = new(place.x, place.y - BannerCameraComponent.Size - MainCamera.Size, BannerDepth);
         ResizeForBanner();
@@ -81,6 +81,7 @@ public sealed class BannerCameraResize : Script
         if (!BannerCameraComponent || !MainCamera) return;
         BannerCameraComponent.SceneObject.SetActive(share > LeastShare);
         BannerCameraComponent.Size = MainCamera.Size * share;
+        // Whatever hangs on the camera is squeezed to the strip's height.
         BannerCameraComponent.Transform.LocalScale = new(1, share, 1);
         MainCamera.Viewport = new(0, share, 1, 1 - share);
         BannerCameraComponent.Viewport = new(0, 0, 1, share);

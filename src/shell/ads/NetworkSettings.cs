@@ -10,7 +10,7 @@ public sealed class CountryAnalyzer : ICountryAnalyzer
     public string UserCountry { get; } = ToolKit.CountryAnalyzer.UserCountry.ToString();
 }
 
-/// <summary>All kinds of ads; the banner stands below, as wide as the screen.</summary>
+/// <summary>All kinds of ads are loaded. The banner stands at the bottom, as wide as the screen.</summary>
 public sealed class PlumkinsNetworkSettings : IAdNetworkSettings
 {
     private const float LowestDp = 50, HighestDp = 90, ShareOfScreen = 0.15f, UsualDpi = 160;

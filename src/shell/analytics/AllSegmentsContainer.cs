@@ -4,7 +4,7 @@ namespace Kelvo.ToolKit.Shell;
 public sealed record AllSegmentsContainer(SettingsSegment SettingsSegment, StartScreenSegment StartScreenSegment,
     ParentsQuizSegment ParentsQuizSegment, PopupSegment PopupSegment, ManualSegment ManualSegment)
 {
-    /// <summary>Forgets what was collected and not sent; the start screen keeps its own.</summary>
+    /// <summary>Forgets what was collected and not sent, except for the start screen.</summary>
     public void ClearSerializedData()
     {
         SettingsSegment.Clear();

@@ -8,7 +8,7 @@ public class AnalyticsParameter<T>(string name)
     public string Name => name;
     public T? Value { get; set; }
 
-    /// <summary>The value's text as events carry it; null without a value.</summary>
+    /// <summary>The value's text as events carry it. Without a value it is null, and "0" for a plain number.</summary>
     public string? Text => Value?.ToString().ToCamelCase();
 
     public void Reset() => Value = default;

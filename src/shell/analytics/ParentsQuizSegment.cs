@@ -10,6 +10,7 @@ public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, Parent
         GenderEventKey = Event("pu", "gender"), AgeEventKey = Event("pu", "age"), TopicsEventKey = Event("pu", "topics"),
         LevelReadingsEventKey = Event("pu", "levelreadings"), ChildPreferencesEventKey = Event("pu", "childpreferences");
 
+    /// <summary>What the answers' types give as text while none is chosen.</summary>
     private const string NoAnswer = "null";
 
     private readonly IAnalyticsService sender = analyticsSender;
@@ -23,7 +24,9 @@ public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, Parent
     public void ClickChildPreference(ChildPreference liked) => Note(answers => answers.ChildPreferences.PreferenceClick($"{liked}"));
     public void SetPageIndex(int index) => Note(answers => answers.PageIndex = index);
 
+    /// <summary>It carries no answers and forgets none, unlike the other events.</summary>
     public void SendOpen(string source) => sender.TrackEvent(OpenEventKey, new Dictionary<string, object?> { ["source"] = source });
+
     public void SendGender() => SendPage(1, GenderEventKey);
     public void SendAge() => SendPage(2, AgeEventKey);
     public void SendTopics() => SendPage(3, TopicsEventKey);

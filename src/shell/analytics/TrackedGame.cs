@@ -27,6 +27,7 @@ public sealed class TrackedGame : TrackedApp
     public override IReadOnlyList<string> Categories => GamesOrder.Instance.category;
     public override IEnumerable<int> FavouriteGames => IconNames.GamesOf(IconNames.Favourites).Select(IconNames.GameIndex);
 
+    /// <summary>The category of favourites has no layout, so it has no games here: <see cref="FavouriteGames"/> lists them.</summary>
     public override IEnumerable<int> GamesOf(string category) =>
         IconNames.Split(PlayerPrefs.GetString(IconNames.LayoutKey + IconNames.Recase(category)))
             .Select(IconNames.GameIndex).Where(index => index >= 0);

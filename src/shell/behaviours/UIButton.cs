@@ -8,7 +8,7 @@ public abstract class UIButton : Script
 {
     public BounceTouch BounceTouch = new() { touchBounce = { initialScale = Vector3.One } };
 
-    public virtual event EventHandler? OnClicked;
+    public event EventHandler? OnClicked;
 
     /// <summary>What the button is for.</summary>
     protected abstract void OnClick();

@@ -39,6 +39,8 @@ public sealed class AdsLogHistory() : ViewLogHistoryCommand(Tag)
 public sealed class AnalyticsViewBuilder(string title, string filter, ILogHistory history) : ConsolePage
 {
     public override string Title => title;
+
+    /// <summary>It is replaced each time the page opens.</summary>
     public string Text { get; private set; } = "Log is empty";
 
     public override void BeforeShow() => Text = string.Join('\n', history.LogsWith(filter));

@@ -35,7 +35,9 @@ public static class CrashReportBootstrap
     }
 }
 
-/// <summary>Lines accompany the next report; an error is a report of its own.</summary>
+/// <summary>
+/// Lines accompany the next report; an error is a report of its own. Only the message is passed on, not the exception behind it.
+/// </summary>
 public sealed class CrashReportLoggerTarget : ILoggerTarget
 {
     public void Log(LogLevel logLevel, Type source, string message, Exception? exception)

@@ -10,8 +10,10 @@ public interface ILogHistory
     void Add(string log);
 
     /// <summary>Entries that contain the text; all for an empty one.</summary>
-    IEnumerable<string> LogsWith(string? service);
-    void CleanUp(string? service);
+    IEnumerable<string> LogsWith(string? text);
+
+    /// <summary>Removes those same entries.</summary>
+    void CleanUp(string? text);
 }
 
 public sealed class LogHistory : ILogHistory
@@ -30,18 +32,17 @@ public sealed class LogHistory : ILogHistory
         }
     }
 
-    public IEnumerable<string> LogsWith(string? service)
+    public IEnumerable<string> LogsWith(string? text)
     {
-        lock (entries) return [.. entries.Where(log => Concerns(log, service))];
+        lock (entries) return [.. entries.Where(log => Has(log, text))];
     }
 
-    public void CleanUp(string? service)
+    public void CleanUp(string? text)
     {
-        lock (entries) entries.RemoveAll(log => Concerns(log, service));
+        lock (entries) entries.RemoveAll(log => Has(log, text));
     }
 
-    private static bool Concerns(string log, string? service) =>
-        string.IsNullOrEmpty(service) || log.Contains(service, StringComparison.Ordinal);
+    private static bool Has(string log, string? text) => string.IsNullOrEmpty(text) || log.Contains(text, StringComparison.Ordinal);
 }
 
 /// <summary>Keeps every message in the form of the console's lines.</summary>

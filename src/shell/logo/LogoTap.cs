@@ -10,10 +10,11 @@ namespace Kelvo.ToolKit.Shell;
 /// <summary>Goes on from the logo at a tap, or when its script has ended. The next scene is built meanwhile.</summary>
 public sealed class LogoTap : Script
 {
-    /// <summary>
-    /// The seconds until the logo feels touches, the further ones until a touch leads on, and those from that touch to the next scene.
-    /// </summary>
-    private const float BeforeTouches = 0.5f, BeforeTaps = 1, AfterTap = 0.5f;
+    /// <summary>The seconds until the logo feels touches, and the further ones until a touch leads on.</summary>
+    private const float BeforeTouches = 0.5f, BeforeTaps = 1;
+
+    /// <summary>The seconds from a touch that leads on to the next scene.</summary>
+    private const float AfterTap = 0.5f;
 
     [Authored] private BoxCollider? BoxCollider;
     [Authored] private SceneFader? SceneFader;
@@ -61,6 +62,7 @@ public sealed class LogoTap : Script
 
     private void OnMouseDownMT()
     {
+        // A tap that comes too early is noted as well: when the script has ended, the next scene then waits as after a tap.
         wasTapped = true;
         DoTap();
     }

@@ -28,7 +28,7 @@ public sealed class FontSizeOptionsByLanguage : SerializableDictionaryBase<VornA
 /// <summary>Gives the caption beside it the size that fits the language, once.</summary>
 public sealed class EditRichTextSettingsByLanguage : Script
 {
-    /// <summary>The entry "none" serves languages without one.</summary>
+    /// <summary>The entry of the language "none" serves all languages that have no entry of their own.</summary>
     public FontSizeOptionsByLanguage FontSizes = [];
 
     /// <summary>Stands in for the language outside play.</summary>

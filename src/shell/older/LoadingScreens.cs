@@ -20,7 +20,8 @@ public sealed class LoadingScreenInstantiater(LoadingScreensData data)
 
     public SceneObject InstantiateScreen(StartScreenCategory category)
     {
-        var screen = SceneObject.Clone(data.GetScreen(category) ?? throw new ArgumentException($"{category} has no loading screen"));
+        var template = data.GetScreen(category) ?? throw new ArgumentException($"{category} has no loading screen");
+        var screen = SceneObject.Clone(template);
         var depth = Camera.Main ? Camera.Main.Transform.Position.z : 0;
         screen.Transform.SetWorldZ(depth + InFrontOfCamera);
         return screen;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Opens the choice of reading modes over the settings, whose character goes back to its meal when they close.</summary>
+/// <summary>Opens the choice of reading modes. When the choice closes, the character of the settings goes back to its meal.</summary>
 public sealed class OpenChooseModeViewButton : UIButton
 {
     [Authored] private SettingsAnimator? animator;
@@ -14,9 +14,10 @@ public sealed class OpenChooseModeViewButton : UIButton
 
     protected override void OnClick()
     {
-        var before = state!.CurrentView;
-        if (instantiater!.InstantiateView(SViewType.ChooseModeView) is { } chooser && before is SettingsView && animator)
-            chooser.OnViewClosed.Add(animator.ResetToDefaultState);
+        var isInSettings = state!.CurrentView is SettingsView;
+        // Nothing waits for the chooser's opening, so its OnOpen is not called.
+        var chooser = instantiater!.InstantiateView(SViewType.ChooseModeView);
+        if (isInSettings && animator) chooser?.OnViewClosed.Add(animator.ResetToDefaultState);
         OnClicked.Raise();
     }
 }

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>A scale for each of four shapes.</summary>
+/// <summary>Gives its object one of four scales, by the shape of the screen.</summary>
 public sealed class ScaleCorrection : ScreenFit
 {
     public AspectData AspectData =

@@ -3,15 +3,18 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Mutes effects and background voices while any view is open. The stored switch "voice_back" turns that off for both.</summary>
+/// <summary>
+/// Mutes effects and background voices while any view is open, also for a view that asks only for half the volume. With 0 stored
+/// under "voice_back" it mutes neither.
+/// </summary>
 public sealed class UIViewAudioController : IViewAudioController
 {
     private const string sfxParam = "sfx", sfxVolume = "sfxVolume", voiceBackParam = "voice_back", voiceBackVolume = "voiceBackVolume";
+    private const float Silent = -80, Usual = 0;
     private readonly AudioController.Group voiceBack = AudioController.GetGroup(voiceBackParam), sfx = AudioController.GetGroup(sfxParam);
 
-    public void DisableInGameSound(bool reduceToHalfVolume) => SetVolumes(-80);
-
-    public void EnableInGameSound() => SetVolumes(0);
+    public void DisableInGameSound(bool reduceToHalfVolume) => SetVolumes(Silent);
+    public void EnableInGameSound() => SetVolumes(Usual);
 
     private void SetVolumes(float decibels)
     {

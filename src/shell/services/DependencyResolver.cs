@@ -12,5 +12,7 @@ public static class DependencyResolver
     public static ILifetimeScope? Container { get; private set; }
 
     public static void Configure(ILifetimeScope container) => Container = container;
+
+    /// <summary>Searches the open scene's bindings first, which the project's container does not know.</summary>
     public static T Resolve<T>(string? id = null) where T : notnull => Context.Resolve<T>(id);
 }

@@ -8,7 +8,10 @@ public static class MenuListener
 {
     static MenuListener() => Statics.OnReset(() => IsAnyViewOpened = false);
 
+    /// <summary>One of the shell's own views is open.</summary>
     public static bool IsAnyViewOpened { get; set; }
+
+    /// <summary>A view of the rest of the game is open.</summary>
     public static bool IsOtherMenuOpened => AppState.instance is { Alive: true, isShowUIView: true };
     public static bool IsAnyMenuOpened => IsAnyViewOpened || IsOtherMenuOpened;
 

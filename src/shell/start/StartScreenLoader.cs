@@ -21,8 +21,8 @@ public sealed class StartScreenLoader : ClickableSwiperButton
     public override void DoTouch()
     {
         if (SceneLoading) return;
-        FadeOutStartScreenAndLoadGame();
         SceneLoading = true;
+        FadeOutStartScreenAndLoadGame();
         OnCategoryClicked.Raise(Category);
     }
 

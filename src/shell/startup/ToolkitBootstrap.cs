@@ -88,7 +88,7 @@ public sealed class ToolkitBootstrap : IInstaller
     {
         Screen.FrameRate = FramesASecond;
         yield return Wait.Seconds(Pause);
-        // Both are made when they are first asked for.
+        // Asking for an instance makes it, here and below.
         _ = InputMT.Instance;
         yield return Wait.Seconds(Pause);
         _ = AppState.instance;

@@ -36,6 +36,7 @@ public sealed class PlatformUIViewState(IViewAudioController audio) : IViewState
     public void CloseCurrentView()
     {
         if (!Living().TryPop(out var top)) return;
+        // A view that fails to close is logged, and the others still learn that it is gone.
         Listeners.Raise(top.OnClose);
         OnViewClosed.Raise(this);
         if (views.Count == 0) audio.EnableInGameSound();

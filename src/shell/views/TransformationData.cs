@@ -22,10 +22,8 @@ public sealed class TransformationData
 
     public void Apply()
     {
-        if (Transform)
-        {
-            Transform.LocalScale = TargetScale;
-            Transform.LocalPosition = TargetPosition;
-        }
+        if (!Transform) return;
+        Transform.LocalScale = TargetScale;
+        Transform.LocalPosition = TargetPosition;
     }
 }

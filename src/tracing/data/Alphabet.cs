@@ -9,7 +9,7 @@ public static class Alphabet
 {
     private const float CornerDegrees = 60;
 
-    /// <summary>Its strokes are easy ones, and erasing stops at their corners.</summary>
+    /// <summary>The letter's strokes are of the easy quality, and erasing stops at their corners.</summary>
     public static Character CharacterOf(string letter, float width)
     {
         Curve[] curves = [.. LetterStrokes.Of(letter).Select(CurveOf)];

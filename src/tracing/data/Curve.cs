@@ -17,9 +17,11 @@ public sealed class Curve(CurvePart[] parts)
     public Vector2 endPoint => parts[^1].endPoint;
     public float length => BezierMath.CurveLength(this);
 
-    public float LengthProgress(float arg) => BezierMath.GetCurveLengthByUnNormilizedProgress(this, arg);
+    /// <summary>The length of the stroke up to a position.</summary>
+    public float LengthProgress(float position) => BezierMath.GetCurveLengthByUnNormilizedProgress(this, position);
 
-    public float RecalculatedArg(float arg) => LengthProgress(arg) / length;
+    /// <summary>The same as a fraction of the whole length.</summary>
+    public float RecalculatedArg(float position) => LengthProgress(position) / length;
 }
 
 /// <summary>A cubic Bezier curve; the tangents are points, not offsets.</summary>

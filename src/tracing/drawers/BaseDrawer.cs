@@ -31,6 +31,7 @@ public abstract class BaseDrawer(Curve curve, Transform parent, float minSpawnDi
     /// <summary>Where the next step is measured from.</summary>
     protected Vector2 PreviousSpawnPosition { get; set; }
 
+    /// <summary>The length of the last step.</summary>
     protected float LastLength => Range(PointPosition[^1], PointPosition[^2]);
 
     /// <summary>Begins the stroke anew, in place of whatever was drawn.</summary>
@@ -61,6 +62,7 @@ public abstract class BaseDrawer(Curve curve, Transform parent, float minSpawnDi
 
     protected void CleanDrawedMesh() => EngineObject.Destroy(DrawedSceneObject);
 
+    /// <summary>Whether the drawing ends near a stop point.</summary>
     protected bool BreakErase(float maxDistance)
     {
         foreach (var part in AdditionalStopPoints)

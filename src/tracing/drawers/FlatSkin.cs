@@ -49,6 +49,7 @@ public sealed class FlatSkin(Mesh example)
         return new(strongest[0].bone, Share(0), strongest[1].bone, Share(1), strongest[2].bone, Share(2), strongest[3].bone, Share(3));
     }
 
+    /// <summary>A vertex's list of bones ends at the first one without weight, but always has one entry.</summary>
     private static IEnumerable<(int bone, float weight)> BonesOf(BoneWeight w, float share) =>
         new (int bone, float weight)[] { (w.bone0, w.weight0), (w.bone1, w.weight1), (w.bone2, w.weight2), (w.bone3, w.weight3) }
             .TakeWhile((pull, slot) => slot == 0 || pull.weight != 0).Select(pull => (pull.bone, pull.weight * share));

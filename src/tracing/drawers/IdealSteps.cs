@@ -15,7 +15,9 @@ internal sealed class IdealSteps(Curve curve, float minSpawnDistance, Action<Vec
 
     public float RangeByProgress(float progress) => (progress - PreviousSpawnProgress) * curveLength;
 
-    /// <summary>Lays each point with its progress; what is left after the last whole step is skipped. False when none was laid.</summary>
+    /// <summary>
+    /// Lays a point, with its progress, at each whole step up to the given progress, and skips the rest. Answers whether any was laid.
+    /// </summary>
     public bool Advance(float progress)
     {
         var range = RangeByProgress(progress);

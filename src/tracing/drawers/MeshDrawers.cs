@@ -28,7 +28,8 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
     public override void Clean()
     {
         base.Clean();
-        MeshFromPointsTools.RemoveLastPart(meshVertices, meshTriangles, 0, 0);
+        meshVertices.Clear();
+        meshTriangles.Clear();
         offsets.Clear();
         pointVerticesCount.Clear();
         pointTrianglesCount.Clear();
@@ -46,7 +47,7 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
             erased = true;
         }
 
-        // Near a stop point, a single step that is shorter than what is left to erase goes as a whole.
+        // A single step that ends at a stop point goes as a whole when it is shorter than what is still to be erased.
         if (Count <= 1 || (Count == 2 && LastLength < length))
         {
             // The log must not offer a stroke to go on with when its object is gone.
@@ -89,8 +90,8 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
     protected override void RemoveOneLog()
     {
         base.RemoveOneLog();
-        pointVerticesCount.RemoveAt(Count);
-        pointTrianglesCount.RemoveAt(Count);
+        pointVerticesCount.RemoveAt(pointVerticesCount.Count - 1);
+        pointTrianglesCount.RemoveAt(pointTrianglesCount.Count - 1);
         MeshFromPointsTools.RemoveLastPart(meshVertices, meshTriangles, pointVerticesCount[^1], pointTrianglesCount[^1]);
         EdgeOffsets.Trim(offsets, meshVertices);
     }

@@ -108,6 +108,7 @@ public static partial class MeshFromPointsTools
     public static void RemoveLastHalfRound(List<Vector3> vertices, List<int> indices) =>
         RemoveLastPart(vertices, indices, vertices.Count - EndCapVertices, indices.Count - 3 * EndCapVertices);
 
+    /// <summary>Cuts the lists back to these lengths.</summary>
     public static void RemoveLastPart(List<Vector3> vertices, List<int> indices, int vCount, int tCount)
     {
         CollectionsMarshal.SetCount(vertices, vCount);
@@ -126,7 +127,8 @@ public static partial class MeshFromPointsTools
     /// <summary>Writes the line into a mesh that exists, without garbage.</summary>
     public static void SetLine(Mesh mesh, ReadOnlySpan<Vector2> points, float width)
     {
-        RemoveLastPart(Vert, Tria, 0, 0);
+        Vert.Clear();
+        Tria.Clear();
         Offsets.Clear();
         AddFirstHalfRound(points[0], points[1], width / 2, Vert, Tria);
         for (var i = 0; i < points.Length - 1; i++)

@@ -15,7 +15,7 @@ public static partial class BezierMath
         return Range(point, from + way * (along / way.SqrMagnitude));
     }
 
-    /// <summary>The parameter of the nearest sample; of equally near ones, the first.</summary>
+    /// <summary>The parameter of the nearest sample; of equally near ones, the first. A range that ends before it begins gives 0.</summary>
     public static float FindClosestPositionInRange(CurvePart part, Vector2 point, int steps, float from, float to)
     {
         if (from > to) return 0;
@@ -32,6 +32,7 @@ public static partial class BezierMath
         return best;
     }
 
+    /// <summary>The same for the whole part with ready weights. The part's end is not among the samples.</summary>
     public static float FindClosestPositionByCountedCoef(
         CurvePart part, Vector2 point, int steps, float[] c1, float[] c2, float[] c3, float[] c4)
     {

@@ -7,7 +7,9 @@ public static partial class BezierMath
 {
     private const int Chords = 50;
 
-    /// <summary>The direction at an end is taken over this stretch of position. A rough result is refined as far to either side.</summary>
+    /// <summary>
+    /// A short stretch of position: a stroke's direction at an end is taken over it, and a rough search is refined by it to either side.
+    /// </summary>
     private const float Nudge = 0.02f;
 
     public static Vector2 CubicInterpolation(CurvePart part, float t)
@@ -44,9 +46,11 @@ public static partial class BezierMath
     public static Vector2 PointAtLength(Curve curve, Engine.Curve lengthToProgress, float length) =>
         CubicInterpolationUnnormilized(curve, GetValueFromCurve(lengthToProgress, length));
 
+    /// <summary>The point at that distance from the start, straight on in the stroke's first direction.</summary>
     public static Vector2 GetSecondStartCurvePoint(Curve curve, float distance) =>
         curve.startPoint + distance * (CubicInterpolationUnnormilized(curve, Nudge) - curve.startPoint).Normalized;
 
+    /// <summary>The point at that distance beyond the end, straight on in the stroke's last direction.</summary>
     public static Vector2 GetEndCurvePoint(Curve curve, float distance) =>
         curve.endPoint + distance * (curve.endPoint - CubicInterpolationUnnormilized(curve, curve.parts.Length - Nudge)).Normalized;
 
@@ -73,6 +77,7 @@ public static partial class BezierMath
         return length;
     }
 
+    /// <summary>The length of a part up to a parameter, taken to grow evenly with it.</summary>
     public static float GetCurvePartLengthByProgress(CurvePart part, float t) => CurvePartLength(part) * t;
 
     /// <summary>Gives for each point the length of the polyline up to it.</summary>

@@ -13,13 +13,12 @@ public sealed class BezierMathCoef
 
     private BezierMathCoef(int count)
     {
-        c1 = Weights((_, b) => b * b * b);
-        c2 = Weights((a, b) => 3 * a * b * b);
-        c3 = Weights((a, b) => 3 * a * a * b);
-        c4 = Weights((a, _) => a * a * a);
+        c1 = Weights(t => (1 - t) * (1 - t) * (1 - t));
+        c2 = Weights(t => 3 * t * (1 - t) * (1 - t));
+        c3 = Weights(t => 3 * t * t * (1 - t));
+        c4 = Weights(t => t * t * t);
 
-        float[] Weights(Func<float, float, float> of) =>
-            [.. Enumerable.Range(0, count + 1).Select(i => of((float)i / count, 1 - (float)i / count))];
+        float[] Weights(Func<float, float> weightAt) => [.. Enumerable.Range(0, count + 1).Select(i => weightAt((float)i / count))];
     }
 
     public static BezierMathCoef instance => obj ??= new(50);

@@ -56,6 +56,19 @@ public sealed class GasStationTests : GameTest
         }
     }
 
+    [Fact]
+    public void Bulges_go_round_the_hose_in_their_order()
+    {
+        var line = new SceneObject("Hose").AddComponent<LineRenderer>();
+        var shape = new Curve(new Key(0, 0.5f), new Key(0.05f, 0.8f), new Key(0.97f, 1), new Key(1, 0.5f));
+        var hose = new QY_Hose_animation { go = line.SceneObject, curveLNFsm = shape, timeOneAnim = 0f };
+        hose.Enter();
+        // Each update is a twentieth of the way. The first bulge comes round just after the other has set out, and falls in behind it.
+        for (var i = 0; i < 25; i++) hose.Update();
+        Assert.Equal([0.5f, 1, 0.8f, 0.5f], line.Width!.Keys.Select(key => key.Value));
+        Assert.Equal(0.3, line.Width[1].Time, 0.06);
+    }
+
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, true)]

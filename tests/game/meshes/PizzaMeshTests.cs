@@ -51,10 +51,11 @@ public sealed class PizzaMeshTests : GameTest
     public void A_notch_is_left_out_and_a_ribbon_follows_its_path()
     {
         var generator = ZQ_MeshGen.instance;
+        var start = generator.CreDraw(new(0, 0), new(100, 0), 20, 50, 3, out _);
         var notched = generator.MeshWithNotch(Size, [new(0.75f, 0.5f), new(0.5f, 0.75f), new(0.5f, 0.25f), new(0.25f, 0.5f)]);
         Assert.Equal(80000 - 10000, Area(notched), 0.5f);
 
-        var start = generator.CreDraw(new(0, 0), new(100, 0), 20, 50, 3, out _);
+        // The notch that was cut in between doesn't turn the ribbon's angle.
         var ribbon = generator.AddDraw(start, new(150, 0), 20, 50, 3, out _, out var angle);
         Assert.Equal((3000, 180), (MathF.Round(Area(ribbon)), MathF.Round(angle)));
         Assert.True(ribbon.Uv[^1] == new Vector2(3, 0.83f));

@@ -151,6 +151,19 @@ public sealed class TracingTests : GameTest
     }
 
     [Fact]
+    public void A_new_colour_comes_gradually_to_what_is_drawn()
+    {
+        Begin("L");
+        Trace(Line(Top, new(-225, -100)), lift: false);
+        letter.LerpColor(Color.Blue, Color.White, Color.White, time: 1);
+        Assert.Equal(0, Stroke.DrawingMaterial!.Color.b);
+        Host.StepSeconds(0.5f);
+        Assert.Equal(0.5f, Stroke.DrawingMaterial.Color.b, 0.05f);
+        Host.StepSeconds(0.6f);
+        Assert.Equal(Color.Blue, Stroke.DrawingMaterial.Color);
+    }
+
+    [Fact]
     public void The_hand_comes_after_five_seconds_glides_along_the_stroke_and_leaves_at_a_touch()
     {
         Begin("L");

@@ -45,13 +45,13 @@ public sealed partial class HorizontalObjectsSwiper
         KeepWithinPages();
     }
 
-    /// <summary>The last movement carries on a little, then the nearest page wins.</summary>
-    private void EndSwipe(float before)
+    /// <summary>The movement since that position carries on a little, then the nearest page wins.</summary>
+    private void EndSwipe(float positionBefore)
     {
         isTouched = false;
         speed = AfterSwipeSpeed;
         // While time stands still nothing was thrown.
-        if (Time.Delta > 0) targetPosition -= (before - CurrentPosition) / (Time.Delta * Time.Delta * AfterSwipeDistanceIndex);
+        if (Time.Delta > 0) targetPosition += (CurrentPosition - positionBefore) / (Time.Delta * Time.Delta * AfterSwipeDistanceIndex);
         if (LevelWidth > 0) targetPosition = LevelWidth * MathF.Round(targetPosition / LevelWidth, MidpointRounding.AwayFromZero);
     }
 

@@ -107,8 +107,8 @@ public sealed partial class HorizontalObjectsSwiper : Script
 
     public void StopMoving() => targetPosition = CurrentPosition;
 
-    /// <summary>Moves the strip at once, counted from where it stands.</summary>
-    public void SwitchSlideTo(int index) => CurrentPosition -= LevelWidth * index;
+    /// <summary>Moves the strip at once by so many pages. It slides back unless <see cref="StopMoving"/> follows.</summary>
+    public void SwitchSlideTo(int pages) => CurrentPosition -= LevelWidth * pages;
 
     /// <summary>The strip stands still while it is locked.</summary>
     public void LockInput(bool locked) => inputEnabled = !locked;
@@ -134,6 +134,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
         _ = CurrentPageIndex;
         if (!inputEnabled)
         {
+            // A swipe that the lock interrupts ends here, and throws nothing.
             EndSwipe(CurrentPosition);
             return;
         }
@@ -143,8 +144,10 @@ public sealed partial class HorizontalObjectsSwiper : Script
 
     private void KeepWithinPages()
     {
-        // The first position is set from outside, and could lie beyond the last.
-        if (!Repeating) targetPosition = Math.Clamp(targetPosition, MaxPosition, MathF.Max(MinPosition, MaxPosition));
+        if (Repeating) return;
+        // The first page's position is set from outside, and could lie to the left of the last page's.
+        var rightmost = MathF.Max(MinPosition, MaxPosition);
+        targetPosition = Math.Clamp(targetPosition, MaxPosition, rightmost);
     }
 
     private void PlacePages()

@@ -29,14 +29,11 @@ public sealed class HandHelperExecutor : Script
     public HandHelperData data = null!;
     public PlayButtonsTypeConfig playButtonsTypeConfig = null!;
 
-    private readonly Dictionary<HelpType, Action> helpActions;
     [Inject] private IViewState? views;
     private float timer;
 
     /// <summary>Decided once, when the screen appears.</summary>
     private bool isHelperNeed;
-
-    public HandHelperExecutor() => helpActions = new() { [HelpType.ClickStartButton] = ClickStartButton };
 
     public Vector3 StartScreenHelpPosition => PlayButtonPosition;
 
@@ -63,11 +60,12 @@ public sealed class HandHelperExecutor : Script
         ResetTimer();
     }
 
-    /// <summary>Shows nothing while a menu is open, since a hand behind it would only be heard.</summary>
+    /// <summary>Only the start button has a hint here; for other kinds of help nothing is shown.</summary>
     public void ShowHandHelper(HelpType type)
     {
+        // A hand behind an open menu would only be heard.
         if (MenuListener.IsAnyMenuOpened || views?.CurrentView != null) return;
-        if (isHelperNeed && helpActions.TryGetValue(type, out var show)) show();
+        if (isHelperNeed && type == HelpType.ClickStartButton) ClickStartButton();
     }
 
     public void ClickStartButton()

@@ -49,7 +49,7 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
     private bool IsDue(Meeting.Settings settings)
     {
         if (ShowCount == 0 && TryToShowCount >= settings.FirstShow) return true;
-        // Whichever number of launches is smaller brings the first showing, which does not count towards the limit.
+        // This also brings the first showing, where NextShow is the smaller number. The first one does not count towards the limit.
         return ShowCount <= settings.MaxShow && TryToShowCount >= settings.NextShow;
     }
 

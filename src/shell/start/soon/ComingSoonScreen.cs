@@ -28,7 +28,9 @@ public sealed class ComingSoonScreen : ClickableSwiperButton
         OnClicked.Raise(this, new(Category, ComingSoonAction.Touch));
     }
 
-    /// <summary>Opens the popup that asks; null for a category that asks in another way.</summary>
+    /// <summary>
+    /// Shows the popup that asks. Nothing waits for its opening, so its OnOpen is not called. Null for a category that asks in another way.
+    /// </summary>
     public IView? TryCreatePopUp() => Settings!.WantType == WantType.PopUp ? instantiater?.InstantiateView(PopUpType) : null;
 
     protected override void OnStart()

@@ -21,7 +21,7 @@ public sealed class BackgroundMusicPlayer : Script
     {
         Scenes.Loaded -= Play;
         Scenes.Unloaded -= Stop;
-        // Its own scene is unloaded after its objects are gone.
+        // The unloading of its own scene is announced only after this.
         AudioService.StopAudio(ClipPath);
     }
 

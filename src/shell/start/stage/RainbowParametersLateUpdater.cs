@@ -10,8 +10,11 @@ public sealed class RainbowParametersLateUpdater : Script
     public Transform parent = null!;
     private Material material = null!;
 
-    /// <summary>What was written last, and the place without the object's that it was made of.</summary>
-    private Vector4 written, basis;
+    /// <summary>The rainbow's own place, to which that of the object is added.</summary>
+    private Vector4 basis;
+
+    /// <summary>The sum as it was last given to the material.</summary>
+    private Vector4 written;
 
     protected override void OnStart()
     {
@@ -22,8 +25,8 @@ public sealed class RainbowParametersLateUpdater : Script
     protected override void OnLateUpdate()
     {
         var present = material.GetVector(PropertyName);
-        // A clip has changed the value, so the object's place is added to the new one.
-        if (present != written) basis = present;
+        var wasAnimated = present != written;
+        if (wasAnimated) basis = present;
         written = basis + new Vector4(parent.Position.x, parent.Position.y, 0, 0);
         material.SetVector(PropertyName, written);
     }

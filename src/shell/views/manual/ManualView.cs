@@ -76,7 +76,7 @@ public sealed class ManualView : View
     }
 }
 
-/// <summary>Reports how long parents watched.</summary>
+/// <summary>Reports that the video is shown, and how long parents watched.</summary>
 public sealed class ManualVideoSubscriber : Script
 {
     public VideoManual? VideoManual;

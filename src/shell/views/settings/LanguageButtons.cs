@@ -34,7 +34,7 @@ public sealed class LanguageSetButton : UIButton
     {
         var isNew = AppState.instance.currentLang != Language;
         GameLanguage.Set(Language);
-        // The icons of other apps speak the language that was left.
+        // The icons of other apps still speak the old language, so they are loaded anew.
         if (isNew) CrossPromoHelper.RestartIcons();
         TakeMarker();
         OnLanguageChanged.Raise(Language.ToString());

@@ -16,12 +16,15 @@ public sealed class SettingsSegmentData : Script
     public void SetParameters()
     {
         segment!.SetMusic(Audio.MusicVolume > 0);
+        // Reports know the switch for effects by the name of voice prompts.
         segment.SetVoicePrompt(Audio.SoundVolume > 0);
         segment.SetLanguage(AppState.instance.currentLangStr);
     }
 }
 
-/// <summary>Tells the trackers of the games what changes in the settings. They run from the first visit of a map on.</summary>
+/// <summary>
+/// Tells the games' trackers what changes in the settings. Before the first visit of a map no trackers run, and nothing is told.
+/// </summary>
 public sealed class SettingsTracking : Script
 {
     public SettingsView View = null!;
