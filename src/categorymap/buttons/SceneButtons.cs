@@ -25,8 +25,7 @@ public abstract class PressedButton : Script
 
     /// <summary>
     /// True when the finger has left the button or has been lifted. When the finger is lifted on the button, OnMouseUpAsButtonMT comes
-    /// before
-    /// OnMouseUpMT, so the field is still false and the button acts.
+    /// before OnMouseUpMT, so the field is still false and the button acts.
     /// </summary>
     private bool isExit;
 

@@ -61,9 +61,9 @@ public sealed class QJ_UriOpenPrivacyPolicy : BaseOpenUrlButton
     public override string GetUri()
     {
         ReadStoredLinks();
-        // ApplicationPlatform and the app's own enumeration of platforms have the same names, but not the same numbers.
-        var platform = EnumExtensions.Platform.ToString();
-        var uri = privacyPolicyLinks.FindLast(link => link?.Platform.ToString() == platform)?.Link;
+        // ApplicationPlatform has the same numbers as the app's own enumeration of platforms.
+        var platform = (ApplicationPlatform)EnumExtensions.Platform;
+        var uri = privacyPolicyLinks.FindLast(link => link?.Platform == platform)?.Link;
         // The stored links come from a server, so only secure web pages are opened.
         var isSafe = Uri.TryCreate(uri, UriKind.Absolute, out var address) && address.Scheme == Uri.UriSchemeHttps;
         return isSafe ? uri! : defaultUri;

@@ -7,8 +7,7 @@ namespace JollyDishes;
 
 /// <summary>
 /// Shows the rating prompt for graphs, and tells the graphs when the prompt has closed. The first controller is kept when the scene
-/// changes,
-/// and any further controller is destroyed.
+/// changes, and any further controller is destroyed.
 /// </summary>
 public sealed class RateUsController : Script, IRateUsController
 {

@@ -42,8 +42,8 @@ public sealed class CategoryRoute : Script, IGameRoute
         var at = open.IndexOf(current);
         if (at < 0) return null;
         IconsPool.CurrentGame = current;
-        // Each play reorders the favourites page, so two games could follow each other for ever. On that page, the list of open games
-        // counts.
+        // Each play reorders the favourites page, so two games could follow each other for ever. After a game from that page, the next game
+        // comes from the list of open games instead.
         if (CategoryOrder.Current != IconNames.Favourites)
         {
             var (scene, isOnlyOne) = Omnix_GetNextGame.Choose(order);

@@ -127,8 +127,7 @@ public static class PageLayouts
 
     /// <summary>
     /// Replaces each slot that has no promo icon by the next small icon. All small icons after it move up too, and the last small icon
-    /// leaves
-    /// a gap.
+    /// leaves a gap.
     /// </summary>
     private static void CloseUp(List<string> names, int available)
     {

@@ -29,7 +29,7 @@ public sealed partial class PaginationControl
     public float anim1Delay;
     /// <summary>The seconds from the choice of a category until the old title disappears.</summary>
     public float animFullDelay = 0.2f;
-    /// <summary>The seconds from then until the new title appears.</summary>
+    /// <summary>The seconds from the disappearance of the old title until the new title appears.</summary>
     public float anim2Delay = 0.35f;
     public float changeColorDelay = 0.1f, changeColorDuration = 0.5f;
 

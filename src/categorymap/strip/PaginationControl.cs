@@ -61,8 +61,7 @@ public sealed partial class PaginationControl : Script
 
     /// <summary>
     /// Moves the strip to a category, unless the strip or the pages are moving. With <paramref name="ignore"/> the strip moves in any case,
-    /// but
-    /// the pages are not told.
+    /// but the pages are not told.
     /// </summary>
     public void ChangeCategoryToTarget(string name, bool ignore)
     {

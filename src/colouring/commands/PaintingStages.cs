@@ -51,8 +51,7 @@ public sealed class Stage_EndDraw : Stage
 
 /// <summary>
 /// "loadtex [children=0] [reset=1 or 2] [var=NAME]": shows saved paintings. "reset=1" only clears the pictures, and "reset=2" clears them
-/// and
-/// then shows the saved paintings.
+/// and then shows the saved paintings.
 /// </summary>
 public sealed class Stage_LoadTex : Stage
 {

@@ -6,10 +6,8 @@ namespace Kelvo.ToolKit.Colouring;
 
 /// <summary>
 /// "draw": makes pictures paintable and waits until they are coloured. "begin" and "end" only switch the painting on and off, without
-/// waiting.
-/// With "final", the command waits until another command ends the painting. With "auto", the pictures are paintable for one frame. A
-/// command
-/// without pictures only sets the colour.
+/// waiting. With "final", the command waits until another command ends the painting. With "auto", the pictures are paintable for one frame.
+/// A command without pictures only sets the colour.
 /// </summary>
 public sealed partial class Stage_Draw : Stage
 {

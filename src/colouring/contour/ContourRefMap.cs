@@ -4,8 +4,7 @@ namespace Kelvo.ToolKit.Colouring;
 
 /// <summary>
 /// A coarse map over the picture. The low 24 bits of each cell hold the index of a target cell, and the high 8 bits select neighbours of
-/// the
-/// target. Paint on a cell counts for the target and for the selected neighbours.
+/// the target. Paint on a cell counts for the target and for the selected neighbours.
 /// </summary>
 public sealed class ContourRefMap : Pixmap<int>
 {

@@ -4,8 +4,7 @@ using Kelvo.Legacy.ToolKit;
 namespace Kelvo.ToolKit.Colouring;
 
 // This part finds out how much is painted, and in which colour. A pass on another thread measures the painting, and a later frame takes
-// over
-// the results.
+// over the results.
 public sealed partial class ContourDrawable
 {
     private ProcessingState? processingState;
@@ -20,8 +19,7 @@ public sealed partial class ContourDrawable
 
     /// <summary>
     /// Tells whether the next picture opens when this picture is complete. It is false if the picture was complete already when the child
-    /// came
-    /// back to it.
+    /// came back to it.
     /// </summary>
     public bool NextOnComplete { get; set; }
     public int ContourWeight { get; private set; }
@@ -38,8 +36,7 @@ public sealed partial class ContourDrawable
 
     /// <summary>
     /// Sets the average colour from sums that are weighted by alpha. Siblings whose names begin with this object's name and "_" show
-    /// further
-    /// frames of the picture, so they get the same colour.
+    /// further frames of the picture, so they get the same colour.
     /// </summary>
     public void AssignAverageColor(float r, float g, float b, float a)
     {

@@ -3,8 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Colouring;
 
 // While the child paints, the zone and the tiles are visible. Before and after, the object's own renderer is visible. This part fades from
-// one
-// to the other.
+// one to the other.
 public sealed partial class ContourDrawable
 {
     private static readonly int ColorId = Shader.PropertyId("_Color");
@@ -74,8 +73,7 @@ public sealed partial class ContourDrawable
         var painting = alpha;
 
         // When the picture fades forwards, the fill appears while the zone disappears. The object shows the painting whenever the tiles are
-        // not
-        // fully visible.
+        // not fully visible.
         if (!backwards)
         {
             filling = step > 0 ? 0 : 1 - alpha;

@@ -11,8 +11,7 @@ public sealed partial class ContourDrawable
 
     /// <summary>
     /// Bakes the picture and reads its saved painting on another thread. Call this a moment before drawing is switched on. The picture may
-    /// still
-    /// be moving on the screen, so a new painting gets the size of the distance fields.
+    /// still be moving on the screen, so a new painting gets the size of the distance fields.
     /// </summary>
     public void Prepare()
     {
@@ -27,8 +26,7 @@ public sealed partial class ContourDrawable
 
     /// <summary>
     /// Opens, paints, measures and resets the picture, without saving. Call this while the scene is covered. The code is then compiled and
-    /// the
-    /// tiles are in their pools before the child's first stroke.
+    /// the tiles are in their pools before the child's first stroke.
     /// </summary>
     public void Rehearse()
     {

@@ -8,8 +8,7 @@ public sealed partial class ContourDrawable
 {
     /// <summary>
     /// One pass over the painting. It joins the tiles in one map, cuts the paint to the mask, and counts what is painted. The pass works on
-    /// copies
-    /// of the tiles, so the child can go on painting.
+    /// copies of the tiles, so the child can go on painting.
     /// </summary>
     public sealed class ProcessingState
     {
@@ -79,10 +78,8 @@ public sealed partial class ContourDrawable
 
         /// <summary>
         /// Marks a tile with paint as nonempty. Neighbouring tiles share a column or a row of pixels, so paint on the tile's first column
-        /// or row
-        /// also marks the neighbour. With paint on both, the tile across the corner is marked too. Paint beyond the painting's edges does
-        /// not
-        /// count.
+        /// or row also marks the neighbour. With paint on both, the tile across the corner is marked too. Paint beyond the painting's edges
+        /// does not count.
         /// </summary>
         private void Mark(Pixmap<bool> nonempty, Vector2i key, Color32[] pixels)
         {

@@ -5,8 +5,7 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Colouring;
 
 // Finished paintings are saved to the temporary folder. The command "enddraw" moves them to the final folder. Paintings are loaded only
-// from the
-// final folder.
+// from the final folder.
 public sealed partial class ContourDrawable
 {
     public const string SavePath_Temporary = "TemporaryTextures", SavePath_Final = "SavedTextures";
@@ -49,8 +48,7 @@ public sealed partial class ContourDrawable
 
     /// <summary>
     /// Loads the saved painting so that the child can go on with it, or with <paramref name="makeNoLongerReadable"/> only to show it. Does
-    /// nothing
-    /// if there is a painting already.
+    /// nothing if there is a painting already.
     /// </summary>
     public void LoadUserPainting(bool makeNoLongerReadable)
     {

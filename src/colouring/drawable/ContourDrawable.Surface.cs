@@ -6,8 +6,7 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Colouring;
 
 // This part owns the objects that show the zone and the paint. Reading a property makes a missing object. Setting the property to null
-// destroys
-// the object, and setting any other value does nothing.
+// destroys the object, and setting any other value does nothing.
 public sealed partial class ContourDrawable
 {
     public const int RenderQueue_DrawingZone = 5000, RenderQueue_Painter = 5001;

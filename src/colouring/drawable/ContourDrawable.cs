@@ -9,8 +9,7 @@ namespace Kelvo.ToolKit.Colouring;
 
 /// <summary>
 /// Makes its object paintable. With a template, the child paints inside a picture's contour. Without a template, the child paints anywhere
-/// on the
-/// screen. Painting begins when the script command "draw" sets <see cref="DrawingEnabled"/>.
+/// on the screen. Painting begins when the script command "draw" sets <see cref="DrawingEnabled"/>.
 /// </summary>
 public sealed partial class ContourDrawable : Script
 {
@@ -23,8 +22,7 @@ public sealed partial class ContourDrawable : Script
 
     /// <summary>
     /// The strength with which the unpainted parts are filled at the end. The fill is saved with the painting, so use 0 if the child may go
-    /// on with
-    /// the painting later.
+    /// on with the painting later.
     /// </summary>
     public float FillingAlphaMax = 1;
 
@@ -265,8 +263,7 @@ public sealed partial class ContourDrawable : Script
         ReleaseCanvas();
 
         // With SaveWhilePainting, another thread writes the painting to the final folder already. Saving it here as well would make the
-        // frame wait
-        // for the disk, so that happens only if a DrawingSaveHandler must be told.
+        // frame wait for the disk, so that happens only if a DrawingSaveHandler must be told.
         if (HasTemplate && (!Settings.SaveWhilePainting || ContourAnalyzisSettings.DrawingSaveHandler != null)) SaveUserPainting();
 
         // After a forward fade the painting stays in view. It then counts as the child's own and not as loaded.

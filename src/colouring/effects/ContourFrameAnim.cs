@@ -6,7 +6,7 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Colouring;
 
 /// <summary>
-/// Animates a painted picture. The first frame is the child's painting, and all other frames get the painting's average colour.
+/// Animates a painted picture. All frames except the child's own painting are tinted with the painting's average colour.
 /// </summary>
 public sealed class ContourFrameAnim : Script
 {
