@@ -20,6 +20,7 @@ public sealed class SuperOpenUIButton : OpenUIView
 
     protected override void DoTouch()
     {
+        // DoTouch may run some frames after DoBreakTouch, so the setting may have changed.
         if (!widgetSettings.canExecute) return;
         _appStateOverrided ??= State;
         _appStateOverrided.uiViewMode |= modeUIView;

@@ -104,10 +104,16 @@ public sealed partial class ContourDrawable
         /// </summary>
         private bool Visit(Vector2i key, Color32[] pixels, bool[] reached)
         {
-            int stride = tileSize - 1, x0 = key.x * stride - CanvasOffset.x, y0 = key.y * stride - CanvasOffset.y;
-            int w = painting.w, left = Math.Max(x0, 0), right = Math.Min(x0 + stride, w - 1);
+            // The tile's first pixel lies at x0 and y0 of the painting, and may lie outside.
+            var x0 = key.x * (tileSize - 1) - CanvasOffset.x;
+            var y0 = key.y * (tileSize - 1) - CanvasOffset.y;
+            var w = painting.w;
+            var left = Math.Max(x0, 0);
+            var right = Math.Min(x0 + tileSize, w) - 1;
+            var bottom = Math.Max(y0, 0);
+            var top = Math.Min(y0 + tileSize, painting.h) - 1;
             long red = 0, green = 0, blue = 0, alpha = 0;
-            for (var y = Math.Max(y0, 0); y <= Math.Min(y0 + stride, painting.h - 1) && enabled; y++)
+            for (var y = bottom; y <= top && enabled; y++)
             {
                 var firstCellOfRow = map == null ? 0 : y * map.h / painting.h * map.w;
                 for (var x = left; x <= right; x++)
