@@ -1,16 +1,16 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Saves a store soon after it changed, on another thread so that no frame is late. When the game pauses or ends, it saves at once.
-/// Only the main thread may call it.
+/// Saves data soon after it has changed. Another thread writes the file, so that no frame is late. When the game pauses or ends, the data
+/// is saved at once. Only the main thread may use this class.
 /// </summary>
-/// <param name="snapshot">Copies what is to be saved and returns the work that writes the copy, on any thread.</param>
-/// <param name="failed">Hears of the first failure in a row; the save is tried again by itself.</param>
+/// <param name="snapshot">Copies the data and returns an action that writes the copy. That action runs on another thread.</param>
+/// <param name="failed">Called when a save fails, but not again for each failed retry.</param>
 public sealed class AutoSave(Func<Action> snapshot, Action<Exception>? failed = null)
 {
-    /// <summary>Real seconds in which changes gather, and until a failed save is tried again.</summary>
     private const double GatherSeconds = 0.5, RetrySeconds = 1;
-    private static readonly List<AutoSave> Stores = [];
+
+    private static readonly List<AutoSave> Savers = [];
 
     private Task<Exception?>? writing;
 
@@ -20,17 +20,17 @@ public sealed class AutoSave(Func<Action> snapshot, Action<Exception>? failed = 
 
     static AutoSave() => Statics.OnReset(() =>
     {
-        foreach (var store in Stores) store.writing?.Wait();
-        Stores.Clear();
+        foreach (var saver in Savers) saver.writing?.Wait();
+        Savers.Clear();
     });
 
     public void Changed()
     {
         due ??= Time.Real + GatherSeconds;
-        if (!Stores.Contains(this)) Stores.Add(this);
+        if (!Savers.Contains(this)) Savers.Add(this);
     }
 
-    /// <summary>Returns when all changes are on the disk; false when that fails.</summary>
+    /// <summary>Saves all changes before it returns. Returns false when they cannot be saved.</summary>
     public bool Now()
     {
         EndWriting();
@@ -42,12 +42,12 @@ public sealed class AutoSave(Func<Action> snapshot, Action<Exception>? failed = 
 
     internal static void All()
     {
-        for (var i = 0; i < Stores.Count; i++) Stores[i].Now();
+        for (var i = 0; i < Savers.Count; i++) Savers[i].Now();
     }
 
     internal static void NextFrame()
     {
-        for (var i = 0; i < Stores.Count; i++) Stores[i].WriteWhenDue();
+        for (var i = 0; i < Savers.Count; i++) Savers[i].WriteWhenDue();
     }
 
     private void WriteWhenDue()
@@ -61,7 +61,7 @@ public sealed class AutoSave(Func<Action> snapshot, Action<Exception>? failed = 
     {
         due = null;
         var write = snapshot();
-        // A thread of its own, since the pool may be busy with loading a scene.
+        // Writing gets a thread of its own, because the thread pool may be busy with loading a scene.
         writing = Task.Factory.StartNew(() => Try(write), default, TaskCreationOptions.LongRunning, TaskScheduler.Default);
     }
 

@@ -14,10 +14,10 @@ internal class Desktop
     public virtual string[] Languages { get; set; } = ["en-US"];
     public virtual Resolution[] Resolutions => [new(Screen.Width, Screen.Height)];
 
-    /// <summary>The player looks at the game's window.</summary>
+    /// <summary>True while the game's window is the active one on the desktop.</summary>
     public virtual bool HasFocus { get; set; } = true;
 
-    /// <summary>Returns true when something took the link.</summary>
+    /// <summary>Returns false when no program opens the link.</summary>
     public virtual bool Open(Uri link)
     {
         OpenedLinks.Add(link.OriginalString);
@@ -28,6 +28,6 @@ internal class Desktop
 
     public virtual void SetSleepless(bool on) { }
 
-    /// <summary>Typed text arrives only while this is on.</summary>
+    /// <summary>The game receives typed text only while typing is on.</summary>
     public virtual void SetTyping(bool on) { }
 }

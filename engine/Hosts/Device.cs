@@ -3,19 +3,19 @@ using System.Runtime.InteropServices;
 
 namespace Kelvo.Engine;
 
-/// <summary>Who the program is. Its folder of stored data is called by its <see cref="Name"/>.</summary>
+/// <summary>Describes the program. The folder with the player's data is called <see cref="Name"/>.</summary>
 public sealed record AppInfo(string Id, string Name, string Version)
 {
-    /// <summary>The name of its window.</summary>
+    /// <summary>The text in the title bar of the window.</summary>
     public string Title { get; init; } = Name;
 
-    /// <summary>The picture for its window.</summary>
+    /// <summary>The asset path of the window's icon.</summary>
     public string? Icon { get; init; }
 }
 
 /// <summary>
-/// The device that the game believes to run on, and what the desktop can do. Every computer counts as an Android tablet, since the game has
-/// settings files for that platform and store alone.
+/// Describes the player's device to the game. Every computer counts as an Android tablet, because the game has settings files for that
+/// platform and its store only.
 /// </summary>
 public static class Device
 {
@@ -37,7 +37,7 @@ public static class Device
     public static bool IsEditor => false;
     public static bool IsTelevision => false;
 
-    /// <summary>An English name without spaces, such as "German" or "ChineseTraditional".</summary>
+    /// <summary>The English name of the player's language, without spaces, such as "German" or "ChineseTraditional".</summary>
     public static string Language
     {
         get => language ??= LanguageName(LanguageTags.FirstOrDefault("en"));
@@ -54,7 +54,7 @@ public static class Device
     public static string GraphicsVersion => GraphicsDevice.DriverVersion;
     public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
-    /// <summary>The id is made up once and kept beside the stored settings.</summary>
+    /// <summary>A random id that is made at the first start and stored in the player's folder.</summary>
     public static string Id => id ??= FindId();
 
     public static long FreeDiskSpace
@@ -68,7 +68,9 @@ public static class Device
 
     public static string Clipboard { get => Desktop.Current.Clipboard; set => Desktop.Current.Clipboard = value; }
 
-    /// <summary>Opens only http, https, mailto and market links. Returns false for others and when nothing takes the link.</summary>
+    /// <summary>
+    /// Opens http, https, mailto and market links. Returns false for all other links, and when no program opens the link.
+    /// </summary>
     public static bool OpenLink(string link)
     {
         if (Uri.TryCreate(link, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https" or "mailto" or "market")
@@ -95,7 +97,7 @@ public static class Device
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // If the disk is full, the id is valid for this run only.
+            // When the id cannot be stored, it is valid for this run only.
         }
         return made;
     }
@@ -105,9 +107,9 @@ public static class Device
         tag = tag.Replace('_', '-');
         if (tag.StartsWith("zh", StringComparison.OrdinalIgnoreCase))
         {
-            var usesOldSigns = tag.Contains("Hant", StringComparison.OrdinalIgnoreCase)
+            var isTraditional = tag.Contains("Hant", StringComparison.OrdinalIgnoreCase)
                 || tag[2..].ToUpperInvariant() is "-TW" or "-HK" or "-MO";
-            return usesOldSigns ? "ChineseTraditional" : "ChineseSimplified";
+            return isTraditional ? "ChineseTraditional" : "ChineseSimplified";
         }
         try
         {

@@ -1,24 +1,24 @@
 namespace Kelvo.Engine;
 
-/// <summary>Lets one game at a time use the player's folder, since two would overwrite each other's progress.</summary>
+/// <summary>Lets only one game at a time use the player's folder, because two games would overwrite each other's progress.</summary>
 internal sealed class FolderLock : IDisposable
 {
     private readonly FileStream? held;
 
-    /// <summary>The system gives the lock back when the process ends, however it ends.</summary>
+    /// <summary>Takes the lock. The operating system frees it when the process ends, even after a crash.</summary>
     public FolderLock(string folder)
     {
         var file = Path.Combine(folder, "running.lock");
         try { held = new(file, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // If the file exists, another game holds it. If not, the folder takes no files: there is no progress to lose, and the game
-            // runs.
+            // If the file exists, another game holds the lock. If it does not exist, nothing can be written to the folder. Then no progress
+            // can be overwritten, and the game may run.
             IsRefused = e is IOException && File.Exists(file);
         }
     }
 
-    /// <summary>Another game holds it.</summary>
+    /// <summary>True when another game holds the lock.</summary>
     public bool IsRefused { get; }
 
     public void Dispose() => held?.Dispose();

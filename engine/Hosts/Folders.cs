@@ -5,22 +5,22 @@ namespace Kelvo.Engine;
 /// <summary>Knows where files lie. All paths are absolute.</summary>
 public static class Folders
 {
-    /// <summary>The limit in bytes for texts from outside; reading one takes several times its size.</summary>
+    /// <summary>The most bytes that a text file may have. Reading a text takes several times as much memory.</summary>
     internal const int LargestText = 4 << 20;
 
     private static string? persistent;
 
     static Folders() => Statics.OnReset(() => persistent = null);
 
-    /// <summary>The folder in which the game stores things for its player; it exists, unless nothing can be written at all.</summary>
+    /// <summary>The folder with the player's data, such as saved progress. It is created when code first asks for it.</summary>
     public static string Persistent
     {
         get => persistent ??= Home();
-        set => persistent = Opened(value);
+        set => persistent = CreateAndClean(value);
     }
 
-    /// <summary>The folder for what may be fetched again at any time; it exists.</summary>
-    public static string Cache => Made(Path.Combine(Persistent, "cache"));
+    /// <summary>The folder for files that can be downloaded again at any time.</summary>
+    public static string Cache => Create(Path.Combine(Persistent, "cache"));
 
     /// <summary>The folder of read-only files that code opens by name.</summary>
     public static string Streaming => Path.Combine(Assets.Folder, "streaming");
@@ -30,14 +30,14 @@ public static class Folders
         get
         {
             var known = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures);
-            return known != "" ? known : Made(Path.Combine(Persistent, "pictures"));
+            return known != "" ? known : Create(Path.Combine(Persistent, "pictures"));
         }
     }
 
-    /// <summary>The file is replaced whole or not at all, whatever happens meanwhile.</summary>
+    /// <summary>Replaces the whole file. If that fails, even by a crash, the old file stays as it was.</summary>
     public static void Replace(string file, ReadOnlySpan<byte> content)
     {
-        Made(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        Create(Path.GetDirectoryName(Path.GetFullPath(file))!);
         var part = $"{file}.{Guid.NewGuid():N}.part";
         try
         {
@@ -57,7 +57,7 @@ public static class Folders
 
     public static void Replace(string file, string content) => Replace(file, Encoding.UTF8.GetBytes(content));
 
-    /// <summary>Throws for a file above the limit: the game writes none so large, and reading it could fill the memory.</summary>
+    /// <summary>Throws for a file of more than <see cref="LargestText"/> bytes, because reading it could fill the memory.</summary>
     public static string ReadText(string file)
     {
         if (new FileInfo(file).Length > LargestText) throw new IOException($"{file} is too large");
@@ -67,18 +67,19 @@ public static class Folders
     private static string Home()
     {
         var folder = Path.Combine(UserData(), Device.App.Name);
-        try { return Opened(folder); }
+        try { return CreateAndClean(folder); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // The game runs without the folder, and each save tries again to make it.
+            // The game can run without the folder. Each save tries again to create it.
             return folder;
         }
     }
 
-    private static string Opened(string folder)
+    private static string CreateAndClean(string folder)
     {
-        folder = Made(folder);
-        // Runs that ended in the middle of a save have left these. One from the last hour may belong to a save that is still under way.
+        folder = Create(folder);
+        // A game that crashed in the middle of a save has left a .part file. A .part file from the last hour may belong to a save that is
+        // still under way, so only older ones are deleted.
         foreach (var part in Directory.EnumerateFiles(folder, "*.part", SearchOption.AllDirectories))
             if (File.GetLastWriteTimeUtc(part) < DateTime.UtcNow.AddHours(-1)) File.Delete(part);
         return folder;
@@ -90,5 +91,5 @@ public static class Folders
         return known != "" ? known : Path.GetTempPath();
     }
 
-    private static string Made(string folder) => Directory.CreateDirectory(folder).FullName;
+    private static string Create(string folder) => Directory.CreateDirectory(folder).FullName;
 }

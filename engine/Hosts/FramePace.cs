@@ -1,23 +1,23 @@
 namespace Kelvo.Engine;
 
-/// <summary>Makes 60 frames a second by the clock, whatever the monitor does.</summary>
+/// <summary>Keeps the game at 60 frames a second, whatever the refresh rate of the monitor is.</summary>
 internal sealed class FramePace(double now)
 {
     private const int MostMissed = 4;
-    private const double Length = 1 / 60.0;
+    private const double FrameSeconds = 1 / 60.0;
     private double due = now;
 
-    /// <summary>The seconds until the next frame; 0 or less when it is time.</summary>
+    /// <summary>Returns the seconds until the next frame is due, and 0 or less when it is due now.</summary>
     public double Until(double now) => due - now;
 
     /// <summary>
-    /// Returns how many missed frames the game has to run undrawn before the next one. Beyond the limit the lost time is dropped, so that
-    /// nothing jumps after a scene has loaded.
+    /// Returns how many missed frames the game has to run without drawing them, before it draws the next frame. The game never makes up for
+    /// more than <see cref="MostMissed"/> frames, so that nothing jumps after a scene has loaded.
     /// </summary>
     public int Begin(double now)
     {
-        var missed = Math.Max(0, (int)((now - due) / Length));
-        due = missed > MostMissed ? now + Length : due + (missed + 1) * Length;
+        var missed = Math.Max(0, (int)((now - due) / FrameSeconds));
+        due = missed > MostMissed ? now + FrameSeconds : due + (missed + 1) * FrameSeconds;
         return Math.Min(missed, MostMissed);
     }
 

@@ -1,9 +1,9 @@
 namespace Kelvo.Engine;
 
-/// <summary>One run of the program, in a window or without, as the command line wants it.</summary>
+/// <summary>Runs the game with the options of the command line, in a window or without one.</summary>
 public static class GameRun
 {
-    /// <param name="prepare">Registers the game's types and launch hooks; there is no window yet.</param>
+    /// <param name="prepare">Registers the game's types and launch hooks. It is called before the window opens.</param>
     /// <returns>The exit code.</returns>
     public static int Start(string[] args, AppInfo app, Action prepare)
     {
@@ -24,7 +24,7 @@ public static class GameRun
         try { return options.Headless ? InMemory(options, app, prepare) : InWindow(options, app, prepare); }
         catch (Exception e) when (e is PlatformNotSupportedException or FileNotFoundException)
         {
-            // Who starts the game by its icon sees no console.
+            // A player who starts the game by its icon sees no console, so the message gets a window.
             if (options is { Headless: false, Script: null, Shot: null }) WindowHost.Tell(app.Title, e.Message);
             else Console.Error.WriteLine(e.Message);
             return 1;
@@ -35,7 +35,7 @@ public static class GameRun
     {
         using var guide = new Guide(options);
         Device.App = app;
-        // A run that ends by itself begins as a new player.
+        // Runs for a script or a picture must not touch the player's saved games, so they have a folder of their own.
         if (guide.Leads) Folders.Persistent = guide.Folder;
         using var folderLock = new FolderLock(Folders.Persistent);
         if (folderLock.IsRefused)
@@ -46,7 +46,7 @@ public static class GameRun
         }
         prepare();
         if (!HasFirstScene(options)) return 2;
-        // The scene's objects are built while the window opens.
+        // The first scene loads on other threads while the window opens.
         Scenes.Preload(FirstScene(options));
         using var host = new WindowHost(app.Title, options.Size.Width, options.Size.Height, options.FullScreen);
         using var secondStart = new SecondStart(Folders.Persistent, WindowHost.AskToShow);
@@ -58,7 +58,7 @@ public static class GameRun
 
     private static int InMemory(PlayOptions options, AppInfo app, Action prepare)
     {
-        // Where nothing can be drawn, the run fails only if a picture was asked for.
+        // HeadlessHost throws if it must draw on a machine that cannot. That is right only when the run is meant to save a picture.
         var draw = options.Shot != null || HeadlessHost.CanDraw;
         using var host = new HeadlessHost(options.Size.Width, options.Size.Height, draw);
         using var guide = new Guide(options);
@@ -69,7 +69,8 @@ public static class GameRun
         while (!Game.Quitting)
         {
             guide.NextFrame();
-            // Frames take no time here, so the same seed gives the same game only if loads take none either.
+            // Frames do not wait for the clock here. Loading in the background would end after a different number of frames in each run,
+            // and the same seed would not give the same game.
             AssetSource.FinishPreloads();
             host.Draws = guide.WantsPicture;
             host.Step();

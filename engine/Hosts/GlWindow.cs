@@ -18,7 +18,7 @@ internal sealed unsafe class GlWindow : IDisposable
 
     public SDL_Window* Handle { get; }
 
-    /// <summary>The pixels in each unit of the desktop's own coordinates.</summary>
+    /// <summary>The number of pixels in one unit of the desktop's coordinates.</summary>
     public float PixelDensity
     {
         get
@@ -31,24 +31,25 @@ internal sealed unsafe class GlWindow : IDisposable
     /// <summary>Throws with the reason when the machine cannot draw.</summary>
     public static GlWindow Open(string title, int width, int height, bool fullScreen)
     {
-        // The game handles mouse, fingers and pens each by itself, so none of them may also send the events of another.
-        foreach (var hint in (string[])["SDL_TOUCH_MOUSE_EVENTS", "SDL_MOUSE_TOUCH_EVENTS", "SDL_PEN_MOUSE_EVENTS", "SDL_PEN_TOUCH_EVENTS"])
-            SDL_SetHint(hint, "0");
-        // Without this folder the newer display protocol cannot work, and trying it writes an error to the console.
+        // The game handles mouse, fingers and pens separately, so SDL must not also report a finger or a pen as a mouse, or a mouse as a
+        // finger.
+        string[] doubledEvents = ["SDL_TOUCH_MOUSE_EVENTS", "SDL_MOUSE_TOUCH_EVENTS", "SDL_PEN_MOUSE_EVENTS", "SDL_PEN_TOUCH_EVENTS"];
+        foreach (var hint in doubledEvents) SDL_SetHint(hint, "0");
+        // Wayland cannot work without this folder, and SDL would write an error to the console when it tries Wayland.
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null or "")
             SDL_SetHint("SDL_VIDEO_DRIVER", "x11,kmsdrm");
-        // A click that brings the window back also counts in the game.
+        // A click that makes the window the active one also counts as a click in the game.
         SDL_SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH", "1");
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         if (fullScreen) flags |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
         var window = Open(title, width, height, flags);
         SDL_SetWindowMinimumSize(window.Handle, SmallestWidth, SmallestHeight);
-        // A maximum of 0 is no limit: a wider window has bars.
+        // The 0 means that the window may be of any width. Bars fill what is too wide.
         SDL_SetWindowAspectRatio(window.Handle, Letterbox.NarrowestShape, 0);
         return window;
     }
 
-    /// <summary>Draws into memory. Only Linux can do so without a display; elsewhere a window that nobody sees lends its context.</summary>
+    /// <summary>Draws into memory instead of a window. Linux needs no display for this. Other systems open a hidden window.</summary>
     public static GlWindow OpenOffscreen(int width, int height)
     {
         if (OperatingSystem.IsLinux()) SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");

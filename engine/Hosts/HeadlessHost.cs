@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// The real frame loop without a window, stepped by hand, for tests and tools. Each one starts from nothing: no scene, no settings,
-/// offline, its own clock and its own folder. With <c>draw</c> it also draws, into memory.
+/// Runs the real frame loop without a window, for tests and tools, which call <see cref="Step"/> for each frame. A new host has no scene,
+/// no settings and no network. It has a clock and a folder of its own. With <c>draw</c> it draws its frames into memory.
 /// </summary>
 public sealed class HeadlessHost : IDisposable
 {
@@ -14,32 +14,36 @@ public sealed class HeadlessHost : IDisposable
     private readonly List<ConsoleLine> lines = [];
     private readonly GlWindow? memory;
 
-    /// <summary>Drawing throws <see cref="PlatformNotSupportedException"/> where there is no OpenGL; see <see cref="CanDraw"/>.</summary>
+    /// <summary>
+    /// With <paramref name="draw"/> it throws <see cref="PlatformNotSupportedException"/> if <see cref="CanDraw"/> is false.
+    /// </summary>
     public HeadlessHost(int width = 1024, int height = 768, bool draw = false)
     {
         Begin(width, height, Reach.None);
         if (draw) memory = GlWindow.OpenOffscreen(width, height);
     }
 
-    /// <summary>Whether this machine has an OpenGL 3.3, if only in software; tests that draw skip themselves without one.</summary>
+    /// <summary>Whether this machine has OpenGL 3.3, even if only in software. Without it, tests that draw are skipped.</summary>
     public static bool CanDraw => canDraw.Value;
 
-    /// <summary>Whether frames are drawn, if the host can draw at all. Turning it off saves most of the work.</summary>
+    /// <summary>Set it to false to run frames without drawing them, which is much faster.</summary>
     public bool Draws { get; set; } = true;
 
-    /// <summary>Moves by a frame's length with every step.</summary>
+    /// <summary>Every step advances this clock by the length of one frame.</summary>
     public ManualClock Clock { get; } = new();
 
-    /// <summary>Finer control than <see cref="Tap(Vector2)"/> and <see cref="Drag(Vector2, Vector2, int)"/>.</summary>
+    /// <summary>
+    /// The mouse, for tests that need more than <see cref="Tap(Vector2)"/> and <see cref="Drag(Vector2, Vector2, int)"/>.
+    /// </summary>
     public Pointer Pointer { get; } = new();
 
-    /// <summary>The lines that the console has said so far.</summary>
+    /// <summary>The lines that the game has written to its console so far.</summary>
     public ConsoleLine[] Console
     {
         get { lock (lines) return [.. lines]; }
     }
 
-    /// <summary>Errors and exceptions in the console so far.</summary>
+    /// <summary>The errors, exceptions and failed assertions in the console so far.</summary>
     public string[] Errors => Texts(LineKind.Error, LineKind.Exception, LineKind.Assert);
     public string[] Warnings => Texts(LineKind.Warning);
 
@@ -53,7 +57,7 @@ public sealed class HeadlessHost : IDisposable
     public bool Hears(string clip) => SoundMix.Plays(clip);
 
     /// <summary>
-    /// It is as when the player closes the game and opens it again: the same computer, the same files, nothing in memory.
+    /// Does what happens when the player closes the game and opens it again: the files stay, and everything in memory is gone.
     /// </summary>
     public void Restart() => Begin(Screen.Width, Screen.Height, Network.Setting);
 
@@ -68,12 +72,12 @@ public sealed class HeadlessHost : IDisposable
 
     public void StepSeconds(float seconds)
     {
-        // The small number keeps a rounding error from costing another frame.
+        // Subtracting a thousandth keeps a rounding error from adding a frame.
         Step(Mathf.CeilToInt(seconds * 60 - 0.001f));
     }
 
     /// <summary>
-    /// Steps until the test holds and gives the number of frames; fails when that takes more than <paramref name="limit"/>.
+    /// Steps until the test is true and returns the number of frames. Throws when that takes more than <paramref name="limit"/> frames.
     /// </summary>
     public int StepUntil(Func<bool> test, int limit = 600, [CallerArgumentExpression(nameof(test))] string what = "")
     {
@@ -95,7 +99,7 @@ public sealed class HeadlessHost : IDisposable
         return load.Scene ?? throw new InvalidOperationException($"The scene {scene} did not load: {string.Join("; ", Errors)}");
     }
 
-    /// <summary>Presses and releases the mouse; both have been handled when this returns.</summary>
+    /// <summary>Presses and releases the mouse. The game has handled both when the method returns.</summary>
     // Because of this attribute, Tap(new(x, y)) means a point and not a new object.
     [OverloadResolutionPriority(1)]
     public void Tap(Vector2 at)
@@ -109,10 +113,10 @@ public sealed class HeadlessHost : IDisposable
     public void Tap(float x, float y) => Tap(new Vector2(x, y));
     public void Tap(SceneObject o) => Tap(PixelOf(o));
 
-    /// <summary>The object is named by name or path, and must be active.</summary>
+    /// <summary>Taps the active object with this name or path.</summary>
     public void Tap(string name) => Tap(Find(name));
 
-    /// <summary>Presses, moves in even steps, one a frame, and releases.</summary>
+    /// <summary>Presses the mouse, moves it by an equal step in each frame, and releases it.</summary>
     // Because of this attribute, Drag(new(x, y), …) means points and not new objects.
     [OverloadResolutionPriority(1)]
     public void Drag(Vector2 from, Vector2 to, int frames = 10)
@@ -148,7 +152,7 @@ public sealed class HeadlessHost : IDisposable
     public void TouchMove(int finger, Vector2 at) => InputState.Add(new(InputKind.TouchMove, finger, at));
     public void TouchUp(int finger, Vector2 at) => InputState.Add(new(InputKind.TouchUp, finger, at));
 
-    /// <summary>It is as when the player looks at another window, or comes back.</summary>
+    /// <summary>Does what happens when the player switches to another window, or back to the game.</summary>
     public void Focus(bool focused)
     {
         Desktop.Current.HasFocus = focused;
@@ -161,7 +165,7 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>Writes the last frame as a PNG file, <paramref name="times"/> as large as the screen.</summary>
     public void Shot(string file, int times = 1) => Folders.Replace(file, Graphics.Capture(times).EncodePng());
 
-    /// <summary>The place on the screen of the object's middle.</summary>
+    /// <summary>Returns the pixel on the screen at the middle of the object.</summary>
     public Vector2 PixelOf(SceneObject o) => Pixels.Of(o);
 
     public SceneObject Find(string name) =>
@@ -178,7 +182,7 @@ public sealed class HeadlessHost : IDisposable
     {
         try
         {
-            // A whole HeadlessHost would reset the game that runs now.
+            // A new HeadlessHost would reset the game that is running, so only its window is tried.
             using var window = GlWindow.OpenOffscreen(16, 16);
             return true;
         }

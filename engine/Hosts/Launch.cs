@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>The order of a launch: hooks at load, the project's own context, the first scene, hooks after it.</summary>
+/// <summary>Starts the game: the OnLoad hooks run, then Project, then the first scene loads, and then the OnFirstScene hooks run.</summary>
 public static class Launch
 {
     private static readonly List<Action> AtLoad = [], AfterFirstScene = [];
@@ -12,15 +12,14 @@ public static class Launch
         Project = null;
     });
 
-    /// <summary>Runs between the hooks at load and the first scene.</summary>
     public static Action? Project { get; set; }
 
     public static void OnLoad(Action hook) => AtLoad.Add(hook);
 
-    /// <summary>The first scene is awake then, but nothing in it has started.</summary>
+    /// <summary>The hook runs when the components of the first scene have woken, but before they start.</summary>
     public static void OnFirstScene(Action hook) => AfterFirstScene.Add(hook);
 
-    /// <summary>The scene is there after the next frame.</summary>
+    /// <summary>Launches the game with this scene, which is loaded after the next frame.</summary>
     public static void Begin(string scene)
     {
         MainThread.Adopt();

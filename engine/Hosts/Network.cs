@@ -4,7 +4,7 @@ namespace Kelvo.Engine;
 
 public enum Reach { None, Carrier, Local }
 
-/// <summary>Whether the world outside can be reached.</summary>
+/// <summary>Tells whether the computer has a network.</summary>
 public static class Network
 {
     private const long CacheMilliseconds = 1000;
@@ -12,13 +12,13 @@ public static class Network
 
     static Network() => Statics.OnReset(() => Setting = null);
 
-    /// <summary>Overrides what the computer says; tests go online and offline with it.</summary>
+    /// <summary>Replaces what the computer tells, so that tests can go online and offline.</summary>
     public static Reach? Setting { get; set; }
 
     public static Reach Reach => Setting ?? (HasNetwork() ? Reach.Local : Reach.None);
     public static bool Online => Reach != Reach.None;
 
-    /// <summary>Cached, since it is asked in every frame and the system call is slow.</summary>
+    /// <summary>The system call is slow, and the game asks in every frame. So the answer is kept for a second.</summary>
     private static bool HasNetwork()
     {
         if (Environment.TickCount64 < known.until) return known.online;

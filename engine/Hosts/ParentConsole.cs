@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Kelvo.Engine;
 
-/// <summary>Lets the game write to the terminal that started it, since Windows gives a program with windows no console.</summary>
+/// <summary>On Windows, a program with a window has no console. This class lets the game write to the terminal that started it.</summary>
 internal static partial class ParentConsole
 {
     private const int ParentProcess = -1;

@@ -14,24 +14,30 @@ internal static class Pixels
            select new Vector2(x, y) / (Steps + 0.5f),
     ];
 
-    /// <summary>The middle of what the object shows, else its own place, as its canvas or the main camera shows it.</summary>
+    /// <summary>Returns the pixel at the middle of the object's renderer. Without a renderer, the object's position counts.</summary>
     public static Vector2 Of(SceneObject o)
     {
         var middle = o.GetComponent<Renderer>()?.Bounds.center;
         return Of(o, middle ?? o.Transform.Position);
     }
 
-    /// <summary>A point of the world, as the camera that shows the object sees it.</summary>
+    /// <summary>Returns the pixel at which the camera that shows the object sees a point of the world.</summary>
     public static Vector2 Of(SceneObject o, Vector3 place) => EyeOf(o) is { } camera ? camera.WorldToScreen(place) : place;
 
-    /// <summary>The box of the object's collider, else of what it shows, else its place alone.</summary>
+    /// <summary>
+    /// Returns the box of the object's collider. Without a collider it is the box of the renderer, and without a renderer an empty box at
+    /// the object's position.
+    /// </summary>
     public static Bounds Area(SceneObject o)
     {
         if (o.GetComponent<TouchArea>() is { Enabled: true } area) return BoxOf(area);
         return o.GetComponent<Renderer>()?.Bounds ?? new(o.Transform.Position, Vector3.Zero);
     }
 
-    /// <summary>A pixel in the window where a press meets the object's collider, else a descendant's; null when there is none.</summary>
+    /// <summary>
+    /// Returns a pixel of the window where a press hits the collider of the object or of a descendant. Returns null when other objects
+    /// cover them all.
+    /// </summary>
     public static Vector2? Uncovered(SceneObject o)
     {
         if (EyeOf(o) is not { } camera) return null;
@@ -56,7 +62,7 @@ internal static class Pixels
 
     private static Camera? EyeOf(SceneObject o)
     {
-        // Ordering the renderers also tells each one its canvas.
+        // Renderer.Canvas is only up to date after the renderers have been ordered.
         RendererList.Order();
         if (o.GetComponent<Renderer>()?.Canvas?.Eye is { } eye) return eye;
         if (Camera.Main is { } main && Sees(main)) return main;

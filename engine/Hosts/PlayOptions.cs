@@ -2,22 +2,22 @@ using System.Globalization;
 
 namespace Kelvo.Engine;
 
-/// <summary>Holds what the command line asks for.</summary>
+/// <summary>The options of the command line.</summary>
 public sealed record PlayOptions
 {
     public const string Help = """
         --scene NAME      begin in that scene
-        --shot FILE       save a picture and end
-        --after SECONDS   when to take it (default 2)
-        --play SCRIPT     play by itself and end; fails when an expectation does or the console is not silent
-                          (both begin as a new player and leave your own progress alone)
-        --headless        without a window, as fast as it goes; draws only for a picture
-        --seed N          the same chance in every run
+        --shot FILE       save a picture of the game and end
+        --after SECONDS   when to take the picture (default 2)
+        --play SCRIPT     let a script play the game and end; fails when an expectation fails or the console shows a warning or error
+                          (--shot and --play begin as a new player and leave your own progress alone)
+        --headless        run without a window, as fast as possible; draw only for a picture
+        --seed N          the same random numbers in every run
         --trace           print every change of a state
-        --language TAG    what the player's computer speaks, as in ru-RU
-        --size WxH        of the window's inside
+        --language TAG    the language of the player's computer, such as ru-RU
+        --size WxH        the size of the picture in the window, such as 1280x800
         --full            full screen
-        --check           alone: load every authored file and report all faults
+        --check           load every authored file and report all faults; takes no other options
         """;
 
     public string? Scene { get; init; }
@@ -31,7 +31,7 @@ public sealed record PlayOptions
     public (int Width, int Height) Size { get; init; } = (1280, 800);
     public bool FullScreen { get; init; }
 
-    /// <summary>Throws a <see cref="FormatException"/> that names what it does not know.</summary>
+    /// <summary>Throws a <see cref="FormatException"/> that names the unknown option or the wrong value.</summary>
     public static PlayOptions Parse(IReadOnlyList<string> args)
     {
         var options = new PlayOptions();

@@ -1,8 +1,8 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Queries over structs cannot all be compiled ahead, and an action that is the first to use them loses 5 to 15 ms.
-/// Running the usual ones once, on any thread, compiles them.
+/// LINQ queries over structs are compiled when they first run, which takes 5 to 15 ms. Running the usual queries once, on any thread,
+/// compiles them before the game needs them.
 /// </summary>
 internal static class QueryWarmUp
 {
@@ -20,8 +20,9 @@ internal static class QueryWarmUp
         T[] array = new T[3];
         List<T> list = [.. array];
         IEnumerable<T> lazy = array.SelectMany(_ => array), kept = array.Where(_ => true), sorted = array.OrderBy(_ => 0f);
-        // The library runs other code for each kind of source.
-        foreach (var source in (IEnumerable<T>[])[array, list, lazy, kept, sorted, array.Skip(1), lazy.Prepend(default!).Append(default!)])
+        // LINQ has separate code for each kind of source.
+        IEnumerable<T>[] sources = [array, list, lazy, kept, sorted, array.Skip(1), lazy.Prepend(default!).Append(default!)];
+        foreach (var source in sources)
         {
             Use(source);
             Use(source.Where(_ => true));

@@ -33,7 +33,7 @@ public static class Screen
     public static Vector2 Size => new(Width, Height);
     public static bool FullScreen { get; private set; }
 
-    /// <summary>Never 0: 96 when the desktop does not know.</summary>
+    /// <summary>The dots per inch; 96 when the desktop does not tell them.</summary>
     public static float Dpi { get; private set; } = UsualDpi;
     public static Rect SafeArea => new(0, 0, Width, Height);
     public static Resolution[] Resolutions => Desktop.Current.Resolutions;
@@ -44,7 +44,7 @@ public static class Screen
     /// <summary>The ways the picture may turn with the device; has no effect.</summary>
     public static ScreenTurns Turns { get; set; }
 
-    /// <summary>The screen goes dark when the player's own settings say so, unless this is on.</summary>
+    /// <summary>True keeps the screen on. Otherwise it goes dark after the time that the player has set on the computer.</summary>
     public static bool NeverSleeps
     {
         get => neverSleeps;
@@ -58,24 +58,29 @@ public static class Screen
     /// <summary>Has no effect: the game always makes 60 frames a second.</summary>
     public static int FrameRate { get; set; } = 60;
 
-    /// <summary>The size has changed, and what was fitted to it has to be fitted again.</summary>
+    /// <summary>Raised when the size has changed.</summary>
     public static event Action? Resized;
 
     /// <summary>
-    /// It comes after <see cref="Resized"/>: the cameras have their new size, so what is placed by a camera can be placed again.
+    /// Raised after <see cref="Resized"/>, when the cameras have their new size. Code that places objects by a camera can now place them
+    /// again.
     /// </summary>
     public static event Action? Refitted;
 
     public static void Set(int width, int height, bool fullScreen) =>
         Desktop.Current.SetScreen(Math.Max(1, width), Math.Max(1, height), fullScreen);
 
-    /// <summary>Switches to the desktop's own resolution, and back to the window of before.</summary>
+    /// <summary>Switches to full screen, or back to a window of the same size as before.</summary>
     public static void ToggleFullScreen()
     {
-        if (!FullScreen) windowed = (Width, Height);
-        // No display is that small, so full screen keeps the desktop's own resolution.
-        var (width, height) = FullScreen ? windowed : (0, 0);
-        Set(width, height, !FullScreen);
+        if (FullScreen)
+        {
+            Set(windowed.width, windowed.height, fullScreen: false);
+            return;
+        }
+        windowed = (Width, Height);
+        // The desktop keeps its own resolution because no display has one as small as 0 by 0.
+        Set(0, 0, fullScreen: true);
     }
 
     internal static void Changed(int width, int height, bool fullScreen, float dpi = 0)
@@ -83,7 +88,7 @@ public static class Screen
         FullScreen = fullScreen;
         if (dpi > 0) Dpi = dpi;
         if (width <= 0 || height <= 0) return;
-        // The GPU is always told, since its frame may still have the size of an earlier host.
+        // The GPU is told even when the size is the same, because its frame may still have the size of an earlier host.
         GraphicsDevice.Resize(width, height);
         if ((width, height) == (Width, Height)) return;
         Width = width;

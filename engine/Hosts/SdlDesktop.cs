@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Kelvo.Engine;
 
-/// <summary>The real desktop around a window.</summary>
+/// <summary>Performs the services of the operating system for the game's window.</summary>
 internal sealed unsafe class SdlDesktop(GlWindow window) : Desktop
 {
     private const int UsualHertz = 60;
@@ -43,7 +43,7 @@ internal sealed unsafe class SdlDesktop(GlWindow window) : Desktop
             SDL_DisplayMode mode;
             var found = SDL_GetClosestFullscreenDisplayMode(SDL_GetDisplayForWindow(window.Handle), width, height, 0, true, &mode);
             var fits = found && (mode.w, mode.h) == (width, height);
-            // Where none fits, null takes the desktop's own mode, which is the sharpest.
+            // When the display has no mode of exactly this size, null keeps the desktop's own mode, which is the sharpest.
             SDL_SetWindowFullscreenMode(window.Handle, fits ? &mode : null);
         }
         SDL_SetWindowFullscreen(window.Handle, fullScreen);

@@ -3,7 +3,10 @@ using SDL;
 
 namespace Kelvo.Engine;
 
-/// <summary>Turns the window's events into input events: pixels from the bottom left in place of window units from the top.</summary>
+/// <summary>
+/// Turns SDL's events into the game's input events. SDL counts positions in window units from the top left, the game in pixels from the
+/// bottom left.
+/// </summary>
 internal sealed unsafe class SdlInput(GlWindow window)
 {
     private readonly Dictionary<SDL_PenID, Pen> pens = [];
@@ -58,7 +61,7 @@ internal sealed unsafe class SdlInput(GlWindow window)
     private void AddPen(InputKind kind, SDL_PenID id, float x, float y)
     {
         var pen = PenOf(id);
-        // Fingers have ids from 0 upwards, so pens get negative ones.
+        // The ids of fingers are 0 or more, so pens get negative ids.
         Add(new(kind, -1 - (long)(uint)id, Pixel(x, y)) { TouchKind = TouchKind.Pen, Pen = pen.AsTouch });
     }
 
@@ -73,7 +76,7 @@ internal sealed unsafe class SdlInput(GlWindow window)
     private bool Finger(InputKind kind, in SDL_TouchFingerEvent e)
     {
         var box = window.Box;
-        // The highest bit is left out, since negative ids are those of pens.
+        // Negative ids belong to pens, so the highest bit, which would make the id negative, is cleared.
         var id = (long)(ulong)e.fingerID & long.MaxValue;
         var pixel = box.ToPicture(e.x * box.WindowWidth, e.y * box.WindowHeight);
         Add(new(kind, id, pixel));
@@ -111,7 +114,7 @@ internal sealed unsafe class SdlInput(GlWindow window)
         {
             get
             {
-                // The pen's direction projected onto the surface, y up.
+                // How far the pen leans to the right and upwards on the surface.
                 var lean = new Vector2(MathF.Tan(tiltX * Mathf.Deg2Rad), -MathF.Tan(tiltY * Mathf.Deg2Rad));
                 return default(Touch) with
                 {

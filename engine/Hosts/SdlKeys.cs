@@ -2,7 +2,7 @@ using SDL;
 
 namespace Kelvo.Engine;
 
-/// <summary>The desktop's keys by the names that the game uses.</summary>
+/// <summary>Turns SDL's key codes into the game's <see cref="Keys"/>.</summary>
 internal static class SdlKeys
 {
     private static readonly Dictionary<SDL_Keycode, Keys> Named = new()

@@ -3,41 +3,43 @@ using System.Diagnostics;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// A player who starts the game a second time wants to see it, so the running one shows its window. The second start asks by a file in the
-/// player's folder, and the running game takes it away.
+/// When a player starts the game while it is already running, the running game brings its window to the front. The second start asks for
+/// this by creating a file in the player's folder. The running game answers by deleting the file.
 /// </summary>
 internal sealed class SecondStart : IDisposable
 {
     private const string FileName = "show.window";
     private const int IntervalMilliseconds = 250;
 
-    private readonly string question;
+    private readonly string requestFile;
     private readonly Action show;
 
-    // Looking for the file again and again costs next to nothing, and works where the system does not report new files.
+    // Some systems do not report new files, so this timer looks for the file again and again.
     private readonly Timer timer;
 
     /// <param name="folder">The player's folder.</param>
-    /// <param name="show">Is called on another thread.</param>
+    /// <param name="show">Brings the window to the front. It is called on another thread.</param>
     public SecondStart(string folder, Action show)
     {
-        question = Path.Combine(folder, FileName);
+        requestFile = Path.Combine(folder, FileName);
         this.show = show;
         timer = new(_ => Look(), null, IntervalMilliseconds, IntervalMilliseconds);
     }
 
-    /// <summary>Returns false when no running game has answered in time. One that is just loading a scene may need some seconds.</summary>
+    /// <summary>
+    /// Returns false when the running game does not answer in time. A game that is loading a scene may need some seconds for the answer.
+    /// </summary>
     public static bool ShowRunningGame(string folder, float seconds = 10)
     {
-        var question = Path.Combine(folder, FileName);
+        var requestFile = Path.Combine(folder, FileName);
         try
         {
-            File.Delete(question);
-            File.WriteAllBytes(question, []);
+            File.Delete(requestFile);
+            File.WriteAllBytes(requestFile, []);
             var begun = Stopwatch.GetTimestamp();
-            while (File.Exists(question) && Stopwatch.GetElapsedTime(begun).TotalSeconds < seconds) Thread.Sleep(20);
-            if (!File.Exists(question)) return true;
-            File.Delete(question);
+            while (File.Exists(requestFile) && Stopwatch.GetElapsedTime(begun).TotalSeconds < seconds) Thread.Sleep(20);
+            if (!File.Exists(requestFile)) return true;
+            File.Delete(requestFile);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Console.Error.WriteLine(e.Message); }
         return false;
@@ -47,9 +49,9 @@ internal sealed class SecondStart : IDisposable
 
     private void Look()
     {
-        if (!File.Exists(question)) return;
-        try { File.Delete(question); }
-        // A question that cannot be taken away stays unanswered, since it would be answered again and again.
+        if (!File.Exists(requestFile)) return;
+        try { File.Delete(requestFile); }
+        // If the file cannot be deleted, the window is not shown. Otherwise it would come to the front again at every look.
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return; }
         show();
     }

@@ -4,7 +4,9 @@ using System.Text.Json.Serialization;
 
 namespace Kelvo.Engine;
 
-/// <summary>Text, int and float by key, kept from one run to the next. Reading a value as another type gives the default.</summary>
+/// <summary>
+/// Stores texts, ints and floats by key from one run to the next. Reading a text as an int, for example, gives the default.
+/// </summary>
 public static class Settings
 {
     private static readonly JsonSerializerOptions Format = new()
@@ -49,7 +51,9 @@ public static class Settings
         Saver.Changed();
     }
 
-    /// <summary>Waits for the disk. Seldom needed: every change is saved within a second anyway.</summary>
+    /// <summary>
+    /// Returns when all changes are on the disk. Few callers need it, because every change is saved within a second anyway.
+    /// </summary>
     public static void Save() => Saver.Now();
 
     private static void Set(string key, object value)
@@ -100,7 +104,7 @@ public static class Settings
         return all;
     }
 
-    /// <summary>One value that cannot be read counts as absent, and the others stay.</summary>
+    /// <summary>Returns null for a value that cannot be read, so that the other values can still be used.</summary>
     private static object? ValueOf<T>(JsonProperty value)
     {
         try { return value.Value.Deserialize<T>(Format); }
@@ -114,7 +118,7 @@ public static class Settings
     /// <summary>Keeps an unreadable file, so that the player's progress can still be rescued by hand.</summary>
     private static void SetAside()
     {
-        // Moving needs no room on a full disk.
+        // The file is moved because a copy might not fit on a full disk.
         try { File.Move(FilePath, FilePath + ".broken", overwrite: true); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { EngineConsole.Exception(e); }
     }

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Loads libraries and indexes on other threads while the window opens: the first frame must not wait for them.</summary>
+/// <summary>Does slow work on other threads while the window opens, so that the first frames need not wait for it.</summary>
 internal static class WarmUp
 {
     private static readonly byte[] Drawing = """
@@ -9,11 +9,11 @@ internal static class WarmUp
 
     public static void Begin()
     {
-        // The first asset that is asked for has all files listed.
+        // Loading any asset for the first time lists all asset files.
         Run(() => Assets.Load<TextAsset>(""));
-        // The first type that is asked for has all types listed.
+        // Looking up any type for the first time lists all types.
         Run(() => TypeRegistry.Component("Camera"));
-        // The first paint looks through all fonts of the system.
+        // Drawing for the first time looks through all fonts of the system.
         Run(() => SvgReader.Read(new MemoryStream(Drawing)).Whole.Draw(8, 8));
         Run(ShaderProgram.WarmUp);
         Run(DecodeOneSound);
@@ -21,7 +21,7 @@ internal static class WarmUp
         Run(QueryWarmUp.Run);
     }
 
-    /// <summary>Decodes the beginning of some sound, so that the first one that is played comes without delay.</summary>
+    /// <summary>Decodes the beginning of some sound file, so that the first sound in the game plays without delay.</summary>
     private static void DecodeOneSound()
     {
         var file = Directory.EnumerateFiles(Assets.Folder, "*.ogg", SearchOption.AllDirectories).First();
@@ -32,7 +32,7 @@ internal static class WarmUp
 
     private static void Run(Action work) => Task.Run(() =>
     {
-        // What fails here fails again, and is reported, where it is needed.
+        // A failure is not reported here. The same work will fail again when the game needs it, and is reported then.
         try { work(); }
         catch (Exception) { }
     });

@@ -23,7 +23,7 @@ public sealed unsafe class WindowHost : IDisposable
     ];
     private bool minimised, shown, insideFrame;
 
-    /// <summary>Throws <see cref="PlatformNotSupportedException"/> where no window or no OpenGL 3.3 is to be had.</summary>
+    /// <summary>Throws <see cref="PlatformNotSupportedException"/> on a computer without a display or without OpenGL 3.3.</summary>
     public WindowHost(string title, int width = 1280, int height = 800, bool fullScreen = false)
     {
         MainThread.Adopt();
@@ -31,29 +31,29 @@ public sealed unsafe class WindowHost : IDisposable
         input = new(window);
         Desktop.Current = new SdlDesktop(window);
         FollowSize();
-        // Scenes fade in from white, so the window is white while the first one loads.
+        // Scenes fade in from white, so the window is white while the first scene loads.
         GpuState.Clear(new(0, 0, window.Box.WindowWidth, window.Box.WindowHeight), Color.White, depthToo: false);
         window.Present();
-        // Pictures change only between two refreshes of the monitor, so none is torn. Its rate does not matter: frames come by the clock.
+        // A new frame appears only between two refreshes of the monitor, so that no frame is torn.
         SDL_GL_SetSwapInterval(1);
         current = this;
         SDL_AddEventWatch(&GoOnWhileHeld, 0);
     }
 
-    /// <summary>It is called before every frame; scripts that play the game by themselves go on here.</summary>
+    /// <summary>Called before every frame. A script that plays the game takes its next step here.</summary>
     public Action? BeforeFrame { get; set; }
 
-    /// <summary>A message in a window of its own, for a program that ends without one; the console has it too.</summary>
+    /// <summary>Shows a message in a small window and in the console, for a game that ends before its own window opens.</summary>
     public static void Tell(string title, string message)
     {
         Console.Error.WriteLine(message);
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, message, null);
     }
 
-    /// <summary>Brings the window to the front soon. Any thread may call it.</summary>
+    /// <summary>Asks the main thread to bring the window to the front. Any thread may call it.</summary>
     public static void AskToShow() => Push(SDL_EventType.SDL_EVENT_USER);
 
-    /// <summary>Runs to the game's end and gives its exit code.</summary>
+    /// <summary>Runs the game until it ends and returns its exit code.</summary>
     public int Run()
     {
         while (!Game.Quitting)
@@ -82,7 +82,8 @@ public sealed unsafe class WindowHost : IDisposable
     }
 
     /// <summary>
-    /// Some desktops keep the event loop for as long as the player drags the window or its edge. The game goes on from here.
+    /// On some desktops SDL_PollEvent does not return while the player drags the window or its edge. SDL calls this method meanwhile, so
+    /// the frames run here.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static SDLBool GoOnWhileHeld(nint data, SDL_Event* e)
@@ -99,7 +100,9 @@ public sealed unsafe class WindowHost : IDisposable
         return true;
     }
 
-    /// <summary>Logging out ends the game as its close button does, so that everything is saved.</summary>
+    /// <summary>
+    /// The system sends a signal when the player logs out. The game then ends as with its close button, so that everything is saved.
+    /// </summary>
     private static void Close(PosixSignalContext signal)
     {
         signal.Cancel = true;
@@ -125,7 +128,7 @@ public sealed unsafe class WindowHost : IDisposable
         var missed = pace.Begin(Watch.Elapsed.TotalSeconds);
         for (var i = 0; i < missed && !Game.Quitting; i++) RunFrame(draw: false);
         if (Game.Quitting) return;
-        // Until the first scene is there, frames run but have nothing to show.
+        // Until the first scene has loaded, frames run but there is nothing to draw.
         var hasScene = Scenes.Active != null;
         RunFrame(draw: hasScene);
         if (!hasScene) return;
@@ -133,7 +136,7 @@ public sealed unsafe class WindowHost : IDisposable
         if (shown) return;
         shown = true;
         WindowIcon.Show(window, Device.App.Icon);
-        // Opening the sound device may take long, so the first picture does not wait for it.
+        // Opening the sound device may take long, so it is opened after the first frame is on the screen.
         SoundDevice.Open();
     }
 
@@ -153,10 +156,13 @@ public sealed unsafe class WindowHost : IDisposable
     {
         SDL_Event e;
         while (SDL_PollEvent(&e))
-            if (!TakeShortcut(e) && !input.Take(e)) TakeWindowEvent(e);
+        {
+            if (TakeShortcut(e) || input.Take(e)) continue;
+            TakeWindowEvent(e);
+        }
     }
 
-    /// <summary>F11 and Alt+Enter switch to the full screen and back, as everywhere on a desktop.</summary>
+    /// <summary>F11 and Alt+Enter switch to full screen and back.</summary>
     private static bool TakeShortcut(in SDL_Event e)
     {
         if (e.Type != SDL_EventType.SDL_EVENT_KEY_DOWN || e.key.repeat) return false;
@@ -172,7 +178,7 @@ public sealed unsafe class WindowHost : IDisposable
         {
             case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
                 Game.Quit();
-                // The game stops at the end of a frame, and a minimised window has no frames.
+                // The game ends at the end of a frame. A minimised window runs no frames, so it must not count as minimised any more.
                 minimised = false;
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: Game.SetFocus(true); break;

@@ -3,17 +3,17 @@ using static SDL.SDL3;
 
 namespace Kelvo.Engine;
 
-/// <summary>The small picture of a window in its title, in the task bar and in the dock.</summary>
+/// <summary>The small picture in the window's title bar, in the task bar and in the dock.</summary>
 internal static unsafe class WindowIcon
 {
     public static void Show(GlWindow window, string? picture)
     {
-        // Windows takes it from the program file, in a size for each place.
+        // Windows shows the icon that is built into the program file.
         if (picture == null || OperatingSystem.IsWindows()) return;
         if (Assets.Load<Texture>(picture) is not { } texture) return;
-        var rows = new Color32[texture.Pixels.Length];
-        Texture.FlipRows(texture.Pixels, rows, texture.Width);
-        fixed (Color32* first = rows)
+        var flipped = new Color32[texture.Pixels.Length];
+        Texture.FlipRows(texture.Pixels, flipped, texture.Width);
+        fixed (Color32* first = flipped)
         {
             var format = SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888;
             var surface = SDL_CreateSurfaceFrom(texture.Width, texture.Height, format, (nint)first, texture.Width * sizeof(Color32));

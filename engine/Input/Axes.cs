@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Pairs of keys as values from −1 to 1, and buttons as sets of keys.</summary>
+/// <summary>An axis turns two opposite keys into a value from −1 to 1. A button stands for one or more keys.</summary>
 internal static class Axes
 {
     private const float Speed = 3;
@@ -28,11 +28,11 @@ internal static class Axes
 
     public static void NextFrame()
     {
-        // Replacing a value does not disturb the enumeration; only a new name would.
+        // A dictionary allows new values for its keys during the enumeration, but no new keys.
         foreach (var (name, value) in Values)
         {
             var raw = Raw(name);
-            // Reversing starts from 0, so that a change of direction responds at once.
+            // When the player presses the opposite key, the value starts from 0, so that the game responds at once.
             var from = raw * value < 0 ? 0 : value;
             Values[name] = Mathf.MoveTowards(from, raw, Speed * Time.FrameLength);
         }

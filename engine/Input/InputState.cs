@@ -1,11 +1,13 @@
 namespace Kelvo.Engine;
 
-/// <summary>Window events become one snapshot that stands for the whole frame.</summary>
+/// <summary>
+/// Collects the input events of the host. Each frame begins with a new state of mouse, touches and keys, which then stays the same.
+/// </summary>
 internal static class InputState
 {
     private static readonly Queue<InputEvent> Waiting = new();
 
-    /// <summary>The mouse, fingers and keys of which a press or release has come in this frame.</summary>
+    /// <summary>The mouse, fingers and keys that were pressed or released in this frame.</summary>
     private static readonly HashSet<(InputKind, long)> Changed = [];
 
     static InputState() => Statics.OnReset(() =>
@@ -55,8 +57,8 @@ internal static class InputState
     }
 
     /// <summary>
-    /// After a press or release, what follows on the same mouse, finger or key waits for the next frame. So the game sees each press
-    /// before its release, and the pointer where it was pressed or released.
+    /// After a press or a release, all further events of the same mouse, finger or key wait for the next frame. So the game sees each press
+    /// before its release, and the pointer at the place of the press or release.
     /// </summary>
     private static bool MustWait(InputEvent e) => SourceOf(e) is { } source && Changed.Contains(source);
 
@@ -66,7 +68,7 @@ internal static class InputState
         if (!isMove && SourceOf(e) is { } source) Changed.Add(source);
     }
 
-    /// <summary>The mouse, finger or key that an event comes from, named by the event with which its press begins.</summary>
+    /// <summary>Returns the mouse, finger or key that an event comes from: the kind of its press event, and its id.</summary>
     private static (InputKind, long)? SourceOf(InputEvent e) => e.Kind switch
     {
         InputKind.MouseMove or InputKind.MouseDown or InputKind.MouseUp => (InputKind.MouseDown, 0),
@@ -85,6 +87,7 @@ internal static class InputState
                 break;
             case InputKind.MouseDown:
                 Mouse = e.At;
+                // The mouse also counts as a touch, from the press of its first button to the release of its last.
                 if (!Buttons.AnyHeld) Touches.Begin(TouchList.MouseId, e.At, TouchKind.Mouse, default);
                 Buttons.Press((int)e.Id);
                 break;
@@ -100,7 +103,7 @@ internal static class InputState
                 break;
             case InputKind.TouchMove:
                 Touches.Move(e.Id, e.At, e.Pen);
-                FollowFirstTouch(e, null);
+                FollowFirstTouch(e, button: null);
                 break;
             case InputKind.TouchUp:
                 Touches.End(e.Id, e.At);

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Stands for the tilt sensor of a tablet: the arrow keys swing it.</summary>
+/// <summary>Replaces the tilt sensor of a tablet. The arrow keys tilt the device.</summary>
 public static class Tilt
 {
     private const float Reach = 0.7f, Seconds = 0.3f;
@@ -14,7 +14,8 @@ public static class Tilt
     });
 
     /// <summary>
-    /// The value at rest. The device lies flat by default; a scene that wants a pull downwards sets (0, −1, 0) while it lasts.
+    /// The value while no arrow key is held. By default the device lies flat. A scene in which things fall down the screen sets (0, −1, 0)
+    /// and calls <see cref="LieFlat"/> at its end.
     /// </summary>
     public static Vector3 Rest { get; set; } = Flat;
 

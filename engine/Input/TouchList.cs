@@ -65,6 +65,6 @@ internal sealed class TouchList
         return touch with { Pressure = pen.Pressure, Altitude = pen.Altitude, Azimuth = pen.Azimuth };
     }
 
-    // A finger is listed once at most: its next press comes only in a later frame, when the old touch is gone.
+    // A finger is never listed twice. Its next press arrives in a later frame, when its old touch has been removed.
     private int Find(long device) => items.FindIndex(i => i.device == device);
 }

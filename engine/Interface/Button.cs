@@ -14,24 +14,24 @@ public abstract class PressedControl : Component
     /// <summary>The colour of <see cref="Target"/> is multiplied by this while the pointer holds the control.</summary>
     [Authored] public Color PressedTint { get; set; } = new(0.85f, 0.85f, 0.85f);
 
-    /// <summary>The element that is tinted; null means the one on the same object.</summary>
+    /// <summary>The element that is tinted; null means the element on the same object.</summary>
     [Authored] public Graphic? Target { get; set; }
 
-    private Graphic? Shown => Target ? Target : GetComponent<Graphic>();
+    private Graphic? TintedElement => Target ? Target : GetComponent<Graphic>();
 
     protected virtual void OnPressed(PointerPress press)
     {
         if (!Interactable || !IsActiveAndEnabled) return;
-        if (restColor != null || Shown is not { } shown) return;
-        restColor = shown.Color;
-        shown.Color *= PressedTint;
+        if (restColor != null || TintedElement is not { } element) return;
+        restColor = element.Color;
+        element.Color *= PressedTint;
     }
 
     protected virtual void OnReleased(PointerPress press) => TakeTintAway();
 
     private void TakeTintAway()
     {
-        if (restColor is { } rest && Shown is { } shown) shown.Color = rest;
+        if (restColor is { } rest && TintedElement is { } element) element.Color = rest;
         restColor = null;
     }
 

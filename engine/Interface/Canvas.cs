@@ -9,7 +9,7 @@ public enum CanvasMode { Overlay, Camera, World }
 [Needs(typeof(Rectangle))]
 public sealed class Canvas : Component
 {
-    /// <summary>Overlays draw after every camera that a game may have.</summary>
+    /// <summary>Cameras draw in the order of their depth. This depth is higher than that of any camera in a scene.</summary>
     private const float FirstOverlayDepth = 1e6f;
 
     internal static readonly List<Canvas> List = [];
@@ -37,17 +37,18 @@ public sealed class Canvas : Component
     }
 
     /// <summary>
-    /// The camera whose view a camera canvas fills, and through which the pointer meets one in the world; null means the main camera.
+    /// A camera canvas fills the view of this camera. For a canvas in the world, the pointer is projected through this camera. Null means
+    /// the main camera.
     /// </summary>
     [Authored] public Camera? Camera { get; set; }
 
-    /// <summary>The units for the height of the view, whatever the window's size; 0 makes a unit a pixel.</summary>
+    /// <summary>The height of the canvas in its own units, whatever the size of the window is. With 0, one unit is one pixel.</summary>
     [Authored] public float Height { get; set; }
 
     /// <summary>The distance of a camera canvas from its camera.</summary>
     [Authored] public float Distance { get; set; } = 100;
 
-    /// <summary>The canvas with the higher number is drawn later, whatever else the order depends on.</summary>
+    /// <summary>A canvas with a higher number is drawn later.</summary>
     [Authored]
     public int SortingOrder
     {
@@ -61,10 +62,10 @@ public sealed class Canvas : Component
 
     public Rectangle Rectangle => (Rectangle)Transform;
 
-    /// <summary>The canvas around this one, if any; kept by <see cref="RendererList"/>.</summary>
+    /// <summary>The canvas around this one, if there is one. <see cref="RendererList"/> sets it.</summary>
     internal Canvas? Outer;
 
-    /// <summary>The camera of this overlay, or of the overlay around this canvas. It draws nothing else.</summary>
+    /// <summary>The camera that draws this overlay, or the overlay around this canvas.</summary>
     internal Camera? OverlayCamera => Outer is { } outer ? outer.OverlayCamera : overlay;
 
     /// <summary>The camera through which the pointer is projected onto this canvas.</summary>
@@ -74,7 +75,7 @@ public sealed class Canvas : Component
         {
             if (Outer is { } outer) return outer.Eye;
             if (overlay != null) return overlay;
-            return Camera ? Camera : Engine.Camera.Main;
+            return Camera ? Camera : Camera.Main;
         }
     }
 
@@ -94,7 +95,7 @@ public sealed class Canvas : Component
         RendererList.Reorder();
     }
 
-    /// <summary>Takes the view's present size and place.</summary>
+    /// <summary>Gives the canvas the present size and place of the window, or of its camera's view.</summary>
     public void Fit()
     {
         if (mode == CanvasMode.World || IsNested) return;
@@ -119,7 +120,7 @@ public sealed class Canvas : Component
         Place(middle, eye.Transform.Rotation, eye.Size * 2 / height);
     }
 
-    /// <summary>A canvas below another one only sorts what lies on it.</summary>
+    /// <summary>A canvas inside another canvas only changes the order in which its elements are drawn.</summary>
     private bool IsNested => Transform.Parent is { } p && p.SceneObject.GetComponentInParents<Canvas>();
 
     private void Begin()
@@ -141,6 +142,7 @@ public sealed class Canvas : Component
         // A canvas that is a copy, or was switched off before, has its camera already.
         var camera = SceneObject.GetOrAddComponent<Camera>();
         camera.IsOverlay = true;
+        // The renderers on an overlay are drawn by its camera whatever their layers are. The camera must see no other renderer.
         camera.CullingMask = 0;
         camera.Clear = ClearMode.Nothing;
         camera.Depth = FirstOverlayDepth + sortingOrder;
@@ -164,5 +166,7 @@ public sealed class Canvas : Component
     }
 }
 
-/// <summary>Beside a canvas: its elements and scroll views take the pointer only while this is enabled.</summary>
+/// <summary>
+/// Stands on the same object as a canvas. The elements of the canvas react to the pointer only while this component is enabled.
+/// </summary>
 public sealed class PointerCatcher : Component;

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Shows the chosen option; a click opens the list of all.</summary>
+/// <summary>Shows the chosen option. A click opens the list of all options.</summary>
 [Needs(typeof(Rectangle))]
 public sealed class Dropdown : PressedControl
 {
@@ -10,17 +10,17 @@ public sealed class Dropdown : PressedControl
     [Authored] public List<string> Options { get; set; } = [];
     [Authored] public Notice<int> Changed { get; set; } = new();
 
-    /// <summary>Shows the chosen option.</summary>
+    /// <summary>The text that shows the chosen option.</summary>
     [Authored] public RichTextBase? Caption { get; set; }
 
-    /// <summary>The chosen place in <see cref="Options"/>.</summary>
+    /// <summary>The index of the chosen option.</summary>
     [Authored]
     public int Value
     {
         get => value;
         set
         {
-            // While a file is read the options may still be missing, so nothing limits the value yet.
+            // The value is not limited while the scene is being read, because the options may not have been read yet.
             if (Woken) value = Math.Clamp(value, 0, Math.Max(0, Options.Count - 1));
             if (this.value == value) return;
             this.value = value;
@@ -73,14 +73,14 @@ public sealed class Dropdown : PressedControl
         var panel = list.AddComponent<Rectangle>();
         panel.SetParent(own, keepWorld: false);
         var height = own.Size.y * Options.Count;
-        // The list hangs from the lower edge of the control (0), or stands on the upper one (1).
+        // The list hangs from the lower edge of the control (0), or stands on its upper edge (1).
         var edge = HasRoomBelow(own, height) ? 0 : 1;
         panel.AnchorMin = new(0, edge);
         panel.AnchorMax = new(1, edge);
         panel.Pivot = new(0.5f, 1 - edge);
         panel.SizeDelta = new(0, height);
         panel.AnchoredPosition = Vector2.Zero;
-        // The list lies over whatever else the canvas shows.
+        // The list is drawn over everything else on the canvas.
         list.AddComponent<Canvas>(c =>
         {
             c.Mode = CanvasMode.World;
@@ -94,7 +94,8 @@ public sealed class Dropdown : PressedControl
     {
         if (GetComponentInParents<Canvas>()?.Rectangle is not { } canvas) return true;
         var lowest = own.TransformPoint(new(0, own.Rect.YMin - height));
-        return canvas.InverseTransformPoint(lowest).y >= canvas.Rect.YMin - 1;
+        const float tolerance = 1;
+        return canvas.InverseTransformPoint(lowest).y >= canvas.Rect.YMin - tolerance;
     }
 
     private void AddOption(Rectangle panel, int option, float height)

@@ -11,20 +11,20 @@ public sealed record PointerPress(int Pointer, Vector2 Start, Graphic Element)
     /// <summary>The place in pixels from the bottom left.</summary>
     public Vector2 Position { get; internal set; }
 
-    /// <summary>A scroll view follows this pointer, so it clicks nothing any more.</summary>
+    /// <summary>True once the pointer drags a scroll view. The press then ends without a click.</summary>
     public bool Scrolls { get; internal set; }
 }
 
-/// <summary>A control that follows the pointer while it is held.</summary>
+/// <summary>A control that is told where the pointer moves after pressing it, such as a slider.</summary>
 internal interface IPointerFollower
 {
     void Follow(PointerPress press);
 }
 
-/// <summary>Brings the pointer to canvases. It exists as soon as a canvas does.</summary>
+/// <summary>Tells the elements on canvases when a pointer presses, releases or clicks them.</summary>
 public static class EventSystem
 {
-    /// <summary>The mouse has this number in place of a finger's.</summary>
+    /// <summary>Pointers have the numbers of their fingers. This is the number of the mouse.</summary>
     public const int Mouse = -1;
 
     private static readonly List<PointerPress> Presses = [];
@@ -36,12 +36,13 @@ public static class EventSystem
         FrameLoop.InputReady += Run;
     });
 
-    /// <summary>Tells on which element a pointer went down; null when it was beside all of them.</summary>
+    /// <summary>Raised when a pointer goes down, with the element under the pointer, or null when there is none.</summary>
     internal static event Action<Graphic?>? Pressed;
 
+    /// <summary>True while there is a canvas.</summary>
     public static bool Exists => Canvas.List.Count > 0;
 
-    /// <summary>Whether an element lies under the mouse, or under a finger. False without a canvas.</summary>
+    /// <summary>Whether an element lies under this pointer.</summary>
     public static bool IsPointerOver(int pointer = Mouse)
     {
         if (pointer == Mouse) return IsPointerOver(Input.MousePosition);
@@ -55,7 +56,7 @@ public static class EventSystem
 
     public static bool IsPointerOver(Vector2 pixel) => ElementAt(pixel) != null;
 
-    /// <summary>The element drawn last there that catches the pointer.</summary>
+    /// <summary>Returns the topmost element at a pixel. Elements that do not catch the pointer are left out.</summary>
     public static Graphic? ElementAt(Vector2 pixel)
     {
         if (!Exists) return null;
@@ -73,13 +74,13 @@ public static class EventSystem
 
     internal static bool Catches(Canvas canvas) => canvas.SceneObject.GetComponent<PointerCatcher>() is { IsActiveAndEnabled: true };
 
-    /// <summary>A pixel in the units of something on a canvas.</summary>
+    /// <summary>Turns a pixel into a point in the own units of an object on the canvas.</summary>
     internal static Vector2? LocalPoint(Canvas canvas, Transform t, Vector2 pixel) => canvas.Eye?.PointOn(t, pixel);
 
-    /// <summary>The constructor of the class is what listens to the pointer, so the first canvas has it run.</summary>
+    /// <summary>Runs the static constructor, in which this class begins to listen to the pointer. Each canvas calls this method.</summary>
     internal static void Begin() => RuntimeHelpers.RunClassConstructor(typeof(EventSystem).TypeHandle);
 
-    /// <summary>What is drawn later compares as greater.</summary>
+    /// <summary>Returns a value by which two things can be compared. The thing that is drawn later has the greater value.</summary>
     internal static (bool overlay, int sorting, int order) Level(Canvas canvas, int sorting, int order) =>
         (canvas.OverlayCamera != null, sorting, order);
 
@@ -102,7 +103,9 @@ public static class EventSystem
 
     private static int PointerOf(Touch touch) => touch.Kind == TouchKind.Mouse ? Mouse : touch.Finger;
 
-    /// <summary>An ad may take the input while a finger is down, so that no release comes. Such a press ends without a click.</summary>
+    /// <summary>
+    /// When an ad takes the input while a finger is down, the finger's release never arrives. Its press then ends without a click.
+    /// </summary>
     private static void EndLostPresses()
     {
         ScrollView.EndLostDrags();
@@ -110,7 +113,9 @@ public static class EventSystem
             if (!IsStillDown(Presses[i].Pointer)) End(Presses[i], mayClick: false);
     }
 
-    /// <summary>Whether the pointer went down in an earlier frame, and nobody has taken it since.</summary>
+    /// <summary>
+    /// Whether the pointer has been down since an earlier frame. A touch that begins in this frame belongs to a new press.
+    /// </summary>
     internal static bool IsStillDown(int pointer)
     {
         for (var i = 0; i < Input.TouchCount; i++)
@@ -158,7 +163,8 @@ public static class EventSystem
     }
 
     /// <summary>
-    /// The element's object or the nearest above it with a component that takes the message: a picture on a button clicks the button.
+    /// Returns the element's object, or the nearest object above it, with a component that has a method for the message. So a click on the
+    /// picture of a button reaches the button.
     /// </summary>
     private static SceneObject? Receiver(Graphic element, string message)
     {

@@ -13,9 +13,9 @@ public sealed class AspectFitter : Component, ISizeListener
     private float ratio = 1;
 
     /// <summary>
-    /// This is true while <see cref="Fit"/> changes the size. Those changes are reported here too, and must not start it again.
+    /// True while <see cref="Fit"/> changes the size. Each of its changes calls SizeChanged, which must not start another Fit.
     /// </summary>
-    private bool working;
+    private bool isFitting;
 
     [Authored]
     public AspectMode Mode
@@ -46,13 +46,13 @@ public sealed class AspectFitter : Component, ISizeListener
 
     private void Fit()
     {
-        if (working || !IsActiveAndEnabled || ratio <= 0 || Transform is not Rectangle r) return;
-        working = true;
-        if (mode == AspectMode.WidthControlsHeight) r.SetSize(1, r.Size.x / ratio);
-        if (mode == AspectMode.HeightControlsWidth) r.SetSize(0, r.Size.y * ratio);
+        if (isFitting || !IsActiveAndEnabled || ratio <= 0 || Transform is not Rectangle r) return;
+        isFitting = true;
+        if (mode == AspectMode.WidthControlsHeight) r.SetSize(axis: 1, r.Size.x / ratio);
+        if (mode == AspectMode.HeightControlsWidth) r.SetSize(axis: 0, r.Size.y * ratio);
         var followsParent = mode is AspectMode.FitInParent or AspectMode.EnvelopeParent;
         if (followsParent && r.Parent is Rectangle parent) FitTo(parent, r);
-        working = false;
+        isFitting = false;
     }
 
     private void FitTo(Rectangle parent, Rectangle r)
@@ -63,14 +63,14 @@ public sealed class AspectFitter : Component, ISizeListener
         var room = parent.Size;
         var asWide = new Vector2(room.x, room.x / ratio);
         var asHigh = new Vector2(room.y * ratio, room.y);
-        // Of these two sizes the smaller one lies inside the parent, and the larger one covers it.
+        // The smaller of these two sizes fits into the parent. The larger size covers the whole parent.
         var isWideSmaller = asWide.y <= room.y;
         var takesWide = mode == AspectMode.FitInParent ? isWideSmaller : !isWideSmaller;
         r.SizeDelta = (takesWide ? asWide : asHigh) - room;
     }
 }
 
-/// <summary>Makes a rectangle as large as the text or picture on it wants to be.</summary>
+/// <summary>Makes a rectangle as large as its text or its picture.</summary>
 [Needs(typeof(Rectangle))]
 public sealed class SizeFitter : Component
 {
@@ -100,19 +100,21 @@ public sealed class SizeFitter : Component
         }
     }
 
-    /// <summary>Sets the size now. It is called by itself when a text changes, but not when an image gets another picture.</summary>
+    /// <summary>
+    /// Sets the size. When a text changes, this happens by itself. After an image got another picture, code has to call Fit.
+    /// </summary>
     public void Fit()
     {
         if (!IsActiveAndEnabled || Transform is not Rectangle r) return;
         if (GetComponent<RichTextBase>() is { } text)
         {
-            if (horizontal != FitMode.Unconstrained) r.SetSize(0, horizontal == FitMode.MinSize ? 0 : text.PreferredWidth);
-            if (vertical != FitMode.Unconstrained) r.SetSize(1, vertical == FitMode.MinSize ? 0 : text.PreferredHeight);
+            if (horizontal != FitMode.Unconstrained) r.SetSize(axis: 0, horizontal == FitMode.MinSize ? 0 : text.PreferredWidth);
+            if (vertical != FitMode.Unconstrained) r.SetSize(axis: 1, vertical == FitMode.MinSize ? 0 : text.PreferredHeight);
         }
         else if (GetComponent<Image>()?.Picture is { } picture)
         {
-            if (horizontal != FitMode.Unconstrained) r.SetSize(0, horizontal == FitMode.MinSize ? 0 : picture.ShownSize.x);
-            if (vertical != FitMode.Unconstrained) r.SetSize(1, vertical == FitMode.MinSize ? 0 : picture.ShownSize.y);
+            if (horizontal != FitMode.Unconstrained) r.SetSize(axis: 0, horizontal == FitMode.MinSize ? 0 : picture.ShownSize.x);
+            if (vertical != FitMode.Unconstrained) r.SetSize(axis: 1, vertical == FitMode.MinSize ? 0 : picture.ShownSize.y);
         }
     }
 

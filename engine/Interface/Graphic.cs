@@ -1,23 +1,26 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// A renderer that builds its own mesh: texts, images and whatever a game adds. Changes only mark it dirty; it is rebuilt once, before the
-/// next drawing or when its mesh or bounds are read.
+/// A renderer that builds its own mesh, such as a text or an image. A change only marks the graphic dirty. The mesh is rebuilt before the
+/// graphic is next drawn, or earlier when code asks for the bounds.
 /// </summary>
 public abstract class Graphic : Renderer, ISizeListener
 {
-    /// <summary>The limit for graphics that mark themselves, or each other, dirty again in every rebuild.</summary>
+    /// <summary>Ends the rebuilding of graphics that mark themselves, or each other, dirty again in every rebuild.</summary>
     private const int MostRounds = 10;
 
     private static readonly List<Graphic> Dirty = [];
 
-    /// <summary>Counts the calls of <see cref="Built"/> that lie in each other: a change made there may rebuild further graphics.</summary>
+    /// <summary>
+    /// How many calls of <see cref="Built"/> are running inside each other. A call may change another graphic, whose rebuild then ends with
+    /// a call of its own.
+    /// </summary>
     private static int depth;
 
     private readonly Mesh ownMesh = new();
     private Mesh? replaced;
     private Color color = Color.White;
-    private bool geometryDirty = true, materialDirty = true, listed, working;
+    private bool geometryDirty = true, materialDirty = true, listed, isRebuilding;
     private WorldBox box;
 
     static Graphic() => Statics.Begin(() =>
@@ -40,13 +43,13 @@ public abstract class Graphic : Renderer, ISizeListener
 
     public float Alpha { get => Color.a; set => Color = Color.WithAlpha(value); }
 
-    /// <summary>Whether it receives pointer presses and blocks what lies behind it.</summary>
+    /// <summary>Whether this graphic receives presses of the pointer and keeps them from everything behind it.</summary>
     [Authored] public bool CatchesPointer { get; set; } = true;
 
-    /// <summary>The area that it draws, in own units: the rectangle of its object, else a point.</summary>
+    /// <summary>The rectangle of the object, in the object's own units. Without a rectangle, the area is empty.</summary>
     public virtual Rect Area => Transform is Rectangle r ? r.Rect : default;
 
-    /// <summary>Marks the mesh to be rebuilt before it is next drawn.</summary>
+    /// <summary>Has the mesh rebuilt before the graphic is next drawn.</summary>
     public void MarkGeometry()
     {
         geometryDirty = true;
@@ -59,7 +62,7 @@ public abstract class Graphic : Renderer, ISizeListener
         Enlist();
     }
 
-    /// <summary>Draws another mesh until the next own change.</summary>
+    /// <summary>Draws this mesh until a change makes the graphic rebuild its own mesh.</summary>
     public void ReplaceMesh(Mesh? mesh) => replaced = mesh;
 
     public sealed override Bounds Bounds
@@ -82,13 +85,13 @@ public abstract class Graphic : Renderer, ISizeListener
     /// <summary>Puts the present settings into the material.</summary>
     protected virtual void UpdateMaterial() { }
 
-    /// <summary>Called after the mesh was rebuilt; changes made here are applied at once.</summary>
+    /// <summary>Called after the mesh was rebuilt. Changes that are made here take effect at once.</summary>
     protected virtual void Built() { }
 
-    /// <summary>Rebuilds what is marked dirty, including what gets marked meanwhile.</summary>
+    /// <summary>Rebuilds the mesh and the material until neither is dirty any more.</summary>
     protected void Update()
     {
-        if (working || SceneObject == null) return;
+        if (isRebuilding || SceneObject == null) return;
         for (var round = 0; round < MostRounds; round++)
         {
             if (!geometryDirty && !materialDirty) return;
@@ -100,15 +103,15 @@ public abstract class Graphic : Renderer, ISizeListener
         }
     }
 
-    /// <summary>Rebuilds once what is marked dirty; returns whether that was the mesh.</summary>
+    /// <summary>Rebuilds the mesh and the material if they are dirty. Returns true when the mesh was rebuilt.</summary>
     private bool Rebuild()
     {
-        // Both marks are taken off first, so that those set meanwhile lead to another round.
+        // Both marks are cleared first. A mark that is set again during the rebuild then leads to another rebuild.
         var isMeshOld = geometryDirty;
         var isMaterialOld = materialDirty;
         geometryDirty = false;
         materialDirty = false;
-        working = true;
+        isRebuilding = true;
         try
         {
             if (isMaterialOld) UpdateMaterial();
@@ -117,7 +120,7 @@ public abstract class Graphic : Renderer, ISizeListener
             BuildMesh(ownMesh);
             return true;
         }
-        finally { working = false; }
+        finally { isRebuilding = false; }
     }
 
     protected override void OnEnable()

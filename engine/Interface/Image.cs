@@ -3,7 +3,7 @@ namespace Kelvo.Engine;
 /// <summary>Tells from which side a partly filled image begins.</summary>
 public enum FillSide { Left, Right, Bottom, Top }
 
-/// <summary>A picture that fills its rectangle; without one, a plain rectangle in its colour.</summary>
+/// <summary>Fills its rectangle with a picture. Without a picture, it fills the rectangle with its colour.</summary>
 [Needs(typeof(Rectangle))]
 public sealed class Image : Graphic
 {
@@ -17,14 +17,14 @@ public sealed class Image : Graphic
     private FillSide fillSide;
     private bool keepShape;
 
-    /// <summary>This is true while the values of this renderer name a picture.</summary>
+    /// <summary>True while this renderer's own material values contain a picture.</summary>
     private bool hasTexture;
 
     static Image() => Statics.OnReset(() => usual = null);
 
     public Image() => SharedMaterial = Usual;
 
-    /// <summary>Shared by all images; each one overrides the texture with its own.</summary>
+    /// <summary>All images share this material. Each image sets its own texture in its renderer's material values.</summary>
     private static Material Usual => usual ??= new("KelvoUber/RGBA/TVC/Blend: Alpha") { Name = "Image" };
 
     /// <summary>The texture comes from a picture file or is made by code.</summary>
@@ -41,7 +41,7 @@ public sealed class Image : Graphic
         }
     }
 
-    /// <summary>The share of the image that is there, 0 to 1.</summary>
+    /// <summary>The visible share of the image, from 0 to 1.</summary>
     [Authored]
     public float FillAmount
     {
@@ -66,7 +66,7 @@ public sealed class Image : Graphic
         }
     }
 
-    /// <summary>Fits into the rectangle instead of stretching.</summary>
+    /// <summary>True keeps the proportions of the picture, instead of stretching it over the whole rectangle.</summary>
     [Authored]
     public bool KeepShape
     {
@@ -89,7 +89,8 @@ public sealed class Image : Graphic
         if (picture is not VectorTexture drawing) return;
         var scale = Transform.WorldScale;
         var enlargement = MathF.Max(Area.width * scale.x / drawing.Width, Area.height * scale.y / drawing.Height);
-        drawing.Prepare(enlargement * camera.PixelsPerUnit / PictureDensity.PixelsPerUnit);
+        var pixelsPerFileUnit = enlargement * camera.PixelsPerUnit;
+        drawing.Prepare(pixelsPerFileUnit / PictureDensity.PixelsPerUnit);
     }
 
     protected override void UpdateMaterial()
@@ -105,10 +106,8 @@ public sealed class Image : Graphic
 
     protected override void BuildMesh(Mesh mesh)
     {
-        var r = keepShape ? Fitted(Area) : Area;
-        var uv = new Rect(0, 0, 1, 1);
-        Cut(ref r);
-        Cut(ref uv);
+        var r = Cut(keepShape ? Fitted(Area) : Area);
+        var uv = Cut(new(0, 0, 1, 1));
         for (var i = 0; i < 4; i++)
         {
             Corners[i] = r.Corner(i);
@@ -118,13 +117,16 @@ public sealed class Image : Graphic
         mesh.SetVertices(Corners);
         mesh.SetUv(0, Places);
         mesh.SetColors(Tints);
-        mesh.SetTriangles((ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]);
+        ReadOnlySpan<int> triangles = [0, 1, 2, 0, 2, 3];
+        mesh.SetTriangles(triangles);
     }
 
-    private void Cut(ref Rect r)
+    /// <summary>Returns the visible part of a rectangle.</summary>
+    private Rect Cut(Rect r)
     {
-        float w = r.width * fillAmount, h = r.height * fillAmount;
-        r = fillSide switch
+        var w = r.width * fillAmount;
+        var h = r.height * fillAmount;
+        return fillSide switch
         {
             FillSide.Left => new(r.x, r.y, w, r.height),
             FillSide.Right => new(r.XMax - w, r.y, w, r.height),

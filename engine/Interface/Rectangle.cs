@@ -1,8 +1,8 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// A transform with a size. Its anchors are shares of the parent rectangle: where they coincide the size is its own, where they lie apart
-/// it stretches with the parent. Everything that depends on a change follows at once.
+/// A transform with a size. Its two anchors are points in the parent rectangle. When both anchors are the same point, the size is fixed.
+/// When they lie apart, the rectangle stretches with its parent.
 /// </summary>
 public sealed class Rectangle : Transform
 {
@@ -11,23 +11,25 @@ public sealed class Rectangle : Transform
     private Vector2 anchorMin = Middle, anchorMax = Middle, pivot = Middle, sizeDelta = new(100, 100), size = new(100, 100);
     private Vector2 anchored;
 
-    /// <summary>The local position that follows from the anchors. When the present one differs, plain coordinates moved it.</summary>
+    /// <summary>The local position that was last computed from the anchors. Any other LocalPosition was set by code.</summary>
     private Vector2 placed;
 
-    /// <summary>This is true until the rectangle first gets its place in the hierarchy.</summary>
+    /// <summary>True until the rectangle first gets its place in the hierarchy.</summary>
     private bool isNew = true;
 
-    /// <summary>The lower left anchor, 0 to 1 across the parent.</summary>
+    /// <summary>The lower left anchor: (0, 0) is the lower left corner of the parent, (1, 1) the upper right corner.</summary>
     [Authored] public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }
     [Authored] public Vector2 AnchorMax { get => anchorMax; set => Set(ref anchorMax, value); }
 
-    /// <summary>The point of the rectangle that stands on its position, 0 to 1.</summary>
+    /// <summary>
+    /// The point of the rectangle that lies at its position: (0, 0) is the lower left corner, (1, 1) the upper right corner.
+    /// </summary>
     [Authored] public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
 
     /// <summary>The size beyond the distance between the anchors.</summary>
     [Authored] public Vector2 SizeDelta { get => sizeDelta; set => Set(ref sizeDelta, value); }
 
-    /// <summary>The pivot's place, counted from the anchors.</summary>
+    /// <summary>The position of the pivot, measured from the anchors.</summary>
     [Authored]
     public Vector2 AnchoredPosition
     {
@@ -51,7 +53,7 @@ public sealed class Rectangle : Transform
     }
 
     /// <summary>
-    /// The way from the lower left anchor to the lower left corner. Setting it leaves the upper right corner where it is.
+    /// The distance from the lower left anchor to the lower left corner. Setting it does not move the upper right corner.
     /// </summary>
     public Vector2 OffsetMin
     {
@@ -65,7 +67,7 @@ public sealed class Rectangle : Transform
     }
 
     /// <summary>
-    /// The way from the upper right anchor to the upper right corner. Setting it leaves the lower left corner where it is.
+    /// The distance from the upper right anchor to the upper right corner. Setting it does not move the lower left corner.
     /// </summary>
     public Vector2 OffsetMax
     {
@@ -78,7 +80,7 @@ public sealed class Rectangle : Transform
         }
     }
 
-    /// <summary>Sets both offsets at once: 0 fills the parent when the anchors stand in its corners.</summary>
+    /// <summary>Sets both offsets. When they are 0 and the anchors are the corners of the parent, the rectangle fills the parent.</summary>
     public void SetOffsets(Vector2 min, Vector2 max)
     {
         OffsetMin = min;
@@ -87,7 +89,7 @@ public sealed class Rectangle : Transform
 
     public Vector2 Size => size;
 
-    /// <summary>The rectangle in own units; the pivot is the origin.</summary>
+    /// <summary>The rectangle in its own units, with the pivot as the origin.</summary>
     public Rect Rect => new(-Vector2.Scale(pivot, size), size);
 
     /// <summary>Sets the size whatever the anchors are. Axis 0 is the width, axis 1 the height.</summary>
@@ -98,7 +100,7 @@ public sealed class Rectangle : Transform
         SizeDelta = next;
     }
 
-    /// <summary>The anchored position follows when the rectangle was moved by plain coordinates.</summary>
+    /// <summary>When code has moved the rectangle by its LocalPosition, the anchored position is updated.</summary>
     protected override void OnMoved()
     {
         Vector2 now = LocalPosition;
@@ -111,7 +113,7 @@ public sealed class Rectangle : Transform
     {
         Vector2 now = LocalPosition;
         if (keptWorld) anchored = now - AnchorPoint;
-        // The position that a new rectangle was given counts from its anchors.
+        // A new rectangle got its position before it had a parent. That position counts from the anchors.
         else if (isNew) anchored = now;
         isNew = false;
         Refresh();
@@ -119,7 +121,7 @@ public sealed class Rectangle : Transform
 
     private Rect ParentRect => Parent is Rectangle p ? p.Rect : default;
 
-    /// <summary>The place of the pivot at an anchored position of 0.</summary>
+    /// <summary>The point in the parent at which the pivot lies when the anchored position is 0.</summary>
     private Vector2 AnchorPoint
     {
         get
@@ -142,8 +144,8 @@ public sealed class Rectangle : Transform
         LocalPosition = new(placed.x, placed.y, z ?? LocalPosition.z);
     }
 
-    /// <summary>Follows a change of the parent or of the own settings.</summary>
-    /// <param name="always">Tells the listeners even when the size stays the same, since another pivot moves the edges too.</param>
+    /// <summary>Updates position and size after a change of the parent or of this rectangle.</summary>
+    /// <param name="always">Tells the listeners even when the size stays the same. A new pivot, for example, moves only the edges.</param>
     private void Refresh(bool always = false)
     {
         Place();
@@ -156,7 +158,7 @@ public sealed class Rectangle : Transform
     }
 }
 
-/// <summary>Hears when the rectangle of its object has got another size or pivot.</summary>
+/// <summary>A component that is told when the rectangle of its object gets another size or pivot.</summary>
 internal interface ISizeListener
 {
     void SizeChanged();

@@ -1,7 +1,8 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// A picture over everything. It stands at the object's position, where 0 to 1 span the window, moved by <see cref="PixelInset"/>.
+/// Draws a picture over everything else. The position of the object chooses a point of the window: (0, 0) is the lower left corner, (1, 1)
+/// the upper right corner.
 /// </summary>
 public sealed class ScreenImage : Component
 {
@@ -18,7 +19,7 @@ public sealed class ScreenImage : Component
     public Texture? Picture;
     public Color Color = Color.White;
 
-    /// <summary>The size in pixels, and the way in pixels from the object's position to the lower left corner.</summary>
+    /// <summary>The place and size of the picture in pixels, measured from the point that the object's position chooses.</summary>
     public Rect PixelInset;
 
     protected override void OnEnable() => List.Add(this);

@@ -4,15 +4,15 @@ namespace Kelvo.Engine;
 public enum ScrollEnds { Spring, Free, Stop }
 
 /// <summary>
-/// Moves its content under the pointer. A drag may start anywhere in its rectangle, also on colliders, and begins once the pointer has left
-/// the place of the press.
+/// Moves its content with the pointer. The pointer may press anywhere in the rectangle, even on a collider. The drag begins once the
+/// pointer has moved a little.
 /// </summary>
 [Needs(typeof(Rectangle))]
 public sealed class ScrollView : Component, IOrdered
 {
     private const float PixelsToStart = 10;
 
-    /// <summary>The seconds in which two thirds of the way back are done.</summary>
+    /// <summary>Content that was pulled beyond its end springs two thirds of the way back in so many seconds.</summary>
     private const float SpringTime = 0.06f;
 
     private static readonly List<ScrollView> List = [];
@@ -23,13 +23,13 @@ public sealed class ScrollView : Component, IOrdered
 
     static ScrollView() => Statics.OnReset(List.Clear);
 
-    /// <summary>The rectangle that moves; it lies below this one.</summary>
+    /// <summary>The rectangle that is moved. It must be a descendant of this object.</summary>
     [Authored] public Rectangle? Content { get; set; }
     [Authored] public bool Horizontal { get; set; } = true;
     [Authored] public bool Vertical { get; set; } = true;
     [Authored] public ScrollEnds Ends { get; set; }
 
-    /// <summary>Runs on after the pointer let go.</summary>
+    /// <summary>Whether the content moves on for a while after the pointer was released.</summary>
     [Authored] public bool Inertia { get; set; } = true;
 
     [Authored] public Notice BeginDrag { get; set; } = new();
@@ -44,7 +44,8 @@ public sealed class ScrollView : Component, IOrdered
     public bool IsDragging => dragging;
 
     /// <summary>
-    /// The position is 0 at the left or bottom and 1 at the right or top; it goes beyond while the content is pulled over.
+    /// The scrolled share of the content: 0 shows its left or lower end, 1 its right or upper end. While the content is pulled beyond an
+    /// end, the value is below 0 or above 1.
     /// </summary>
     [NotCopied]
     public Vector2 NormalizedPosition
@@ -79,12 +80,12 @@ public sealed class ScrollView : Component, IOrdered
         return false;
     }
 
-    /// <summary>Called for each pointer and frame.</summary>
+    /// <summary>Called in each frame for each pointer that is down.</summary>
     internal static void Follow(int pointer, Touch touch)
     {
         if (touch.Phase == TouchPhase.Began)
         {
-            if (At(touch.Position) is { } view) view.Press(pointer, touch.Position);
+            if (TopmostAt(touch.Position) is { } view) view.Press(pointer, touch.Position);
             return;
         }
         for (var i = 0; i < List.Count; i++)
@@ -118,7 +119,7 @@ public sealed class ScrollView : Component, IOrdered
         TellValue();
     }
 
-    private static ScrollView? At(Vector2 pixel)
+    private static ScrollView? TopmostAt(Vector2 pixel)
     {
         RendererList.Order();
         ScrollView? best = null;
@@ -139,11 +140,11 @@ public sealed class ScrollView : Component, IOrdered
         return best;
     }
 
-    private void Press(int by, Vector2 at)
+    private void Press(int newPointer, Vector2 at)
     {
-        // One finger leads; a second one would make the content jump between them.
+        // Only the first finger moves the content. With a second finger, the content would jump between both.
         if (pointer != null) return;
-        pointer = by;
+        pointer = newPointer;
         pressedAt = at;
         Velocity = default;
     }
@@ -182,7 +183,7 @@ public sealed class ScrollView : Component, IOrdered
         EndDrag.Raise();
     }
 
-    /// <summary>The content follows ever more slowly beyond its ends, or not at all.</summary>
+    /// <summary>Moves the content back when the pointer has pulled it too far beyond its end.</summary>
     private void PullBack()
     {
         if (Ends == ScrollEnds.Free) return;
@@ -197,11 +198,12 @@ public sealed class ScrollView : Component, IOrdered
         MoveContent(step);
     }
 
-    /// <summary>How far the content goes beyond its end when the pointer has pulled it by <paramref name="pulled"/>.</summary>
+    /// <summary>Returns how far the content may go beyond its end when the pointer has pulled it by <paramref name="pulled"/>.</summary>
     private float WayBeyond(float pulled, float viewLength)
     {
         if (Ends == ScrollEnds.Stop || viewLength <= 0) return 0;
-        // At first this is 0.55 of the pull, then ever less, and it never reaches the length of the view.
+        // The content follows a short pull by about half. It follows a longer pull less and less, and never by the whole length of the
+        // view.
         return (1 - 1 / (pulled * 0.55f / viewLength + 1)) * viewLength;
     }
 
@@ -229,7 +231,7 @@ public sealed class ScrollView : Component, IOrdered
         if (step.x != 0 || step.y != 0) MoveContent(step);
     }
 
-    /// <summary>The way by which the content stands beyond its ends: positive when it was moved too far right or up.</summary>
+    /// <summary>How far the content stands beyond its ends. The value is positive when the content is too far right or up.</summary>
     private Vector2 Overshoot
     {
         get
@@ -250,7 +252,7 @@ public sealed class ScrollView : Component, IOrdered
     {
         var low = box.Min[axis] - view.Min[axis];
         var high = box.Max[axis] - view.Max[axis];
-        // Content that is too short rests at the left or at the top.
+        // Content that is shorter than the view belongs at the left or upper edge of the view.
         if (box.Size[axis] <= view.Size[axis]) return axis == 0 ? low : high;
         if (low > 0) return low;
         return MathF.Min(high, 0);
@@ -275,12 +277,12 @@ public sealed class ScrollView : Component, IOrdered
         var view = Rectangle.Rect;
         var box = ContentBox;
         var hidden = box.Size[axis] - view.Size[axis];
-        // Without a hidden part there is no share between 0 and 1, only one end or the other.
+        // When no part of the content is hidden, only 0 and 1 are possible.
         if (hidden <= 0) return view.Min[axis] > box.Min[axis] ? 1 : 0;
         return (view.Min[axis] - box.Min[axis]) / hidden;
     }
 
-    /// <summary>A pixel in the units in which the content's position counts.</summary>
+    /// <summary>Turns a pixel into the units of the content's parent, in which the content is moved.</summary>
     private Vector2? Point(Vector2 pixel)
     {
         if (GetComponentInParents<Canvas>() is not { } canvas || Content?.Parent is not { } parent) return null;

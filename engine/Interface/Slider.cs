@@ -24,7 +24,7 @@ public sealed class Slider : Component, IPointerFollower
 
     [Authored] public Notice<float> Changed { get; set; } = new();
 
-    /// <summary>Stands at the value; a child of this object.</summary>
+    /// <summary>A child of this object. It is moved to the place of the value.</summary>
     [Authored]
     public Rectangle? Handle
     {
@@ -36,7 +36,7 @@ public sealed class Slider : Component, IPointerFollower
         }
     }
 
-    /// <summary>Filled up to the value.</summary>
+    /// <summary>An image that is filled up to the place of the value.</summary>
     [Authored]
     public Image? Fill
     {

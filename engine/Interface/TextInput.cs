@@ -1,6 +1,8 @@
 namespace Kelvo.Engine;
 
-/// <summary>A line of text that is typed. A click takes the keyboard, Enter or a press elsewhere gives it back.</summary>
+/// <summary>
+/// A line of text that the player can type. Typing begins with a click, and ends with Enter, Escape or a press elsewhere.
+/// </summary>
 [Needs(typeof(Rectangle))]
 public sealed class TextInput : Component
 {
@@ -12,24 +14,24 @@ public sealed class TextInput : Component
     /// <summary>The seconds until the held key repeats.</summary>
     private float untilRepeat;
 
-    /// <summary>The field that has the keyboard.</summary>
+    /// <summary>The text input into which the player is typing.</summary>
     public static TextInput? Focused { get; private set; }
 
     static TextInput() => Statics.OnReset(() => Focused = null);
 
     [Authored] public bool Interactable { get; set; } = true;
 
-    /// <summary>The most letters that it takes; 0 has no limit.</summary>
+    /// <summary>The most letters that the text may have; 0 means no limit.</summary>
     [Authored] public int Limit { get; set; }
 
-    /// <summary>Shows the text.</summary>
+    /// <summary>The text element that shows what was typed.</summary>
     [Authored] public RichTextBase? Caption { get; set; }
 
     /// <summary>Shown while there is no text.</summary>
     [Authored] public SceneObject? Placeholder { get; set; }
     [Authored] public Notice<string> Changed { get; set; } = new();
 
-    /// <summary>Raised when the keyboard was given back.</summary>
+    /// <summary>Raised when the typing has ended.</summary>
     [Authored] public Notice<string> Ended { get; set; } = new();
 
     [Authored]
@@ -53,14 +55,14 @@ public sealed class TextInput : Component
     public void Focus()
     {
         if (IsFocused || !Interactable || !IsActiveAndEnabled) return;
-        Focused?.GiveBack();
+        Focused?.EndTyping();
         Focused = this;
         caret = text.Length;
         Desktop.Current.SetTyping(true);
         Show();
     }
 
-    public void GiveBack()
+    public void EndTyping()
     {
         if (!IsFocused) return;
         Focused = null;
@@ -75,7 +77,7 @@ public sealed class TextInput : Component
     protected override void OnDisable()
     {
         EventSystem.Pressed -= Leave;
-        GiveBack();
+        EndTyping();
     }
 
     protected override void OnUpdate()
@@ -93,7 +95,7 @@ public sealed class TextInput : Component
         if (Pressed(Keys.Right) && caret < text.Length) caret++;
         if (Input.KeyPressed(Keys.Home)) caret = 0;
         if (Input.KeyPressed(Keys.End)) caret = text.Length;
-        if (Input.KeyPressed(Keys.Enter) || Input.KeyPressed(Keys.Escape)) GiveBack();
+        if (Input.KeyPressed(Keys.Enter) || Input.KeyPressed(Keys.Escape)) EndTyping();
         else Show();
     }
 
@@ -103,7 +105,7 @@ public sealed class TextInput : Component
     private void Leave(Graphic? hit)
     {
         var isOwn = hit != null && hit.Transform.IsChildOf(Transform);
-        if (!isOwn) GiveBack();
+        if (!isOwn) EndTyping();
     }
 
     private void Insert(string typed)
@@ -112,7 +114,7 @@ public sealed class TextInput : Component
         var isFull = Limit > 0 && text.Length >= Limit;
         if (typed == "" || isFull) return;
         var at = caret;
-        // The caret moves first, since the new text is shown with it at once.
+        // Setting Text also shows the caret, so the caret must already be at its new place.
         caret += typed.Length;
         Text = text.Insert(at, typed);
     }

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Is on or off; <see cref="Check"/> is shown while it is on.</summary>
+/// <summary>A control that is on or off. <see cref="Check"/> is shown while it is on.</summary>
 public sealed class Toggle : PressedControl
 {
     private bool isOn;

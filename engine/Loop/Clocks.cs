@@ -17,7 +17,7 @@ public sealed class SystemClock : IClock
     public TimeZoneInfo Zone => TimeZoneInfo.Local;
 }
 
-/// <summary>Moves only when told to; the headless host steps it once a frame.</summary>
+/// <summary>A clock that only moves when <see cref="Advance"/> is called. <see cref="HeadlessHost"/> calls it once a frame.</summary>
 public sealed class ManualClock : IClock
 {
     public double Real { get; private set; }

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Calls after some game seconds, whether or not the object is active then.</summary>
+/// <summary>Makes calls after some game seconds, whether or not the owner's object is active then.</summary>
 internal static class DelayedCalls
 {
     private sealed record Pending(Component Owner, Action Call, string? Method, double Time);
@@ -15,7 +15,7 @@ internal static class DelayedCalls
     public static void Cancel(Component owner, string? method) =>
         All.RemoveAll(p => p.Owner == owner && (method == null || p.Method == method));
 
-    /// <summary>These calls may ask for others, which come in the next frame at the earliest.</summary>
+    /// <summary>Makes all calls that are due. A call that they add is made in the next frame at the earliest.</summary>
     public static void Run()
     {
         All.RemoveAll(static p => !p.Owner.Alive);
@@ -23,7 +23,7 @@ internal static class DelayedCalls
             if (pending.Time <= Time.Now + Time.Epsilon && !pending.Owner.IsMarked) Due.Add(pending);
         foreach (var due in Due)
         {
-            // One of the calls before may have cancelled it.
+            // An earlier call of this frame may have cancelled this one.
             if (!All.Remove(due)) continue;
             try { due.Call(); }
             catch (Exception e) { EngineConsole.Exception(e, due.Owner); }

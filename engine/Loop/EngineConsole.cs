@@ -8,10 +8,10 @@ public enum LineKind { Error, Assert, Warning, Log, Exception }
 
 public sealed record ConsoleLine(LineKind Kind, string Text, string Stack, DateTime Time);
 
-/// <summary>The engine's console: lines from any thread, the newest 5,000 are kept.</summary>
+/// <summary>The engine's console. Any thread may write lines, and the newest lines are kept.</summary>
 public static partial class EngineConsole
 {
-    private const int Kept = 5000;
+    private const int MostLines = 5000;
     private static readonly Queue<ConsoleLine> Lines = new();
     private static readonly Queue<ConsoleLine> ForMainThread = new();
 
@@ -26,11 +26,13 @@ public static partial class EngineConsole
 
     public static bool Enabled { get; set; } = true;
 
-    /// <summary>Colour tags stay in the text; else they are stripped.</summary>
+    /// <summary>True leaves tags such as those for colours in the text. Otherwise they are removed.</summary>
     public static bool KeepTags { get; set; }
 
-    /// <summary>It comes on the main thread: at once for lines written there, in the next frame for those of other threads.</summary>
+    /// <summary>Raised on the main thread. Lines that other threads have written are reported in the next frame.</summary>
     public static event Action<ConsoleLine>? Written;
+
+    /// <summary>Raised at once, on the thread that writes the line.</summary>
     public static event Action<ConsoleLine>? WrittenAnyThread;
 
     public static ConsoleLine[] Recent
@@ -54,7 +56,7 @@ public static partial class EngineConsole
         Write(LineKind.Exception, $"{error.GetType().Name}{where}: {error.Message}", error.StackTrace ?? "", null);
     }
 
-    /// <summary>File and line of what this thread is loading, for errors that arise there.</summary>
+    /// <summary>The file and line that this thread is loading. Errors that are written meanwhile begin with it.</summary>
     [ThreadStatic] internal static string? Place;
 
     public static void Write(LineKind kind, string text, string stack, EngineObject? about = null)
@@ -70,14 +72,14 @@ public static partial class EngineConsole
         lock (Lines)
         {
             Lines.Enqueue(line);
-            while (Lines.Count > Kept) Lines.Dequeue();
+            while (Lines.Count > MostLines) Lines.Dequeue();
             if (!MainThread.IsCurrent) ForMainThread.Enqueue(line);
         }
         Tell(WrittenAnyThread, line);
         if (MainThread.IsCurrent) Tell(Written, line);
     }
 
-    /// <summary>Hands lines of other threads to the listeners on the main thread.</summary>
+    /// <summary>Reports the lines of other threads to the listeners of <see cref="Written"/>.</summary>
     internal static void Deliver()
     {
         while (true)

@@ -1,9 +1,9 @@
 namespace Kelvo.Engine;
 
-/// <summary>One frame, always in this order. Both hosts run it.</summary>
+/// <summary>Runs the steps of a frame, always in the same order.</summary>
 public static class FrameLoop
 {
-    /// <summary>Game seconds that no physics step has covered yet; between two frames less than a step.</summary>
+    /// <summary>The game seconds that have passed since the last physics step.</summary>
     private static double physicsTime;
 
     static FrameLoop() => Statics.OnReset(() =>
@@ -12,15 +12,18 @@ public static class FrameLoop
         InputReady = null;
     });
 
-    /// <summary>Services do their work here, before the game sees the input; they subscribe once, for the life of the process.</summary>
+    /// <summary>
+    /// Raised before the game sees the input, for services of the engine. They subscribe once for the life of the process, so a reset does
+    /// not remove them.
+    /// </summary>
     internal static event Action? InputRead;
 
-    /// <summary>The pointer layer refreshes and sends its messages here.</summary>
+    /// <summary>Raised when the frame's input can be read. Interfaces and gestures handle the touches here.</summary>
     public static event Action? InputReady;
 
     /// <summary>
-    /// Runs one frame; with <paramref name="draw"/> off only the GPU's work is left out. Starts come several times, since input and physics
-    /// may make new objects.
+    /// Runs one frame. When <paramref name="draw"/> is false, only the work of the GPU is left out. Input and physics may create objects,
+    /// which must start before they are updated, so RunStarts is called several times.
     /// </summary>
     public static void Run(bool draw)
     {

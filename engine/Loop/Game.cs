@@ -3,10 +3,10 @@ namespace Kelvo.Engine;
 /// <summary>Knows what state the program is in, and ends it.</summary>
 public static class Game
 {
-    /// <summary>Real seconds that a browser gets to come to the front.</summary>
+    /// <summary>After so many real seconds, a browser that was opened should be in front of the game.</summary>
     private const double BrowserSeconds = 3;
 
-    /// <summary>The real time when it shows whether a browser came to the front; null when no link has just been opened.</summary>
+    /// <summary>The real time at which the pause for a browser ends; null when no link was just opened.</summary>
     private static double? awayUntil;
 
     static Game() => Statics.OnReset(() =>
@@ -32,13 +32,13 @@ public static class Game
 #endif
     public static bool Quitting { get; private set; }
 
-    /// <summary>A script plays in place of a person.</summary>
+    /// <summary>True while a script plays instead of a person.</summary>
     public static bool Scripted { get; internal set; }
 
-    /// <summary>No singleton is made anew while this or <see cref="Quitting"/> is true.</summary>
+    /// <summary>While this or <see cref="Quitting"/> is true, a missing singleton is not created again.</summary>
     public static bool SceneUnloading { get; internal set; }
 
-    /// <summary>This is true from the first frame on.</summary>
+    /// <summary>True from the first frame on.</summary>
     public static bool SplashFinished { get; internal set; }
     public static bool Focused { get; private set; } = true;
     public static bool Paused { get; private set; }
@@ -47,14 +47,17 @@ public static class Game
 
     public static event Action? QuitNotice;
 
-    /// <summary>Acts at the frame's end.</summary>
+    /// <summary>Ends the game at the end of the frame.</summary>
     public static void Quit(int exitCode = 0)
     {
         QuitAsked = true;
         ExitCode = exitCode;
     }
 
-    /// <summary>Losing the focus, minimising and closing all come here: progress is saved then.</summary>
+    /// <summary>
+    /// Pauses the game when its window has lost the focus, and goes on when the focus is back. The player's progress is saved at each
+    /// pause.
+    /// </summary>
     public static void SetFocus(bool focused)
     {
         if (focused) awayUntil = null;
@@ -67,7 +70,7 @@ public static class Game
     }
 
     /// <summary>
-    /// Pauses the game for a moment because a link went to the browser. Callers wait for the pause and its end, so both come even if the
+    /// Pauses the game for some seconds after a link was opened. Callers wait for the pause and for its end, so both must come even if the
     /// browser stays in the background.
     /// </summary>
     internal static void LookAway() => awayUntil = Time.Real + BrowserSeconds;
@@ -75,10 +78,14 @@ public static class Game
     internal static void NextFrame()
     {
         if (awayUntil is not { } end) return;
-        if (Time.Real < end) SetFocus(false);
-        // The browser stayed in the background, so no returning focus will end the pause.
-        else if (Desktop.Current.HasFocus) SetFocus(true);
-        else awayUntil = null;
+        if (Time.Real < end)
+        {
+            SetFocus(false);
+            return;
+        }
+        awayUntil = null;
+        // If the game's window still has the focus, the browser stayed in the background, and nothing else would end the pause.
+        if (Desktop.Current.HasFocus) SetFocus(true);
     }
 
     internal static void End()

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Kelvo.Engine;
 
-/// <summary>Work from other threads, and what follows an <c>await</c>, runs here in the routines' step.</summary>
+/// <summary>Runs work from other threads, and the code after an <c>await</c>, on the main thread once a frame.</summary>
 public sealed class MainThread : SynchronizationContext
 {
     private static readonly ConcurrentQueue<(SendOrPostCallback call, object? state)> Posted = new();
@@ -15,7 +15,7 @@ public sealed class MainThread : SynchronizationContext
 
     public static void Run(Action action) => Posted.Enqueue((static a => ((Action)a!)(), action));
 
-    /// <summary>Waits for game seconds, or for real ones. Both come from <see cref="Time"/>, so a test can let them pass at once.</summary>
+    /// <summary>Waits for game seconds or real seconds. Both come from <see cref="Time"/>, so a test can let them pass at once.</summary>
     public static Task Delay(float seconds, bool real = false)
     {
         var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -44,6 +44,7 @@ public sealed class MainThread : SynchronizationContext
         }
     }
 
+    /// <summary>Makes the calling thread the main thread.</summary>
     internal static void Adopt()
     {
         thread = Environment.CurrentManagedThreadId;
@@ -52,7 +53,7 @@ public sealed class MainThread : SynchronizationContext
 
     private static double Now(bool real) => real ? Time.Real : Time.Now;
 
-    /// <summary>Removes and returns a delay that has ended.</summary>
+    /// <summary>Removes and returns a delay that has ended; null when there is none.</summary>
     private static TaskCompletionSource? NextDelay()
     {
         lock (Delays)
@@ -68,7 +69,7 @@ public sealed class MainThread : SynchronizationContext
     internal static void Work()
     {
         while (NextDelay() is { } over) over.SetResult();
-        // Work that this batch posts waits for the next frame.
+        // Only the work that is waiting now is done. Whatever it posts waits for the next frame.
         var count = Posted.Count;
         for (var i = 0; i < count && Posted.TryDequeue(out var work); i++)
         {

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// An iterator that runs across frames. It may yield: nothing (next frame), a <see cref="Wait"/>, another routine,
-/// an iterator, a task, or anything with <see cref="IKeepsWaiting"/>.
+/// Runs an iterator across frames. The iterator may yield null to wait for the next frame, or a <see cref="Wait"/>, another routine,
+/// another iterator, a task, or any object with <see cref="IKeepsWaiting"/>.
 /// </summary>
 public sealed class Routine
 {
@@ -16,11 +16,13 @@ public sealed class Routine
     /// <summary>What the innermost iterator yielded last.</summary>
     private object? waitsFor;
 
-    /// <summary>The frame or second at which a <see cref="Wait"/> ends, on the clock of its kind.</summary>
+    /// <summary>The frame number or the time in seconds at which the present <see cref="Wait"/> ends.</summary>
     private double until;
     private int earliestFrame;
 
-    /// <summary>An iterator is running. It can only be disposed of afterwards, also when it stops its own routine.</summary>
+    /// <summary>
+    /// True while an iterator of this routine runs. An iterator that stops its own routine is disposed of when it has returned.
+    /// </summary>
     private bool inside;
 
     internal Routine(SceneObject home, Component? owner, IEnumerator first)
@@ -52,12 +54,12 @@ public sealed class Routine
         Advance();
     }
 
-    /// <summary>It belongs to something that is about to be destroyed.</summary>
+    /// <summary>True when the routine's object or component is about to be destroyed.</summary>
     private bool IsMarked => home.IsMarked || owner is { IsMarked: true };
 
     internal bool WaitsFor(WaitKind kind) => !Done && !IsMarked && (waitsFor as Wait)?.Kind == kind;
 
-    /// <summary>It is called once a frame, and goes on when the wait is over.</summary>
+    /// <summary>Called once a frame. Continues the routine when its wait is over.</summary>
     internal void Poll()
     {
         if (!Done && !IsMarked && !inside && Time.FrameCount >= earliestFrame) Advance(mayStillWait: true);
@@ -80,7 +82,7 @@ public sealed class Routine
         if (Done) Dispose();
     }
 
-    /// <summary>Runs the innermost iterator to its next wait; false when all are over.</summary>
+    /// <summary>Runs the innermost iterator until it yields. Returns false when all iterators have ended.</summary>
     private bool MoveOn()
     {
         while (steps.TryPeek(out var top))
@@ -97,10 +99,10 @@ public sealed class Routine
         return false;
     }
 
-    /// <summary>Returns false when there is nothing to wait for.</summary>
+    /// <summary>Begins to wait for what the iterator has yielded. Returns false when the routine can go on at once.</summary>
     private bool BeginWait()
     {
-        // A routine started early in a frame is polled in that same frame, which must not count as the next one.
+        // A routine that starts early in a frame is polled later in the same frame. That must not end a wait for the next frame.
         earliestFrame = Time.FrameCount + 1;
         switch (waitsFor)
         {
@@ -118,7 +120,7 @@ public sealed class Routine
                 return true;
             case Routine r:
                 return !r.Done;
-            // Anything else is asked from the next frame on, even a task that is over.
+            // All other waits last until the next frame at least, even for a task that has already ended.
             default:
                 return true;
         }
@@ -134,6 +136,7 @@ public sealed class Routine
             WaitKind.RealSeconds => Time.Real < until - Time.Epsilon,
             WaitKind.Until => !w.Test!(),
             WaitKind.While => w.Test!(),
+            // Routines.Resume ends the waits of all other kinds.
             _ => true,
         },
         Routine r => !r.Done,

@@ -1,11 +1,11 @@
 namespace Kelvo.Engine;
 
-/// <summary>Lists all running routines, oldest first.</summary>
+/// <summary>Keeps a list of all running routines, the oldest first, and continues them when their waits are over.</summary>
 internal static class Routines
 {
     private static readonly List<Routine> Running = [];
 
-    /// <summary>The list still holds a routine that is done.</summary>
+    /// <summary>True while the list contains a routine that has ended.</summary>
     private static bool someEnded;
 
     static Routines() => Statics.OnReset(Running.Clear);
@@ -13,7 +13,7 @@ internal static class Routines
     public static void Add(Routine routine) => Running.Add(routine);
     public static void NoteEnd() => someEnded = true;
 
-    /// <summary>Routines that begin meanwhile are asked from the next frame on.</summary>
+    /// <summary>Polls all routines. A routine that begins meanwhile is first polled in the next frame.</summary>
     public static void Poll()
     {
         for (int i = 0, count = Running.Count; i < count; i++) Running[i].Poll();
@@ -22,7 +22,7 @@ internal static class Routines
         Running.RemoveAll(static r => r.Done);
     }
 
-    /// <summary>Goes on with those that wait for this moment of the frame.</summary>
+    /// <summary>Continues the routines that wait for this moment of the frame.</summary>
     public static void Resume(WaitKind moment)
     {
         for (int i = 0, count = Running.Count; i < count; i++)

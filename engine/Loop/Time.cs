@@ -1,13 +1,14 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Holds all clocks of the game. Game time stands still within a frame and moves by the frame length times <see cref="Scale"/>.
+/// Holds all clocks of the game. Each frame adds its length times <see cref="Scale"/> to the game time, which then stays the same until the
+/// next frame.
 /// </summary>
 public static class Time
 {
     public const float FrameLength = 1 / 60f;
 
-    /// <summary>Sums of frame lengths miss round numbers by a rounding error, so anything within this of its time counts as due.</summary>
+    /// <summary>The sum of many frame lengths has a small rounding error, so a wait may end this many seconds too early.</summary>
     internal const double Epsilon = 1e-6;
 
     private static bool inPhysicsStep;
@@ -30,10 +31,10 @@ public static class Time
     /// <summary><see cref="Now"/> as a float.</summary>
     public static float Seconds => (float)Now;
 
-    /// <summary>Unscaled seconds of the frames so far.</summary>
+    /// <summary>The seconds of all frames so far, whatever <see cref="Scale"/> was.</summary>
     public static double Unscaled { get; private set; }
 
-    /// <summary>Game seconds of this frame; inside a physics step that step's length.</summary>
+    /// <summary>The game seconds of this frame. During a physics step it is the length of the step.</summary>
     public static float Delta => inPhysicsStep ? PhysicsStep : FrameLength * Scale;
     public static float UnscaledDelta => FrameLength;
 
@@ -42,7 +43,8 @@ public static class Time
     public static float PhysicsStep { get; set => field = MathF.Max(value, 0.001f); } = 0.02f;
 
     /// <summary>
-    /// The scale goes from 0 to 100. At 0 game-time waits, fades and clips stand still; beyond 100 a frame's physics steps would never end.
+    /// How fast game time passes, from 0 to 100. At 0, all waits, fades and clips that use game time stand still. Above 100, the many
+    /// physics steps of one frame would take too long.
     /// </summary>
     public static float Scale { get; set => field = Math.Clamp(value, 0, 100); } = 1;
     public static int FrameCount { get; private set; }
@@ -56,7 +58,7 @@ public static class Time
     public static DateTime LocalNow => TimeZoneInfo.ConvertTimeFromUtc(UtcNow, Zone);
     public static TimeZoneInfo Zone => Clock.Zone;
 
-    /// <summary>The one source of real time, replaceable as a whole.</summary>
+    /// <summary>The only source of real time. Tests can replace it.</summary>
     public static IClock Clock { get; set; } = new SystemClock();
 
     internal static void NextFrame()

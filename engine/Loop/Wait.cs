@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A wait of one's own, asked once a frame.</summary>
+/// <summary>For objects that routines can wait for. A waiting routine reads <see cref="KeepWaiting"/> once a frame.</summary>
 public interface IKeepsWaiting
 {
     bool KeepWaiting { get; }
@@ -8,7 +8,7 @@ public interface IKeepsWaiting
 
 public enum WaitKind { Frames, Seconds, RealSeconds, Until, While, FrameEnd, PhysicsStep }
 
-/// <summary>Holds what a routine may yield. Wait objects hold no state and can be kept and shared.</summary>
+/// <summary>The waits that a routine can yield. A Wait never changes, so several routines can use the same object.</summary>
 public sealed class Wait
 {
     public static readonly Wait FrameEnd = new(WaitKind.FrameEnd), ForPhysics = new(WaitKind.PhysicsStep);
@@ -24,14 +24,16 @@ public sealed class Wait
     internal double Amount { get; }
     internal Func<bool>? Test { get; }
 
-    /// <summary>The routine goes on at once after 0 frames.</summary>
+    /// <summary>With 0 frames, the routine goes on at once.</summary>
     public static Wait Frames(int count) => new(WaitKind.Frames, count);
 
-    /// <summary>The routine goes on in the next frame after 0 seconds or less. So it does with <see cref="RealSeconds"/>.</summary>
+    /// <summary>With 0 seconds or less, the routine goes on in the next frame.</summary>
     public static Wait Seconds(float gameSeconds) => new(WaitKind.Seconds, gameSeconds);
+
+    /// <summary>With 0 seconds or less, the routine goes on in the next frame.</summary>
     public static Wait RealSeconds(float seconds) => new(WaitKind.RealSeconds, seconds);
 
-    /// <summary>The test is asked once a frame, from the next frame on.</summary>
+    /// <summary>The test is called once a frame, from the next frame on.</summary>
     public static Wait Until(Func<bool> test) => new(WaitKind.Until, test: test);
     public static Wait While(Func<bool> test) => new(WaitKind.While, test: test);
 }

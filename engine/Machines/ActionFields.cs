@@ -4,12 +4,16 @@ using System.Reflection;
 
 namespace Kelvo.Engine;
 
-/// <summary>The variable fields of actions, also those inside records and lists.</summary>
+/// <summary>Finds the fields of actions that hold variables, also in the records and lists of an action.</summary>
 internal sealed class ActionFields
 {
     private static readonly ConcurrentDictionary<Type, ActionFields> Known = new();
 
-    private readonly FieldInfo[] slots, records;
+    /// <summary>The fields that hold a variable, an <see cref="OwnerVar"/> or an <see cref="EventTarget"/>.</summary>
+    private readonly FieldInfo[] slots;
+
+    /// <summary>The fields with a record or a list in which there are further slots.</summary>
+    private readonly FieldInfo[] records;
 
     private ActionFields(Type type)
     {
@@ -31,19 +35,19 @@ internal sealed class ActionFields
         foreach (var inner in fields.Inner(record)) Complete(inner);
     }
 
-    /// <summary>Tells all owner-or-object fields who the owner is.</summary>
+    /// <summary>Gives the owner to all fields of the types <see cref="OwnerVar"/> and <see cref="EventTarget"/>.</summary>
     public static void Adopt(object record, SceneObject? owner)
     {
         var fields = Of(record);
         foreach (var field in fields.slots) TellOwner(field.GetValue(record), owner);
         foreach (var inner in fields.Inner(record))
         {
-            // A list may hold such fields directly, or records that hold them.
+            // A list may contain OwnerVar objects directly, or records with fields of that type.
             if (!TellOwner(inner, owner)) Adopt(inner, owner);
         }
     }
 
-    /// <summary>Returns false for a value that asks for no owner.</summary>
+    /// <summary>Returns false for a value that needs no owner.</summary>
     private static bool TellOwner(object? value, SceneObject? owner)
     {
         switch (value)
@@ -61,7 +65,7 @@ internal sealed class ActionFields
 
     private static ActionFields Of(object record) => Known.GetOrAdd(record.GetType(), static t => new(t));
 
-    /// <summary>The records in a record's fields and in their lists.</summary>
+    /// <summary>Returns the records in the fields of a record, and the elements of its lists.</summary>
     private IEnumerable<object> Inner(object record)
     {
         foreach (var field in records)

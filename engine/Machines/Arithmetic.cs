@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kelvo.Engine;
 
-/// <summary>Numbers and vectors of any kind as three doubles; a plain number stands in all three.</summary>
+/// <summary>Calculates with numbers and vectors of any kind as three doubles. A plain number becomes three equal doubles.</summary>
 internal static class Arithmetic
 {
     public static (double x, double y, double z) Read(object? value) => value switch
@@ -18,7 +18,7 @@ internal static class Arithmetic
         Func<double, double, double> operation) =>
         (operation(a.x, b.x), operation(a.y, b.y), operation(a.z, b.z));
 
-    /// <summary>The result has the kind of the variable that takes it.</summary>
+    /// <summary>Turns three doubles into a value of the given kind. A kind that is a single number gets the given part.</summary>
     public static object? Write((double x, double y, double z) value, VectorPart part, Type kind)
     {
         if (part == VectorPart.All && kind == typeof(Vector2)) return new Vector2((float)value.x, (float)value.y);
@@ -35,7 +35,10 @@ internal static class Arithmetic
         return (float)one;
     }
 
-    /// <summary>The result is below, at or above 0; it is null for things that have no order and differ.</summary>
+    /// <summary>
+    /// Returns 0 for equal values, and otherwise a number below or above 0 that tells their order. Returns null for different values
+    /// without an order, such as two objects.
+    /// </summary>
     public static int? Compare(object? a, object? b, float tolerance)
     {
         if (Number(a) is { } x && Number(b) is { } y) return Math.Abs(x - y) <= tolerance ? 0 : x.CompareTo(y);

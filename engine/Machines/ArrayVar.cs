@@ -3,13 +3,14 @@ using System.Collections;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// A list that graphs can name. A field of this type takes an array of any kind, <see cref="ArrayVar{T}"/> only of its own.
+/// A list that graphs can name. A field of this type takes a list of any kind. A field of the type <see cref="ArrayVar{T}"/> only takes a
+/// list of the kind T.
 /// </summary>
 public class ArrayVar : Variable, IEnumerable<object?>
 {
     private readonly IList items;
 
-    /// <summary>Bound to nothing: it stays empty.</summary>
+    /// <summary>Makes a list that is bound to nothing and always stays empty.</summary>
     public ArrayVar() : this(new List<object?>(), bound: false) { }
 
     public ArrayVar(IEnumerable<object?> items) : this(new List<object?>(items), bound: true) { }
@@ -23,7 +24,7 @@ public class ArrayVar : Variable, IEnumerable<object?>
     public virtual Type ElementKind => typeof(object);
     public override Type Kind => GetType();
 
-    /// <summary>Growing fills with zeros or nothing.</summary>
+    /// <summary>A greater length adds zeros to the list, or nulls to a list of objects.</summary>
     public int Length
     {
         get => items.Count;
@@ -36,7 +37,7 @@ public class ArrayVar : Variable, IEnumerable<object?>
 
     public object? this[int index] { get => items[index]; set => items[index] = Fit(value); }
 
-    /// <summary>The list as a whole; writing copies the elements.</summary>
+    /// <summary>The whole list. Setting it copies the elements of the new list.</summary>
     public override object? Boxed { get => items; set => Set(value as IEnumerable ?? Array.Empty<object>()); }
 
     internal override bool LacksObjects => Length > 0 && this.All(i => i == null);
@@ -64,6 +65,7 @@ public class ArrayVar : Variable, IEnumerable<object?>
 
     public void Set(IEnumerable elements)
     {
+        // The elements may come from this list itself, so they are copied before the list is cleared.
         var copy = elements.Cast<object?>().ToArray();
         Clear();
         foreach (var element in copy) Add(element);
@@ -76,7 +78,7 @@ public class ArrayVar : Variable, IEnumerable<object?>
     private object? Fit(object? item) => Values.Convert(item, ElementKind);
 }
 
-/// <summary>An array of one kind.</summary>
+/// <summary>A list with elements of one kind.</summary>
 public sealed class ArrayVar<T> : ArrayVar
 {
     private readonly List<T> items;
@@ -87,7 +89,9 @@ public sealed class ArrayVar<T> : ArrayVar
 
     public override Type ElementKind => typeof(T);
 
-    /// <summary>The elements themselves, free to change; a fresh list when bound to nothing.</summary>
+    /// <summary>
+    /// The list itself, which callers may change. A variable that is bound to nothing returns a new list each time, so that it stays empty.
+    /// </summary>
     public List<T> Items => Bound ? items : [];
 
     public new T this[int index] { get => items[index]; set => items[index] = value; }

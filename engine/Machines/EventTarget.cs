@@ -3,7 +3,7 @@ namespace Kelvo.Engine;
 /// <summary>Tells where an event goes: to the action's own machine unless something else is named.</summary>
 public sealed class EventTarget
 {
-    /// <summary>Given instead of a machine's name, it means all machines of the object.</summary>
+    /// <summary>Stands in place of a machine's name and means all machines of the object.</summary>
     public const string AllMachines = "all";
 
     /// <summary>The event goes to every machine in the loaded scenes, the sender included.</summary>
@@ -13,7 +13,7 @@ public sealed class EventTarget
 
     public OwnerVar Object { get; set; } = new();
 
-    /// <summary>A machine of this name on the object; null means its first.</summary>
+    /// <summary>The name of a machine on the object; null means the first machine.</summary>
     public string? Machine { get; set; }
     public bool Everywhere { get; set; }
 

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Variables that all graphs share, declared in one authored file.</summary>
+/// <summary>The variables that all graphs share.</summary>
 public static class Globals
 {
     private static Dictionary<string, Variable>? all;
@@ -9,14 +9,14 @@ public static class Globals
 
     private static Dictionary<string, Variable> Declared => all ??= GlobalsFile.Read();
 
-    /// <summary>Reads them now, and not when the first is asked for.</summary>
+    /// <summary>Reads the variables now. Otherwise they are read when code first asks for one.</summary>
     internal static void Load() => all ??= GlobalsFile.Read();
 
     /// <summary>Returns null for a name that is not declared.</summary>
     public static Variable? Find(string name) => Declared.GetValueOrDefault(name);
     public static Var<T>? Find<T>(string name) => Find(name) as Var<T>;
 
-    /// <summary>The value, or the kind's zero when it is not declared.</summary>
+    /// <summary>Returns the value. For a name that is not declared, it returns 0, false, an empty text or null.</summary>
     public static T Get<T>(string name) => (T)Values.Convert(Find(name)?.Boxed, typeof(T))!;
 
     /// <summary>Returns false, and does nothing, when the name is not declared.</summary>
@@ -27,7 +27,7 @@ public static class Globals
         return true;
     }
 
-    /// <summary>The only way to make one that the file does not declare.</summary>
+    /// <summary>Adds a variable that no file declares, or replaces one.</summary>
     public static Var<T> Append<T>(string name, T value)
     {
         var made = new Var<T>(value) { Name = name };

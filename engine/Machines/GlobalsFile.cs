@@ -1,12 +1,14 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Reads the global variables: the shared <c>globals.yaml</c> and those of the games declare them as a graph does its own.
+/// Reads the global variables from the shared <c>globals.yaml</c> and from the files of the games. The files declare them like the
+/// variables of a graph.
 /// </summary>
 internal static class GlobalsFile
 {
     public static Dictionary<string, Variable> Read()
     {
+        // GraphFile reads variables into a graph. This graph has no states and only collects them.
         var graph = new Graph();
         var shared = Path.Combine(Assets.Folder, "globals.yaml");
         foreach (var path in GameFolders.GlobalsFiles.Prepend(shared).Where(File.Exists))

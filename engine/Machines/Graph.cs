@@ -4,13 +4,15 @@ namespace Kelvo.Engine;
 public sealed class Graph : EngineObject
 {
     private readonly List<GraphState> states;
-    private readonly Dictionary<string, string> any;
+
+    /// <summary>The transitions that hold in every state.</summary>
+    private readonly Dictionary<string, string> everywhere;
     private bool linked;
 
     public Graph()
     {
         states = [];
-        any = [];
+        everywhere = [];
         Variables = [];
     }
 
@@ -18,17 +20,17 @@ public sealed class Graph : EngineObject
     internal Graph(Graph source)
     {
         states = source.states;
-        any = source.any;
+        everywhere = source.everywhere;
         linked = source.linked;
         Variables = new(source.Variables);
         Name = source.Name;
         Start = source.Start;
     }
 
-    /// <summary>Makes each machine its own variables.</summary>
+    /// <summary>For each name, a function that makes the variable. It is called once for each machine.</summary>
     internal Dictionary<string, Func<AuthoredReader, Variable>> Variables { get; }
 
-    /// <summary>The name of the state in which machines begin; null means the first one of the graph.</summary>
+    /// <summary>The name of the state in which machines begin; null means the first state of the graph.</summary>
     public string? Start { get; set; }
     public IReadOnlyList<GraphState> States => states;
 
@@ -48,7 +50,7 @@ public sealed class Graph : EngineObject
         return this;
     }
 
-    /// <summary>A transition of the state added last.</summary>
+    /// <summary>Adds a transition to the state that was added last.</summary>
     public Graph On(string sentEvent, string state)
     {
         states[^1].Transitions[sentEvent] = state;
@@ -56,10 +58,10 @@ public sealed class Graph : EngineObject
         return this;
     }
 
-    /// <summary>A transition in every state that has none of its own for the event.</summary>
+    /// <summary>Adds a transition to every state that has no transition of its own for the event.</summary>
     public Graph Any(string sentEvent, string state)
     {
-        any[sentEvent] = state;
+        everywhere[sentEvent] = state;
         linked = false;
         return this;
     }
@@ -76,11 +78,11 @@ public sealed class Graph : EngineObject
     }
 
     /// <summary>Whether any state has a transition for the event.</summary>
-    internal bool Takes(string sentEvent) => any.ContainsKey(sentEvent) || states.Exists(s => s.Transitions.ContainsKey(sentEvent));
+    internal bool Takes(string sentEvent) => everywhere.ContainsKey(sentEvent) || states.Exists(s => s.Transitions.ContainsKey(sentEvent));
 
     internal GraphState? First => Start == null ? states.FirstOrDefault() : Find(Start);
 
-    /// <summary>Resolves transitions once, so that an event costs one look-up.</summary>
+    /// <summary>Finds the target state of every transition once, so that an event needs a single look-up.</summary>
     internal void Link()
     {
         if (linked) return;
@@ -89,8 +91,8 @@ public sealed class Graph : EngineObject
         foreach (var state in states)
         {
             state.Next.Clear();
-            // The state's own transitions come last, and so replace those that hold in every state.
-            foreach (var (sentEvent, name) in any.Concat(state.Transitions))
+            // The state's own transitions come last, so that they replace the transitions that hold everywhere.
+            foreach (var (sentEvent, name) in everywhere.Concat(state.Transitions))
                 state.Next[sentEvent] = Find(name)
                     ?? throw new InvalidDataException($"State {state.Name} leads to \"{name}\", which does not exist");
             state.Finished = state.Next.GetValueOrDefault(GraphState.FinishedEvent);
@@ -98,7 +100,7 @@ public sealed class Graph : EngineObject
     }
 }
 
-/// <summary>A state as authored; machines keep their own actions for it.</summary>
+/// <summary>A state of a graph. Each machine makes its own action objects for the state.</summary>
 public sealed class GraphState(string name, Func<StateMachine, MachineAction>[] actions)
 {
     public const string FinishedEvent = "FINISHED";
@@ -107,7 +109,7 @@ public sealed class GraphState(string name, Func<StateMachine, MachineAction>[] 
     public Dictionary<string, string> Transitions { get; } = [];
     internal Func<StateMachine, MachineAction>[] Actions => actions;
 
-    /// <summary>The actions as the graph's file writes them, for its check; code writes none.</summary>
+    /// <summary>The actions as they are written in the graph's file, for checking the file. A graph that code builds has none.</summary>
     internal WrittenAction[] Written = [];
 
     /// <summary>The state to which each event leads from here.</summary>

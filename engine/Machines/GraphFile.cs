@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Kelvo.Engine;
 
-/// <summary>Graphs as files write them: <c>variables</c>, <c>states</c>, <c>any</c> and <c>start</c>.</summary>
+/// <summary>Reads graphs from files, with the keys <c>variables</c>, <c>states</c>, <c>any</c> and <c>start</c>.</summary>
 internal static class GraphFile
 {
     [ModuleInitializer]
@@ -27,7 +27,10 @@ internal static class GraphFile
         return graph;
     }
 
-    /// <summary>Declares variables; one that is there already keeps its kind unless another is written.</summary>
+    /// <summary>
+    /// Adds the variables of a map to the graph. A variable that the graph already has gets the new value, and keeps its kind unless a new
+    /// kind is written.
+    /// </summary>
     public static void ReadVariables(Graph graph, YamlNode map)
     {
         foreach (var (key, value) in map.Entries)
@@ -35,10 +38,11 @@ internal static class GraphFile
             var name = key.Text!;
             try
             {
+                // A variable with its kind is written as a map: { kind: float, value: 1 }.
                 var declared = value.IsMap ? null : graph.Variables.GetValueOrDefault(name)?.Invoke(AuthoredReader.ForCheck());
                 Variable Make(AuthoredReader reader) =>
                     declared == null ? VariableNotation.Declare(name, value, reader) : VariableNotation.Override(declared, value, reader);
-                // One is made only to report faults now, and not when a machine starts.
+                // This variable is thrown away. Making it reports faults now, and not only when a machine starts.
                 Make(AuthoredReader.ForCheck());
                 graph.Variables[name] = Make;
             }
@@ -47,8 +51,8 @@ internal static class GraphFile
     }
 
     /// <summary>
-    /// Reads every action once without running it, so that faults show at loading; <paramref name="inspect"/> gets each one.
-    /// With a <paramref name="home"/> in a complete scene it also looks up the objects that fields name.
+    /// Makes every action once without running it, so that faults are reported at loading. <paramref name="inspect"/> is called with each
+    /// action. When <paramref name="home"/> is given, an object in a complete scene, the objects that fields name are looked up too.
     /// </summary>
     public static void Check(Graph graph, Action<MachineAction, WrittenAction>? inspect = null, SceneObject? home = null)
     {
@@ -86,7 +90,7 @@ internal static class GraphFile
         if (!map.IsMap && !map.IsEmpty) throw map.Error("transitions are written as a map, { EVENT: State }");
         foreach (var (sent, state) in map.Entries)
         {
-            // The check of all files looks into this name later.
+            // The event is noted so that the check of all files can report a misspelt name.
             WrittenNames.Note(typeof(Graph), "on", sent);
             var name = state.Text ?? throw state.Error("a state's name is wanted");
             add(sent.Text!, name);
@@ -120,7 +124,10 @@ internal sealed record WrittenAction(YamlNode Name, YamlNode? Fields)
         return action;
     }
 
-    /// <summary>An action that cannot be made was reported at loading, and the rest of the graph goes on without it.</summary>
+    /// <summary>
+    /// Makes the action for a machine. If that fails, the fault was already reported at loading, and an action that does nothing takes its
+    /// place.
+    /// </summary>
     public MachineAction MakeFor(StateMachine machine)
     {
         try { return Make(machine.Reader); }

@@ -25,24 +25,24 @@ namespace Kelvo.Engine;
 ///     }
 /// }
 /// </code>
-/// Work that is done at once, or each frame when the graph says so, goes into <see cref="RepeatableAction"/>.
-/// Plain code may also build one, set <see cref="Owner"/> where it matters, and call <see cref="Enter"/>.
+/// Work that is done at once, or each frame when the graph says so, goes into <see cref="RepeatableAction"/>. Plain code may also make an
+/// action, set its <see cref="Owner"/> if the action needs one, and call <see cref="Enter"/>.
 /// </summary>
 public abstract class MachineAction
 {
     private SceneObject owner = null!;
 
-    /// <summary>Part of a state, not built by plain code.</summary>
+    /// <summary>True for an action of a state, false for an action that plain code has made.</summary>
     internal bool InGraph;
 
-    /// <summary>The state is being visited, and this action has had its turn to begin.</summary>
+    /// <summary>True from the call of <see cref="Enter"/> until the state is left.</summary>
     internal bool Entered;
 
-    /// <summary>An error of this visit is logged already.</summary>
+    /// <summary>True when an error was logged in this visit of the state. Further errors of the visit are not logged.</summary>
     internal bool Failed;
 
-    /// <summary>A routine that began in an earlier visit is running a step.</summary>
-    private bool late;
+    /// <summary>True while a routine from an earlier visit of the state runs a step.</summary>
+    private bool inOldRoutine;
 
     /// <summary>The machine that runs the action; null when plain code does.</summary>
     public StateMachine? Machine { get; internal set; }
@@ -61,36 +61,38 @@ public abstract class MachineAction
     public bool Finished { get; private set; }
     public ActionLog Log => new(this);
 
-    /// <summary>It is called once, before the machine's first state.</summary>
+    /// <summary>Called once, before the machine enters its first state.</summary>
     public virtual void Prepare() { }
 
-    /// <summary>It is called on each visit of the state.</summary>
+    /// <summary>Called on each visit of the state.</summary>
     public virtual void Enter() { }
 
-    /// <summary>It is called in each frame after that of <see cref="Enter"/>, until the action has finished.</summary>
+    /// <summary>Called once a frame until the action has finished, for the first time in the frame after <see cref="Enter"/>.</summary>
     public virtual void Update() { }
     public virtual void LateUpdate() { }
     public virtual void FixedUpdate() { }
 
-    /// <summary>It is called when the state is left, also for finished actions.</summary>
+    /// <summary>Called when the state is left, even if the action has finished.</summary>
     public virtual void Exit() { }
 
-    /// <summary>The moment to build debug windows.</summary>
+    /// <summary>Called once a frame to build debug windows.</summary>
     public virtual void DebugWindows() { }
 
-    /// <summary>An authoring fault, for the test that loads all files.</summary>
+    /// <summary>Returns what is wrong with the action's fields, for the test that loads all files; null when nothing is wrong.</summary>
     public virtual string? Check() => null;
 
-    /// <summary>The work is done. Repeated and late calls do nothing.</summary>
+    /// <summary>
+    /// Tells the machine that the action's work is done. A call does nothing after the first one, or after the state was left.
+    /// </summary>
     public void Finish()
     {
         var isOutsideVisit = InGraph && !Entered;
-        if (Finished || late || isOutsideVisit) return;
+        if (Finished || inOldRoutine || isOutsideVisit) return;
         Finished = true;
         if (InGraph) Machine!.ActionFinished();
     }
 
-    /// <summary>Sends an event to the own machine. The code after it still runs.</summary>
+    /// <summary>Sends an event to the action's own machine. The calling method still runs to its end before the state changes.</summary>
     protected void Send(string? sendEvent) => Machine?.RaiseEvent(sendEvent);
 
     protected void Send(EventTarget? target, string? sendEvent)
@@ -100,7 +102,7 @@ public abstract class MachineAction
         else StateMachine.Send(target.Object.IsOwner ? Owner : target.Object.Value, sendEvent, target.Machine);
     }
 
-    /// <summary>The event comes after game seconds, even if the state was left meanwhile.</summary>
+    /// <summary>Sends the event after some game seconds, even if the state was left meanwhile.</summary>
     protected DelayedEvent SendLater(EventTarget? target, string? sendEvent, float seconds)
     {
         var delayed = new DelayedEvent();
@@ -114,11 +116,11 @@ public abstract class MachineAction
         return delayed;
     }
 
-    /// <summary>Runs on the machine's object and outlives the state.</summary>
+    /// <summary>Starts a routine on the machine's object. The routine goes on when the state is left.</summary>
     protected Routine? StartRoutine(IEnumerator steps) =>
         Owner.StartRoutine(Machine == null ? steps : new MachineSteps(this, steps), Machine);
 
-    /// <summary>An action built here gets this one's owner and machine: <c>Adopt(new Other { … }).Enter()</c>.</summary>
+    /// <summary>Gives the own machine and owner to an action that this action has made: <c>Adopt(new Other { … }).Enter()</c>.</summary>
     protected T Adopt<T>(T action) where T : MachineAction
     {
         action.Machine = Machine;
@@ -126,7 +128,7 @@ public abstract class MachineAction
         return action;
     }
 
-    /// <summary>The fault for <see cref="Check"/> to return when none of the events is set; else null.</summary>
+    /// <summary>Returns a fault for <see cref="Check"/> when none of the events is set, and null otherwise.</summary>
     protected static string? SendsNothing(params ReadOnlySpan<string?> events)
     {
         foreach (var e in events)
@@ -146,21 +148,21 @@ public abstract class MachineAction
     internal void EndVisit() => Entered = false;
 
     /// <summary>Runs a step of a routine. If the routine began in an earlier visit, it can no longer finish the action.</summary>
-    internal bool Step(IEnumerator steps, int begunIn)
+    internal bool Step(IEnumerator steps, int routineVisit)
     {
-        var before = late;
-        late = begunIn != Visit;
+        var outer = inOldRoutine;
+        inOldRoutine = routineVisit != Visit;
         Machine!.BeginStep();
         try { return steps.MoveNext(); }
         finally
         {
-            late = before;
+            inOldRoutine = outer;
             Machine.EndStep();
         }
     }
 }
 
-/// <summary>An event on its way.</summary>
+/// <summary>An event that is sent after some time, unless it is cancelled.</summary>
 public sealed class DelayedEvent
 {
     internal bool Cancelled;
@@ -168,7 +170,7 @@ public sealed class DelayedEvent
     public void Cancel() => Cancelled = true;
 }
 
-/// <summary>Lines that name machine, state and action.</summary>
+/// <summary>Writes lines to the console that name the machine, the state and the action.</summary>
 public readonly struct ActionLog(MachineAction action)
 {
     public void Info(string text) => Write(LineKind.Log, text);

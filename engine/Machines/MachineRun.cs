@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Runs a machine: a step is one call of one action; the state changes when the step is over.</summary>
+/// <summary>Runs the graph. Each call of an action is a step, and the state changes only when no step is running.</summary>
 public sealed partial class StateMachine
 {
     private const int MostChangesInFrame = 1000;
@@ -10,14 +10,14 @@ public sealed partial class StateMachine
     private State[]? states;
     private State? current;
 
-    /// <summary>The state that an event has chosen, from that moment until it is entered. Meanwhile other events are ignored.</summary>
+    /// <summary>The state that an event has chosen but that is not entered yet. While it is set, other events are ignored.</summary>
     private GraphState? next;
 
     /// <summary>The event that was sent last.</summary>
     private string? cause;
     private bool begun;
 
-    /// <summary>How many steps run, one inside the other. The state changes only when it is 0.</summary>
+    /// <summary>How many steps are running inside each other. The state changes only when this is 0.</summary>
     private int stepping;
 
     /// <summary>Grows whenever a state is entered or left, so a loop over a state's actions can tell that the visit is over.</summary>
@@ -30,22 +30,25 @@ public sealed partial class StateMachine
 
     static StateMachine() => Statics.OnReset(Machines.Clear);
 
-    /// <summary>A machine goes from one state, null at its start, to another because of an event.</summary>
+    /// <summary>Raised with the machine, the state that it leaves (null at its start), the state that it enters, and the event.</summary>
     internal static event Action<StateMachine, GraphState?, GraphState, string?>? Changing;
 
-    /// <summary>An event had no transition; the flag says that it came during one of the machine's own steps.</summary>
+    /// <summary>
+    /// Raised with the machine and an event for which the present state has no transition. The flag is true when the event came during a
+    /// step of the same machine.
+    /// </summary>
     internal static event Action<StateMachine, string, bool>? Dropped;
 
     /// <summary>The actions of all states, once the machine has started.</summary>
     internal IEnumerable<MachineAction> AllActions => states?.SelectMany(s => s.Actions) ?? [];
 
-    /// <summary>Handled before this returns, or, in the middle of a step, when that step is over.</summary>
+    /// <summary>The state changes before this method returns. During a step of this machine, it changes when the step is over.</summary>
     [Message]
     public void RaiseEvent(string? sentEvent)
     {
         if (string.IsNullOrEmpty(sentEvent) || !IsActiveAndEnabled || IsMarked) return;
         Begin();
-        // The first event that leads out of the state has won this step.
+        // An earlier event of this step has already chosen the next state.
         if (next != null || current == null) return;
         cause = sentEvent;
         next = current.Definition.Next.GetValueOrDefault(sentEvent);
@@ -53,7 +56,9 @@ public sealed partial class StateMachine
         else if (stepping == 0) Settle();
     }
 
-    /// <summary>Objects of the scene that variables name can be looked up from now on; what code has set stays.</summary>
+    /// <summary>
+    /// The scene is complete now, so the objects that variables name can be found. A variable that code has set keeps its value.
+    /// </summary>
     protected override void OnWake()
     {
         if (graph == null || !variables.Values.Any(v => v.LacksObjects)) return;
@@ -68,7 +73,7 @@ public sealed partial class StateMachine
     {
         Machines.Remove(this);
         Stop();
-        // It starts again when it is switched on again.
+        // Clearing Started makes the engine call OnStart again when the machine is enabled again.
         Started = false;
     }
 
@@ -112,7 +117,7 @@ public sealed partial class StateMachine
         stepping++;
         Leave();
         stepping--;
-        // An event that the actions sent on leaving leads nowhere any more.
+        // An action may have sent an event when the state was left. A stopped machine must not follow that event.
         next = null;
         begun = false;
     }
@@ -125,9 +130,10 @@ public sealed partial class StateMachine
             foreach (var action in state.Actions) Guard(action, Moment.Prepare);
     }
 
-    /// <summary>Changes states until one lasts.</summary>
+    /// <summary>Enters the next state. While the entered state chooses a further state at once, that state is entered too.</summary>
     private void Settle()
     {
+        // Leaving and entering states counts as a step, so that an event sent meanwhile does not start another change inside this one.
         stepping++;
         while (next != null)
         {
@@ -135,7 +141,7 @@ public sealed partial class StateMachine
             Changing?.Invoke(this, current?.Definition, next, cause);
             // The next state stays set while the old state is left, so events that its actions send now are ignored.
             Leave();
-            // One of those actions may have switched the machine off.
+            // One of those actions may have disabled the machine, which clears the next state.
             if (next is not { } state) break;
             next = null;
             Enter(states![state.Index]);
@@ -146,7 +152,7 @@ public sealed partial class StateMachine
     private void Enter(State state)
     {
         visit++;
-        var mine = visit;
+        var thisVisit = visit;
         current = state;
         finished = 0;
         enteredFrame = Time.FrameCount;
@@ -154,7 +160,7 @@ public sealed partial class StateMachine
         {
             action.BeginVisit();
             Guard(action, Moment.Enter);
-            if (visit != mine || next != null) return;
+            if (visit != thisVisit || next != null) return;
         }
         CheckFinished();
     }
@@ -174,20 +180,22 @@ public sealed partial class StateMachine
 
     private void Step(Moment moment)
     {
-        // In the frame in which a state is entered, its actions get only their Enter.
+        // In the frame in which a state is entered, only Enter is called on its actions.
         if (current is not { } state || enteredFrame == Time.FrameCount) return;
-        var mine = visit;
+        var thisVisit = visit;
         foreach (var action in state.For(moment))
         {
             if (action.Finished) continue;
             BeginStep();
             Guard(action, moment);
             EndStep();
-            if (visit != mine) return;
+            if (visit != thisVisit) return;
         }
     }
 
-    /// <summary>When every action has finished, that counts as an event, unless another one has won.</summary>
+    /// <summary>
+    /// When every action has finished, the machine gets the event FINISHED, unless another event has chosen the next state.
+    /// </summary>
     private void CheckFinished()
     {
         if (next != null || current is not { } state || finished != state.Actions.Length) return;
@@ -195,7 +203,7 @@ public sealed partial class StateMachine
         cause = GraphState.FinishedEvent;
     }
 
-    /// <summary>An action that fails is logged once a visit and stays unfinished.</summary>
+    /// <summary>Calls an action. If the action throws, that is logged once in each visit, and the action stays unfinished.</summary>
     private void Guard(MachineAction action, Moment moment)
     {
         try
@@ -235,15 +243,15 @@ public sealed partial class StateMachine
         return true;
     }
 
-    /// <summary>The moments of a frame come first, since <see cref="State.For"/> counts on their places.</summary>
+    /// <summary>The first four must have the order of <see cref="State.FrameMoments"/>, because they are used as indexes.</summary>
     private enum Moment { Update, LateUpdate, FixedUpdate, DebugWindows, Prepare, Enter, Exit }
 
     /// <summary>A state with this machine's own actions.</summary>
     private sealed class State
     {
-        private static readonly string[] FrameMoments = ["Update", "LateUpdate", "FixedUpdate", "DebugWindows"];
+        public static readonly string[] FrameMoments = ["Update", "LateUpdate", "FixedUpdate", "DebugWindows"];
 
-        /// <summary>For each moment only the actions that do something then.</summary>
+        /// <summary>For each moment of a frame, the actions that do something at that moment.</summary>
         private readonly MachineAction[][] byMoment = new MachineAction[FrameMoments.Length][];
 
         public readonly GraphState Definition;

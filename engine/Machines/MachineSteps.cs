@@ -3,7 +3,8 @@ using System.Collections;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Runs a routine so that each of its steps counts as one of the machine: an event sent in it changes the state when the step is over.
+/// Runs the routine of an action. Each step of the routine counts as a step of the machine, so an event that the routine sends changes the
+/// state when the step is over.
 /// </summary>
 internal sealed class MachineSteps(MachineAction action, IEnumerator steps) : IEnumerator, IDisposable
 {

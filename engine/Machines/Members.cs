@@ -16,7 +16,9 @@ public static class Members
     /// <summary>The value is converted to the member's type.</summary>
     public static void Set(object owner, string path, object? value) => Set(owner, path.Split('.'), value);
 
-    /// <summary>Tells what is wrong with a path that begins at a scene object, as far as the types tell; null when nothing is.</summary>
+    /// <summary>
+    /// Returns what is wrong with a path that begins at a scene object; null when the types of its members show no fault.
+    /// </summary>
     public static string? Fault(string path)
     {
         var type = typeof(SceneObject);
@@ -25,7 +27,7 @@ public static class Members
             if (type == typeof(object) || name.Equals("material", StringComparison.OrdinalIgnoreCase)) return null;
             var component = type == typeof(SceneObject) ? TypeRegistry.Component(name) : null;
             var next = component ?? TypeOf(Find(type, name));
-            // What stands there in the game may be of a type with more values than its abstract base.
+            // An abstract type without the value is no fault: the object in the game has a subclass, which may have the value.
             if (next == null) return type.IsAbstract ? null : $"{type.Name} has no value \"{name}\"";
             type = Nullable.GetUnderlyingType(next) ?? next;
         }
@@ -49,7 +51,7 @@ public static class Members
         else if (Read(owner, names[0]) is { } inner)
         {
             Set(inner, names[1..], value);
-            // A changed struct has to go back where it came from.
+            // Reading a struct copies it, so the changed copy has to be written back.
             if (inner is ValueType) Write(owner, names[0], inner);
         }
     }
@@ -112,7 +114,8 @@ public static class Members
     {
         for (var t = type; t != null; t = t.BaseType)
         {
-            // A property comes before the private field behind it, whose writing would tell nobody. Then the exact case comes first.
+            // A property is preferred to the private field behind it, because writing the field would skip the property's code. When names
+            // differ only in upper and lower case, the exact name is preferred.
             var alike = t.GetMember(name, MemberTypes.Field | MemberTypes.Property, All);
             if (alike.MinBy(m => (m is FieldInfo { IsPublic: false }, m.Name != name)) is { } found) return found;
         }

@@ -6,17 +6,17 @@ public sealed class OwnerVar
     internal SceneObject? Owner;
     private readonly Var<SceneObject?>? other;
 
-    /// <summary>The machine's own object.</summary>
+    /// <summary>Means the machine's own object.</summary>
     public OwnerVar() { }
     public OwnerVar(SceneObject? other) : this(new Var<SceneObject?>(other)) { }
     public OwnerVar(Var<SceneObject?> other) => this.other = other;
 
     public bool IsOwner => other == null;
 
-    /// <summary>The variable that names the other object; null when it is the owner.</summary>
+    /// <summary>The variable with the other object; null when the machine's own object is meant.</summary>
     public Var<SceneObject?>? Other => other;
 
-    /// <summary>The object; null when it is missing or destroyed.</summary>
+    /// <summary>The object that is meant; null when it is missing or destroyed.</summary>
     public SceneObject? Value
     {
         get
@@ -26,7 +26,7 @@ public sealed class OwnerVar
         }
     }
 
-    /// <summary>A component of the object, null when either is missing.</summary>
+    /// <summary>Returns a component of the object; null when the object or the component is missing.</summary>
     public T? Get<T>() where T : class => Value?.GetComponent<T>();
 
     public static implicit operator OwnerVar(SceneObject? other) => new(other);

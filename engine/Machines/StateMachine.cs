@@ -2,7 +2,7 @@ using System.Buffers;
 
 namespace Kelvo.Engine;
 
-/// <summary>Runs a <see cref="Graph"/> on its object. An object may carry several, in order.</summary>
+/// <summary>Runs a <see cref="Graph"/> on its object. An object may have several machines.</summary>
 public sealed partial class StateMachine : Component, IAuthored
 {
     internal const string UsualName = "FSM";
@@ -15,7 +15,7 @@ public sealed partial class StateMachine : Component, IAuthored
     [Authored] public override string Name { get; set; } = UsualName;
 
     /// <summary>
-    /// A new graph builds its variables at once; a running machine leaves its state and is started again.
+    /// Setting a graph makes its variables at once. A running machine leaves its state and starts again with the new graph.
     /// </summary>
     [Authored]
     public Graph? Graph
@@ -33,7 +33,7 @@ public sealed partial class StateMachine : Component, IAuthored
         }
     }
 
-    /// <summary>Name of the state that the machine is in; empty while it is off.</summary>
+    /// <summary>The name of the present state; empty while the machine is not running.</summary>
     public string ActiveState => current?.Definition.Name ?? "";
 
     public IReadOnlyCollection<Variable> Variables => variables.Values;
@@ -41,13 +41,13 @@ public sealed partial class StateMachine : Component, IAuthored
     /// <summary>Returns null for an unknown name.</summary>
     public Variable? Find(string name) => variables.GetValueOrDefault(name);
 
-    /// <summary>A variable of that kind; an error when there is none.</summary>
+    /// <summary>Throws when there is no variable of this name and kind.</summary>
     public Var<T> Variable<T>(string name) =>
         Find(name) as Var<T>
             ?? throw new ArgumentException(
                 $"The machine {Name} on {SceneObject.Name} has no variable \"{name}\" of the kind {typeof(T).Name}");
 
-    /// <summary>The value, or the kind's zero for an unknown name.</summary>
+    /// <summary>Returns the value. For an unknown name, it returns 0, false, an empty text or null.</summary>
     public T Get<T>(string name) => Find(name) is Var<T> v ? v.Value : (T)Values.Convert(Find(name)?.Boxed, typeof(T))!;
 
     /// <summary>Unknown names are ignored.</summary>
@@ -59,7 +59,10 @@ public sealed partial class StateMachine : Component, IAuthored
     /// <summary>Reads fields of this machine's actions.</summary>
     internal AuthoredReader Reader => reader ??= AuthoredReader.For(SceneObject, variables);
 
-    /// <summary><c>name</c>, <c>graph</c> or the parts of one; over a template's machine also <c>variables</c> alone.</summary>
+    /// <summary>
+    /// A file names a <c>graph</c> or writes the parts of a graph. For a machine that comes from a template, it may also write only
+    /// <c>variables</c>, to change their values.
+    /// </summary>
     void IAuthored.ReadFrom(YamlNode node, AuthoredReader reader)
     {
         reader.FillFields(this, node, "variables", "states", "any", "start");
@@ -79,7 +82,8 @@ public sealed partial class StateMachine : Component, IAuthored
     }
 
     /// <summary>
-    /// Sends to an object's first machine, its machine of a name, or all of them. Nothing happens for missing receivers and unset events.
+    /// Sends an event to the first machine of an object, to its machine with the given name, or to all its machines. Nothing happens when
+    /// the receiver or the event is missing.
     /// </summary>
     public static void Send(SceneObject? target, string? sentEvent, string? machine = null)
     {
@@ -96,11 +100,12 @@ public sealed partial class StateMachine : Component, IAuthored
         }
     }
 
-    /// <summary>Sends to every machine in the loaded scenes.</summary>
+    /// <summary>Sends an event to every machine in the loaded scenes.</summary>
     public static void Broadcast(string? sentEvent)
     {
         if (string.IsNullOrEmpty(sentEvent)) return;
-        // An event may switch machines on or off, so this walks over a copy. It is borrowed, to make no garbage.
+        // An event may enable or disable machines, which changes the list. The loop therefore runs over a copy, in a borrowed array that
+        // makes no garbage.
         var all = ArrayPool<StateMachine>.Shared.Rent(Machines.Count);
         var count = Machines.Count;
         Machines.CopyTo(all);
@@ -108,7 +113,7 @@ public sealed partial class StateMachine : Component, IAuthored
         ArrayPool<StateMachine>.Shared.Return(all, clearArray: true);
     }
 
-    /// <summary>The first machine of an object, or the one of a name.</summary>
+    /// <summary>Returns the first machine of an object, or its machine with the given name.</summary>
     public static StateMachine? On(SceneObject? target, string? name = null)
     {
         if (!target) return null;

@@ -3,9 +3,10 @@ using System.Globalization;
 
 namespace Kelvo.Engine;
 
-/// <summary>Knows what an unset value of a kind reads as, and converts between kinds.</summary>
+/// <summary>Converts values from one kind to another.</summary>
 internal static class Values
 {
+    /// <summary>Returns the value that an unset variable of a kind has: 0, false, an empty text or null.</summary>
     public static object? Zero(Type kind)
     {
         if (kind == typeof(string)) return "";
@@ -13,7 +14,7 @@ internal static class Values
         return kind.IsValueType ? Activator.CreateInstance(kind) : null;
     }
 
-    /// <summary>A value that cannot be converted becomes the kind's zero.</summary>
+    /// <summary>For a value that cannot be converted, the <see cref="Zero"/> of the kind is returned.</summary>
     public static object? Convert(object? value, Type kind)
     {
         if (value == null) return Zero(kind);

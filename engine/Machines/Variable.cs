@@ -5,8 +5,7 @@ using System.Reflection;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// A value that graphs can name. As a field of an action it is absent (null), bound to nothing, or holds a value.
-/// A field declared as <c>Variable</c> takes one of any kind.
+/// A value that graphs can name. Actions have variables in their fields. A field of the type <c>Variable</c> takes a variable of any kind.
 /// </summary>
 public abstract class Variable
 {
@@ -15,10 +14,10 @@ public abstract class Variable
     /// <summary>The name is empty for a plain value in a field.</summary>
     public string Name { get; internal set; } = "";
 
-    /// <summary>An unbound variable reads as 0, false, "" or no object, and what is written is dropped.</summary>
+    /// <summary>A variable that is not bound always has the value 0, false, "" or null. Writing a value has no effect.</summary>
     public bool Bound { get; protected init; }
 
-    /// <summary>Fields that take a variable of any kind begin with this one, which is bound to nothing.</summary>
+    /// <summary>Makes a variable that is bound to nothing, for fields that take a variable of any kind.</summary>
     public static Variable Nothing => new Var<object?>();
 
     public abstract Type Kind { get; }
@@ -26,10 +25,15 @@ public abstract class Variable
     /// <summary>The value as an object; written values are converted to the variable's kind.</summary>
     public abstract object? Boxed { get; set; }
 
-    /// <summary>Holds null, or an array of nulls alone. That is no fault yet: objects may come only when the scene is complete.</summary>
+    /// <summary>
+    /// True for null and for an array that contains only nulls. Once the scene is complete, the missing objects may be found.
+    /// </summary>
     internal virtual bool LacksObjects => Boxed == null;
 
-    /// <summary>The fault of a plain text that stands where an object is wanted, and would silently become nothing; else null.</summary>
+    /// <summary>
+    /// Returns a fault when this is a plain text but an object is wanted, because the text would silently become null. Returns null
+    /// otherwise.
+    /// </summary>
     internal string? FaultAs(Type kind)
     {
         if (!kind.IsAssignableTo(typeof(EngineObject))) return null;
@@ -41,7 +45,7 @@ public abstract class Variable
 
     public override string ToString() => Bound ? TextOf(Boxed) : "None";
 
-    /// <summary>A variable of the kind, with a value.</summary>
+    /// <summary>Makes a variable of a kind that is only known at run time.</summary>
     internal static Variable Of(Type kind, object? value)
     {
         var make = Makers.GetOrAdd(kind, MakerOf);
@@ -89,7 +93,7 @@ public sealed class Var<T> : Variable
         }
     }
 
-    /// <summary>The value, or the given one when bound to nothing.</summary>
+    /// <summary>Returns the value, or <paramref name="unbound"/> when the variable is bound to nothing.</summary>
     public T Or(T unbound) => Bound ? Value : unbound;
 
     public override Type Kind => typeof(T);

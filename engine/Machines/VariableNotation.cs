@@ -5,7 +5,10 @@ using System.Text.RegularExpressions;
 
 namespace Kelvo.Engine;
 
-/// <summary>Reads fields of actions: a value, <c>$name</c> of the machine, <c>$$name</c> of all graphs, or <c>none</c>.</summary>
+/// <summary>
+/// Reads the variables in the fields of actions. A field is written as a plain value, as <c>$name</c> for a variable of the machine, as
+/// <c>$$name</c> for a global variable, or as <c>none</c>.
+/// </summary>
 internal static partial class VariableNotation
 {
     private const string ArrayOf = "array of ";
@@ -18,7 +21,7 @@ internal static partial class VariableNotation
         ValueReaders.Register(ReadTarget);
     }
 
-    /// <summary>A declared variable: its kind shows in the value, or stands beside it.</summary>
+    /// <summary>Reads the declaration of a variable. The kind is written beside the value, or is seen from the value.</summary>
     public static Variable Declare(string name, YamlNode node, AuthoredReader reader)
     {
         var variable = node switch
@@ -35,7 +38,7 @@ internal static partial class VariableNotation
         return variable;
     }
 
-    /// <summary>A plain value for a variable that a template declares: the kind stays.</summary>
+    /// <summary>Reads a new value for a variable that was declared elsewhere, and keeps the declared kind.</summary>
     public static Variable Override(Variable declared, YamlNode node, AuthoredReader reader)
     {
         var variable = declared is ArrayVar
@@ -87,34 +90,34 @@ internal static partial class VariableNotation
     {
         if (node.IsEmpty || node is { Text: "none", Quoted: false })
             return type == typeof(Variable) ? Variable.Nothing : Activator.CreateInstance(type);
-        if (node is { Text: ['$', ..], Quoted: false }) return Named(node, type, reader);
-        if (type == typeof(Variable)) return ByLook(reader.Read(node, typeof(object)));
+        if (node is { Text: ['$', ..], Quoted: false }) return FindNamed(node, type, reader);
+        if (type == typeof(Variable)) return OfSameKind(reader.Read(node, typeof(object)));
         if (type.IsAssignableTo(typeof(ArrayVar)))
             return Activator.CreateInstance(type, [reader.Read(node, ElementOf(type).MakeArrayType())]);
         var kind = type.GetGenericArguments()[0];
         return Variable.Of(kind, reader.Read(node, kind));
     }
 
-    private static Variable ByLook(object? value) => value switch
+    private static Variable OfSameKind(object? value) => value switch
     {
         IList list => new ArrayVar(list.Cast<object?>()),
-        // The name of an object that is not there, or not yet, reads as null.
+        // An object that does not exist, or not yet, was read as null.
         null => Variable.Of(typeof(SceneObject), null),
         _ => Variable.Of(value.GetType(), value),
     };
 
-    private static Variable Named(YamlNode node, Type type, AuthoredReader reader)
+    private static Variable FindNamed(YamlNode node, Type type, AuthoredReader reader)
     {
         var global = node.Text!.StartsWith("$$", StringComparison.Ordinal);
         var name = node.Text[(global ? 2 : 1)..];
         var found = global ? Globals.Find(name) : reader.Variables?.GetValueOrDefault(name);
         var wanted = global ? "global variable" : "variable";
         if (found == null) throw node.Error($"there is no {wanted} \"{name}\"");
-        if (!type.IsInstanceOfType(found)) throw node.Error($"\"{name}\" is {Called(found.GetType())}, and {Called(type)} is wanted");
+        if (!type.IsInstanceOfType(found)) throw node.Error($"\"{name}\" is {Describe(found.GetType())}, and {Describe(type)} is wanted");
         return found;
     }
 
-    private static string Called(Type variable)
+    private static string Describe(Type variable)
     {
         if (variable == typeof(ArrayVar)) return "an array";
         if (variable.IsAssignableTo(typeof(ArrayVar))) return $"an array of {ElementOf(variable).Name}";
@@ -126,7 +129,7 @@ internal static partial class VariableNotation
     private static OwnerVar ReadOwner(YamlNode node, AuthoredReader reader) =>
         node.IsEmpty || node is { Text: "self", Quoted: false } ? new() : new(reader.Read<Var<SceneObject?>>(node)!);
 
-    /// <summary><c>self</c>, an object, <c>{ on: object, machine: name }</c>, or <c>all</c>.</summary>
+    /// <summary>A target is written as <c>self</c>, an object, <c>{ on: object, machine: name }</c> or <c>all</c>.</summary>
     private static EventTarget ReadTarget(YamlNode node, AuthoredReader reader)
     {
         if (node is { Text: "all", Quoted: false }) return EventTarget.All;

@@ -1,31 +1,32 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Shows an SVG or PNG, whole or one part, through an ordinary mesh filter and mesh renderer that are complete from loading on and free to
-/// change. One file unit is one world unit. A part stands where the file has it: its pivot is placed from the pivot of the nearest ancestor
-/// that shows a part of the same file.
+/// Shows an SVG or PNG file, or one part of it, through the mesh filter and the mesh renderer of its object. Code may change both
+/// afterwards. One file unit is one world unit. A part stands at its place in the file, measured from the nearest ancestor that shows a
+/// part of the same file.
 /// </summary>
 [Needs(typeof(MeshFilter)), Needs(typeof(MeshRenderer))]
 public sealed class Picture : Component, IAuthored, IStoreHooks
 {
-    /// <summary>The file's path below the resources; a part without one belongs to the nearest picture above it.</summary>
+    /// <summary>The path below the resources. When it is empty, Part belongs to the file of the nearest picture above.</summary>
     public string File = "";
 
-    /// <summary>The id of a group in the file; empty shows all of it.</summary>
+    /// <summary>The id of a group in the file. When it is empty, the whole file is shown.</summary>
     public string Part = "";
 
-    /// <summary>The material in place of the usual one; without a texture of its own it gets the picture's.</summary>
+    /// <summary>Replaces the usual material. A material without a texture is shown with the picture's texture.</summary>
     public Material? Material;
     public TextureWrap Wrap;
 
-    // This names what the filter and the renderer were last given. While the picture shows the same, they are left alone, so that code may
-    // change them. It is authored so that copies know it too.
+    // The file, part, wrap and material that Refresh applied last. While they stay the same, Refresh does nothing, so that it never undoes
+    // what code has changed on the mesh filter and the mesh renderer. The field is authored so that a copy of the picture has the same
+    // value.
     [Authored] private string shown = "";
 
-    // The file is looked up from where its path is written, which may be a bundle.
-    [Authored] private PictureFile? written;
+    // A scene in a bundle can name a picture of that bundle, so the file is loaded from there while the scene is read.
+    [Authored] private PictureFile? loaded;
 
-    /// <summary>The box of what it shows, in file units.</summary>
+    /// <summary>The width and height of the shown file or part, in file units.</summary>
     public Vector2 Size => Content?.Box.Size ?? Vector2.Zero;
 
     public void Show(string file, string part = "")
@@ -38,7 +39,7 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
     void IAuthored.ReadFrom(YamlNode node, AuthoredReader reader)
     {
         reader.FillFields(this, node);
-        if (node["file"] is { Text: { } path } named) written = named.Source.Load(path, typeof(PictureFile)) as PictureFile;
+        if (node["file"] is { Text: { } path } named) loaded = named.Source.Load(path, typeof(PictureFile)) as PictureFile;
     }
 
     void IStoreHooks.BeforeStoring() { }
@@ -48,8 +49,8 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
 
     protected override void OnEnable() => Sharpen();
 
-    /// <summary>Has the picture drawn anew for its present size, when it has grown much since it was enabled.</summary>
-    /// <param name="atOnce">The next frame waits for it, so that a photo of the screen shows it sharp.</param>
+    /// <summary>Has the picture drawn anew if its object has grown much since the last drawing.</summary>
+    /// <param name="atOnce">The next frame waits for the new drawing, so that a photo of the screen shows a sharp picture.</param>
     public void Sharpen(bool atOnce = false)
     {
         if (GetComponent<MeshRenderer>()?.SharedMaterial?.MainTexture is not VectorTexture texture) return;
@@ -58,8 +59,8 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
         if (atOnce) texture.ShowDrawing();
     }
 
-    /// <summary>The picture whose file this one uses: itself or an ancestor.</summary>
-    private Picture Namer
+    /// <summary>The picture that names the shown file: this picture, or an ancestor when this picture names only a part.</summary>
+    private Picture FileOwner
     {
         get
         {
@@ -70,18 +71,18 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
         }
     }
 
-    private string Source => Namer.File;
+    private string ShownFile => FileOwner.File;
 
-    /// <summary>The file that it shows, or shows a part of.</summary>
+    /// <summary>The file that is shown, or to which the shown part belongs.</summary>
     public PictureFile? Drawing
     {
         get
         {
-            var namer = Namer;
-            if (namer.File == "") return null;
-            // Code may have set another path since the file was read.
-            if (namer.written is { } known && known.Path.Equals(namer.File, StringComparison.OrdinalIgnoreCase)) return known;
-            return Assets.Load<PictureFile>(namer.File);
+            var owner = FileOwner;
+            if (owner.File == "") return null;
+            // Code may have set another file since the scene was read.
+            var isCurrent = owner.loaded?.Path.Equals(owner.File, StringComparison.OrdinalIgnoreCase) == true;
+            return isCurrent ? owner.loaded : Assets.Load<PictureFile>(owner.File);
         }
     }
 
@@ -89,7 +90,7 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
 
     private void Refresh()
     {
-        var file = Source;
+        var file = ShownFile;
         var asked = $"{file}|{Part}|{Wrap}|{Material?.Id}";
         if (file == "" || asked == shown) return;
         shown = asked;
@@ -98,7 +99,7 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
             TellMissing(file);
             return;
         }
-        // All who show this part share its texture, so one that does not repeat leaves the setting to the others.
+        // All pictures of this part share one texture. Clamp is not set here, so that it never undoes the Repeat of another picture.
         if (Wrap == TextureWrap.Repeat) content.Texture.Wrap = Wrap;
         SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = content.Mesh;
         SceneObject.GetOrAddComponent<MeshRenderer>().SharedMaterial = Material ? content.Dress(Material) : content.Material;
@@ -107,7 +108,7 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
         if (File != "") RefreshPartsBelow();
     }
 
-    /// <summary>Parts that name no file may take theirs from here.</summary>
+    /// <summary>Pictures below that name no file may show parts of this picture's file.</summary>
     private void RefreshPartsBelow()
     {
         foreach (var below in SceneObject.GetComponentsInChildren<Picture>(includeInactive: true))
@@ -116,24 +117,27 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
 
     private void TellMissing(string file)
     {
-        // What is wrong with a broken file has been reported already.
+        // A broken file was reported when it was loaded.
         if (Drawing == null && Assets.IsBroken(file)) return;
         var missing = Part == "" ? "picture" : $"part \"{Part}\" in the picture";
         EngineConsole.Error($"There is no {missing} \"{file}\"", this);
     }
 
-    /// <summary>The way to the part's pivot from that of the nearest part above it; without one, from the middle of the file.</summary>
+    /// <summary>
+    /// Returns where the part's pivot lies, measured from the pivot of the nearest ancestor that shows a part of the same file. Without
+    /// such an ancestor it is measured from the middle of the file.
+    /// </summary>
     private Vector3 Place(PicturePart content, string file)
     {
         var from = Drawing!.Whole.Box.Center;
         for (var t = Transform.Parent; t != null; t = t.Parent)
         {
             if (t.GetComponent<Picture>() is not { Part: not "", Content: { } outer } other) continue;
-            if (!other.Source.Equals(file, StringComparison.OrdinalIgnoreCase)) continue;
+            if (!other.ShownFile.Equals(file, StringComparison.OrdinalIgnoreCase)) continue;
             from = outer.Pivot;
             break;
         }
-        // A file counts downwards, the world upwards.
+        // In a file y grows downwards, in the world upwards.
         return new(content.Pivot.x - from.x, from.y - content.Pivot.y);
     }
 }

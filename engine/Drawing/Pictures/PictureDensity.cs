@@ -4,10 +4,7 @@ namespace Kelvo.Engine;
 internal static class PictureDensity
 {
     private const float UsualViewHeight = 1536, ClosestZoom = 4;
-    private const int FramesToSettle = 10, FewTextures = 1000;
-
-    /// <summary>A smaller window gets no coarser pictures.</summary>
-    private const int LeastHeight = 200;
+    private const int FramesToSettle = 10, FewTextures = 1000, LeastWindowHeight = 200;
 
     private static readonly List<WeakReference<VectorTexture>> Textures = [];
     private static int cleanAt = FewTextures;
@@ -45,7 +42,8 @@ internal static class PictureDensity
     }
 
     /// <summary>
-    /// Redraws all pictures once the window or the main camera has come to rest and shows them larger or much smaller than they were drawn.
+    /// Redraws all pictures when the screen shows them larger or much smaller than they were drawn. The redrawing begins when the window
+    /// and the main camera have kept their size for some frames.
     /// </summary>
     private static void Check()
     {
@@ -56,7 +54,8 @@ internal static class PictureDensity
             wanted = now;
             framesAtRest = 0;
         }
-        // The fine pictures of a close-up cost memory, so after its scene they are redrawn even when they are only a little too fine.
+        // The fine pictures of a close-up take much memory. After the scene with the close-up has ended, pictures are therefore redrawn
+        // even when they are only a little too fine.
         var closeUpIsOver = closeUpScene != null && closeUpScene != Scenes.Active;
         var leastShare = closeUpIsOver ? 0.9f : 0.5f;
         if (now <= PixelsPerUnit * 1.1f && now >= PixelsPerUnit * leastShare) return;
@@ -79,5 +78,5 @@ internal static class PictureDensity
         cleanAt = Math.Max(FewTextures, 2 * Textures.Count);
     }
 
-    private static float InWindow(float zoom) => Math.Max(GraphicsDevice.Height, LeastHeight) / UsualViewHeight * zoom;
+    private static float InWindow(float zoom) => Math.Max(GraphicsDevice.Height, LeastWindowHeight) / UsualViewHeight * zoom;
 }

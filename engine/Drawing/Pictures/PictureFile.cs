@@ -4,7 +4,8 @@ using System.Runtime.CompilerServices;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// An SVG or PNG, read once. Its parts are the groups with an id; all who show the same part share texture, quad and material.
+/// An SVG or PNG file. Each group of an SVG that has an id is a part, which can be shown alone. All pictures that show the same part share
+/// its texture, mesh and material.
 /// </summary>
 public sealed class PictureFile : EngineObject
 {
@@ -33,17 +34,22 @@ public sealed class PictureFile : EngineObject
     public string Path { get; }
     public PicturePart Whole => Part("")!;
 
-    /// <summary>An empty name is the whole file. Null when the file has no such group, or one too large to draw.</summary>
+    /// <summary>
+    /// Returns null when the file has no part of this name or the part is too large to draw. An empty name means the whole file.
+    /// </summary>
     public PicturePart? Part(string name) => parts.GetOrAdd(name, Find);
 
-    /// <summary>A part's texture without what the parts in <paramref name="covers"/> hide. Null when the file has no such group.</summary>
+    /// <summary>
+    /// Returns the texture of a part in which all places are erased that the parts in <paramref name="covers"/> cover. Returns null when
+    /// the file has no part of this name.
+    /// </summary>
     public Texture? Uncovered(string name, params string[] covers)
     {
         if (drawing?.Parts.GetValueOrDefault(name) is not { } part) return null;
         return uncovered.GetOrAdd($"{name} {string.Join(' ', covers)}", _ =>
         {
-            var hidden = covers.Select(drawing.Parts.GetValueOrDefault).OfType<SvgPart>();
-            return new VectorTexture(part.Without([.. hidden]), name);
+            var coverParts = covers.Select(drawing.Parts.GetValueOrDefault).OfType<SvgPart>();
+            return new VectorTexture(part.Without([.. coverParts]), name);
         });
     }
 
@@ -73,7 +79,8 @@ public sealed class PictureFile : EngineObject
     [ModuleInitializer]
     internal static void Register()
     {
-        foreach (var extension in (ReadOnlySpan<string>)[".svg", ".png"])
+        string[] extensions = [".svg", ".png"];
+        foreach (var extension in extensions)
         {
             AssetKinds.Register(extension, f => new PictureFile(f));
             // A picture can also be loaded as its texture or its mesh alone.
@@ -83,7 +90,7 @@ public sealed class PictureFile : EngineObject
     }
 }
 
-/// <summary>Holds what one part of a picture file, or the whole, shows.</summary>
+/// <summary>One part of a picture file, or the whole file, ready to be shown.</summary>
 public sealed class PicturePart
 {
     private readonly ConcurrentDictionary<Material, Material> dressed = new();
@@ -100,17 +107,17 @@ public sealed class PicturePart
 
     public Texture Texture { get; }
 
-    /// <summary>A quad about the pivot.</summary>
+    /// <summary>A quad of the part's size, with the pivot as its origin.</summary>
     public Mesh Mesh { get; }
     public Material Material => material.Value;
 
     /// <summary>The box in file units, y down.</summary>
     public Rect Box { get; }
 
-    /// <summary>The point on which it stands and turns, in file units, y down.</summary>
+    /// <summary>The point on which the part stands and around which it turns, in file units, y down.</summary>
     public Vector2 Pivot { get; }
 
-    /// <summary>The given material with this part's texture, unless it brings one itself.</summary>
+    /// <summary>Returns a copy of the material with this part's texture, or the material itself when it already has a texture.</summary>
     public Material Dress(Material look) => look.MainTexture is { Alive: true }
         ? look
         : dressed.GetOrAdd(look, static (m, texture) => new(m) { MainTexture = texture }, Texture);

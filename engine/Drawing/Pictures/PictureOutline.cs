@@ -3,14 +3,16 @@ namespace Kelvo.Engine;
 /// <summary>Finds the edge of what can be seen in a picture, for colliders and cuts.</summary>
 internal static class PictureOutline
 {
-    private const int Cells = 128, MostPoints = 48;
+    private const int MostPoints = 48;
+
+    /// <summary>The picture is divided into a grid with at most this many columns and rows. Colliders need no finer outline.</summary>
+    private const int MostCells = 128;
 
     /// <summary>Traces the largest shape in the picture. Its points lie between 0 and 1 across the picture.</summary>
     public static Vector2[] Trace(ReadOnlySpan<Color32> pixels, int width, int height)
     {
-        // A collider gains nothing from an outline finer than this grid.
-        var columns = Math.Min(width, Cells);
-        var rows = Math.Min(height, Cells);
+        var columns = Math.Min(width, MostCells);
+        var rows = Math.Min(height, MostCells);
         var solid = SolidCells(pixels, width, height, columns, rows);
         var edge = LargestEdge(solid);
         if (edge.Count == 0) return [];
@@ -39,7 +41,7 @@ internal static class PictureOutline
     }
 
     /// <summary>
-    /// Returns the edge of the largest shape. The cells of a shape are cleared once its edge is known, so that none is found twice.
+    /// Returns the edge of the largest shape. Once the edge of a shape is known, its cells are cleared, so that no shape is found twice.
     /// </summary>
     private static List<Vector2> LargestEdge(bool[,] solid)
     {
@@ -69,7 +71,7 @@ internal static class PictureOutline
             edge.Add(new(x, y));
             x += dx;
             y += dy;
-            // Where a cell lies ahead on the right the way turns right, and where none lies ahead at all it turns left.
+            // A cell ahead on the right makes the walk turn right. When no cell lies ahead at all, the walk turns left.
             if (Ahead(right: true)) (dx, dy) = (dy, -dx);
             else if (!Ahead(right: false)) (dx, dy) = (-dy, dx);
         }
@@ -114,7 +116,7 @@ internal static class PictureOutline
     /// <summary>Leaves out points that lie nearly on the line between others.</summary>
     private static List<Vector2> Simplify(List<Vector2> edge, float tolerance)
     {
-        // The first point and the one farthest from it divide the ring into two lines.
+        // The edge is a ring, which is cut into two lines: at its first point, and at the point farthest from the first.
         var far = 0;
         for (var i = 1; i < edge.Count; i++)
             if (Vector2.Distance(edge[i], edge[0]) > Vector2.Distance(edge[far], edge[0])) far = i;
@@ -124,7 +126,8 @@ internal static class PictureOutline
         KeepBetween(far, edge.Count);
         return kept;
 
-        // Of the points between two others it keeps the one farthest from their line, unless all lie near it, and goes on in both halves.
+        // Keeps the point farthest from the straight line between both ends, then does the same in both halves. When all points lie within
+        // the tolerance, none is kept.
         void KeepBetween(int from, int to)
         {
             var start = edge[from];

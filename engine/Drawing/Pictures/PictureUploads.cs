@@ -1,6 +1,8 @@
 namespace Kelvo.Engine;
 
-/// <summary>Hands the pictures that workers have drawn to the GPU, a few each frame, so that no frame has to take many at once.</summary>
+/// <summary>
+/// Worker threads draw the pictures. This class sends a few finished ones to the GPU each frame, so that no frame is slow.
+/// </summary>
 public static class PictureUploads
 {
     private const int PixelsPerFrame = 200_000, MostPerFrame = 8;
@@ -14,7 +16,8 @@ public static class PictureUploads
     });
 
     /// <summary>
-    /// Hands over all at once and waits for those still being drawn. This can take long, so it is for when a fader hides the game.
+    /// Sends all waiting pictures at once, also those for which it must first wait until they are drawn. This can take long, so call it
+    /// only while a fader hides the game.
     /// </summary>
     public static void Finish()
     {

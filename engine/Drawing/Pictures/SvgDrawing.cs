@@ -12,7 +12,7 @@ internal sealed class SvgPart(SvgNode node, SKMatrix outer, Vector2? pivot, SKRe
     public Rect Box => new(box.Value.Left, box.Value.Top, box.Value.Width, box.Value.Height);
     public Vector2 Pivot => pivot ?? Box.Center;
 
-    /// <summary>The same part in the same box, without what the others cover.</summary>
+    /// <summary>Returns the same part in the same box, with all places erased that the other parts cover.</summary>
     public SvgPart Without(SvgPart[] others) => new(node, outer, pivot, box.Value, others);
 
     /// <summary>The pixels have straight alpha, and row 0 is at the bottom.</summary>
@@ -33,7 +33,7 @@ internal sealed class SvgPart(SvgNode node, SKMatrix outer, Vector2? pivot, SKRe
 
     private static SKImageInfo Format(int width, int height) => new(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
 
-    /// <summary>Large pictures are drawn on several threads.</summary>
+    /// <summary>Draws the picture in horizontal bands. A large picture has several bands, which are drawn on different threads.</summary>
     private void DrawBands(nint pixels, int width, int height, bool straight)
     {
         var bands = Math.Clamp(width * height / PixelsPerBand, 1, Math.Min(height, Environment.ProcessorCount));
@@ -48,6 +48,7 @@ internal sealed class SvgPart(SvgNode node, SKMatrix outer, Vector2? pivot, SKRe
             using var surface = SKSurface.Create(Format(width, to - from), (nint)first, width * 4);
             var canvas = surface.Canvas;
             canvas.Clear();
+            // Row 0 of the pixels is the bottom of the picture, so the picture is drawn upside down.
             canvas.Translate(0, height - from);
             canvas.Scale(width / box.Value.Width, -height / box.Value.Height);
             canvas.Translate(-box.Value.Left, -box.Value.Top);
@@ -82,14 +83,14 @@ internal sealed class SvgPart(SvgNode node, SKMatrix outer, Vector2? pivot, SKRe
     }
 }
 
-/// <summary>A vector picture, read once: the whole and its parts by name.</summary>
+/// <summary>A vector picture: the whole, and its parts by name.</summary>
 internal sealed record SvgDrawing(SvgPart Whole, IReadOnlyDictionary<string, SvgPart> Parts);
 
 internal static class StraightAlpha
 {
     /// <summary>
-    /// Divides the alpha out. Clear pixels are black at first, which would darken the edges when the texture is drawn larger or smaller, so
-    /// they get a neighbour's colour.
+    /// Turns premultiplied colours into straight ones. Fully transparent pixels are black at first. When the texture is drawn larger or
+    /// smaller, that black would darken the edges, so each transparent pixel takes the colour of a neighbour.
     /// </summary>
     public static void From(Span<Color32> pixels, int width)
     {
@@ -106,7 +107,7 @@ internal static class StraightAlpha
             if (hasLeft && HasColor(pixels[i - 1])) pixels[i] = Unseen(pixels[i - 1]);
             else if (i >= width) pixels[i] = Unseen(pixels[i - width]);
         }
-        // Clear pixels before the first colour get theirs on the way back.
+        // Transparent pixels before the first coloured one are still black. This second pass, from the end, gives them their colour.
         for (var i = pixels.Length - 2; i >= 0; i--)
         {
             if (pixels[i].a > 0 || HasColor(pixels[i])) continue;

@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Counts what it takes to read and draw one file, so that a small one cannot fill the memory or keep a processor busy for minutes.
-/// The limits lie far above any drawing that a person makes.
+/// Counts what it takes to read and draw one file, so that no file can fill the memory or keep a processor busy for minutes. The limits lie
+/// far above any drawing that a person makes.
 /// </summary>
 internal sealed class SvgLimits
 {
@@ -14,13 +14,13 @@ internal sealed class SvgLimits
     private const int MostNested = 50, MostNestedLayers = 4, MostDashes = 20_000;
     private const int MostElements = 20_000, MostCharacters = 1 << 20;
 
-    /// <summary>The limit in square units, for all shapes together.</summary>
+    /// <summary>The limit for the area of all shapes together, in square units.</summary>
     private const double MostPaint = 2e9;
 
     private int elements, characters;
     private double dashes, paint;
 
-    /// <summary>An entity can stand for a long text, so the texts that entities bring are counted too.</summary>
+    /// <summary>An XML entity can stand for a long text, so the characters that entities insert are limited too.</summary>
     public static XmlReaderSettings OfFile { get; } = new()
     {
         DtdProcessing = DtdProcessing.Parse,
@@ -30,7 +30,7 @@ internal sealed class SvgLimits
     };
 
     /// <summary>
-    /// It is called for each element as often as that is read: a copy, a gradient and a clip count for everyone who uses them.
+    /// Call it each time an element is read. An element of a gradient or a clip is read again for every shape that uses it.
     /// </summary>
     public void Count(XElement e)
     {
@@ -41,7 +41,7 @@ internal sealed class SvgLimits
         if (e.Ancestors().Skip(MostNested).Any()) throw new SvgException(e, "it is nested too deeply");
     }
 
-    /// <summary>A layer takes as much memory as the picture for as long as its group is drawn.</summary>
+    /// <summary>A transparent group is drawn on a layer, which takes as much memory as the whole picture until the group is done.</summary>
     public void CountLayer(XElement e, SKRect view)
     {
         if (e.AncestorsAndSelf().Count(outer => outer.Attribute("opacity") != null) > MostNestedLayers)

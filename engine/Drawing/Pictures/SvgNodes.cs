@@ -9,7 +9,7 @@ internal abstract class SvgNode
     public float Opacity = 1;
     public SKPath? Clip;
 
-    /// <summary>A hidden node is left out when its group is drawn, but drawn as a part of its own.</summary>
+    /// <summary>A hidden node is not drawn with its group. It can only be shown as a part of its own.</summary>
     public bool Hidden;
 
     public void Draw(SKCanvas canvas)
@@ -63,7 +63,7 @@ internal sealed class SvgGroup(List<SvgNode> children) : SvgNode
 
 internal sealed class SvgShape(SKPath path, SKPaint? fill, SKPaint? stroke) : SvgNode
 {
-    /// <summary>A shape with a single paint needs no costly layer for its opacity.</summary>
+    /// <summary>A layer for the opacity is costly. A shape with a single paint can have its opacity in that paint instead.</summary>
     public void MoveOpacityIntoPaint()
     {
         if (Opacity >= 1) return;

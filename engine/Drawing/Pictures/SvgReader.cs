@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Reads what our drawings use of SVG: groups, shapes, gradients, clips, copies. Far quicker to start than a complete library,
-/// and any part can be drawn alone. What it does not know is an error, so that no drawing silently lacks something.
+/// Reads the part of SVG that our drawings use: groups, shapes, gradients, clips and copies. It starts far quicker than a complete SVG
+/// library, and each group can be drawn alone. Anything unknown in a file is an error, so that no drawing silently lacks something.
 /// </summary>
 internal sealed class SvgReader
 {
@@ -160,7 +160,7 @@ internal sealed class SvgReader
         {
             var n = Numbers(dashes);
             limits.CountDashes(e, path, n);
-            // After an odd number of lengths, dashes and gaps change places in the second round.
+            // Dashes and gaps take turns. With an odd number of lengths, each length is a dash in one round and a gap in the next.
             var rounds = n.Length % 2 == 0 ? n : [.. n, .. n];
             var offset = SvgValues.Number(Inherited(e, "stroke-dashoffset") ?? "0");
             paint.PathEffect = SKPathEffect.CreateDash(rounds, offset);
@@ -175,7 +175,7 @@ internal sealed class SvgReader
         var paint = new SKPaint { IsAntialias = true };
         var color = SKColors.Black;
         if (Reference(text) is { } gradient) paint.Shader = Gradient(gradient, path);
-        else color = SvgValues.Color(text);
+        else color = SvgValues.ToColor(text);
         var alpha = SvgValues.Number(Inherited(e, kind + "-opacity") ?? "1");
         paint.Color = color.WithAlpha((byte)MathF.Round(color.Alpha * Mathf.Clamp01(alpha)));
         return paint;
@@ -226,29 +226,29 @@ internal sealed class SvgReader
 
         static SKColor ColorOf(XElement stop)
         {
-            var c = SvgValues.Color(Text(stop, "stop-color") ?? "black");
+            var c = SvgValues.ToColor(Text(stop, "stop-color") ?? "black");
             return c.WithAlpha((byte)MathF.Round(c.Alpha * Number(stop, "stop-opacity", 1)));
         }
     }
 
     /// <summary>
-    /// Stretches the square from 0 to 1 over a box. The box of a straight line has no width or no height, so it gets a little.
+    /// Stretches the square from 0 to 1 over a box. The box of a straight line has no width or no height, so 0.01 takes the place of zero.
     /// </summary>
     private static SKMatrix Over(SKRect box) =>
         new(MathF.Max(box.Width, 0.01f), 0, box.Left, 0, MathF.Max(box.Height, 0.01f), box.Top, 0, 0, 1);
 
     // ---- values ----
 
-    /// <summary>Declarations in a style attribute count like attributes of their own.</summary>
+    /// <summary>Turns each declaration in a style attribute into an attribute of its own.</summary>
     private static void SpreadStyle(XElement e)
     {
         if (Text(e, "style") is not { } style) return;
-        // One declaration more than allowed is enough for the drawing to be refused.
+        // Splitting ends at one declaration more than allowed: SvgLimits then refuses the drawing anyway.
         foreach (var declaration in style.Split(';', SvgLimits.MostAttributes + 1, StringSplitOptions.RemoveEmptyEntries))
             if (declaration.Split(':', 2, StringSplitOptions.TrimEntries) is [var name, var value]) e.SetAttributeValue(name, value);
     }
 
-    /// <summary>Puts a group in place of a "use" element, with a copy of what that refers to.</summary>
+    /// <summary>Replaces a "use" element with a group that holds a copy of the element in its link.</summary>
     private void Expand(XElement use)
     {
         if (Linked(use) is not { } source) throw new SvgException(use, $"<use> refers to nothing: {Text(use, "href")}");
@@ -261,7 +261,7 @@ internal sealed class SvgReader
         foreach (var e in group.DescendantsAndSelf()) limits.Count(e);
     }
 
-    /// <summary>The element that "url(#id)" means.</summary>
+    /// <summary>Returns the element that a text like "url(#id)" refers to.</summary>
     private XElement? Reference(string? text)
     {
         if (text?.StartsWith("url(") != true) return null;

@@ -20,7 +20,7 @@ internal static class SvgValues
     /// <summary>The id in "url(#id)".</summary>
     public static string IdIn(string url) => url[4..].Trim(')', '\'', '"', ' ', '#');
 
-    public static SKColor Color(string text)
+    public static SKColor ToColor(string text)
     {
         text = text.Trim();
         if (text.StartsWith("rgb"))
@@ -29,7 +29,7 @@ internal static class SvgValues
             var alpha = n.Length > 3 ? n[3] : 1;
             return new((byte)n[0], (byte)n[1], (byte)n[2], (byte)MathF.Round(alpha * 255));
         }
-        if (Engine.Color.TryParse(text, out var hex))
+        if (Color.TryParse(text, out var hex))
         {
             Color32 c = hex;
             return new(c.r, c.g, c.b, c.a);

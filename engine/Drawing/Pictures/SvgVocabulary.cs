@@ -3,14 +3,16 @@ using System.Xml.Linq;
 
 namespace Kelvo.Engine;
 
-/// <summary>A drawing says something that cannot be drawn.</summary>
+/// <summary>Thrown when a drawing contains something that cannot be drawn.</summary>
 internal sealed class SvgException(XElement at, string message) : FormatException(message)
 {
-    /// <summary>A copy made for "use" has no line of its own, so it takes its parent's.</summary>
+    /// <summary>
+    /// A copy that was made for a "use" element has no line number, so the line of its nearest ancestor in the file is told.
+    /// </summary>
     public int Line { get; } = at.AncestorsAndSelf().Select(e => ((IXmlLineInfo)e).LineNumber).FirstOrDefault(line => line > 0);
 }
 
-/// <summary>The elements and attributes that are drawn as other programs draw them. Everything else is refused.</summary>
+/// <summary>Lists the elements and attributes that can be drawn, and refuses all others.</summary>
 internal static class SvgVocabulary
 {
     private const string Look = "transform opacity display clip-path fill fill-opacity fill-rule stroke stroke-opacity stroke-width "
@@ -49,14 +51,15 @@ internal static class SvgVocabulary
             var value = attribute.Value;
             if (attribute.IsNamespaceDeclaration || name is "id" or "style" || name.StartsWith("data-", StringComparison.Ordinal)) continue;
             if (!known.Contains(name)) throw new SvgException(e, $"\"{name}\" is not drawn on <{kind}>");
-            if (value.Contains('%') && !TakesShares(e, name)) throw new SvgException(e, $"\"{name}\" is written in units, not in percent");
+            if (value.Contains('%') && !AllowsPercent(e, name))
+                throw new SvgException(e, $"\"{name}\" is written in units, not in percent");
             if (value.StartsWith("url(", StringComparison.Ordinal) && !ids.ContainsKey(SvgValues.IdIn(value)))
                 throw new SvgException(e, $"{value} refers to nothing");
         }
         foreach (var child in e.Elements()) Check(child, ids);
     }
 
-    private static bool TakesShares(XElement e, string name)
+    private static bool AllowsPercent(XElement e, string name)
     {
         if (name == "offset" || name.EndsWith("opacity", StringComparison.Ordinal)) return true;
         if (!e.Name.LocalName.EndsWith("Gradient", StringComparison.Ordinal)) return false;

@@ -4,14 +4,14 @@ using SkiaSharp;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// The texture of a vector picture. In memory it has the file's own size; the GPU gets it as dense as the window shows it,
-/// drawn on worker threads, and anew when the window changes.
+/// The texture of a vector picture. Code that reads its pixels finds one pixel for each file unit. The GPU gets another drawing, with as
+/// many pixels as the window shows. Worker threads make that drawing, and make it again when the window changes.
 /// </summary>
 internal sealed class VectorTexture : Texture
 {
     private const int LargestSide = 8192, LargestArea = 1 << 25;
 
-    /// <summary>A picture that is shown larger still is drawn no finer.</summary>
+    /// <summary>A picture that is shown at a larger scale is drawn no finer than for this scale.</summary>
     private const float LargestScale = 4;
 
     private readonly SvgPart part;
@@ -26,10 +26,10 @@ internal sealed class VectorTexture : Texture
         PictureDensity.Watch(this);
     }
 
-    /// <summary>This is true while a drawing, finished or under way, waits for the GPU.</summary>
+    /// <summary>True from the start of a drawing until the GPU has it.</summary>
     public bool HasDrawing => drawing != null && !overwritten;
 
-    /// <summary>The drawing, once it is done.</summary>
+    /// <summary>The finished drawing for the GPU; null while it is still being made.</summary>
     public SKBitmap? Drawn => drawing is { IsValueCreated: true } ? drawing.Value : null;
 
     /// <summary>Starts drawing the picture for display at this world scale.</summary>
@@ -46,7 +46,7 @@ internal sealed class VectorTexture : Texture
         if (GraphicsDevice.Attached && Gpu == null && drawing == null && !overwritten) Begin();
     }
 
-    /// <summary>Redraws in place: users only see sharper edges once it is done.</summary>
+    /// <summary>Draws the picture anew for the GPU. The old drawing stays on the screen until the new one is done.</summary>
     public void Redraw()
     {
         if (overwritten) return;
@@ -54,14 +54,15 @@ internal sealed class VectorTexture : Texture
         if (Gpu != null) Begin();
     }
 
-    /// <summary>The texture's next use takes the new drawing, and waits for it if need be.</summary>
+    /// <summary>Makes the next frame show the new drawing, even if the frame must wait until it is done.</summary>
     public void ShowDrawing()
     {
-        // A texture that is not on the GPU yet takes it anyway, and a needless change would have the outline traced again.
+        // A texture that is not on the GPU yet will get the new drawing anyway. Calling Changed would needlessly have its outline traced
+        // again.
         if (drawing != null && Gpu != null) base.Changed();
     }
 
-    /// <summary>Once code has written pixels, they replace the vector drawing.</summary>
+    /// <summary>Code calls this after it has written pixels. From then on those pixels are shown instead of the vector drawing.</summary>
     public override void Changed()
     {
         overwritten = true;
@@ -82,7 +83,9 @@ internal sealed class VectorTexture : Texture
 
     protected override Color32[] FirstPixels() => part.Draw(Width, Height);
 
-    /// <summary>A worker draws the picture. A frame that needs it before a worker is free draws it itself.</summary>
+    /// <summary>
+    /// Starts a drawing on a worker thread. A frame that needs it before a worker is free makes the drawing on its own thread.
+    /// </summary>
     private void Begin()
     {
         var job = AtShownSize();

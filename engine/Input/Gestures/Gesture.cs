@@ -3,25 +3,27 @@ namespace Kelvo.Engine;
 /// <summary>Waiting: nothing recognised yet. Failed: nothing more comes until all fingers are up.</summary>
 public enum GestureState { Waiting, Began, Moved, Ended, Failed }
 
-/// <summary>Recognises one kind of movement of one or more touches. Places are pixels from the bottom left, limits centimetres.</summary>
+/// <summary>
+/// Recognises one kind of movement of one or more touches. Positions are in pixels from the bottom left, limits in centimetres.
+/// </summary>
 public abstract class Gesture
 {
     private readonly HashSet<int> fingers = [];
     private bool enabled = true;
 
-    /// <summary>Touches count only when they begin in here; empty is everywhere.</summary>
+    /// <summary>Only touches that begin in this area count. An empty area means the whole screen.</summary>
     public Rect Area { get; set; }
 
-    /// <summary>The number of touches that it takes; −1 means any.</summary>
+    /// <summary>The number of touches that make up the gesture; −1 means any number.</summary>
     public int Touches { get; set; } = 1;
 
     /// <summary>Code may end the gesture by setting <see cref="GestureState.Failed"/>.</summary>
     public GestureState State { get; set; }
 
-    /// <summary>The middle of its touches.</summary>
+    /// <summary>The middle between all touches of the gesture.</summary>
     public Vector2 Location { get; private set; }
 
-    /// <summary>Switching off forgets the touches that are down.</summary>
+    /// <summary>Setting it to false also forgets the touches that are down.</summary>
     public bool Enabled
     {
         get => enabled;
@@ -34,10 +36,10 @@ public abstract class Gesture
         }
     }
 
-    /// <summary>It is raised when the gesture has begun or moved on.</summary>
+    /// <summary>Raised when the gesture has begun or moved on.</summary>
     public event Action<Gesture>? Recognised;
 
-    /// <summary>It is raised when a gesture that lasts is over.</summary>
+    /// <summary>Raised when a gesture that had begun is over.</summary>
     public event Action<Gesture>? Completed;
 
     protected Vector2 Start { get; private set; }
@@ -47,10 +49,10 @@ public abstract class Gesture
 
     protected static float ToCm(float pixels) => pixels / Gestures.PixelsPerCm;
 
-    /// <summary>It is called in each frame while the touches are down.</summary>
+    /// <summary>Called in each frame while the touches are down.</summary>
     protected abstract void Held();
 
-    /// <summary>It is called when the touches went up, but not when they were cancelled.</summary>
+    /// <summary>Called when all touches were lifted, but not when they were cancelled.</summary>
     protected virtual void Lifted() { }
 
     protected void Recognise(GestureState state)
@@ -59,25 +61,25 @@ public abstract class Gesture
         Recognised.Raise(this);
     }
 
-    /// <summary>This is true while some of its touches are down.</summary>
+    /// <summary>True while touches of this gesture are down.</summary>
     internal bool Follows => fingers.Count > 0;
 
     internal void See(Touch[] touches)
     {
         if (!enabled) return;
-        var before = fingers.Count;
+        var fingersBefore = fingers.Count;
         AddNewFingers(touches);
         if (fingers.Count == 0) return;
         var own = Array.FindAll(touches, t => fingers.Contains(t.Finger));
-        // The game has swallowed the input. The fingers were not lifted, so this must not count as a tap.
+        // Touches vanish without being lifted when the game swallows the input. That must not count as a tap.
         if (own.Length == 0)
         {
             End(cancelled: true);
             return;
         }
         var middle = Middle(own);
-        var sameFingers = own.Length == before && fingers.Count == before;
-        if (before == 0) Begin(middle);
+        var sameFingers = own.Length == fingersBefore && fingers.Count == fingersBefore;
+        if (fingersBefore == 0) Begin(middle);
         else if (!sameFingers) Recentre(middle);
         Step = middle - Location;
         Location = middle;
@@ -137,11 +139,11 @@ public abstract class Gesture
         if (State is GestureState.Began or GestureState.Moved) Finish(GestureState.Ended);
     }
 
-    /// <summary>A gesture that has begun is reported as completed, even when an extra finger breaks it off.</summary>
+    /// <summary>Every gesture that had begun is reported as completed, even if an extra finger made it fail.</summary>
     private void Finish(GestureState state)
     {
-        var lasted = State is GestureState.Began or GestureState.Moved;
+        var hadBegun = State is GestureState.Began or GestureState.Moved;
         State = state;
-        if (lasted) Completed.Raise(this);
+        if (hadBegun) Completed.Raise(this);
     }
 }

@@ -1,17 +1,17 @@
 namespace Kelvo.Engine;
 
-/// <summary>Shows every frame's touches to the recognisers, in the order in which they were added.</summary>
+/// <summary>Passes the touches of each frame to all gestures, in the order in which the gestures were added.</summary>
 public static class Gestures
 {
     private const float CmPerInch = 2.54f;
     private static readonly List<Gesture> All = [];
-    private static readonly List<Gesture> Held = [];
+    private static readonly List<Gesture> DisabledByHold = [];
     private static int holders;
 
     static Gestures() => Statics.OnReset(() =>
     {
         All.Clear();
-        Held.Clear();
+        DisabledByHold.Clear();
         holders = 0;
     });
 
@@ -39,20 +39,21 @@ public static class Gestures
     public static void Remove(Gesture gesture)
     {
         if (!All.Remove(gesture)) return;
-        // No release will reach it any more, so it is enabled again now.
-        if (Held.Remove(gesture)) gesture.Enabled = true;
+        // Release will not find this gesture any more, so it is enabled again now.
+        if (DisabledByHold.Remove(gesture)) gesture.Enabled = true;
         if (All.Count == 0) FrameLoop.InputReady -= NextFrame;
     }
 
     /// <summary>
-    /// Disables the recognisers that are enabled now, until every holder has released them. One that is enabled later works.
+    /// Disables all gestures that are enabled now, until <see cref="Release"/> has been called as often as Hold. A gesture that is added or
+    /// enabled in the meantime works.
     /// </summary>
     public static void Hold()
     {
         holders++;
         if (holders > 1) return;
-        Held.AddRange(All.Where(g => g.Enabled));
-        foreach (var gesture in Held) gesture.Enabled = false;
+        DisabledByHold.AddRange(All.Where(g => g.Enabled));
+        foreach (var gesture in DisabledByHold) gesture.Enabled = false;
     }
 
     public static void Release()
@@ -60,8 +61,8 @@ public static class Gestures
         if (holders == 0) return;
         holders--;
         if (holders > 0) return;
-        foreach (var gesture in Held) gesture.Enabled = true;
-        Held.Clear();
+        foreach (var gesture in DisabledByHold) gesture.Enabled = true;
+        DisabledByHold.Clear();
     }
 
     private static void NextFrame()

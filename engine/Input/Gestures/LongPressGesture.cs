@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A touch that stays where it is for a while; it is completed when the finger goes up.</summary>
+/// <summary>A touch that stays at its place for a while. The gesture is completed when the finger is lifted.</summary>
 public sealed class LongPressGesture : Gesture
 {
     public float MinSeconds { get; set; } = 0.5f;

@@ -1,15 +1,17 @@
 namespace Kelvo.Engine;
 
-/// <summary>A finger that draws something along. It is recognised anew with every movement.</summary>
+/// <summary>A finger that moves while it is down. Recognised is raised for every movement.</summary>
 public sealed class PanGesture : Gesture
 {
-    /// <summary>A shorter standstill is only the gap between two reports of the device.</summary>
+    /// <summary>
+    /// A finger that has not moved for so long is at rest. After a shorter time, the device may just not have reported yet.
+    /// </summary>
     private const float RestSeconds = 0.1f;
     private float movedAt;
 
     public float MinMoveCm { get; set; } = 0.5f;
 
-    /// <summary>The last movement, in pixels and in centimetres; zero once the finger rests.</summary>
+    /// <summary>The last movement in pixels; zero while the finger rests.</summary>
     public Vector2 LastStep { get; private set; }
     public Vector2 LastStepCm => LastStep / Gestures.PixelsPerCm;
 

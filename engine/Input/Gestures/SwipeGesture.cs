@@ -2,12 +2,12 @@ namespace Kelvo.Engine;
 
 public enum SwipeDirection { None, Left, Right }
 
-/// <summary>A movement to the left or right, recognised once a touch, as soon as it is long enough.</summary>
+/// <summary>A movement to the left or right. It is recognised as soon as it is long enough, and only once for each touch.</summary>
 public sealed class SwipeGesture : Gesture
 {
     public float MinMoveCm { get; set; } = 1;
 
-    /// <summary>The way that it may stray up or down.</summary>
+    /// <summary>How far the finger may stray up or down.</summary>
     public float MaxStrayCm { get; set; } = 1.5f;
     public SwipeDirection Direction { get; private set; }
 

@@ -3,27 +3,27 @@ using System.Reflection;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// A developer's command, listed under its menu path ("Tools/Crash/Abort"). Every class of this kind in a registered assembly is found.
+/// A developer's command, listed under its menu path ("Tools/Crash/Abort"). The console finds every subclass in the registered assemblies.
 /// </summary>
 public abstract class ConsoleCommand
 {
     public abstract string Path { get; }
 
-    /// <summary>Whether the console closes after the command; one that opens a page switches this off.</summary>
+    /// <summary>Whether the console closes after the command. A command that opens a page sets this to false.</summary>
     public bool CloseAfterExecute { get; set; } = true;
 
     public abstract void Execute();
 }
 
-/// <summary>A page that a command opens: categories of buttons, texts and input rows, built anew every frame.</summary>
+/// <summary>A page that a command opens, with categories of buttons, texts and input rows.</summary>
 public abstract class ConsolePage
 {
     public abstract string Title { get; }
 
-    /// <summary>Reads what the page shows, each time it is opened.</summary>
+    /// <summary>Called when the page is opened, to read the values that the page shows.</summary>
     public virtual void BeforeShow() { }
 
-    /// <summary>Builds it with <see cref="DebugWindows"/>.</summary>
+    /// <summary>Called in every frame to build the page with <see cref="DebugWindows"/>.</summary>
     public abstract void Draw();
 
     protected static void Category(string name)
@@ -62,7 +62,7 @@ public static class DebugConsole
         scroll = default;
     });
 
-    /// <summary>Raised when the commands have been created, at the first opening; the place to inject into them.</summary>
+    /// <summary>Raised once, when all commands have been created. Listeners can set up the commands before the first one runs.</summary>
     public static event Action? CommandsCreated;
     public static bool IsOpen { get; private set; }
 
@@ -113,7 +113,7 @@ public static class DebugConsole
         else Open();
     }
 
-    /// <summary>It draws once a frame, over the other debug windows.</summary>
+    /// <summary>Called once a frame, after the other debug windows, so that the console lies over them.</summary>
     internal static void Draw()
     {
         var area = new Rect(40, 40, Math.Max(300, Screen.Width - 80), Math.Max(200, Screen.Height - 80));
@@ -148,7 +148,8 @@ public static class DebugConsole
 
     private static void ListCommands()
     {
-        // A press on a folder's button opens it while the list is still being drawn, so the list keeps to the folder it began with.
+        // A press on a folder's button changes the field in the middle of this method. The rest of the list still belongs to the old
+        // folder.
         var shown = folder;
         var below = Commands.Where(c => c.Path.StartsWith(shown, StringComparison.Ordinal));
         var byFolder = below.ToLookup(c => FolderIn(c.Path, shown));
@@ -158,7 +159,9 @@ public static class DebugConsole
             if (DebugWindows.Button(command.Path[shown.Length..], 320)) Execute(command);
     }
 
-    /// <summary>The next folder on the way to a command; null when it lies in the open one itself.</summary>
+    /// <summary>
+    /// Returns the folder inside the open folder that leads to a command; null when the command lies in the open folder itself.
+    /// </summary>
     private static string? FolderIn(string path, string open)
     {
         var end = path.IndexOf('/', open.Length);

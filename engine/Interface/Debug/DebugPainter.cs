@@ -11,7 +11,7 @@ internal static class DebugPainter
     private static readonly TextLayout Layout = new();
     private static readonly TextSettings Settings = new() { richText = false };
 
-    /// <summary>Whatever reaches out of this is cut off.</summary>
+    /// <summary>Everything outside this rectangle is cut off.</summary>
     public static Rect Clip;
 
     private static Font Font => Font.Find("OpenSans")!;
@@ -37,7 +37,8 @@ internal static class DebugPainter
 
     public static void Fill(Rect r, Color color)
     {
-        // The letters' texture has a solid bar. Its middle colours the rectangle, which so needs no material of its own.
+        // The texture of the letters contains a solid bar. One point of that bar fills the whole rectangle, so rectangles need no other
+        // material.
         var bar = GlyphAtlas.Line;
         AddQuad(r, new(bar.X + 1, bar.Y + bar.Height / 2f, 0, 0), color);
     }
@@ -50,7 +51,7 @@ internal static class DebugPainter
         Fill(new(r.XMax - 1, r.y, 1, r.height), color);
     }
 
-    /// <summary>The size of a text whose lines break at <paramref name="width"/>; 0 breaks none.</summary>
+    /// <summary>Returns the size of a text whose lines are no wider than <paramref name="width"/>; 0 means any width.</summary>
     public static Vector2 Measure(string text, float size, float width = 0)
     {
         SetLines(text, size, width);
@@ -102,6 +103,7 @@ internal static class DebugPainter
             Places.Add(new(x / atlas.Width, y / atlas.Height));
             Tints.Add(color);
         }
-        foreach (var corner in (ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]) Triangles.Add(first + corner);
+        ReadOnlySpan<int> triangles = [0, 1, 2, 0, 2, 3];
+        foreach (var corner in triangles) Triangles.Add(first + corner);
     }
 }

@@ -1,11 +1,12 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Tells which debug control has the pointer and which the keyboard. Controls are known by their window and their number in it.
+/// Knows which debug control holds the pointer, and which one has the keyboard. A control is named by its window and its number in the
+/// window.
 /// </summary>
 internal static class DebugPointer
 {
-    private static readonly List<(string id, Rect area, bool modal)> Windows = [], Before = [];
+    private static readonly List<(string id, Rect area, bool modal)> Windows = [], WindowsBefore = [];
 
     private static (string window, int number) active, focused;
     private static int caret;
@@ -14,7 +15,7 @@ internal static class DebugPointer
     static DebugPointer() => Statics.OnReset(() =>
     {
         Windows.Clear();
-        Before.Clear();
+        WindowsBefore.Clear();
         active = default;
         focused = default;
         typing = false;
@@ -31,11 +32,11 @@ internal static class DebugPointer
 
     public static void NextFrame()
     {
-        Before.Clear();
-        Before.AddRange(Windows);
+        WindowsBefore.Clear();
+        WindowsBefore.AddRange(Windows);
         Windows.Clear();
         Taken = false;
-        // A text field that is pressed gets the keyboard again on the release.
+        // Every press takes the keyboard away. A text field that was clicked gets it when the pointer is released.
         if (Pressed) focused = default;
     }
 
@@ -50,17 +51,20 @@ internal static class DebugPointer
 
     public static void Open(string id, Rect area, bool modal) => Windows.Add((id, area, modal));
 
-    /// <summary>Windows overlap as they did in the previous frame; a modal one blocks all others.</summary>
+    /// <summary>
+    /// Whether the window is the topmost window under the pointer. The windows of the previous frame count, because this frame's windows
+    /// are not complete yet. A modal window blocks all others.
+    /// </summary>
     public static bool IsOver(string window)
     {
-        var top = Before.FindLastIndex(w => w.modal);
-        if (top < 0) top = Before.FindLastIndex(w => w.area.Contains(At));
-        return top >= 0 && Before[top].id == window && Before[top].area.Contains(At);
+        var top = WindowsBefore.FindLastIndex(w => w.modal);
+        if (top < 0) top = WindowsBefore.FindLastIndex(w => w.area.Contains(At));
+        return top >= 0 && WindowsBefore[top].id == window && WindowsBefore[top].area.Contains(At);
     }
 
     public static bool IsHeld((string, int) control) => active == control;
 
-    /// <summary>Returns true in the frame of a release over the control on which the press was.</summary>
+    /// <summary>Returns true in the frame in which the pointer is released over the control that it had pressed.</summary>
     public static bool Click((string window, int) control, Rect area)
     {
         var over = area.Contains(At) && DebugPainter.Clip.Contains(At) && IsOver(control.window);

@@ -1,8 +1,8 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Plain windows for developers, built anew in every frame from <c>OnDebugWindows</c>. Code owns their rectangles, in pixels from the top
-/// left; controls follow each other downwards, in a row to the right.
+/// Plain windows for developers. Components build them anew in every frame in <c>OnDebugWindows</c>. Positions are in pixels from the top
+/// left. Controls stand one below the other, and side by side in a <see cref="Row"/>.
 /// </summary>
 public static class DebugWindows
 {
@@ -12,7 +12,7 @@ public static class DebugWindows
     private static readonly Color UsualBackground = new(0.17f, 0.14f, 0.31f, 0.93f), Lighter = new(1, 1, 1, 0.16f),
         Brightest = new(1, 1, 1, 0.35f);
 
-    /// <summary>Holds where controls go: the room, the next place, and how far they reached.</summary>
+    /// <summary>An area for controls, with the place for the next control and the farthest corner that the controls have reached.</summary>
     private sealed class Room
     {
         public Rect Area;
@@ -43,19 +43,19 @@ public static class DebugWindows
     /// <summary>The size in pixels.</summary>
     public static float TextSize { get; set; } = UsualTextSize;
 
-    /// <summary>Whether the controls that follow answer.</summary>
+    /// <summary>Whether the controls drawn after this react to the pointer.</summary>
     public static bool Enabled { get; set; } = true;
 
     /// <summary>The place of the pointer, counted from the window's upper left corner.</summary>
     public static Vector2 Pointer => DebugPointer.At - windowArea.Position;
     public static bool IsPointerOver => DebugPointer.IsOver(window);
 
-    /// <summary>The pointer was pressed in this frame, on this window.</summary>
+    /// <summary>Whether the pointer was pressed on this window in this frame.</summary>
     public static bool Pressed => DebugPointer.Pressed && IsPointerOver;
     public static bool Released => DebugPointer.Released;
     public static bool Held => DebugPointer.Held;
 
-    /// <summary>Whether the pointer was pressed on this window, beside all controls drawn so far.</summary>
+    /// <summary>Whether the pointer was pressed on this window in this frame, but on none of the controls drawn so far.</summary>
     public static bool PressIsFree => Pressed && !DebugPointer.Taken;
 
     /// <summary>A modal window takes the pointer from all others.</summary>
@@ -88,7 +88,7 @@ public static class DebugWindows
         }
     }
 
-    /// <summary>A part at a fixed place, counted from the window's corner.</summary>
+    /// <summary>Draws content at a fixed place, measured from the upper left corner of the window.</summary>
     public static void Area(Rect area, Action content, bool boxed = false)
     {
         area.Position += windowArea.Position;
@@ -97,7 +97,8 @@ public static class DebugWindows
     }
 
     /// <summary>
-    /// Wheel and bars move content that is larger than the given size; a width of 0 takes what is left. Gives the new offset.
+    /// Draws content in an area of the given size. When the content is larger, the mouse wheel and scroll bars move it. A width of 0 takes
+    /// the rest of the row. Returns the new offset.
     /// </summary>
     public static Vector2 Scroll(Vector2 offset, Vector2 size, Action content, bool alwaysShowBars = false)
     {
@@ -108,12 +109,12 @@ public static class DebugWindows
         if (area.Contains(DebugPointer.At) && IsPointerOver) offset.y -= InputState.Wheel.y * TextSize * 3;
         var below = new Rect(area.x, area.YMax - bar, view.x, bar);
         var beside = new Rect(area.XMax - bar, area.y, bar, view.y);
-        offset.x = ScrollBar(0, below, length.x, offset.x, alwaysShowBars);
-        offset.y = ScrollBar(1, beside, length.y, offset.y, alwaysShowBars);
+        offset.x = ScrollBar(axis: 0, below, length.x, offset.x, alwaysShowBars);
+        offset.y = ScrollBar(axis: 1, beside, length.y, offset.y, alwaysShowBars);
         return offset;
     }
 
-    /// <summary>Gives the offset along the axis, which a press on the bar changes.</summary>
+    /// <summary>Returns the offset along the axis. The pointer changes it by pressing the bar.</summary>
     private static float ScrollBar(int axis, Rect rail, float contentLength, float offset, bool alwaysShown)
     {
         number++;
@@ -121,10 +122,10 @@ public static class DebugWindows
         var viewLength = rail.Size[axis];
         var hidden = MathF.Max(0, contentLength - viewLength);
         if (hidden > 0 || alwaysShown) DebugPainter.Fill(rail, Lighter);
-        // A press takes hold of the rail, on which the slider then follows the pointer.
+        // After a press on the rail, the slider follows the pointer until the release.
         DebugPointer.Click(control, rail);
         if (hidden <= 0) return 0;
-        // The slider is to its rail as the view is to the content.
+        // The slider takes the same share of the rail as the view takes of the content.
         var scale = viewLength / contentLength;
         var sliderLength = viewLength * scale;
         if (DebugPointer.IsHeld(control)) offset = ((DebugPointer.At - rail.Position)[axis] - sliderLength / 2) / scale;
@@ -143,7 +144,7 @@ public static class DebugWindows
 
     public static void Space(float pixels = 8) => Take(pixels, pixels);
 
-    /// <summary>A width of 0 follows the text.</summary>
+    /// <summary>With a width of 0, the label is as wide as its text.</summary>
     public static void Label(string text, float width = 0)
     {
         var widest = width;
@@ -161,7 +162,7 @@ public static class DebugWindows
     }
 
     /// <summary>
-    /// Returns true in the frame in which it was clicked. Sizes of 0 follow the text, which breaks its lines to fit a given width.
+    /// Returns true in the frame in which the button was clicked. With a width or height of 0, the button is as large as its text.
     /// </summary>
     public static bool Button(string text, float width = 0, float height = 0)
     {
@@ -213,7 +214,7 @@ public static class DebugWindows
         return text;
     }
 
-    /// <summary>The text belongs to the control before it, and shows while the pointer rests on that.</summary>
+    /// <summary>Shows the text while the pointer is over the control that was drawn last.</summary>
     public static void Tooltip(string text)
     {
         if (text != "" && lastControl.Contains(DebugPointer.At) && IsPointerOver) tooltip = text;
@@ -221,7 +222,7 @@ public static class DebugWindows
 
     public static Vector2 Measure(string text, float width = 0) => DebugPainter.Measure(text, TextSize, width);
 
-    /// <summary>It runs once a frame, over everything, and costs nothing while nobody wants windows.</summary>
+    /// <summary>Builds and draws all debug windows. It is called once a frame, and does nothing while there are none.</summary>
     internal static void Run()
     {
         DebugConsole.NextFrame();
@@ -255,7 +256,7 @@ public static class DebugWindows
 
     private static Color Shade(Color color) => Enabled ? color : color * new Color(1, 1, 1, 0.4f);
 
-    /// <summary>The place of the next control.</summary>
+    /// <summary>Returns the place for a control of this size. The next control gets the place after it.</summary>
     private static Rect Take(float width, float height)
     {
         lastControl = new(room.Next, new(width, height));
@@ -279,7 +280,7 @@ public static class DebugWindows
         Take(size.x, size.y);
     }
 
-    /// <summary>Draws content into an area, which cuts off what reaches out of it; gives the size of all that was drawn.</summary>
+    /// <summary>Draws content into an area and cuts off everything outside the area. Returns the size of the whole content.</summary>
     private static Vector2 Inside(Rect area, Vector2 offset, Action content)
     {
         var outer = room;
