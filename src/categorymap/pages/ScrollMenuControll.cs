@@ -41,7 +41,7 @@ public sealed class ScrollMenuControll : Script
 
     /// <summary>The page on show.</summary>
     private Rectangle? page;
-    /// <summary>The page that comes into view beside <see cref="page"/> while that is pulled past an end.</summary>
+    /// <summary>The page that comes into view at the side while <see cref="page"/> is pulled past an end.</summary>
     private Rectangle? neighbour;
     private Tween? slide;
 

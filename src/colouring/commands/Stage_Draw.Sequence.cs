@@ -31,8 +31,8 @@ public sealed partial class Stage_Draw
     }
 
     /// <summary>
-    /// The completeness must be above the required completeness. <see cref="NextSequence"/> also accepts exactly the required completeness.
-    /// This difference is kept for old scenes.
+    /// True if the next picture can be opened. The completeness must be above the required completeness, while <see cref="NextSequence"/>
+    /// also accepts exactly the required completeness. This difference is kept for old scenes.
     /// </summary>
     public static bool NextIsPossible
     {
