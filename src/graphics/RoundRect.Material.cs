@@ -151,7 +151,8 @@ public sealed partial class RoundRect
     }
 
     /// <summary>
-    /// Writes a look into a material: the fields in <paramref name="Own"/> are given, and the source material has the rest.
+    /// Writes values into the material <paramref name="To"/>. Fields that are named in <paramref name="Own"/> get the given value, and all
+    /// other fields are copied from the material <paramref name="From"/>.
     /// </summary>
     private readonly record struct Refinement(Material From, Material To, Overrides Own)
     {

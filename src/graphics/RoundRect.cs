@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// The look of a rounded rectangle. A source material with the same shader can supply a part of the look. Then only those fields count here
-/// that <see cref="overrides"/> names.
+/// The look of a rounded rectangle. A source material with the same shader can supply a part of the look. In that case only the fields that
+/// are named in <see cref="overrides"/> count here.
 /// </summary>
 public sealed partial class RoundRect
 {

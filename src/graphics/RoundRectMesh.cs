@@ -137,8 +137,7 @@ public sealed class RoundRectMesh : Script
 
     /// <summary>
     /// The collider is a box that is smaller than the rectangle, plus a round edge that reaches out to the outline. The edge of a collider
-    /// is
-    /// equally wide on all sides, even when the object is stretched.
+    /// is equally wide on all sides, even when the object is stretched.
     /// </summary>
     private void UpdateCollider()
     {

@@ -5,8 +5,7 @@ namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
 /// Fades an object in or out when a clip sends an event with the name of this object. The float of the event is the final alpha, and its
-/// int
-/// is the number of frames.
+/// int is the number of frames.
 /// </summary>
 public sealed class VnTransparentEffect : Script
 {

@@ -24,7 +24,8 @@ public sealed class JD3_HelpHandSwitcher : Script
 }
 
 /// <summary>
-/// Hides its object right after the start. The component also destroys itself, so it does not hide the object a second time.
+/// Hides its object once. The component destroys itself at the start, and hides the object when it is destroyed. Later the object can be
+/// shown again.
 /// </summary>
 public sealed class WJ_HandKiller : Script
 {

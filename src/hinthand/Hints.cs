@@ -6,8 +6,7 @@ namespace Kelvo.ToolKit.HintHand;
 
 /// <summary>
 /// With this class a game tells the hint hand the next right move. The first hint creates the hand in the scene. The hand then shows the
-/// hint
-/// again and again while the child does nothing. See docs/hint-hand.md.
+/// hint again and again while the child does nothing. See docs/hint-hand.md.
 /// </summary>
 public sealed class Hints : Script
 {
@@ -30,8 +29,7 @@ public sealed class Hints : Script
 
     /// <summary>
     /// Whether the game waits for a move of the child. The game does so while there is a hint, and also when it has asked the child for
-    /// something
-    /// since the last hint was cleared. A game without a hint hand always waits.
+    /// something since the last hint was cleared. A game without a hint hand always waits.
     /// </summary>
     public static bool AwaitMove => !inScene || inScene.Source != null || Wish.AskedIn >= inScene.clearedIn;
 
@@ -42,8 +40,7 @@ public sealed class Hints : Script
 
     /// <summary>
     /// Sets a function that describes the hint each time the hand is about to come, so one call is enough for a whole game. The function
-    /// returns
-    /// null while there is nothing to show.
+    /// returns null while there is nothing to show.
     /// </summary>
     public static void Next(Func<Hint?> source)
     {

@@ -49,7 +49,7 @@ public sealed class QX_CSF_CheckCountLetter : InstantAction
         if (events.ElementAtOrDefault(place) is { } entry) Send(entry.eventTarget, entry.fsmEvent);
     }
 
-    /// <summary>The index of a count's event, or -1 when it has none.</summary>
+    /// <summary>Returns the index of the event for this count, or -1 when there is no event to send.</summary>
     private static int Place(int count, int most)
     {
         if (count == 1) return 0;

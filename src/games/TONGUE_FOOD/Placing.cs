@@ -23,8 +23,7 @@ public sealed class QY_CHAMELEON_ParticleControl : InstantAction
 
 /// <summary>
 /// Gives an object a random material. <see cref="array"/> holds the indexes of the materials that are left, and loses the index of the
-/// chosen
-/// material, so no material comes twice.
+/// chosen material, so no material comes twice.
 /// </summary>
 public sealed class QY_TEF_RandomMaterial : InstantAction
 {

@@ -13,8 +13,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
 
     /// <summary>
     /// A letter that was pressed while the tongue was busy. Small children tap quickly, so the tongue shoots at this letter as soon as it
-    /// is
-    /// ready.
+    /// is ready.
     /// </summary>
     private Transform? nextVictim;
     private Vector3 positionShot, direction;
@@ -26,7 +25,9 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     /// <summary>The seconds for which the tongue has followed the finger since the shot.</summary>
     private float timeContinueShot;
 
-    /// <summary>A decoy, such as a butterfly, flies among the letters and has a name that begins with "_".</summary>
+    /// <summary>
+    /// Whether the tongue has struck a decoy, such as a butterfly, and not a letter. The name of a decoy begins with "_".
+    /// </summary>
     private bool StruckDecoy => victim && victim.Name.StartsWith('_');
 
     private void Shot(Vector2 target)
@@ -59,7 +60,9 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     private Transform? LetterAt(Vector2 target) =>
         TouchedAt(target) is { } touched && parentOther.Value is { } letters && touched.IsChildOf(letters.Transform) ? touched : null;
 
-    /// <summary>A press on the app's buttons, or while one of its views covers the game, is not meant for the tongue.</summary>
+    /// <summary>
+    /// Whether a press is meant for the app and not for the game: it hits a button of the app, or a view of the app is open.
+    /// </summary>
     private bool IsOnTheApp(Vector2 target) => AppState.IfRunning is { IsShowUIView: true }
         || InputMT.Raycast(target) is { } pressed && pressed.Scene != Owner.Scene;
 
@@ -120,7 +123,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     private void TongueMove()
     {
         timeContinueShot += Time.Delta;
-        // When the finger comes too close, Aim still changes the scale, but the tongue comes back from its old length.
+        // The time has to fit the present length of the tongue, so it is computed before Aim measures the next length.
         wTime = scale / coefficientScaleToMove.Value;
         if (!Aim(InputMT.mousePosition))
         {

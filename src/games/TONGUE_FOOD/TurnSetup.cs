@@ -3,10 +3,10 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Deals a turn's letters anew.</summary>
+/// <summary>Chooses new letters for each turn.</summary>
 public sealed class QY_TEF_LATTERRANDOM() : LetterDealer(keepsLetters: false);
 
-/// <summary>Puts the right letter among the wrong ones, at a place by chance.</summary>
+/// <summary>Inserts the right letter at a random place among the wrong letters.</summary>
 public sealed class QY_TEF_Latter_manager : InstantAction
 {
     public Var<string> trueChar = "";

@@ -31,8 +31,8 @@ public sealed class DealChoices : InstantAction
 }
 
 /// <summary>
-/// Goes along the foods below an object. Each food jumps while the note of its digit sounds, so that the pattern is also a tune. A hidden
-/// food leaves a gap in the tune.
+/// Goes along the foods below an object. Each food jumps while the note of its digit sounds, so that the pattern is also a tune. For a
+/// hidden food there is a gap that is twice as long as a note.
 /// </summary>
 public sealed class SingPattern : MachineAction
 {

@@ -76,7 +76,7 @@ public sealed class JW_WSH_changeAudioClip : InstantAction
 
 /// <summary>
 /// Moves <see cref="changeParentGO"/> below the first child of <see cref="newParent"/> that is shown and has no children. The moved object
-/// keeps its place in the world.
+/// keeps its place in the world. In spite of the action's name, nothing is random.
 /// </summary>
 public sealed class JW_WSH_getRandomChild : InstantAction
 {

@@ -6,8 +6,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Finds the food for <see cref="letterChar"/>, and a food for each letter of <see cref="lettersChar"/>. When two foods have the same
-/// letter,
-/// the later food is stored.
+/// letter, the later food is stored.
 /// </summary>
 public sealed class QX_WRC_GetFoodByFirstLetter : InstantAction
 {
@@ -67,7 +66,7 @@ public sealed class QX_SetFoodScale : CannonAction
     }
 }
 
-/// <summary>Keeps a flying food between the middle of the view and a little below its top. It never finishes.</summary>
+/// <summary>Keeps a flying food between the middle of the view and a little below the top of the view. The action never finishes.</summary>
 public sealed class QX_WRC_ClampFoodY : MachineAction
 {
     private const float Margin = 100;

@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Stores the first object whose box contains the touched point. The rotation of the objects and the depth of the point do not count. When
-/// no
-/// box contains the point, nothing is stored.
+/// no box contains the point, nothing is stored.
 /// </summary>
 public sealed class QX_WRC_CannonShot : InstantAction
 {

@@ -34,8 +34,8 @@ public static class Wiggles
         Restart(thing, () => thing.PunchTurn(new(0, 0, 12), 0.6f, vibrations: 7));
 
     /// <summary>
-    /// An object that is just growing or shrinking does not bounce. The bounce would give the object back the size from when the bounce
-    /// began.
+    /// Does nothing while the object grows or shrinks to a new size. A bounce ends with the size that the object had at its beginning, so
+    /// the object would never reach the new size.
     /// </summary>
     public static void Bounce(this Transform thing)
     {

@@ -7,8 +7,7 @@ public static class FoodMeasure
 {
     /// <summary>
     /// Returns the size of the food's 3D box without the food's scale. A food without a 3D box has the size that its 2D outline takes in
-    /// the
-    /// world. A food with neither has no size.
+    /// the world. Returns null for a food with neither.
     /// </summary>
     public static Vector2? Of(SceneObject food)
     {

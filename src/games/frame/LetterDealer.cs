@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>
 /// Puts the letters of a name into random empty slots, and fills the other slots with random other letters. No letter is put in twice.
 /// </summary>
+/// <param name="keepsLetters">Whether letters that are already in the slots stay there.</param>
 public abstract class LetterDealer(bool keepsLetters) : InstantAction
 {
     /// <summary>The letters A to Y, for a graph that gives no alphabet. Z is left out because old scenes never got a Z.</summary>
@@ -15,7 +16,8 @@ public abstract class LetterDealer(bool keepsLetters) : InstantAction
     public Var<int> countRandomLatter = new();
 
     /// <summary>
-    /// Gets the slot of the right letter. Most names are a single letter; for a longer name this is the slot of the last one put in.
+    /// Gets the slot of the right letter. Most names are a single letter. For a longer name this is the slot of the letter that was put in
+    /// last.
     /// </summary>
     public Var<int> numTrueLatter = new();
     public ArrayVar langueLatterArray = new();

@@ -19,8 +19,8 @@ public sealed class RoundWon : InstantAction
 }
 
 /// <summary>
-/// For the frame: says the instruction of the game as soon as the fader lifts. Its sound in "_INSTRUCTIONS" has the name of the game's
-/// scene.
+/// For the frame: says the instruction of the game as soon as the fader lifts. The sounds in the folder "_INSTRUCTIONS" are named after the
+/// scenes of the games.
 /// </summary>
 public sealed class SayInstruction : InstantAction
 {

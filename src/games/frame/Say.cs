@@ -18,8 +18,7 @@ public class Say : MachineAction
 
     /// <summary>
     /// For a number or a name that answers a move. A remark waits until the narrator has finished, and a newer remark replaces a remark
-    /// that
-    /// still waits. With <see cref="next"/> the remark is a number of a count, and every number of the count is heard.
+    /// that still waits. With <see cref="next"/> the remark is a number of a count, and every number of the count is heard.
     /// </summary>
     public bool remark;
 

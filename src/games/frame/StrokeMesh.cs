@@ -4,8 +4,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Builds one mesh out of thick strokes with round ends. Each point of an outline has a transparent twin a little further out, so the
-/// colour
-/// fades softly at the edge.
+/// colour fades softly at the edge.
 /// </summary>
 internal sealed class StrokeMesh
 {
@@ -24,8 +23,8 @@ internal sealed class StrokeMesh
         var start = 0;
         for (var i = 1; i < line.Length; i++)
         {
-            var isCorner = i == line.Length - 1 || Vector2.Angle(line[i] - line[i - 1], line[i + 1] - line[i]) > SharpTurn;
-            if (!isCorner) continue;
+            var endsStroke = i == line.Length - 1 || Vector2.Angle(line[i] - line[i - 1], line[i + 1] - line[i]) > SharpTurn;
+            if (!endsStroke) continue;
             AddSmooth(line.AsSpan(start..(i + 1)), width / 2, color);
             start = i;
         }

@@ -123,9 +123,7 @@ public sealed partial class ShaderInfo
                 if (item.keyword != null) material.SetKeyword(item.keyword, item.value == next);
         }
 
-        /// <summary>
-        /// The parts can be names that become keywords, or the name of an enumeration, or pairs of a name and a number.
-        /// </summary>
+        /// <summary>The parts can be names that become keywords, or the name of an enumeration, or pairs of a name and a number.</summary>
         private static IEnumerable<EnumItem> Options(PropertyInfo info, string[] parts)
         {
             if (info.context == Context.KeywordEnum)

@@ -9,7 +9,11 @@ namespace Kelvo.Legacy.ToolKit;
 /// </summary>
 public sealed class Shadow2DCaster : Script
 {
+    /// <summary>
+    /// The shader draws nothing for a negative fade. A fade of 0 gives a full shadow, and a fade of 1 an invisible shadow.
+    /// </summary>
     private const float NoShadow = -1;
+
     private static readonly int FadeId = Shader.PropertyId("_Shadow2D_Fade");
     private static readonly MaterialValues Values = new();
 

@@ -5,8 +5,7 @@ namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
 /// Holds the settings for all shadows of a scene, and sets up the cameras of the shadow planes in every frame. A scene without a manager
-/// gets
-/// one when it is needed.
+/// gets one when it is needed.
 /// </summary>
 [SceneSingleton(OnlyActive: false, AutoCreate: true, DontDestroyOnLoad: false)]
 public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>

@@ -19,8 +19,7 @@ public sealed class Shadow2DPlane : Script
 
     /// <summary>
     /// The longest side that the shadow texture may have. A value up to 1 is a share of the screen's longer side, and a larger value is a
-    /// number
-    /// of pixels.
+    /// number of pixels.
     /// </summary>
     public float MaxResolution = 1;
 

@@ -102,8 +102,7 @@ public abstract partial class AdaptiveHand
             yield return Wait.While(() => InProcess);
         }
         // When the hand reaches a point in the middle of a frame, the rest of the frame counts for the next leg. So the hand keeps its
-        // speed
-        // even along many short legs.
+        // speed even along many short legs.
         var travelled = 0f;
         for (var leg = 1; leg < way.Count; leg++)
         {

@@ -7,10 +7,8 @@ namespace Kelvo.ToolKit.HintHand;
 
 /// <summary>
 /// A hint hand that comes by itself, and comes sooner when the child finds the game hard. The state machine belongs on the picture of the
-/// hand,
-/// and the parent of this picture must hold nothing else. The action finishes only when the parents have switched hints off. This file
-/// decides
-/// when a hint begins.
+/// hand, and the parent of this picture must hold nothing else. The action finishes only when the parents have switched hints off. This
+/// file decides when a hint begins.
 /// </summary>
 public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
 {

@@ -97,8 +97,7 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
 
     /// <summary>
     /// While the narrator speaks, the child listens, so the waiting time starts only when the narrator has finished. After a repeated task
-    /// the
-    /// hand comes without waiting.
+    /// the hand comes without waiting.
     /// </summary>
     private bool IsListening()
     {
@@ -129,9 +128,8 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     }
 
     /// <summary>
-    /// When the child has to choose among similar things, the hand does not show the right thing at first. It comes a few seconds later if
-    /// the
-    /// child still needs help.
+    /// When the child has to choose among similar things, the hand does not show the right thing at first. The hand comes a few seconds
+    /// later if the child still needs help.
     /// </summary>
     private bool LeavesTheChoice(Hint hint)
     {

@@ -44,8 +44,7 @@ public sealed class HandSkill
 
     /// <summary>
     /// Called in every frame. Lowers the level when the child touches the screen and has had no success for a long time. Time does not
-    /// count
-    /// while the child is away or <paramref name="judging"/> is false.
+    /// count while the child is away or <paramref name="judging"/> is false.
     /// </summary>
     public void Watch(double now, bool touching, bool judging)
     {

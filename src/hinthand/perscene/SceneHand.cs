@@ -25,6 +25,11 @@ public abstract partial class SceneHand : MachineAction
 
     /// <summary>The hand's local angles and scale while it shows.</summary>
     public Var<Vector3> rotateTo = new(), scaleTo = new();
+
+    /// <summary>
+    /// The seconds that the hand takes to fade in, and to fade out. With 0 the action shows no hint, and only removes what an earlier hint
+    /// has left.
+    /// </summary>
     public Var<float> appearanceTime = new();
 
     /// <summary>Fades the hand's children together with the hand. The copy is one of these children.</summary>
@@ -253,8 +258,7 @@ public abstract partial class SceneHand : MachineAction
 
     /// <summary>
     /// Returns how much of the fade is over. When the hint is only a tap, the time of a frame counts once for each part that fades, so a
-    /// hand
-    /// with more parts fades faster. Old scenes are timed for this.
+    /// hand with more parts fades faster. Old scenes are timed for this.
     /// </summary>
     private float FadeShare(Subtree fading)
     {

@@ -10,7 +10,7 @@ public class WJ_HelpHandControl : SceneHand
     /// <summary>The game runs at a tenth of its speed during a drag hint.</summary>
     public Var<bool> slowTime = new();
 
-    /// <summary>The event that the thing and its children get when it is shown again.</summary>
+    /// <summary>The event that the thing and its children get when the thing is shown again.</summary>
     public string? wakeUpEvent;
 
     private readonly SlowMotion slowMotion = new();

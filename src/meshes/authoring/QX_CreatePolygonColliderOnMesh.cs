@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Meshes;
 
 /// <summary>
 /// Draws each object below a parent on its own, and gives the object a polygon collider with the outline of this picture. Afterwards the
-/// objects
-/// are hidden and lie far to the left.
+/// objects are hidden and lie far to the left.
 /// </summary>
 public sealed class QX_CreatePolygonColliderOnMesh : Script
 {

@@ -16,8 +16,7 @@ public sealed class MeshHandler : Script;
 
 /// <summary>
 /// Replaces <see cref="from"/> by <see cref="to"/> in the names of its object and of all objects below it. When <see cref="from"/> is
-/// empty,
-/// <see cref="to"/> is put in front of each name.
+/// empty, <see cref="to"/> is put in front of each name.
 /// </summary>
 public sealed class SceneObject_Rename : Script
 {
@@ -31,8 +30,7 @@ public sealed class SceneObject_Rename : Script
 
 /// <summary>
 /// Copies parts of the rig <see cref="example"/> to the same place in other rigs. When a rig does not have this place, the part is not
-/// copied
-/// and a warning is logged.
+/// copied and a warning is logged.
 /// </summary>
 public sealed class CopyObjectsInHierarhyTools : Script
 {

@@ -11,8 +11,7 @@ public static partial class MeshUnParser
 
     /// <summary>
     /// Draws the mesh into a texture with one texel for each unit. Slanted art is turned by <paramref name="angle"/>, so that it fits into
-    /// a
-    /// smaller texture.
+    /// a smaller texture.
     /// </summary>
     public static Material RenderMeshToTex(Mesh m, Renderer r, out Mesh newM, float angle)
     {

@@ -4,9 +4,8 @@ namespace Kelvo.ToolKit.SvgComponentsAndCompressor;
 
 /// <summary>
 /// Writes and reads the triangles of one shape. <see cref="TriSpanner"/> turns the triangles into a list of vertex references, and the
-/// vertices
-/// are numbered in the order in which this list first names them. So the list begins by counting up, and this part of the list is not
-/// stored.
+/// vertices are numbered in the order in which this list first names them. So the list begins by counting up, and this part of the list is
+/// not stored.
 /// </summary>
 public static class TriSerializer
 {
@@ -28,8 +27,7 @@ public static class TriSerializer
 
     /// <summary>
     /// Writes the triangles. Fills <paramref name="id_remap"/> with the new number of each vertex, or −1 for an unused vertex, and returns
-    /// how
-    /// many vertices are used.
+    /// how many vertices are used.
     /// </summary>
     public static int Write(Stream stream, int[] triangles, int[] id_remap)
     {
@@ -111,17 +109,18 @@ public static class TriSerializer
     {
         if (Math.Max(codes.Count, steps.Length) > short.MaxValue)
             throw new ArgumentException($"A shape holds at most {short.MaxValue} triangles and vertex references");
-        // A block without steps has no smallest step. With −1 the bias below becomes 2, as in older files. Readers ignore it.
+        // A block without steps needs no bias. Its smallest step is set to −1, so that the bias is 2 as in older files.
         var smallest = steps.Length > 0 ? steps.Min() : -1;
         var largest = steps.Length > 0 ? steps.Max() : 0;
         if (smallest > 1) throw new NotSupportedException("id_min <= 1 assumption failed!");
+        var bias = 1 - smallest;
         var width = RangeBits(largest - smallest + 1);
         var run = steps.TakeWhile(step => step == 1).Count();
 
         writer.WriteRun([codes.Count, steps.Length], 16);
         var format = run == steps.Length ? width | Sequential : width;
         writer.Write(format, 8);
-        writer.Write(1 - smallest, width > 8 ? 16 : 8);
+        writer.Write(bias, width > 8 ? 16 : 8);
         if (run < steps.Length) writer.Write(run, 16);
         writer.WriteRun(codes, 2);
         writer.WriteRun(steps.Skip(run).Select(step => step - smallest), width);

@@ -2,9 +2,8 @@ namespace Kelvo.ToolKit.SvgComponentsAndCompressor;
 
 /// <summary>
 /// Turns triangles into strips, and strips back into triangles. A strip walks from triangle to triangle across shared edges, so each
-/// triangle
-/// (a, b, c) adds only one vertex reference, and a code for the edges across which the walk goes on. When it can go on across both c–a and
-/// b–c, it first takes c–a, and b–c waits in a queue.
+/// triangle (a, b, c) adds only one vertex reference, and a code for the edges across which the walk goes on. When the walk can go on
+/// across both c–a and b–c, it first takes c–a, and b–c waits in a queue.
 /// </summary>
 public static class TriSpanner
 {
@@ -12,8 +11,7 @@ public static class TriSpanner
 
     /// <summary>
     /// Returns an entry for each edge of each triangle. Entry 3t + k belongs to the edge of triangle t that lies opposite vertex k. It
-    /// holds the
-    /// number of the entry that the neighbouring triangle has for the same edge, or −1 when there is no neighbour.
+    /// holds the number of the entry that the neighbouring triangle has for the same edge, or −1 when there is no neighbour.
     /// </summary>
     public static int[] BuildAdjacency(int[] tris)
     {
