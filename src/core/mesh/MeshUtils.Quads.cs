@@ -7,7 +7,7 @@ public static partial class MeshUtils
 {
     private const int Corners = 4;
 
-    // Lays a rectangle flat by turning y into z. Normals along -z stay as they are, also those of a rectangle that lies flat.
+    // Lays a rectangle flat by turning y into z. The normals are meant to point along -z even then, so the matrix keeps z.
     private static readonly Matrix4 Horizontal = Matrix4.Identity with { m11 = 0, m21 = 1 };
 
     /// <summary>

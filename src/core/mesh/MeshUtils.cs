@@ -14,7 +14,7 @@ public static partial class MeshUtils
 
     public static IEnumerable<Vector3> IterTransformedBBoxCorners(Bounds bbox, Matrix4 matrix)
     {
-        // Each bit of the number chooses between the lower and the upper side in one direction.
+        // Each bit of the corner's number chooses between the lower and the upper side along one axis.
         for (var corner = 0; corner < 8; corner++)
             yield return matrix.MultiplyPoint3x4(bbox.vertex(corner >> 2, corner >> 1 & 1, corner & 1));
     }

@@ -15,7 +15,7 @@ public sealed class CurveSegmentIterator<T>(IEnumerator<T> enumerator)
 
     public bool MoveNext()
     {
-        // Without a next segment, the iterator is either before the first segment or after the last one, where Begin finds no points.
+        // Without a next segment, this is either the first call or the end of the curve. At the end, Begin finds no more points.
         if (!hasNextSegment) return Begin();
         p0 = p1;
         p1 = p2;

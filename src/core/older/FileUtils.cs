@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Core;
 /// <summary>Takes path texts apart, and copies and empties folders.</summary>
 public static class FileUtils
 {
-    // Only what separates folders on this system. On some systems a backslash may be part of a folder's name.
+    // The characters that separate folders on this system. On some systems, a backslash may be part of a folder's name instead.
     private static readonly char[] dirSeparators = [Path.DirectorySeparatorChar, Path.AltDirectorySeparatorChar];
     private static readonly char[] slashes = ['/', '\\'];
 
@@ -67,7 +67,7 @@ public static class FileUtils
         Directory.CreateDirectory(folder);
     }
 
-    /// <summary>Copies a folder with all that is in it, except links. A file that is already there stops the copy.</summary>
+    /// <summary>Copies a folder and everything in it, except links. Throws when the target already contains one of the files.</summary>
     public static void CopyDirectory(string source, string target)
     {
         if (Directory.Exists(source)) CopyDirectory(new DirectoryInfo(source), new DirectoryInfo(target));

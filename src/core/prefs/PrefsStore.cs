@@ -15,10 +15,10 @@ public sealed class PrefsStore
     private readonly Entries entries;
     private readonly AutoSave saver;
 
-    /// <summary>While a damaged file could not be renamed, nothing is saved, because saving would overwrite the damaged file.</summary>
+    /// <summary>True when a damaged file could not be renamed. Then nothing is saved, because that would overwrite the file.</summary>
     private bool isBlocked;
 
-    /// <summary>The older files, most recent first, are only read.</summary>
+    /// <summary>Texts that the file lacks are taken from the older files. The most recent of the older files comes first.</summary>
     public PrefsStore(string file, params IEnumerable<string> olderFiles)
     {
         localUri = file;

@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// A service of which only one exists. The service may be part of a scene, and then ends with the scene. When no scene has it, the service
-/// is created on first use and outlives scenes. If a second one appears, its object is destroyed.
+/// A service of which only one exists. A service that is part of a scene ends with that scene, unless the service calls Scenes.Keep. When
+/// no scene has the service, it is created on first use and outlives scenes. If a second one appears, its object is destroyed.
 /// </summary>
 public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingletonBehaviour<T>
 {

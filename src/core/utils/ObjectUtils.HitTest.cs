@@ -21,7 +21,8 @@ public static partial class ObjectUtils
 
     /// <summary>
     /// Looks along z at the origin of the ray. The origin must lie over the box, and the pixel at that place must be opaque enough. The box
-    /// is <paramref name="bounds"/>, which is in local space, or the object's own box with <paramref name="ownBox"/>.
+    /// is <paramref name="bounds"/>, which is in local space, or the object's own box with <paramref name="ownBox"/>. If the object has a
+    /// mesh collider, the ray must also hit the collider, and the hit point decides which pixel is tested.
     /// </summary>
     public static bool DetectSpriteCollision(Transform transform, float alpha, Ray ray, float distance, Bounds bounds, bool ownBox = false)
     {

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.CrossPromo;
 /// <summary>The intro or the background animation of an icon or banner.</summary>
 public interface IPromoAnimationItem
 {
-    /// <summary>A downloaded clip or script may never end, so nobody waits longer for its end than this.</summary>
+    /// <summary>The longest wait for the end of a clip or script, since a downloaded clip or script may never end.</summary>
     private const float LongestSeconds = 30;
 
     bool isPlaying { get; }

@@ -58,7 +58,7 @@ public sealed class DefaultBannerBehaviour : Script
     private void AdaptSoon() => StartRoutine(VnRoutineHelper.WaitThenCallback(2, AdaptToScreenSize));
 
     /// <summary>
-    /// Scales the content to the height of the view. On wide phones, the content is larger than that. In a narrow upright view, the content
+    /// Scales the content to the height of the view. On wide phones, the content is enlarged further. In a narrow upright view, the content
     /// is as large as the width allows.
     /// </summary>
     private static float Fit(float size, float aspect)

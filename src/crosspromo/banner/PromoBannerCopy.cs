@@ -39,6 +39,7 @@ public sealed class PromoBannerCopy : Script
         if (Camera.Main is not { } camera) return;
         var depth = container ? container.Position.z : DepthBefore(camera);
         var middle = camera.Transform.Position with { z = depth };
+        // The banner has no parent while it is laid out, so that its local units are world units.
         CrossUtils.SetParent(Transform, parent: null, middle, Vector3.One);
         var art = Transform.Find(CrossConstants.PromoScalingContainerObjName);
         var isMeasured = original.size is { x: > 0, y: > 0 };

@@ -54,7 +54,7 @@ internal static partial class PromoBundleCheck
     private static void CheckFiles(AssetFile[] files)
     {
         Require(files.Length <= MostFiles, "it has too many files");
-        // A small download can unpack into files that fill the memory. A small file can unpack into a picture that fills the memory.
+        // Even a small download can unpack into files or pictures that fill the memory, so both are limited.
         Require(files.Sum(file => file.Size) <= MostBytes, "it is too large");
         var pixels = 0L;
         var objects = 0;

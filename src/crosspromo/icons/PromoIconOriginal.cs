@@ -115,8 +115,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
         art = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
         MeasureForAnalytics(art, CPIconRemoteSettings.BoundsType.Visual);
-        // One map controls the animations itself and does not need this box. The original also serves the other maps, which do need the
-        // box.
+        // One map controls the animations itself and does not need this box. The other maps use the same original and need the box.
         const float allOfIt = 1;
         boundsForAnimation = new(art, TemplateRealRoot, CPAnimRemoteSettings.visibilityProportion, toHiddenAreaProportion: allOfIt);
         ShowMarker(container.Parent!, rightBottom.Position.x, leftTop.Position.y);

@@ -11,9 +11,9 @@ public static partial class GUIHelper
     private static double tooltipTime;
 
     /// <summary>
-    /// Draws a grid that can be scrolled, and returns the new scroll position. Only visible cells are drawn. The size of <paramref
-    /// name="cell"/> is the size of each cell, and its position is the gap between cells. A negative <paramref name="nX"/> means a single
-    /// column as wide as the area, and a negative <paramref name="nY"/> a single row as high as the area.
+    /// Draws a grid that can be scrolled, and returns the new scroll position. Only visible cells are drawn. All cells have the size of the
+    /// rectangle cell, and the position of that rectangle is the gap between the cells. A negative nX means a single column as wide as the
+    /// area. A negative nY means a single row as high as the area.
     /// </summary>
     public static Vector2 GridView(Rect area, Vector2 scroll, Rect cell, int nX, int nY, bool showH, bool showV,
         Action<Rect, int, int> draw)
@@ -55,8 +55,7 @@ public static partial class GUIHelper
     }
 
     /// <summary>
-    /// Shows a tooltip for the control that was drawn last. The tooltip appears when its text has been the same for the length of the
-    /// delay.
+    /// Shows a tooltip for the control that was drawn last. The tooltip appears when its text has not changed for the length of the delay.
     /// </summary>
     public static void DisplayTooltip(string text, float delay)
     {
