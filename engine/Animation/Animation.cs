@@ -2,13 +2,12 @@ using System.Collections;
 
 namespace Kelvo.Engine;
 
-/// <summary>Plays clips on its object and those below it.</summary>
+/// <summary>Plays clips that move the component's object and the objects below it.</summary>
 public sealed class Animation : Component, IEnumerable<AnimationState>
 {
+    /// <summary>The states that exist so far. The property <see cref="States"/> adds the missing states.</summary>
     private readonly List<AnimationState> states = [];
-
-    /// <summary>The object itself has not been active yet, or was deactivated since.</summary>
-    private bool wasHidden = true;
+    private bool objectWasInactive = true;
 
     /// <summary>Played by <see cref="Play()"/> and when the object becomes active.</summary>
     [Authored] public Clip? Clip { get; set; }
@@ -17,7 +16,9 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     [Authored] public Dictionary<string, Clip> Clips { get; private set; } = [];
     [Authored] public bool PlayOnEnable { get; set; } = true;
 
-    /// <summary>A clip that plays automatically starts at a random time, so that characters do not breathe in step.</summary>
+    /// <summary>
+    /// With this set, PlayOnEnable starts the clip at a random time, so that a group of characters does not breathe in step.
+    /// </summary>
     [Authored] public bool StartAnywhere { get; set; }
 
     /// <summary>The wrap mode of states and clips that do not set one.</summary>
@@ -39,7 +40,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
 
     public int ClipCount => States.Count;
 
-    /// <summary>This is null for an unknown name.</summary>
+    /// <summary>Returns null for an unknown name.</summary>
     public AnimationState? this[string name]
     {
         get
@@ -50,7 +51,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
         }
     }
 
-    /// <summary>The states stand in the order in which the clips were given.</summary>
+    /// <summary>The state of the main clip comes first.</summary>
     public AnimationState this[int index] => States[index];
 
     public bool IsPlayingState(string name) => this[name] is { Enabled: true };
@@ -71,7 +72,9 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
 
     public bool Play() => Clip != null && Play(StateOf(Clip).Name);
 
-    /// <summary>Stops and rewinds the other clips; a clip that is already playing continues. False for an unknown name.</summary>
+    /// <summary>
+    /// Stops and rewinds all other clips. If the named clip is already playing, it continues. Returns false for an unknown name.
+    /// </summary>
     public bool Play(string name)
     {
         if (this[name] is not { } state) return false;
@@ -91,7 +94,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
         if (this[name] is { } state) Stop(state);
     }
 
-    /// <summary>Poses the object at once from all enabled states, without running on; also while it is inactive.</summary>
+    /// <summary>Poses the object from all enabled states at their present times. This also works on an inactive object.</summary>
     public void Sample()
     {
         foreach (var state in States)
@@ -104,19 +107,19 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     protected override void OnEnable()
     {
         AnimationStep.Clips.Add(this);
-        // Re-enabling the component resumes the clip; only re-activating the object restarts it.
-        if (wasHidden && PlayOnEnable) PlayByItself();
-        wasHidden = false;
+        // The clip starts when the object becomes active. When only the component was switched off and on, the clip continues.
+        if (objectWasInactive && PlayOnEnable) PlayMainClip();
+        objectWasInactive = false;
     }
 
     protected override void OnDisable()
     {
         AnimationStep.Clips.Remove(this);
-        // A component that is still enabled here was hidden with its object.
-        wasHidden = Enabled;
+        // If Enabled is still true here, the whole object is deactivated, and not only this component.
+        objectWasInactive = Enabled;
     }
 
-    private void PlayByItself()
+    private void PlayMainClip()
     {
         var plays = Play();
         if (plays && StartAnywhere) StateOf(Clip!).NormalizedTime = Rng.Value;
@@ -128,12 +131,12 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
             if (states[i].Enabled) states[i].Advance(seconds);
     }
 
-    /// <summary>The states are made when first asked for, so that copies and templates can be read before they wake.</summary>
+    /// <summary>States are made when they are first needed, because code also reads the states of templates, which never wake up.</summary>
     private List<AnimationState> States
     {
         get
         {
-            // The main clip need not be among the named ones; its state is then made here.
+            // StateOf adds the main clip to Clips if it is missing there.
             if (Clip != null) StateOf(Clip);
             if (states.Count < Clips.Count)
                 foreach (var (name, clip) in Clips)

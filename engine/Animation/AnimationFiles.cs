@@ -41,7 +41,7 @@ internal static class AnimationFiles
         return clip;
     }
 
-    /// <summary>The name is "path member", with "self" for the animated object.</summary>
+    /// <summary>The name is a path, a space and a member, as in "Body/Head turn.z". The path "self" is the animated object.</summary>
     private static void AddTrack(Clip clip, YamlNode name, YamlNode curve, AuthoredReader reader)
     {
         var cut = name.Text!.LastIndexOf(' ');
@@ -49,9 +49,9 @@ internal static class AnimationFiles
         var path = name.Text[..cut].Trim();
         if (path == "self") path = "";
         var member = name.Text[(cut + 1)..];
-        // Asking also compiles the track's setter, here and not in the frame that first plays it.
+        // Channels.Fault also compiles the code that sets the member, so that the first frame of the clip does not have to wait for it.
         var fault = Channels.Fault(member);
-        // Only the check of all files refuses the clip; in play its other tracks are still good.
+        // The check of all files reports a faulty track. The game skips the track and still plays the rest of the clip.
         if (fault != null && AuthoredCheck.Running) throw name.Error(fault);
         clip.Track(path, member, reader.Read<Curve>(curve)!);
     }
@@ -72,7 +72,9 @@ internal static class AnimationFiles
         return call;
     }
 
-    /// <summary>Keys are [time, value], with or without slopes in and out; without them the curve is smooth and never overshoots.</summary>
+    /// <summary>
+    /// A key is written as [time, value] or as [time, value, slope in, slope out]. Keys without slopes make a smooth curve.
+    /// </summary>
     private static Curve ReadCurve(YamlNode node, AuthoredReader reader)
     {
         if (!node.IsList) throw node.Error("a curve is written as [[time, value], …]");
@@ -80,15 +82,22 @@ internal static class AnimationFiles
         var curve = new Curve();
         for (var i = 0; i < points.Length; i++)
         {
+            if (points[i] is [var time, var value, var slopeIn, var slopeOut])
+            {
+                curve.Add(new Key(time, value, slopeIn, slopeOut));
+                continue;
+            }
             var before = points[Math.Max(0, i - 1)];
             var after = points[Math.Min(points.Length - 1, i + 1)];
-            if (points[i] is [var time, var value, var into, var outOf]) curve.Add(new Key(time, value, into, outOf));
-            else curve.Add(Smooth(before, points[i], after));
+            curve.Add(Smooth(before, points[i], after));
         }
         return curve;
     }
 
-    /// <summary>The curve is flat at ends and turning points; between them it is as steep as the flatter side allows.</summary>
+    /// <summary>
+    /// The curve is flat at its ends and turning points. Elsewhere its slope is the harmonic mean of the slopes on both sides, so that the
+    /// curve never overshoots a key.
+    /// </summary>
     private static Key Smooth(float[] before, float[] at, float[] after)
     {
         var left = Slope(before, at);
@@ -99,7 +108,9 @@ internal static class AnimationFiles
 
     private static float Slope(float[] a, float[] b) => b[0] == a[0] ? 0 : (b[1] - a[1]) / (b[0] - a[0]);
 
-    /// <summary>The kind names the track: "Clip" is a <see cref="ClipTrack"/>.</summary>
+    /// <summary>
+    /// The kind is the name of a track's class. The ending "Track" may be left out: "Clip" makes a <see cref="ClipTrack"/>.
+    /// </summary>
     private static TimelineTrack ReadTrack(YamlNode node, AuthoredReader reader)
     {
         var kind = node["kind"] ?? throw node.Error("\"kind\" is missing: Clip, Activation, Sound or one of the game's own");
@@ -118,7 +129,7 @@ internal static class AnimationFiles
         return reference;
     }
 
-    /// <summary>A list of paths names the states after the clips; a map gives them names.</summary>
+    /// <summary>Clips are written as a list of paths, which names each clip after its file, or as a map from names to paths.</summary>
     private static Dictionary<string, Clip> ReadClips(YamlNode node, AuthoredReader reader)
     {
         Dictionary<string, Clip> clips = [];

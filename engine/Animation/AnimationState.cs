@@ -18,21 +18,23 @@ public sealed class AnimationState
     public Clip Clip => run.Clip;
     public float Length => Clip.Length;
 
-    /// <summary>The time grows past the length in loops.</summary>
+    /// <summary>When the clip loops, the time keeps growing beyond the length of the clip.</summary>
     public float Time { get => (float)run.Time; set => run.Time = value; }
     public float NormalizedTime { get => Length > 0 ? Time / Length : 0; set => Time = value * Length; }
 
-    /// <summary>A negative speed runs backwards.</summary>
+    /// <summary>A negative speed plays the clip backwards.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>At first this is the clip's mode. Default stands for the component's mode.</summary>
+    /// <summary>
+    /// The state begins with the mode of its clip. Default means the mode of the <see cref="Animation"/>, or else the mode of the clip.
+    /// </summary>
     public WrapMode Wrap { get; set; }
 
-    /// <summary>Takes part in the pose and runs on.</summary>
+    /// <summary>Only an enabled state runs on and moves the object.</summary>
     public bool Enabled { get; set; }
     public bool Playing => Enabled;
 
-    private WrapMode Effective
+    private WrapMode EffectiveWrap
     {
         get
         {
@@ -51,22 +53,26 @@ public sealed class AnimationState
     internal void Show()
     {
         run.Refresh();
-        run.Show(Effective);
+        run.Show(EffectiveWrap);
     }
 
     internal void Advance(float seconds)
     {
-        var wrap = Effective;
+        var wrap = EffectiveWrap;
         var to = run.Time + seconds * Speed;
         var isAtEnd = Speed < 0 ? to <= Wrapping.Epsilon : to >= Length - Wrapping.Epsilon;
-        if (wrap != WrapMode.Once || !isAtEnd)
-        {
-            run.MoveTo(to, wrap);
-            return;
-        }
-        // A finished clip keeps its last pose and is rewound, unless one of its last events has started it again.
+        var isOver = isAtEnd && wrap == WrapMode.Once;
+        if (isOver) Finish();
+        else run.MoveTo(to, wrap);
+    }
+
+    private void Finish()
+    {
+        var end = Speed < 0 ? 0 : Length;
+        // The state is disabled before MoveTo raises the last events of the clip, because an event may start the clip again.
         Enabled = false;
-        run.MoveTo(Speed < 0 ? 0 : Length, wrap);
-        if (!Enabled) run.Time = 0;
+        run.MoveTo(end, WrapMode.Once);
+        // The clip is rewound, unless an event has set another time.
+        if (run.Time == end) run.Time = 0;
     }
 }

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Advances all that is animated: clips and animators, then timelines, then tweens.</summary>
+/// <summary>Advances everything that moves by itself, in each frame.</summary>
 internal static class AnimationStep
 {
     public static readonly Players<Animation> Clips = new(static (a, seconds) => a.Advance(seconds));
@@ -23,11 +23,11 @@ internal static class AnimationStep
     }
 }
 
-/// <summary>The running players of one kind. They may be added and removed while the list is iterated.</summary>
+/// <summary>The running components of one kind. Components may be added and removed while Advance goes through them.</summary>
 internal sealed class Players<T>(Action<T, float> advance) where T : Component
 {
     private readonly List<T?> items = [];
-    private bool holes;
+    private bool hasGaps;
 
     public void Add(T player) => items.Add(player);
 
@@ -36,15 +36,15 @@ internal sealed class Players<T>(Action<T, float> advance) where T : Component
         var place = items.IndexOf(player);
         if (place < 0) return;
         items[place] = null;
-        holes = true;
+        hasGaps = true;
     }
 
     public void Clear() => items.Clear();
 
     public void Advance(float seconds)
     {
-        if (holes) items.RemoveAll(static p => p == null);
-        holes = false;
+        if (hasGaps) items.RemoveAll(static p => p == null);
+        hasGaps = false;
         for (var i = 0; i < items.Count; i++)
         {
             if (items[i] is not { Steps: true } player) continue;

@@ -3,6 +3,7 @@ namespace Kelvo.Engine;
 /// <summary>Runs the states of an <see cref="AnimatorPlan"/>: one clip at a time, changed by triggers and by the end of clips.</summary>
 public sealed class Animator : Component
 {
+    /// <summary>Code may name a state with or without this prefix.</summary>
     internal const string Layer = "Base Layer.";
     private const string ClipEnd = "end";
 
@@ -11,13 +12,11 @@ public sealed class Animator : Component
     private AnimatorPlan? plan;
     private AnimatorState? state;
     private ClipRun? run;
-    private string name = "";
+    private string stateName = "";
 
-    /// <summary>The time in the state as a share of its clip; it grows past 1 in loops.</summary>
+    /// <summary>How much of the state's clip has played: 0 at its start, 1 at its end, and more than 1 when the clip loops.</summary>
     private double progress;
-
-    /// <summary>The object itself has not been active yet, or was deactivated since.</summary>
-    private bool wasHidden = true;
+    private bool objectWasInactive = true;
 
     [Authored]
     public AnimatorPlan? Plan
@@ -31,13 +30,15 @@ public sealed class Animator : Component
         }
     }
 
-    /// <summary>The speed of all states; a negative one runs backwards.</summary>
+    /// <summary>The speed of all states. A negative speed plays their clips backwards.</summary>
     [Authored] public float Speed { get; set; } = 1;
 
     // The value is stored and has no effect.
     [Authored] public bool ApplyRootMotion { get; set; }
 
-    /// <summary>Tells how the present state goes on at its clip's end. Each state begins with Default, the clip's own mode.</summary>
+    /// <summary>
+    /// What the present state does at the end of its clip. Entering a state sets Default, which means the mode of the clip.
+    /// </summary>
     public WrapMode Wrap { get; set; }
 
     public AnimatorInfo Current
@@ -45,7 +46,7 @@ public sealed class Animator : Component
         get
         {
             EnsureStarted();
-            return new(name, state?.Clip, (float)progress);
+            return new(stateName, state?.Clip, (float)progress);
         }
     }
 
@@ -63,7 +64,7 @@ public sealed class Animator : Component
     public Clip[] Clips => plan == null ? [] : [.. plan.States.Values.Select(s => s.Clip).OfType<Clip>().Distinct()];
 
     /// <summary>
-    /// The hash that <see cref="AnimatorInfo.Hash"/> and <see cref="Play(int, float)"/> use, with or without "Base Layer.".
+    /// The number that <see cref="AnimatorInfo.Hash"/> gives and <see cref="Play(int, float)"/> takes for a state's name.
     /// </summary>
     public static int HashOf(string state)
     {
@@ -78,23 +79,23 @@ public sealed class Animator : Component
     public bool HasState(int hash) => NameOf(hash) != null;
     public bool HasState(string state) => HasState(HashOf(state));
 
-    /// <summary>Stays set until a state takes it.</summary>
+    /// <summary>The trigger stays set until it leads from one state to another.</summary>
     public void SetTrigger(string trigger) => triggers.Add(trigger);
     public void SetFloat(string parameter, float value) => numbers[parameter] = value;
     public float GetFloat(string parameter) => numbers.GetValueOrDefault(parameter);
 
-    /// <summary>Enters a state at once, at a share of its clip. An unknown one is an exception.</summary>
+    /// <summary>Enters a state at once. Its clip begins at normalizedTime, from 0 (start) to 1 (end).</summary>
     public void Play(string state, float normalizedTime = 0) => Play(HashOf(state), normalizedTime);
 
     public void Play(int hash, float normalizedTime = 0)
     {
         Enter(NameOf(hash) ?? throw new ArgumentException($"The animator of {SceneObject.Name} has no such state"));
         progress = normalizedTime;
-        // The clip begins there, so the events before that place are not raised.
+        // Events before this time are not raised.
         if (run != null) run.Time = progress * run.Clip.Length;
     }
 
-    /// <summary>Runs on and poses at once; 0 only poses.</summary>
+    /// <summary>Moves on by some seconds and poses the object at once. With 0 seconds no events of the clip are raised.</summary>
     public void Evaluate(float seconds)
     {
         EnsureStarted();
@@ -121,20 +122,21 @@ public sealed class Animator : Component
     protected override void OnEnable()
     {
         AnimationStep.Animators.Add(this);
-        if (wasHidden)
+        // The plan starts again when the object becomes active. When only the component was switched off and on, the state continues.
+        if (objectWasInactive)
         {
             state = null;
             run = null;
         }
-        wasHidden = false;
+        objectWasInactive = false;
         EnsureStarted();
     }
 
     protected override void OnDisable()
     {
         AnimationStep.Animators.Remove(this);
-        // A component that is still enabled here was hidden with its object.
-        wasHidden = Enabled;
+        // If Enabled is still true here, the whole object is deactivated, and not only this component.
+        objectWasInactive = Enabled;
     }
 
     /// <summary>Poses without raising the clip's events.</summary>
@@ -155,7 +157,7 @@ public sealed class Animator : Component
         if (!plan!.States.TryGetValue(next, out var entered)) throw new ArgumentException($"{plan.Name} has no state \"{next}\"");
         Tell(state, static (b, a) => b.OnLeave(a));
         state = entered;
-        name = next;
+        stateName = next;
         progress = 0;
         Wrap = WrapMode.Default;
         run = entered.Clip is { } clip ? new(clip, SceneObject) : null;
@@ -168,9 +170,10 @@ public sealed class Animator : Component
         if (state == null) return null;
         foreach (var (cause, next) in state.On)
         {
-            trigger = cause;
             var hasHappened = cause == ClipEnd ? IsClipOver() : triggers.Contains(cause);
-            if (hasHappened) return next;
+            if (!hasHappened) continue;
+            trigger = cause;
+            return next;
         }
         return null;
     }
@@ -178,6 +181,7 @@ public sealed class Animator : Component
     private bool IsClipOver()
     {
         if (run is not { Clip.Length: > 0 }) return true;
+        // A clip that runs backwards never counts as over, not even when it reaches its start.
         var runsBackwards = Speed * state!.Speed < 0;
         return !runsBackwards && progress >= 1 - Wrapping.Epsilon;
     }

@@ -1,11 +1,9 @@
 namespace Kelvo.Engine;
 
-/// <summary>The states that animators run, and what leads from one to another.</summary>
+/// <summary>The states of an <see cref="Animator"/>, and the triggers that lead from one state to another.</summary>
 public sealed class AnimatorPlan : EngineObject
 {
-    /// <summary>
-    /// The name of the state that animators begin in; when it is not set, they begin in the first of <see cref="States"/>.
-    /// </summary>
+    /// <summary>The name of the first state. When Start is not set, animators begin with the first entry of <see cref="States"/>.</summary>
     public string? Start;
     public Dictionary<string, AnimatorState> States = [];
 }
@@ -15,15 +13,17 @@ public sealed class AnimatorState
     public Clip? Clip;
     public float Speed = 1;
 
-    /// <summary>A float parameter that tells the share of the clip to show; the state then does not run by itself.</summary>
+    /// <summary>
+    /// The name of a float parameter, or null. With a name, the clip does not run by itself: the parameter says how much of it has played.
+    /// </summary>
     public string? Time;
     public List<AnimatorBehaviour> Behaviours = [];
 
-    /// <summary>Trigger → state; "end" is the end of the clip, which a clip that runs backwards never reaches.</summary>
+    /// <summary>The next state for each trigger. The trigger "end" is the end of the clip.</summary>
     public Dictionary<string, string> On = [];
 }
 
-/// <summary>Code beside a state. One object serves all animators of the plan.</summary>
+/// <summary>Code that runs when a state is entered or left. All animators with the same plan share one behaviour object.</summary>
 public abstract class AnimatorBehaviour
 {
     public virtual void OnEnter(Animator animator) { }

@@ -1,15 +1,17 @@
 namespace Kelvo.Engine;
 
-/// <summary>Tells what a path answers beyond its end.</summary>
+/// <summary>What a path does beyond its end: Loop begins again, Reverse goes back, and Stop stays at the end.</summary>
 public enum PathEnd { Loop = 0, Reverse = 1, Stop = 2 }
 
-/// <summary>A Bezier path in the scene; it moves with its object.</summary>
+/// <summary>A Bezier path in the scene that moves with its object.</summary>
 public sealed class BezierPath : Component
 {
     private WayPoints? way;
-    private int version = -1;
+    private int transformVersion = -1;
 
-    /// <summary>The points in the object's space, in threes after the first: two handles, then the next point.</summary>
+    /// <summary>
+    /// The start of the path, and then three points for each curve: two handles and the end of the curve. All are relative to the object.
+    /// </summary>
     [Authored] public List<Vector3> Points { get; set; } = [];
 
     /// <summary>The length in world units.</summary>
@@ -19,14 +21,14 @@ public sealed class BezierPath : Component
     {
         get
         {
-            if (way != null && version == Transform.Version) return way;
-            version = Transform.Version;
+            if (way != null && transformVersion == Transform.Version) return way;
+            transformVersion = Transform.Version;
             way = new(Points.Select(Transform.TransformPoint), PathKind.CubicBezier);
             return way;
         }
     }
 
-    /// <summary>Call it after code has changed the points.</summary>
+    /// <summary>Code that changes points in the list must call Refresh afterwards.</summary>
     public void Refresh() => way = null;
 
     public Vector3 PointAtDistance(float distance, PathEnd end = PathEnd.Loop) => Way.AtDistance(Within(distance, end));
@@ -34,7 +36,7 @@ public sealed class BezierPath : Component
     /// <summary>The point at a fraction of the length.</summary>
     public Vector3 PointAt(float share, PathEnd end = PathEnd.Loop) => PointAtDistance(share * Length, end);
 
-    /// <summary>Its forward axis is the direction of travel.</summary>
+    /// <summary>The rotation whose forward axis points along the path.</summary>
     public Quaternion RotationAtDistance(float distance, PathEnd end = PathEnd.Loop) =>
         Quaternion.LookRotation(Way.DirectionAt(Within(distance, end)));
     public Quaternion RotationAt(float share, PathEnd end = PathEnd.Loop) => RotationAtDistance(share * Length, end);
@@ -46,7 +48,7 @@ public sealed class BezierPath : Component
         {
             PathEnd.Stop => Math.Clamp(distance, 0, Length),
             PathEnd.Reverse => Mathf.PingPong(distance, Length),
-            // At exactly the length, the path answers with its end and not with its start.
+            // Repeat would turn the full length into 0, which is the start of the path and not its end.
             _ => distance == Length ? Length : Mathf.Repeat(distance, Length),
         };
     }

@@ -3,7 +3,7 @@ namespace Kelvo.Engine;
 public enum WrapMode { Default = 0, Once = 1, Loop = 2, PingPong = 4, ClampForever = 8 }
 
 /// <summary>
-/// Moves values of an object and of those below it over time. Tracks that find nothing are skipped, so one clip serves many objects.
+/// Changes values of an object and of the objects below it over time. A track whose object or member is missing is skipped.
 /// </summary>
 public sealed class Clip : EngineObject
 {
@@ -13,14 +13,16 @@ public sealed class Clip : EngineObject
     public List<ClipEvent> Events { get; } = [];
     public WrapMode Wrap { get; set; }
 
-    /// <summary>The length in seconds; when it is not set, the end of the longest track.</summary>
+    /// <summary>The length in seconds. Without a length of its own, the clip is as long as its longest track.</summary>
     public float Length
     {
         get => length ??= Tracks.Select(t => t.Curve.Length).DefaultIfEmpty(0).Max();
         set => length = value;
     }
 
-    /// <summary><paramref name="member"/> as in "turn.z", "scale", "active", "AlphaController.alpha" or "material._Color.a".</summary>
+    /// <summary>
+    /// Adds a track. The member is written as in "turn.z", "scale", "active", "AlphaController.alpha" or "material._Color.a".
+    /// </summary>
     public Clip Track(string path, string member, Curve curve)
     {
         Tracks.Add(new(path, member, curve));
@@ -28,13 +30,15 @@ public sealed class Clip : EngineObject
     }
 }
 
-/// <summary>The path leads from the animated object down; empty is that object itself.</summary>
+/// <summary>The path starts at the animated object. An empty path is the animated object itself.</summary>
 public sealed record ClipCurve(string Path, string Member, Curve Curve);
 
-/// <summary>Calls a method by name on the animated object. It may take nothing, the text, a number, or this record.</summary>
+/// <summary>
+/// Calls a method by name on the animated object. The method may take no argument, a string, an int, a float, or the whole event.
+/// </summary>
 public sealed record ClipEvent(float At, string Call, string Text = "", int Int = 0, float Float = 0)
 {
-    internal object? As(Type? parameter)
+    internal object ArgumentFor(Type? parameter)
     {
         if (parameter == typeof(string)) return Text;
         if (parameter == typeof(int)) return Int;

@@ -1,17 +1,17 @@
 namespace Kelvo.Engine;
 
-/// <summary>A clip at a running time on one object: poses it and raises the clip's events.</summary>
+/// <summary>Plays one clip on one object: poses the object and raises the clip's events.</summary>
 internal sealed class ClipRun(Clip clip, SceneObject target)
 {
     private Pose? pose;
     private double time;
 
-    /// <summary>The time was set and nothing has run on from it yet, so an event exactly there is still due.</summary>
-    private bool atStart = true;
+    /// <summary>True after Time was set, until the clip moves on. An event at exactly that time must still be raised.</summary>
+    private bool isStartDue = true;
 
     public Clip Clip => clip;
 
-    /// <summary>The time grows past the length in loops.</summary>
+    /// <summary>When the clip loops, the time keeps growing beyond the length of the clip.</summary>
     public double Time
     {
         get => time;
@@ -19,11 +19,14 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         {
             if (time == value) return;
             time = value;
-            atStart = true;
+            isStartDue = true;
         }
     }
 
-    /// <summary>Looks up the clip's parts again if objects were added or removed; a running clip keeps the parts that it has.</summary>
+    /// <summary>
+    /// Looks up the animated objects again if objects were added, removed or reordered. Without this call, a running clip keeps the objects
+    /// that it has found.
+    /// </summary>
     public void Refresh()
     {
         if (pose is { Stale: true }) pose = null;
@@ -38,34 +41,34 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
     public void MoveTo(double to, WrapMode wrap)
     {
         var from = time;
-        var isStartDue = atStart;
+        var includesStart = isStartDue;
         time = to;
-        atStart = false;
+        isStartDue = false;
         Show(wrap);
-        if (clip.Events.Count > 0 && clip.Length > 0) RaiseEvents(from, to, isStartDue, wrap);
+        if (clip.Events.Count > 0 && clip.Length > 0) RaiseEvents(from, to, includesStart, wrap);
     }
 
     /// <summary>Raises the events between two times, in the order in which they were passed.</summary>
-    private void RaiseEvents(double from, double to, bool isStartDue, WrapMode wrap)
+    private void RaiseEvents(double from, double to, bool includesStart, WrapMode wrap)
     {
         double length = clip.Length;
         var repeats = wrap is WrapMode.Loop or WrapMode.PingPong;
         var forwards = from <= to;
-        var way = forwards ? 1 : -1;
+        var step = forwards ? 1 : -1;
         var first = repeats ? (int)Math.Floor(from / length) : 0;
         var last = repeats ? (int)Math.Floor(to / length) : 0;
-        for (var round = first; round != last + way; round += way)
+        for (var round = first; round != last + step; round += step)
         {
             var mirrored = wrap == WrapMode.PingPong && round % 2 != 0;
-            // Time that runs backwards through a mirrored round passes the events from the first to the last again.
-            var fromFirst = forwards ? !mirrored : mirrored;
+            // A mirrored round shows the clip backwards. When time runs backwards too, the clip runs forwards again.
+            var clipRunsForwards = forwards != mirrored;
             for (var i = 0; i < clip.Events.Count; i++)
             {
-                var call = fromFirst ? clip.Events[i] : clip.Events[^(i + 1)];
+                var call = clipRunsForwards ? clip.Events[i] : clip.Events[^(i + 1)];
                 var atInRound = mirrored ? length - call.At : call.At;
                 var at = round * length + atInRound;
                 var passed = forwards ? at > from && at <= to : at < from && at >= to;
-                var isAtStart = isStartDue && at == from;
+                var isAtStart = includesStart && at == from;
                 if (passed || isAtStart) Raise(call);
             }
         }
@@ -77,7 +80,7 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         {
             if (c.IsMarked || !Messages.Has(c.GetType(), call.Call)) continue;
             var parameter = Messages.ParameterOf(c.GetType(), call.Call);
-            try { Messages.Call(c, call.Call, call.As(parameter)); }
+            try { Messages.Call(c, call.Call, call.ArgumentFor(parameter)); }
             catch (Exception e) { EngineConsole.Exception(e, c); }
         }
     }

@@ -3,7 +3,10 @@ namespace Kelvo.Engine;
 /// <summary>A point of a curve with its slopes, in value per second.</summary>
 public record struct Key(float Time, float Value, float In = 0, float Out = 0);
 
-/// <summary>A value over time: cubic Hermite between keys, the end values held outside.</summary>
+/// <summary>
+/// A value over time. Between two keys the curve is a cubic Hermite spline; before the first and after the last key the value stays
+/// constant.
+/// </summary>
 public sealed class Curve
 {
     [Authored] private List<Key> keys = [];
@@ -30,7 +33,7 @@ public sealed class Curve
     public Key this[int index] => keys[index];
     public float Length => keys.Count == 0 ? 0 : keys[^1].Time;
 
-    /// <summary>Returns the key's index; among keys of equal time it comes last.</summary>
+    /// <summary>Returns the index of the new key. The key goes behind all keys of the same time.</summary>
     public int Add(Key key)
     {
         var index = keys.Count;

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Tells how a movement spreads over its time.</summary>
+/// <summary>How the speed of a movement changes on its way: "In" begins slowly, "Out" ends slowly.</summary>
 public enum Ease
 {
     Linear,
@@ -18,28 +18,30 @@ public enum Ease
     /// <summary>The value goes to the end and back several times, and stops at the end.</summary>
     Flash,
 
-    /// <summary>Stands for a curve that is authored beside it; alone it is linear.</summary>
+    /// <summary>The movement follows an authored curve. Without such a curve it is linear.</summary>
     Custom,
 }
 
 public static class Eases
 {
-    /// <summary>So many times Flash goes from one end to the other. The number is odd, so that it stops at the end.</summary>
+    /// <summary>How often Flash goes from one end to the other. After an odd number of times, the value stops at the end.</summary>
     private const int Flashes = 5;
 
-    /// <summary>The progress at a fraction of the time; exactly 0 and 1 at the ends.</summary>
+    /// <summary>The progress at a fraction of the time. At the start it is exactly 0, and at the end exactly 1.</summary>
     public static float At(this Ease ease, float t) => t is > 0 and < 1 ? ease.Unclamped(t) : Mathf.Clamp01(t);
 
-    /// <summary>The bare formula: it goes on beyond 0 and 1, and the exponential ones miss their ends by a thousandth.</summary>
+    /// <summary>
+    /// The progress by formula alone, also for fractions below 0 and above 1. InExpo and OutExpo are a thousandth off at their ends.
+    /// </summary>
     public static float Unclamped(this Ease ease, float t)
     {
         if (ease is Ease.Linear or Ease.Custom) return t;
         if (ease == Ease.Flash) return Mathf.PingPong(t * Flashes, 1);
-        // Each family is listed as in, out, in-out; "out" is "in" mirrored.
+        // The enum lists each family as In, Out and InOut. Out is the mirrored In.
         var index = ease - Ease.InSine;
         var family = (Family)(index / 3);
-        var way = index % 3;
-        return way switch
+        var variant = index % 3;
+        return variant switch
         {
             0 => In(family, t),
             1 => 1 - In(family, 1 - t),
@@ -63,7 +65,10 @@ public static class Eases
         _ => 1 - BounceOut(1 - t),
     };
 
-    /// <summary>Four arcs, each half as long as the one before; the first begins in its middle.</summary>
+    /// <summary>
+    /// The value moves like a ball that falls from 0 to a floor at 1 and bounces three times. Each bounce is half as long as the bounce
+    /// before.
+    /// </summary>
     private static float BounceOut(float t)
     {
         const float steep = 7.5625f, part = 2.75f;
@@ -74,6 +79,6 @@ public static class Eases
             < 2.5f / part => Arc(t - 2.25f / part, 0.9375f),
             _ => Arc(t - 2.625f / part, 0.984375f),
         };
-        static float Arc(float t, float top) => steep * t * t + top;
+        static float Arc(float fromMiddle, float middleValue) => steep * fromMiddle * fromMiddle + middleValue;
     }
 }

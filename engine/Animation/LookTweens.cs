@@ -2,7 +2,7 @@ using static Kelvo.Engine.Tweens;
 
 namespace Kelvo.Engine;
 
-/// <summary>Tweens of colours, sizes and volumes. The target is exactly the thing that they are called on.</summary>
+/// <summary>Tweens of colours, sizes and volumes.</summary>
 public static class LookTweens
 {
     public static Tween<Color> ColorTo(this Material m, Color end, float seconds, string property = "_Color")
@@ -23,7 +23,6 @@ public static class LookTweens
         return On(m, () => m.GetFloat(id), v => m.SetFloat(id, v), end, seconds);
     }
 
-    /// <summary>This one serves images and texts.</summary>
     public static Tween<Color> ColorTo(this Graphic g, Color end, float seconds) => On(g, () => g.Color, v => g.Color = v, end, seconds);
     public static Tween<float> AlphaTo(this Graphic g, float end, float seconds) => On(g, () => g.Alpha, v => g.Alpha = v, end, seconds);
 

@@ -2,7 +2,7 @@ using static Kelvo.Engine.Tweens;
 
 namespace Kelvo.Engine;
 
-/// <summary>Tweens of placement. The target is the transform itself, not its object.</summary>
+/// <summary>Tweens that move, turn and scale a transform. The target of each tween is the Transform, not its SceneObject.</summary>
 public static class PlaceTweens
 {
     public static Tween<Vector3> MoveTo(this Transform t, Vector3 end, float seconds) =>
@@ -33,13 +33,13 @@ public static class PlaceTweens
     public static Tween<Quaternion> TurnLocalTo(this Transform t, Vector3 degrees, float seconds) =>
         t.TurnLocalTo(Quaternion.Euler(degrees), seconds);
 
-    /// <summary>It turns by all the degrees given, full turns included.</summary>
+    /// <summary>Turns by all the given degrees: 720 makes two full turns.</summary>
     public static Tween<Vector3> TurnBy(this Transform t, Vector3 degrees, float seconds)
     {
         var start = Quaternion.Identity;
-        return On(t, Begin, turned => t.LocalRotation = start * Quaternion.Euler(turned), degrees, seconds);
+        return On(t, RememberStart, turned => t.LocalRotation = start * Quaternion.Euler(turned), degrees, seconds);
 
-        Vector3 Begin()
+        Vector3 RememberStart()
         {
             start = t.LocalRotation;
             return Vector3.Zero;
@@ -55,7 +55,8 @@ public static class PlaceTweens
         On(t, () => t.LocalScale.y, v => t.LocalScale = t.LocalScale with { y = v }, end, seconds);
 
     /// <summary>
-    /// It swings away and back until the swings have died down. With elasticity 0 it never swings to the other side, with 1 just as far.
+    /// The object swings to and fro around its place, less and less far. With elasticity 0 it swings only in the given direction. With
+    /// elasticity 1 it swings just as far in the opposite direction.
     /// </summary>
     public static Tween PunchPosition(this Transform t, Vector3 strength, float seconds, int vibrations = 10, float elasticity = 1) =>
         Punch(t, () => t.LocalPosition, v => t.LocalPosition = v, strength, seconds, vibrations, elasticity);
@@ -64,20 +65,20 @@ public static class PlaceTweens
     public static Tween PunchTurn(this Transform t, Vector3 degrees, float seconds, int vibrations = 10, float elasticity = 1) =>
         Punch(t, () => t.LocalEulerAngles, v => t.LocalEulerAngles = v, degrees, seconds, vibrations, elasticity);
 
-    /// <summary>It goes to a place in so many hops.</summary>
+    /// <summary>The object goes to a place in several hops.</summary>
     public static Tween JumpTo(this Transform t, Vector3 end, float height, int count, float seconds) =>
         Jump(t, () => t.Position, v => t.Position = v, end, height, count, seconds);
     public static Tween JumpLocalTo(this Transform t, Vector3 end, float height, int count, float seconds) =>
         Jump(t, () => t.LocalPosition, v => t.LocalPosition = v, end, height, count, seconds);
 
-    /// <summary>It goes from where it stands through all points, in the world.</summary>
+    /// <summary>The object goes from its place through all points. The points are in world space.</summary>
     public static Tween MoveAlong(this Transform t, IReadOnlyList<Vector3> points, float seconds, PathKind kind = PathKind.CatmullRom)
     {
         WayPoints? way = null;
         return new Tween<Vector3>(() => t.Position, v => t.Position = v, end: default, seconds, Along).For(t);
 
-        // The way ends at the last point, so the tween's own end is not used.
-        Vector3 Along(Vector3 start, Vector3 end, float share)
+        // The last point is where the movement ends, so the end value of the tween is not used.
+        Vector3 Along(Vector3 start, Vector3 _, float share)
         {
             way ??= new([start, .. points], kind);
             return way.At(share);
@@ -105,7 +106,7 @@ public static class PlaceTweens
         {
             if (share >= 1) return to;
             var hop = Mathf.Repeat(share * Math.Max(1, count), 1);
-            // The way through one hop is a parabola, which is 1 in its middle.
+            // The height of a hop is a parabola: 0 at both ends and 1 in the middle.
             var rise = 4 * hop * (1 - hop);
             return Vector3.LerpUnclamped(start, to, share) + Vector3.Up * (height * rise);
         }

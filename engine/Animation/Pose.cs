@@ -1,24 +1,26 @@
 namespace Kelvo.Engine;
 
-/// <summary>A clip's tracks tied to the parts of one object, so that posing looks nothing up and makes no garbage.</summary>
+/// <summary>
+/// Applies the tracks of a clip to one object. Objects and members are looked up only once, so that a frame makes no garbage.
+/// </summary>
 internal sealed class Pose
 {
     private readonly List<Channel> channels = [];
-    private readonly int hierarchy;
+    private readonly int orderVersion;
 
     public Pose(Clip clip, SceneObject root)
     {
-        hierarchy = Transform.OrderVersion;
+        orderVersion = Transform.OrderVersion;
         foreach (var tracks in clip.Tracks.GroupBy(t => t.Path))
         {
             if (Find(root, tracks.Key) is not { } target) continue;
-            foreach (var member in tracks.GroupBy(t => Channels.Whole(t.Member)))
+            foreach (var member in tracks.GroupBy(t => Channels.MemberWithoutAxis(t.Member)))
                 if (Channels.Make(target, member.Key, [.. member]) is { } channel) channels.Add(channel);
         }
     }
 
-    /// <summary>Objects were added, removed or reordered since.</summary>
-    public bool Stale => hierarchy != Transform.OrderVersion;
+    /// <summary>True when objects were added, removed or reordered after the pose was made.</summary>
+    public bool Stale => orderVersion != Transform.OrderVersion;
 
     public void Show(float time)
     {
@@ -29,7 +31,7 @@ internal sealed class Pose
         path is "" or "self" ? root : root.Transform.Find(path)?.SceneObject;
 }
 
-/// <summary>One member of one object, with a curve for each of its parts.</summary>
+/// <summary>Changes one member of one object.</summary>
 internal abstract class Channel
 {
     public abstract void Show(float time);
@@ -39,8 +41,8 @@ internal static class Channels
 {
     private const string Parts = "xyzw", ColorParts = "rgba";
 
-    /// <summary>"turn.z" gives "turn"; members of components keep their last part.</summary>
-    public static string Whole(string member)
+    /// <summary>Gives "turn" for "turn.z", because one channel changes all three axes. All other members stay as they are.</summary>
+    public static string MemberWithoutAxis(string member)
     {
         var first = member.Split('.')[0];
         return first is "at" or "turn" or "scale" ? first : member;
@@ -63,7 +65,7 @@ internal static class Channels
     private static MaterialChannel? OfMaterial(SceneObject target, string[] names, Curve curve)
     {
         if (target.GetComponent<Renderer>() is not { } renderer) return null;
-        // A plain number has no parts and stands in the place of the first.
+        // A member such as "material._Width" is a plain number, which is stored in the first place of the vector.
         var part = Math.Max(0, PartOf(names.ElementAtOrDefault(2)));
         return new(renderer, Shader.PropertyId(names[1]), part, curve);
     }
@@ -74,7 +76,7 @@ internal static class Channels
         return SetterOf(component.GetType(), names) is { } set ? new(component, set, curve) : null;
     }
 
-    /// <summary>Tells why no object could ever have such a member; null when some could.</summary>
+    /// <summary>The reason why no object can have this member, or null when the member can exist.</summary>
     public static string? Fault(string member) => CanExist(member.Split('.')) ? null : $"a clip cannot move \"{member}\"";
 
     private static bool CanExist(string[] names)
@@ -85,11 +87,11 @@ internal static class Channels
         return TypeRegistry.Component(names[0]) is { } type && SetterOf(type, names) != null;
     }
 
-    /// <summary>The first name is the component's own.</summary>
+    /// <summary>The first name is the name of the component, and the others lead to its member.</summary>
     private static Action<object, float>? SetterOf(Type component, string[] names) =>
         Setters.Of(component, string.Join('.', names.Skip(1)));
 
-    /// <summary>The curves for x, y and z; a track of the whole value counts for all.</summary>
+    /// <summary>The curves for x, y and z. A track without an axis, such as "scale", sets all three.</summary>
     private static Curve?[] Curves(ClipCurve[] tracks)
     {
         var curves = new Curve?[3];
@@ -101,20 +103,20 @@ internal static class Channels
                 continue;
             }
             var part = PartOf(track.Member.Split('.')[1]);
-            // A track of any other part moves nothing.
+            // A track with an unknown axis is ignored.
             if (part is 0 or 1 or 2) curves[part] = track.Curve;
         }
         return curves;
     }
 
-    /// <summary>The place in a vector that "x" or "r" and their like mean; −1 for anything else.</summary>
+    /// <summary>The index of "x", "y", "z", "w" or of "r", "g", "b", "a" in a vector, and −1 for any other name.</summary>
     private static int PartOf(string? name) =>
         name is { Length: 1 } ? Math.Max(Parts.IndexOf(name[0]), ColorParts.IndexOf(name[0])) : -1;
 }
 
 internal abstract class VectorChannel(Curve?[] curves) : Channel
 {
-    protected Vector3 Over(Vector3 value, float time)
+    protected Vector3 Replace(Vector3 value, float time)
     {
         if (curves[0] is { } x) value.x = x.Evaluate(time);
         if (curves[1] is { } y) value.y = y.Evaluate(time);
@@ -125,17 +127,17 @@ internal abstract class VectorChannel(Curve?[] curves) : Channel
 
 internal sealed class AtChannel(Transform t, Curve?[] curves) : VectorChannel(curves)
 {
-    public override void Show(float time) => t.At = Over(t.At, time);
+    public override void Show(float time) => t.At = Replace(t.At, time);
 }
 
 internal sealed class TurnChannel(Transform t, Curve?[] curves) : VectorChannel(curves)
 {
-    public override void Show(float time) => t.LocalEulerAngles = Over(t.LocalEulerAngles, time);
+    public override void Show(float time) => t.LocalEulerAngles = Replace(t.LocalEulerAngles, time);
 }
 
 internal sealed class ScaleChannel(Transform t, Curve?[] curves) : VectorChannel(curves)
 {
-    public override void Show(float time) => t.LocalScale = Over(t.LocalScale, time);
+    public override void Show(float time) => t.LocalScale = Replace(t.LocalScale, time);
 }
 
 internal sealed class ActiveChannel(SceneObject target, Curve curve) : Channel
@@ -146,7 +148,7 @@ internal sealed class ActiveChannel(SceneObject target, Curve curve) : Channel
     }
 }
 
-/// <summary>A part of a colour or vector, or a plain number, of the renderer's own material.</summary>
+/// <summary>Changes a number in the material of one renderer, or one part of a colour or vector.</summary>
 internal sealed class MaterialChannel(Renderer renderer, int property, int part, Curve curve) : Channel
 {
     public override void Show(float time)

@@ -1,17 +1,17 @@
 namespace Kelvo.Engine;
 
-/// <summary>Tweens one after the other or side by side; as a whole it is a tween too.</summary>
+/// <summary>Plays several tweens one after the other or at the same time. The sequence is itself a tween.</summary>
 public sealed class Sequence : Tween
 {
     private readonly List<(float at, Tween tween)> items = [];
-    private float duration, lastStart, shown;
+    private float duration, lastStart, shownTime;
 
     public override float Duration => duration;
 
-    /// <summary>The tween begins after all that is there.</summary>
+    /// <summary>The tween begins when everything before it has ended.</summary>
     public Sequence Append(Tween tween) => Insert(duration, tween);
 
-    /// <summary>The tween begins together with the one added last.</summary>
+    /// <summary>The tween begins together with the tween that was added before it.</summary>
     public Sequence Join(Tween tween) => Insert(lastStart, tween);
 
     public Sequence Insert(float at, Tween tween)
@@ -25,16 +25,20 @@ public sealed class Sequence : Tween
         return this;
     }
 
-    /// <summary>An empty stretch at the end.</summary>
+    /// <summary>Adds a pause at the end.</summary>
     public Sequence Wait(float seconds)
     {
         duration += seconds;
         return this;
     }
 
-    public Sequence Call(Action call) => Append(new Tween<float>(static () => 0, static _ => { }, 0, 0).Then(call));
+    public Sequence Call(Action call)
+    {
+        var emptyTween = new Tween<float>(static () => 0, static _ => { }, end: 0, seconds: 0);
+        return Append(emptyTween.Then(call));
+    }
 
-    /// <summary>Moves only by <see cref="Tween.GoTo"/> and stays usable after its end.</summary>
+    /// <summary>From now on only <see cref="Tween.GoTo"/> moves the sequence, also back from its end.</summary>
     public Sequence ByHand()
     {
         Driven = true;
@@ -43,11 +47,12 @@ public sealed class Sequence : Tween
 
     private protected override void Pose(float seconds)
     {
-        // On the way back, tweens that have not begun yet at this time return to their starts, the last one first.
-        if (seconds < shown)
+        const float beforeStart = -1;
+        // When the sequence goes back, tweens that begin after this time return to their start values, the last tween first.
+        if (seconds < shownTime)
             for (var i = items.Count - 1; i >= 0; i--)
-                if (items[i].at > seconds) items[i].tween.Follow(-1);
-        shown = seconds;
+                if (items[i].at > seconds) items[i].tween.Follow(beforeStart);
+        shownTime = seconds;
         for (var i = 0; i < items.Count; i++)
             if (items[i].at <= seconds) items[i].tween.Follow(seconds - items[i].at);
     }

@@ -5,13 +5,14 @@ using System.Reflection;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Writes a number into a field or property, also inside a vector or record. The code is compiled once for a type and member.
+/// Writes a number into a field or property by its name, also into a part of its value, as in "Tint.g". The code for each member is
+/// compiled once.
 /// </summary>
 internal static class Setters
 {
     private static readonly ConcurrentDictionary<(Type, string), Action<object, float>?> Known = new();
 
-    /// <summary>Returns null when there is no such member or it is no number, flag or enumeration.</summary>
+    /// <summary>Returns null when the member does not exist, or is not a number, a bool or an enum.</summary>
     public static Action<object, float>? Of(Type type, string path) =>
         Known.GetOrAdd((type, path), static key => Compile(key.Item1, key.Item2));
 
@@ -28,7 +29,7 @@ internal static class Setters
         if (Member(owner, names[0]) is not { } member) return null;
         if (names.Length == 1) return ValueFor(member.Type, value) is { } fitting ? Expression.Assign(member, fitting) : null;
         if (!member.Type.IsValueType) return Write(member, names[1..], value);
-        // A struct is taken out, changed and put back.
+        // A change inside a struct needs three steps: copy the struct, change the copy, and store it again.
         var copy = Expression.Variable(member.Type);
         if (Write(copy, names[1..], value) is not { } change) return null;
         return Expression.Block(typeof(void), [copy], Expression.Assign(copy, member), change, Expression.Assign(member, copy));
@@ -40,7 +41,7 @@ internal static class Setters
         for (var t = owner.Type; t != null; t = t.BaseType)
         {
             var alike = t.GetMember(name, MemberTypes.Field | MemberTypes.Property, all | BindingFlags.DeclaredOnly);
-            // The exact spelling goes before one that differs in upper and lower case.
+            // Two members may differ only in upper and lower case. The member with the exact spelling is then taken.
             foreach (var member in alike.OrderByDescending(m => m.Name == name))
                 switch (member)
                 {

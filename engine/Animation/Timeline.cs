@@ -1,11 +1,11 @@
 namespace Kelvo.Engine;
 
-/// <summary>Tracks with items on one time line; a <see cref="TimelineDirector"/> plays them.</summary>
+/// <summary>Tracks whose items begin and end at fixed times. A <see cref="TimelineDirector"/> plays them.</summary>
 public sealed class Timeline : EngineObject
 {
     private float length;
 
-    /// <summary>The length in seconds; when it is not set, the end of the last item.</summary>
+    /// <summary>The length in seconds. Without a length of its own, the timeline ends with its last item.</summary>
     [Authored]
     public float Length
     {
@@ -16,15 +16,17 @@ public sealed class Timeline : EngineObject
     public List<TimelineTrack> Tracks = [];
 }
 
-/// <summary>Items of one sort that work on one bound object. A game's own sorts derive from <see cref="TimelineTrack{TItem}"/>.</summary>
+/// <summary>Items of one kind that change one bound object. A game's own tracks derive from <see cref="TimelineTrack{TItem}"/>.</summary>
 public abstract class TimelineTrack
 {
-    /// <summary>The bound object: a path from the director's object, or "/…" from the scene's root; unset, the director's own.</summary>
+    /// <summary>
+    /// The path from the director's object to the bound object. "self" is the director's object, and "/…" starts at the scene's root.
+    /// </summary>
     public string Target = "self";
 
     internal abstract IEnumerable<TimelineItem> AllItems { get; }
 
-    /// <summary>A track may have a behaviour that sees all its items at once, in each frame while the timeline plays.</summary>
+    /// <summary>Makes a behaviour that runs in each frame and sees all items of the track. Most tracks need none.</summary>
     public virtual TimelineMixer? CreateMixer() => null;
 }
 
@@ -34,7 +36,7 @@ public abstract class TimelineTrack<TItem> : TimelineTrack where TItem : Timelin
     internal override IEnumerable<TimelineItem> AllItems => Items;
 }
 
-/// <summary>Holds what an author sets on the time line; each playing makes a behaviour from it.</summary>
+/// <summary>What an author places on a track. Each time the timeline plays, Create makes a behaviour that does the work.</summary>
 public abstract class TimelineItem
 {
     public float At;
@@ -42,7 +44,7 @@ public abstract class TimelineItem
     public abstract TimelineBehaviour Create(TimelineDirector director);
 }
 
-/// <summary>An item at work, from the start of the playing to its stop.</summary>
+/// <summary>Does the work of one item. The behaviour lives from the start of the timeline until its stop.</summary>
 public abstract class TimelineBehaviour
 {
     public TimelineDirector Director { get; internal set; } = null!;
@@ -54,7 +56,7 @@ public abstract class TimelineBehaviour
     /// <summary>Runs in each frame while the item is active, with the track's object and the seconds since the item's begin.</summary>
     public virtual void Frame(EngineObject? bound, float time) { }
 
-    /// <summary>It is active no more, also because the timeline stops.</summary>
+    /// <summary>The item has ended, or the timeline stops during the item.</summary>
     public virtual void Pause() { }
 
     /// <summary>The timeline has stopped. Every behaviour gets this call before the first gets <see cref="Destroy"/>.</summary>
@@ -62,13 +64,13 @@ public abstract class TimelineBehaviour
     public virtual void Destroy() { }
 }
 
-/// <summary>A behaviour that is active from begin to end of the playing; its time is the timeline's.</summary>
+/// <summary>A behaviour that is active as long as the timeline plays. Frame gets the seconds since the start of the timeline.</summary>
 public abstract class TimelineMixer : TimelineBehaviour
 {
     public IReadOnlyList<TimelineBehaviour> Inputs { get; internal set; } = [];
 }
 
-/// <summary>A scene object that an item names; files write its path, which is also its id.</summary>
+/// <summary>Names a scene object that an item needs. In files the id is the path of the object.</summary>
 public abstract class ExposedReference
 {
     public string Id = "";
@@ -79,7 +81,12 @@ public sealed class ExposedReference<T> : ExposedReference where T : EngineObjec
     public T? Default;
 
     /// <summary>
-    /// The object that code put under the id with <see cref="TimelineDirector.SetReference"/>, else the one at that path, else the default.
+    /// Gives the object that code has set with <see cref="TimelineDirector.SetReference"/>, or else the object at the path, or else the
+    /// default.
     /// </summary>
-    public T? Resolve(TimelineDirector director) => director.Resolve(Id, typeof(T)) as T ?? (Default ? Default : null);
+    public T? Resolve(TimelineDirector director)
+    {
+        if (director.Resolve(Id, typeof(T)) is T found) return found;
+        return Default is { Alive: true } ? Default : null;
+    }
 }

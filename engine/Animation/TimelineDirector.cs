@@ -1,9 +1,9 @@
 namespace Kelvo.Engine;
 
-/// <summary>Tells what happens at the end: hold the last frame and go on playing, begin again, or stop.</summary>
+/// <summary>What happens at the end: Hold keeps showing the last frame, Loop begins again, and None stops.</summary>
 public enum TimelineWrap { Hold = 0, Loop = 1, None = 2 }
 
-/// <summary>Plays a <see cref="Timeline"/> on the objects around it.</summary>
+/// <summary>Plays a <see cref="Timeline"/> on objects of the scene.</summary>
 public sealed class TimelineDirector : Component
 {
     private readonly Dictionary<string, EngineObject> references = [];
@@ -17,7 +17,7 @@ public sealed class TimelineDirector : Component
     public bool Paused { get; private set; }
     public float Duration => Timeline?.Length ?? 0;
 
-    /// <summary>The seconds since the begin; setting them shows that moment with the next frame.</summary>
+    /// <summary>The seconds since the start. A new value shows in the next frame.</summary>
     [NotCopied] public double Time { get; set; }
 
     public event Action<TimelineDirector>? Played, Stopped;
@@ -30,10 +30,12 @@ public sealed class TimelineDirector : Component
         Play();
     }
 
-    /// <summary>It plays from the begin, or goes on after a pause.</summary>
+    /// <summary>Plays from the start, or goes on after a pause.</summary>
     public void Play()
     {
-        if (Timeline == null || IsPlaying && !Paused) return;
+        if (Timeline == null) return;
+        var isRunning = IsPlaying && !Paused;
+        if (isRunning) return;
         if (!IsPlaying) Build(Timeline);
         IsPlaying = true;
         Paused = false;
@@ -55,7 +57,7 @@ public sealed class TimelineDirector : Component
         Stopped.Raise(this);
     }
 
-    /// <summary>Sets what references of that id stand for.</summary>
+    /// <summary>From now on, an <see cref="ExposedReference"/> with this id gives the target.</summary>
     public void SetReference(string id, EngineObject target) => references[id] = target;
 
     internal object? Resolve(string id, Type kind)
@@ -76,7 +78,8 @@ public sealed class TimelineDirector : Component
         if (!IsPlaying || Paused) return;
         Time += seconds;
         var over = Time >= Duration - Wrapping.Epsilon;
-        if (over && Wrap == TimelineWrap.Loop && Duration > 0) Time = Math.Max(0, Time - Duration);
+        var beginsAgain = over && Wrap == TimelineWrap.Loop && Duration > 0;
+        if (beginsAgain) Time = Math.Max(0, Time - Duration);
         else if (over) Time = Duration;
         Evaluate();
         if (over && Wrap == TimelineWrap.None) Stop();
@@ -125,18 +128,18 @@ public sealed class TimelineDirector : Component
 
         public void Show(double time)
         {
-            // What ends with the timeline is still shown by its last frame.
+            // At its end time an item is no longer active, unless the whole timeline ends at that time.
             var isLastFrame = time == to && to >= behaviour.Director.Duration;
             var inside = time >= from && (time < to || isLastFrame);
             if (!inside && !active) return;
-            // The last moment is shown too, so that nothing stops short of its end.
+            // An item that ended since the last frame shows its final moment before it becomes inactive.
             now = (float)(Math.Clamp(time, from, to) - from);
             SetActive(true);
-            Guard(static p => p.Behaviour.Frame(p.Bound, p.now));
+            Guard(static p => p.RunFrame());
             if (!inside) SetActive(false);
         }
 
-        private EngineObject? Bound => bound;
+        private void RunFrame() => behaviour.Frame(bound, now);
 
         public void SetActive(bool value)
         {

@@ -9,7 +9,7 @@ public sealed class ClipItem : TimelineItem
     public Clip? Clip;
     public float Speed = 1;
 
-    /// <summary>When it is not set, the clip's own length at this speed.</summary>
+    /// <summary>The length in seconds. When no length is set, the clip plays once at its speed.</summary>
     [Authored]
     public override float Length
     {
@@ -27,6 +27,8 @@ public sealed class ClipItem : TimelineItem
     {
         private ClipRun? run;
 
+        public override void Play() => run = null;
+
         public override void Frame(EngineObject? bound, float time)
         {
             if (item.Clip == null || bound is not SceneObject { Alive: true } o) return;
@@ -34,8 +36,6 @@ public sealed class ClipItem : TimelineItem
             run ??= new(item.Clip, o) { Time = start };
             run.MoveTo(start + time * item.Speed, item.Clip.Wrap);
         }
-
-        public override void Play() => run = null;
     }
 }
 
@@ -54,6 +54,7 @@ public sealed class ActivationTrack : TimelineTrack<ActivationItem>
     }
 }
 
+/// <summary>Only marks a time. The track's mixer shows and hides the object.</summary>
 public sealed class ActivationItem : TimelineItem
 {
     public override TimelineBehaviour Create(TimelineDirector director) => new Nothing();

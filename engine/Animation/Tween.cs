@@ -1,8 +1,9 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// A movement on its way: <c>transform.MoveTo(place, 0.5f).With(Ease.OutBack).After(1).Then(Finish)</c>.
-/// It runs in game time, on inactive objects too, and ends silently with its target. A routine can wait for it.
+/// Changes a value over time, as in <c>transform.MoveTo(place, 0.5f).With(Ease.OutBack).After(1).Then(Finish)</c>.
+/// A tween runs in game time, on inactive objects too. When its target is destroyed, the tween stops without callbacks. A routine can wait
+/// for a tween.
 /// </summary>
 public abstract class Tween : IKeepsWaiting
 {
@@ -10,14 +11,16 @@ public abstract class Tween : IKeepsWaiting
     private Action? done, looped, update;
     private float delay;
 
-    /// <summary>The seconds since the delay was over; while it lasts they are negative.</summary>
+    /// <summary>The seconds since the end of the delay. During the delay the time is negative.</summary>
     private float time;
-    private int loops = 1, loop;
-    private bool back, begun;
+    private int loops = 1, currentLoop;
+    private bool goesBack, begun;
 
     private protected Tween() => Tweens.Start(this);
 
-    /// <summary>The very object that was given to the call: a transform's tweens are not its object's.</summary>
+    /// <summary>
+    /// The object that was given to the call. The target of <c>transform.MoveTo</c> is the Transform, not its SceneObject.
+    /// </summary>
     public object? Target { get; private set; }
     public object? Id { get; private set; }
 
@@ -25,16 +28,16 @@ public abstract class Tween : IKeepsWaiting
     public abstract float Duration { get; }
     public float TotalDuration => loops < 0 ? float.PositiveInfinity : Duration * loops;
 
-    /// <summary>The seconds since the delay was over.</summary>
+    /// <summary>The seconds since the end of the delay, or 0 during the delay.</summary>
     public float Elapsed => MathF.Max(0, time);
     public bool Done { get; private set; }
     public bool Paused { get; private set; }
 
-    /// <summary>The tween is neither over nor paused; this is true during the delay too.</summary>
+    /// <summary>True while the tween is neither over nor paused, also during the delay.</summary>
     public bool IsPlaying => !Done && !Paused;
     public bool KeepWaiting => !Done;
 
-    /// <summary>A sequence or other code advances it, not the frame loop.</summary>
+    /// <summary>True when a sequence or other code moves the tween. The frame loop then leaves the tween alone.</summary>
     internal bool Driven;
     internal float DurationWithDelay => delay + TotalDuration;
     private bool Orphaned => Target is EngineObject { Alive: false };
@@ -42,7 +45,7 @@ public abstract class Tween : IKeepsWaiting
     public Tween For(object? target) { Target = target; return this; }
     public Tween As(object? id) { Id = id; return this; }
 
-    /// <summary>Waits this long before it begins; a second call replaces the first delay.</summary>
+    /// <summary>Sets the seconds to wait before the tween begins.</summary>
     public Tween After(float seconds)
     {
         time += delay - seconds;
@@ -50,56 +53,56 @@ public abstract class Tween : IKeepsWaiting
         return this;
     }
 
-    /// <summary>Runs so often, at least once, each time from the start; −1 for ever.</summary>
+    /// <summary>Runs the tween this many times, each time from the start. −1 means for ever, and 0 counts as 1.</summary>
     public Tween Repeat(int times = -1)
     {
         loops = times == 0 ? 1 : times;
-        back = false;
+        goesBack = false;
         return this;
     }
 
-    /// <summary>Runs so often, at least once, to and fro by turns; −1 for ever.</summary>
+    /// <summary>Runs the tween this many times, alternately forwards and backwards. −1 means for ever, and 0 counts as 1.</summary>
     public Tween BackAndForth(int times = -1)
     {
         loops = times == 0 ? 1 : times;
-        back = true;
+        goesBack = true;
         return this;
     }
 
-    /// <summary>A sequence ignores this: only its tweens have eases.</summary>
+    /// <summary>A sequence ignores the ease. Set eases on the tweens in the sequence.</summary>
     public virtual Tween With(Ease ease) => this;
     public virtual Tween With(Curve ease) => this;
 
-    /// <summary>The call comes when the tween is over. Several calls add up, also while it runs.</summary>
+    /// <summary>Calls back when the tween is over. Further callbacks can be added at any time before.</summary>
     public Tween Then(Action call) { done += call; return this; }
 
-    /// <summary>The call comes at the end of each loop.</summary>
+    /// <summary>Calls back at the end of each loop.</summary>
     public Tween EachLoop(Action call) { looped += call; return this; }
 
-    /// <summary>The call comes after each change of the value.</summary>
+    /// <summary>Calls back after each change of the value.</summary>
     public Tween EachFrame(Action call) { update += call; return this; }
 
     public void Pause() => Paused = true;
     public void Resume() => Paused = false;
 
-    /// <summary>Stops where it is, without calling the callbacks.</summary>
+    /// <summary>Leaves the value as it is and ends the tween without callbacks.</summary>
     public void Stop() => Done = true;
 
-    /// <summary>Jumps to the end; an endless tween ends with its present loop.</summary>
+    /// <summary>Jumps to the end. An endless tween jumps to the end of its present loop.</summary>
     public void Complete()
     {
         if (Done) return;
-        if (loops < 0) loops = loop + 1;
+        if (loops < 0) loops = currentLoop + 1;
         GoTo(TotalDuration);
         End();
     }
 
-    /// <summary>Shows the value at a time after the delay, without calls for loops passed over.</summary>
+    /// <summary>Shows the value at a time, counted from the end of the delay. EachLoop and Then are not called.</summary>
     public void GoTo(float seconds)
     {
         EnsureBegun();
         time = seconds;
-        loop = LoopAt(seconds);
+        currentLoop = LoopAt(seconds);
         Show();
     }
 
@@ -107,20 +110,21 @@ public abstract class Tween : IKeepsWaiting
     {
         if (Orphaned) Stop();
         if (!IsPlaying) return;
-        // While time stands still, a tween only takes its first value.
+        // While game time stands still, a new tween shows its start value, and all others wait.
         if (seconds == 0 && begun) return;
         time += seconds;
         if (time < -Epsilon) return;
         EnsureBegun();
         if (time >= TotalDuration - Epsilon) time = TotalDuration;
-        var passed = LoopAt(time) - loop;
-        loop += passed;
+        var previousLoop = currentLoop;
+        currentLoop = LoopAt(time);
+        var passed = currentLoop - previousLoop;
         Show();
         for (var i = 0; i < passed && !Done; i++) Call(looped);
         if (time >= TotalDuration && !Done) End();
     }
 
-    /// <summary>A sequence moves it by this, forwards or backwards.</summary>
+    /// <summary>Shows the tween at a time of its sequence, counted from the start of the delay. A sequence may also go backwards.</summary>
     internal void Follow(float seconds)
     {
         if (Orphaned) return;
@@ -137,16 +141,16 @@ public abstract class Tween : IKeepsWaiting
         if (over) End();
     }
 
-    /// <summary>Reads where the movement starts from.</summary>
+    /// <summary>Reads the start value.</summary>
     private protected virtual void Begin() { }
 
-    /// <summary>Shows the state at a time within one loop.</summary>
+    /// <summary>Shows the value at a time within one loop.</summary>
     private protected abstract void Pose(float seconds);
 
     private void End()
     {
         Done = true;
-        // The last loop ends with the tween; the end of each earlier one was told when it passed.
+        // The end of the tween is also the end of its last loop.
         Call(looped);
         Call(done);
     }
@@ -160,8 +164,8 @@ public abstract class Tween : IKeepsWaiting
 
     private int LoopAt(float seconds)
     {
-        // Without a duration, an endless tween passes a loop each time, and any other is in its last loop at once.
-        if (Duration <= 0) return loops < 0 ? loop + 1 : loops - 1;
+        // A tween without a duration is in its last loop at once. An endless tween without a duration completes one loop in each frame.
+        if (Duration <= 0) return loops < 0 ? currentLoop + 1 : loops - 1;
         var at = (int)MathF.Floor((seconds + Epsilon) / Duration);
         return loops < 0 ? at : Math.Clamp(at, 0, loops - 1);
     }
@@ -175,8 +179,8 @@ public abstract class Tween : IKeepsWaiting
 
     private void Show()
     {
-        var within = Math.Clamp(time - loop * Duration, 0, Duration);
-        var isOnWayBack = back && loop % 2 == 1;
+        var within = Math.Clamp(time - currentLoop * Duration, 0, Duration);
+        var isOnWayBack = goesBack && currentLoop % 2 == 1;
         Pose(isOnWayBack ? Duration - within : within);
         Call(update);
     }

@@ -1,26 +1,26 @@
 namespace Kelvo.Engine;
 
-/// <summary>Tells what a tween changes. Move and Position do the same, but can be stopped apart.</summary>
+/// <summary>What a tween changes. Move and Position do the same, but can be stopped separately.</summary>
 public enum TweenKind { All = 0, Move = 1, Rotate = 2, Scale = 3, Shake = 4, Position = 5, Value = 6, Look = 7 }
 
-/// <summary>An authored tween on an object, with a name and a kind by which it can be stopped.</summary>
+/// <summary>An authored tween on an object. Code can stop tweens by their name or kind.</summary>
 [AlsoNamed("Tween")]
 public sealed class TweenComponent : Component
 {
     private Tween? tween;
 
-    /// <summary>The tween's own name, not that of its object.</summary>
+    /// <summary>The name of the tween, not the name of its object.</summary>
     [Authored] public override string Name { get; set; } = "";
     [Authored] public TweenKind Kind { get; set; } = TweenKind.Move;
 
-    /// <summary>A local place, degrees or scale; for shakes the strength, and for looks a place in the world.</summary>
+    /// <summary>The local position, angles or scale at the end. Shake takes a strength here, and Look a point in world space.</summary>
     [Authored] public Vector3 To { get; set; }
     [Authored] public bool Relative { get; set; }
     [Authored] public float Seconds { get; set; } = 1;
     [Authored] public float Delay { get; set; }
     [Authored] public Ease Ease { get; set; } = Ease.OutQuad;
 
-    /// <summary>The number of loops; −1 goes on for ever.</summary>
+    /// <summary>The number of loops. −1 means for ever.</summary>
     [Authored] public int Loops { get; set; } = 1;
     [Authored] public bool BackAndForth { get; set; }
     [Authored] public bool PlayOnEnable { get; set; } = true;
@@ -29,7 +29,7 @@ public sealed class TweenComponent : Component
     public float Value { get; private set; }
     public bool IsPlaying => tween is { IsPlaying: true };
 
-    /// <summary>It is raised when the tween is over.</summary>
+    /// <summary>Raised when the tween is over.</summary>
     public Notice Finished { get; } = new();
 
     public void Play()
@@ -44,7 +44,7 @@ public sealed class TweenComponent : Component
 
     public static void StopAll(TweenKind kind = TweenKind.All) => Stop(Search.All<TweenComponent>(includeInactive: true), kind);
 
-    /// <summary>Stops every tween of that name in the loaded scenes.</summary>
+    /// <summary>Stops every tween with this name in the loaded scenes.</summary>
     public static void StopNamed(string name) =>
         Stop(Search.All<TweenComponent>(includeInactive: true).Where(t => t.Name == name), TweenKind.All);
 
@@ -68,23 +68,23 @@ public sealed class TweenComponent : Component
     {
         TweenKind.Rotate when Relative => Transform.TurnBy(To, Seconds),
         TweenKind.Rotate => Transform.TurnLocalTo(To, Seconds),
-        TweenKind.Scale => Aim(Transform.ScaleTo(To, Seconds)),
+        TweenKind.Scale => RelativeIfSet(Transform.ScaleTo(To, Seconds)),
         TweenKind.Shake => Transform.PunchPosition(To, Seconds),
         TweenKind.Look => Transform.TurnTo(Quaternion.LookRotation(To - Transform.Position), Seconds),
         TweenKind.Value => Tweens.Run(0, 1, Seconds, v => Value = v),
-        _ => Aim(Transform.MoveLocalTo(To, Seconds)),
+        _ => RelativeIfSet(Transform.MoveLocalTo(To, Seconds)),
     };
 
-    private Tween Aim(Tween<Vector3> tween) => Relative ? tween.Relative() : tween;
+    private Tween RelativeIfSet(Tween<Vector3> tween) => Relative ? tween.Relative() : tween;
 }
 
-/// <summary>Tells a state machine when the tween beside it is over.</summary>
+/// <summary>Sends an event to a state machine when the tween on the same object is over.</summary>
 [Needs(typeof(TweenComponent))]
 public sealed class TweenRelay : Component
 {
     [Authored] public string FinishedEvent { get; set; } = "";
 
-    /// <summary>The first state machine on this object gets the event; null means the relay's own object.</summary>
+    /// <summary>The object whose first state machine gets the event. Without a receiver, this is the relay's own object.</summary>
     [Authored] public SceneObject? Receiver { get; set; }
 
     protected override void OnWake() =>

@@ -1,8 +1,8 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Starts tweens of any value, finds and stops those on their way. Placement has its own in <see cref="PlaceTweens"/>, colour, size and
-/// volume in <see cref="LookTweens"/>.
+/// Starts tweens of any value, and finds and stops running tweens. There are ready-made tweens for transforms in <see cref="PlaceTweens"/>,
+/// and for colours, sizes and volumes in <see cref="LookTweens"/>.
 /// </summary>
 public static class Tweens
 {
@@ -20,15 +20,15 @@ public static class Tweens
         return tween;
     }
 
-    /// <summary>Runs from one number to another over time.</summary>
+    /// <summary>Calls <paramref name="set"/> in each frame with a number that goes from one value to another.</summary>
     public static Tween<float> Run(float from, float to, float seconds, Action<float> set) =>
         new Tween<float>(() => from, set, to, seconds);
 
-    /// <summary>The tweens whose target or id is exactly this object, oldest first.</summary>
-    public static Tween[] Of(object targetOrId) => [.. Live.Where(t => Is(t, targetOrId))];
-    public static bool Any(object targetOrId) => Live.Exists(t => Is(t, targetOrId));
+    /// <summary>The running tweens with this target or id, oldest first.</summary>
+    public static Tween[] Of(object targetOrId) => [.. Live.Where(t => Matches(t, targetOrId))];
+    public static bool Any(object targetOrId) => Live.Exists(t => Matches(t, targetOrId));
 
-    /// <summary>The tweens stop where they are, without calling their callbacks.</summary>
+    /// <summary>Leaves the values as they are and ends the tweens without callbacks.</summary>
     public static void Stop(object targetOrId)
     {
         foreach (var tween in Of(targetOrId)) tween.Stop();
@@ -45,8 +45,8 @@ public static class Tweens
 
     internal static void Advance(float seconds)
     {
-        var someLeave = false;
-        // A tween may start others, which move from the next frame on, or cause a reset, which empties the list.
+        var needsCleanup = false;
+        // Tweens that start during this loop move from the next frame on. A reset during this loop empties the list.
         var count = Live.Count;
         for (var i = 0; i < count && i < Live.Count; i++)
         {
@@ -60,12 +60,12 @@ public static class Tweens
                 EngineConsole.Exception(e, tween.Target as EngineObject);
                 tween.Stop();
             }
-            someLeave |= tween.Done || tween.Driven;
+            needsCleanup |= tween.Done || tween.Driven;
         }
-        if (someLeave) Live.RemoveAll(static t => t.Done || t.Driven);
+        if (needsCleanup) Live.RemoveAll(static t => t.Done || t.Driven);
     }
 
-    private static bool Is(Tween tween, object key)
+    private static bool Matches(Tween tween, object key)
     {
         if (tween.Done || tween.Driven) return false;
         return ReferenceEquals(tween.Target, key) || tween.Id?.Equals(key) == true;

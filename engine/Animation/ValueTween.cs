@@ -1,20 +1,22 @@
 namespace Kelvo.Engine;
 
-/// <summary>Moves one value from where it stands to an end.</summary>
+/// <summary>Changes one value from its present state to an end value.</summary>
 public sealed class Tween<T> : Tween
 {
     private readonly Func<T> get;
     private readonly Action<T> set;
     private readonly Func<T, T, float, T>? shape;
     private T start = default!, end;
-
-    /// <summary>The seconds; until an <see cref="AtSpeed"/> tween begins, its speed.</summary>
     private float duration;
-    private bool atSpeed, relative, fromGiven;
+    private float? speed;
+    private bool relative, fromGiven;
     private Ease ease = Ease.OutQuad;
     private Curve? curve;
 
-    /// <summary><paramref name="shape"/> gives the value for a start, an end and a progress, for movements that are not linear.</summary>
+    /// <summary>
+    /// <paramref name="shape"/> computes the value from the start, the end and the progress. Without a shape, the value goes straight from
+    /// the start to the end.
+    /// </summary>
     internal Tween(Func<T> get, Action<T> set, T end, float seconds, Func<T, T, float, T>? shape = null)
     {
         this.get = get;
@@ -26,13 +28,13 @@ public sealed class Tween<T> : Tween
 
     public override float Duration => duration;
 
-    /// <summary>The seconds given count as units (or degrees) a second.</summary>
-    public Tween<T> AtSpeed() { atSpeed = true; return this; }
+    /// <summary>The number that was given as the duration now counts as a speed, in units or degrees per second.</summary>
+    public Tween<T> AtSpeed() { speed = duration; return this; }
 
-    /// <summary>The end counts from the start.</summary>
+    /// <summary>The end value is relative to the start value.</summary>
     public Tween<T> Relative() { relative = true; return this; }
 
-    /// <summary>Starts there in place of the present value.</summary>
+    /// <summary>Starts at this value and not at the present one.</summary>
     public Tween<T> From(T value)
     {
         start = value;
@@ -47,14 +49,14 @@ public sealed class Tween<T> : Tween
         return this;
     }
 
-    /// <summary>Eases by a curve that maps the time, 0 to 1, to the progress.</summary>
+    /// <summary>The curve gives the progress for each time from 0 to 1.</summary>
     public override Tween With(Curve ease) { curve = ease; return this; }
 
     private protected override void Begin()
     {
         if (!fromGiven) start = get();
         if (relative) end = Blend<T>.Default.Add(start, end);
-        if (atSpeed) duration = duration <= 0 ? 0 : Blend<T>.Default.Distance(start, end) / duration;
+        if (speed is { } unitsPerSecond) duration = unitsPerSecond <= 0 ? 0 : Blend<T>.Default.Distance(start, end) / unitsPerSecond;
     }
 
     private protected override void Pose(float seconds)
@@ -62,7 +64,9 @@ public sealed class Tween<T> : Tween
         var t = duration <= 0 ? 1 : seconds / duration;
         var share = curve?.Evaluate(t) ?? ease.At(t);
         if (shape != null) set(shape(start, end, share));
-        else set(share == 1 ? end : Blend<T>.Default.Mix(start, end, share));
+        // Mix may miss the end by a rounding error.
+        else if (share == 1) set(end);
+        else set(Blend<T>.Default.Mix(start, end, share));
     }
 }
 

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A way through points of the scene, for things that are drawn or led along it.</summary>
+/// <summary>A way through points of the scene. Games draw lines and move objects along it.</summary>
 public sealed class WayPointPath : Component
 {
     [Authored] public PathKind Kind { get; set; } = PathKind.CatmullRom;
@@ -10,7 +10,7 @@ public sealed class WayPointPath : Component
 
     public Vector3[] WorldPoints => [.. Points.Select(Transform.TransformPoint)];
 
-    /// <summary>Points along the way in the world, so many a segment; a straight path gives the way points themselves.</summary>
+    /// <summary>Points along the way in world space, with this many for each segment. A linear path gives only its way points.</summary>
     public Vector3[] Draw(int subdivisions) => new WayPoints(WorldPoints, Kind).Draw(subdivisions);
 
     /// <summary>The lengths of the straight lines that lead to each way point. The first line begins at the object.</summary>

@@ -3,12 +3,12 @@ namespace Kelvo.Engine;
 public enum PathKind { Linear, CatmullRom, CubicBezier }
 
 /// <summary>
-/// A way through points, measured once so that equal shares are equally long.
-/// Bezier points come in threes after the first: two handles, then the next point on the way.
+/// A way through points, which can be followed at an even speed.
+/// A Bezier way lists its start first, and then three points for each segment: two handles and the end of the segment.
 /// </summary>
 public sealed class WayPoints
 {
-    private const int Steps = 20;
+    private const int PointsPerSegment = 20;
     private readonly Vector3[] points;
     private readonly PathKind kind;
     private readonly Vector3[] drawn;
@@ -18,7 +18,7 @@ public sealed class WayPoints
     {
         this.points = [.. points];
         this.kind = kind;
-        drawn = Draw(Steps);
+        drawn = Draw(PointsPerSegment);
         lengths = new float[drawn.Length];
         for (var i = 1; i < drawn.Length; i++) lengths[i] = lengths[i - 1] + Vector3.Distance(drawn[i - 1], drawn[i]);
     }
@@ -26,38 +26,42 @@ public sealed class WayPoints
     public float Length => lengths.Length == 0 ? 0 : lengths[^1];
     public int Segments => Math.Max(0, kind == PathKind.CubicBezier ? (points.Length - 1) / 3 : points.Length - 1);
 
-    /// <summary>The place at a share of the length.</summary>
+    /// <summary>The point at a share of the length, from 0 to 1.</summary>
     public Vector3 At(float share) => AtDistance(Mathf.Clamp01(share) * Length);
 
     public Vector3 AtDistance(float distance)
     {
         if (drawn.Length == 0) return default;
-        var i = Index(distance);
+        var i = IndexAt(distance);
         if (i == 0) return drawn[0];
         var length = lengths[i] - lengths[i - 1];
         return length <= 0 ? drawn[i] : Vector3.Lerp(drawn[i - 1], drawn[i], (distance - lengths[i - 1]) / length);
     }
 
-    /// <summary>The way's direction at a distance, of length 1.</summary>
+    /// <summary>The direction of the way at a distance, as a vector of length 1.</summary>
     public Vector3 DirectionAt(float distance)
     {
         if (drawn.Length < 2) return Vector3.Forward;
-        var i = Math.Max(1, Index(distance));
+        var i = Math.Max(1, IndexAt(distance));
         return (drawn[i] - drawn[i - 1]).Normalized;
     }
 
-    /// <summary>Points along the way, so many a segment; a straight one gives its way points themselves.</summary>
+    /// <summary>Points along the way, with this many for each segment. A linear way gives only its way points.</summary>
     public Vector3[] Draw(int subdivisions)
     {
         if (kind == PathKind.Linear || Segments == 0) return [.. points];
         var result = new Vector3[Segments * subdivisions + 1];
-        for (var i = 0; i < result.Length - 1; i++) result[i] = Point(i / subdivisions, i % subdivisions / (float)subdivisions);
+        for (var i = 0; i < result.Length - 1; i++)
+        {
+            var (segment, step) = Math.DivRem(i, subdivisions);
+            result[i] = Point(segment, step / (float)subdivisions);
+        }
         result[^1] = Point(Segments - 1, 1);
         return result;
     }
 
-    /// <summary>The first drawn point that lies at the distance or beyond it.</summary>
-    private int Index(float distance)
+    /// <summary>The index of the first drawn point at the distance or beyond it.</summary>
+    private int IndexAt(float distance)
     {
         var i = Array.BinarySearch(lengths, distance);
         return Math.Min(i < 0 ? ~i : i, drawn.Length - 1);
@@ -71,7 +75,7 @@ public sealed class WayPoints
             return Vector3.Bezier(points[first], points[first + 1], points[first + 2], points[first + 3], t);
         }
         Vector3 p1 = points[segment], p2 = points[segment + 1];
-        // The end points get a mirrored neighbour, which the spline needs.
+        // The spline needs a point before and after the segment. At the ends of the way, a mirrored point stands in.
         var p0 = segment > 0 ? points[segment - 1] : p1 * 2 - p2;
         var p3 = segment + 2 < points.Length ? points[segment + 2] : p2 * 2 - p1;
         return (p1 * 2 + (p2 - p0) * t + (p0 * 2 - p1 * 5 + p2 * 4 - p3) * (t * t) + (p1 * 3 - p0 - p2 * 3 + p3) * (t * t * t)) * 0.5f;

@@ -3,12 +3,14 @@ namespace Kelvo.Engine;
 internal static class Wrapping
 {
     /// <summary>
-    /// Times of clips and tweens that differ by less count as equal. It is larger than <see cref="Time.Epsilon"/>, since they pass
-    /// through floats.
+    /// Times of clips and tweens count as equal when they differ by less than this. These times are stored as floats, so
+    /// <see cref="Time.Epsilon"/> would be too small.
     /// </summary>
     public const double Epsilon = 1e-4;
 
-    /// <summary>The place in the clip that a running time shows. A time equal to the length shows the last key, in a loop too.</summary>
+    /// <summary>
+    /// Turns a running time into a time within the clip. After each full round, a loop gives the end of the clip and not its start.
+    /// </summary>
     public static double Fold(this WrapMode wrap, double time, double length)
     {
         if (length <= 0) return 0;
@@ -18,8 +20,9 @@ internal static class Wrapping
                 var rest = time - Math.Floor(time / length) * length;
                 return rest < Epsilon && time > Epsilon ? length : rest;
             case WrapMode.PingPong:
-                var both = time - Math.Floor(time / (length * 2)) * length * 2;
-                return both > length ? length * 2 - both : both;
+                var roundTrip = length * 2;
+                var inRoundTrip = time - Math.Floor(time / roundTrip) * roundTrip;
+                return inRoundTrip > length ? roundTrip - inRoundTrip : inRoundTrip;
             default:
                 return Math.Clamp(time, 0, length);
         }

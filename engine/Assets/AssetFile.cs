@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Kelvo.Engine;
 
-/// <summary>One file of the assets or of a bundle, as readers get it.</summary>
+/// <summary>A file in the resources folder or in a bundle.</summary>
 public sealed class AssetFile
 {
     private readonly Func<byte[]> read;
@@ -19,22 +19,22 @@ public sealed class AssetFile
         Path = relativePath[..^Extension.Length];
     }
 
-    /// <summary>The path by which code and files name it: from the resources folder, without extension.</summary>
+    /// <summary>The path that code and other files use for this file. It starts in the resources folder and has no extension.</summary>
     public string Path { get; }
     public string Name => Path[(Path.LastIndexOf('/') + 1)..];
 
-    /// <summary>The extension in lower case, as its kind is registered: ".clip.yaml".</summary>
+    /// <summary>The extension in lower case. It can have two parts, as in ".clip.yaml".</summary>
     public string Extension { get; }
 
-    /// <summary>The path in messages; inside a packed bundle there is no such file on disk.</summary>
+    /// <summary>The path for messages. A file in a packed bundle is not on disk under this path.</summary>
     public string FullPath { get; }
 
-    /// <summary>The assets that have been read from it, by type.</summary>
+    /// <summary>The assets that have been read from this file, by type.</summary>
     internal ConcurrentDictionary<Type, AssetSlot> Slots { get; } = new();
 
     internal EngineObject? Get(AssetKinds.Kind kind) => Slots.GetOrAdd(kind.Type, static _ => new()).Get(this, kind);
 
-    /// <summary>The size in bytes, known before anything is read or unpacked.</summary>
+    /// <summary>The size in bytes. The file is not read or unpacked to find it.</summary>
     public long Size => size();
 
     public byte[] Bytes() => read();
@@ -47,7 +47,7 @@ public sealed class AssetFile
 
     public YamlNode Yaml() => YamlNode.Parse(Text(), this);
 
-    /// <summary>The parsed file; the assets that it names begin to load on other threads.</summary>
+    /// <summary>Parses the file. The assets that it names begin to load on other threads.</summary>
     internal YamlNode YamlWithAssets()
     {
         var node = Yaml();
@@ -55,7 +55,7 @@ public sealed class AssetFile
         return node;
     }
 
-    /// <summary>Makes the asset known before it is complete, so that what it refers to can refer back to it.</summary>
+    /// <summary>Makes an unfinished asset known, so that the assets that it names can refer back to it.</summary>
     public T Publish<T>(T asset) where T : EngineObject
     {
         foreach (var (type, slot) in Slots)
@@ -63,10 +63,10 @@ public sealed class AssetFile
         return asset;
     }
 
-    /// <summary>Loads another asset that this one names, from the same bundle first.</summary>
+    /// <summary>Loads an asset that this file names. The bundle of this file is searched first.</summary>
     public object? Load(string path, Type type) => source.Load(path, type);
     internal bool IsBroken(string path) => source.IsBroken(path);
 
-    /// <summary>The name in messages, which begins at the folder that holds the assets.</summary>
+    /// <summary>The name for messages. It begins at the folder that holds the assets.</summary>
     public override string ToString() => Assets.Shorten(FullPath);
 }

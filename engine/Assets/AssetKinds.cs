@@ -2,7 +2,9 @@ using System.Collections.Concurrent;
 
 namespace Kelvo.Engine;
 
-/// <summary>Who reads which files. The owner of a kind registers it once, from a module initialiser in its own folder.</summary>
+/// <summary>
+/// The readers that make assets of files, by extension. Each reader is registered once, by a module initialiser beside it.
+/// </summary>
 public static class AssetKinds
 {
     internal sealed record Kind(string Extension, Type Type, Func<AssetFile, EngineObject?> Read);
@@ -24,8 +26,8 @@ public static class AssetKinds
 
     /// <summary>
     /// <paramref name="extension"/> as in ".ogg" or ".clip.yaml". Several types may read one extension: a picture is a texture and a quad.
-    /// The reader may run on any thread; the asset gets its name after it. A file that names a missing asset is an error, unless assets of
-    /// this type <paramref name="mayBeMissing"/>.
+    /// The reader may run on any thread. When the reader gives the asset no name, the asset is named after its file. A file that names a
+    /// missing asset is an error, unless assets of this type <paramref name="mayBeMissing"/>.
     /// </summary>
     public static void Register<T>(string extension, Func<AssetFile, T?> read, bool mayBeMissing = false) where T : EngineObject
     {
@@ -38,8 +40,8 @@ public static class AssetKinds
     }
 
     /// <summary>
-    /// Adds files that nobody has to write: <paramref name="make"/> gives them for the name of each resource in
-    /// <paramref name="folder"/>, which ends with a slash. A real file of the same path takes the place of such a file.
+    /// Adds generated files. For each file in <paramref name="folder"/>, which ends with a slash, <paramref name="make"/> gets the name of
+    /// the file and returns the generated ones. Where a real file has the same path, the real file is used.
     /// </summary>
     public static void Derive(string folder, Func<string, (string path, string text)[]> make)
     {
@@ -56,7 +58,9 @@ public static class AssetKinds
         lock (Kinds) return Optional.Contains(type);
     }
 
-    /// <summary>The readers of an extension that can give the wanted type. Those registered for exactly this type come first.</summary>
+    /// <summary>
+    /// The readers of an extension that can give the wanted type. Readers that are registered for exactly this type come first.
+    /// </summary>
     internal static Kind[] For(string extension, Type wanted) =>
         Readers.TryGetValue((extension, wanted), out var known) ? known : FindReaders(extension, wanted);
 
@@ -74,7 +78,9 @@ public static class AssetKinds
     /// <summary>A reader that is registered for a base class may give the wanted class too.</summary>
     private static bool MayGive(Type read, Type wanted) => read.IsAssignableTo(wanted) || wanted.IsAssignableTo(read);
 
-    /// <summary>The longest registered extension that the file name ends with, else the plain one.</summary>
+    /// <summary>
+    /// The longest registered extension that fits the file name. When none fits, the result is everything from the last dot on.
+    /// </summary>
     internal static string ExtensionOf(string file)
     {
         var name = Path.GetFileName(file.AsSpan());

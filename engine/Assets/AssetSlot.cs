@@ -1,18 +1,20 @@
 namespace Kelvo.Engine;
 
-/// <summary>The asset that one reader makes of one file. The first thread that asks reads it; the others wait.</summary>
+/// <summary>The asset that one reader makes of one file. The first thread that needs the asset reads it, and other threads wait.</summary>
 internal sealed class AssetSlot
 {
     private static readonly object Gate = new();
+
+    /// <summary>The slot for which each waiting thread waits, by the thread's id.</summary>
     private static readonly Dictionary<int, AssetSlot> WaitingFor = [];
 
-    /// <summary>The asset. While it is being read, this is null or what <see cref="Publish"/> has made visible.</summary>
+    /// <summary>The asset. During reading it is null until <see cref="Publish"/> sets the unfinished asset.</summary>
     private volatile EngineObject? value;
 
-    /// <summary>Reading has ended; when <see cref="value"/> is null then, it has failed or the asset was let go.</summary>
+    /// <summary>True after reading. If <see cref="value"/> is null then, reading has failed or the asset was let go.</summary>
     private volatile bool done;
 
-    /// <summary>The asset since it was let go, until somebody asks for it again.</summary>
+    /// <summary>The asset after <see cref="LetGo"/>, until somebody asks for it again.</summary>
     private WeakReference<EngineObject>? unused;
 
     /// <summary>The thread that reads the asset now, or 0.</summary>
@@ -49,7 +51,10 @@ internal sealed class AssetSlot
         if (reader == Environment.CurrentManagedThreadId) value = asset;
     }
 
-    /// <summary>Holds the asset only weakly from now on. Data assets and flagged assets stay, since code may have changed them.</summary>
+    /// <summary>
+    /// Allows the garbage collector to remove the asset. Data assets and assets with the flag KeptLoaded stay, since code may have changed
+    /// them.
+    /// </summary>
     public void LetGo()
     {
         lock (Gate)
@@ -61,7 +66,8 @@ internal sealed class AssetSlot
     }
 
     /// <summary>
-    /// Returns false when the asset is loaded or being loaded; assets that refer to each other see each other unfinished.
+    /// Returns true when this thread must now read the asset. Otherwise <paramref name="known"/> is the asset. It may still be unfinished
+    /// when two assets refer to each other.
     /// </summary>
     private bool Claim(out EngineObject? known)
     {
@@ -71,7 +77,7 @@ internal sealed class AssetSlot
             while (reader != 0)
             {
                 known = value;
-                if (WaitsFor(me)) return false;
+                if (WouldWaitForever(me)) return false;
                 WaitingFor[me] = this;
                 Monitor.Wait(Gate);
                 WaitingFor.Remove(me);
@@ -82,9 +88,9 @@ internal sealed class AssetSlot
                 unused = null;
             }
             known = value;
-            // An asset that could not be read stays null, since it would fail again.
             var wasCollected = known is null && unused is not null;
             var wasDestroyed = known is { Alive: false };
+            // An asset whose reading failed is not read again, and stays null.
             if (done && !wasCollected && !wasDestroyed) return false;
             reader = me;
             done = false;
@@ -94,8 +100,8 @@ internal sealed class AssetSlot
         }
     }
 
-    /// <summary>The thread reads this slot, or something for which this slot's reader waits, so waiting here would never end.</summary>
-    private bool WaitsFor(int thread)
+    /// <summary>True when the thread itself reads this slot, or reads a slot for which the reader of this slot waits.</summary>
+    private bool WouldWaitForever(int thread)
     {
         for (var slot = this; slot != null; slot = WaitingFor.GetValueOrDefault(slot.reader))
             if (slot.reader == thread) return true;
@@ -104,7 +110,7 @@ internal sealed class AssetSlot
 
     private static EngineObject? Read(AssetFile file, AssetKinds.Kind kind)
     {
-        var outer = EngineObject.Loading;
+        var wasLoading = EngineObject.Loading;
         EngineObject.Loading = true;
         try
         {
@@ -114,7 +120,7 @@ internal sealed class AssetSlot
         }
         catch (AuthoringException e) { AuthoredReader.Report(e); }
         catch (Exception e) { EngineConsole.Error($"{file}: {e.Message}"); }
-        finally { EngineObject.Loading = outer; }
+        finally { EngineObject.Loading = wasLoading; }
         return null;
     }
 }

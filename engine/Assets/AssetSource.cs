@@ -3,23 +3,23 @@ using System.Text;
 
 namespace Kelvo.Engine;
 
-/// <summary>The resources folder, or a bundle: its files by path.</summary>
+/// <summary>Finds the files of the resources folder, or of one bundle, by their paths.</summary>
 internal sealed class AssetSource
 {
-    /// <summary>The background reads, oldest first. Several threads add to them, so it is locked for each use.</summary>
+    /// <summary>The reads on other threads, oldest first. Several threads use the queue, so each use locks it.</summary>
     private static readonly Queue<Task> Preloads = [];
 
-    private readonly ConcurrentDictionary<string, string[]> listed = new();
+    private readonly ConcurrentDictionary<string, string[]> pathsByStart = new();
     private readonly Lock indexing = new();
-    private readonly AssetSource? beyond;
+    private readonly AssetSource? fallback;
     private readonly Func<AssetSource, IEnumerable<AssetFile>> list;
     private Dictionary<string, AssetFile[]>? files;
 
-    /// <summary>What this source lacks is looked up <paramref name="beyond"/> it.</summary>
-    public AssetSource(Func<AssetSource, IEnumerable<AssetFile>> list, AssetSource? beyond = null)
+    /// <summary>Assets that are missing in this source are looked up in the <paramref name="fallback"/>.</summary>
+    public AssetSource(Func<AssetSource, IEnumerable<AssetFile>> list, AssetSource? fallback = null)
     {
         this.list = list;
-        this.beyond = beyond;
+        this.fallback = fallback;
     }
 
     public static IEnumerable<AssetFile> FilesIn(AssetSource source, string folder)
@@ -32,7 +32,7 @@ internal sealed class AssetSource
     public static AssetFile FileOnDisk(AssetSource source, string relativePath, string fullPath) =>
         new(source, relativePath, fullPath, () => File.ReadAllBytes(fullPath), () => new FileInfo(fullPath).Length);
 
-    /// <summary>The files, and those that are derived from them.</summary>
+    /// <summary>The given files, and the generated files that belong to them (see <see cref="AssetKinds.Derive"/>).</summary>
     public static IEnumerable<AssetFile> WithDerived(AssetSource source, IEnumerable<AssetFile> files)
     {
         var written = files.ToList();
@@ -44,13 +44,14 @@ internal sealed class AssetSource
     }
 
     public IEnumerable<AssetFile> Files => Index.Values.SelectMany(f => f);
-    // The property Values of a concurrent dictionary would lock it and copy its content, for every file.
+
+    // Select is cheaper than the property Values, which would lock and copy the dictionary of every file.
     public IEnumerable<AssetSlot> Slots => Files.SelectMany(static f => f.Slots).Select(static slot => slot.Value);
 
-    /// <summary>The paths that begin so, in name order.</summary>
-    public string[] PathsFrom(string start) => listed.GetOrAdd(start, FindPathsFrom);
+    /// <summary>All paths that begin with this text, in alphabetical order.</summary>
+    public string[] PathsFrom(string start) => pathsByStart.GetOrAdd(start, FindPathsFrom);
 
-    /// <summary>"path:Type" asks for that component of the template at the path.</summary>
+    /// <summary>A path such as "Menus/Shop:Button" means the component Button of the template Menus/Shop.</summary>
     public object? Load(string path, Type type)
     {
         var colon = path.LastIndexOf(':');
@@ -61,17 +62,17 @@ internal sealed class AssetSource
             foreach (var file in named)
                 foreach (var kind in AssetKinds.For(file.Extension, type))
                     if (file.Get(kind) is { } asset && type.IsInstanceOfType(asset)) return asset;
-        return beyond?.Load(path, type);
+        return fallback?.Load(path, type);
     }
 
-    /// <summary>Returns true when the files of that path cannot be read; the error has been reported.</summary>
+    /// <summary>Returns true when a file at this path could not be read. The error has been reported then.</summary>
     public bool IsBroken(string path)
     {
-        if (!Index.TryGetValue(Clean(path), out var named)) return beyond?.IsBroken(path) ?? false;
+        if (!Index.TryGetValue(Clean(path), out var named)) return fallback?.IsBroken(path) ?? false;
         return Array.Exists(named, static f => f.Slots.Any(static slot => slot.Value.Failed));
     }
 
-    /// <summary>Begins to read on other threads what a file names, since its builder will ask for most of it one after the other.</summary>
+    /// <summary>Begins to read all assets that a file names, on several threads at once. The file will need most of them soon.</summary>
     public void Preload(YamlNode node)
     {
         foreach (var item in node.Items) Preload(item);
@@ -86,7 +87,7 @@ internal sealed class AssetSource
     {
         if (!Index.TryGetValue(path, out var named))
         {
-            beyond?.Preload(path);
+            fallback?.Preload(path);
             return;
         }
         foreach (var file in named)
@@ -98,12 +99,12 @@ internal sealed class AssetSource
     }
 
     /// <summary>
-    /// Registers a task that reads assets on another thread, so that a reset waits for it. What is waited for is an empty task behind it,
-    /// since that never throws.
+    /// Makes a reset wait for a task that reads assets on another thread. The task may fail, and waiting for it would then throw. So the
+    /// reset waits for an empty task that follows it.
     /// </summary>
     public static void FinishBeforeReset(Task work) => AddPreload(work.ContinueWith(static _ => { }, TaskScheduler.Default));
 
-    /// <summary>Waits for all background reads, which would otherwise run into the next game after a reset.</summary>
+    /// <summary>Waits for all reads on other threads. A reset needs this, so that no old read goes on in the next game.</summary>
     public static void FinishPreloads()
     {
         while (TakePreload() is { } task) task.Wait();

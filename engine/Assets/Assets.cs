@@ -1,6 +1,9 @@
 namespace Kelvo.Engine;
 
-/// <summary>Finds authored things by path: below <c>resources</c> or a game's folder, without extension, in upper or lower case.</summary>
+/// <summary>
+/// Loads assets by path. A path starts below <c>resources</c>, or with <c>Games/NAME/</c> for the files of one game. It has no extension,
+/// and upper and lower case do not matter.
+/// </summary>
 public static class Assets
 {
     private static AssetSource? resources;
@@ -13,7 +16,9 @@ public static class Assets
         resources = null;
     });
 
-    /// <summary>The folder with scenes, resources and streaming: beside the program or above it, unless a test sets another.</summary>
+    /// <summary>
+    /// The folder that holds scenes, resources and streaming. It is looked for beside the program and then in the folders above it.
+    /// </summary>
     public static string Folder
     {
         get => folder ??= FindFolder();
@@ -25,31 +30,35 @@ public static class Assets
         }
     }
 
-    /// <summary>Returns null when it is missing or of another type. The same path gives the same object until it is unloaded.</summary>
+    /// <summary>
+    /// Returns null when the asset is missing or has another type. A path always gives the same object until the asset is unloaded.
+    /// </summary>
     public static T? Load<T>(string path) where T : class => Load(path, typeof(T)) as T;
     public static object? Load(string path, Type kind) => Resources.Load(path, kind);
 
-    /// <summary>There is such a file, but it could not be read, which the console has told.</summary>
+    /// <summary>Returns true when a file at this path could not be read. The error has been reported then.</summary>
     internal static bool IsBroken(string path) => Resources.IsBroken(path);
 
-    /// <summary>Reads on other threads what will be asked for soon.</summary>
+    /// <summary>Begins to read assets on other threads, so that a later Load finds them ready.</summary>
     public static void Preload(params string[] paths)
     {
         var source = Resources;
         AssetSource.FinishBeforeReset(Task.Run(() => Array.ForEach(paths, source.Preload)));
     }
 
-    /// <summary>Reads on all threads and waits until that is done. Call it while a fader hides the screen.</summary>
+    /// <summary>
+    /// Reads assets on several threads and waits for them. The picture freezes meanwhile, so call this while a fader hides the screen.
+    /// </summary>
     public static void PreloadNow(params string[] paths)
     {
         Preload(paths);
         AssetSource.FinishPreloads();
     }
 
-    /// <summary>The assets of a kind in a folder and below, in name order.</summary>
+    /// <summary>The assets of a type in a folder and the folders below it, in alphabetical order.</summary>
     public static T[] LoadAll<T>(string folder) where T : class => [.. PathsIn(folder).Select(Load<T>).OfType<T>()];
 
-    /// <summary>The paths in a folder and below, in name order; nothing is read.</summary>
+    /// <summary>The paths in a folder and the folders below it, in alphabetical order. No file is read.</summary>
     public static string[] PathsIn(string folder)
     {
         var name = folder.Trim('/');
@@ -58,7 +67,7 @@ public static class Assets
         return [.. Resources.PathsFrom(start)];
     }
 
-    /// <summary>The next load reads the file anew; whoever holds the old object keeps it.</summary>
+    /// <summary>The next Load reads the file again. Code that still holds the old object can go on using it.</summary>
     public static void Unload(EngineObject asset)
     {
         foreach (var file in Resources.Files)
@@ -71,11 +80,13 @@ public static class Assets
     {
         foreach (var slot in Resources.Slots) slot.LetGo();
         foreach (var clip in LiveObjects.Of<AudioClip>()) clip.DropSamples();
-        // Most of the assets' memory is native, so the collector would see no reason to run.
+        // The collector does not see native memory, which is most of what assets use, so it would not run by itself.
         GC.Collect(2, GCCollectionMode.Forced, blocking: false);
     }
 
-    /// <summary>A read-only file below <c>streaming</c>; null when it is missing or the name leads out of there.</summary>
+    /// <summary>
+    /// The full path of a file below <c>streaming</c>, or null when the file is missing or the name leads out of the folder.
+    /// </summary>
     public static string? StreamingFile(string name) =>
         SafePath.Below(Folders.Streaming, name) is { } path && File.Exists(path) ? path : null;
 
@@ -84,13 +95,13 @@ public static class Assets
         get
         {
             if (resources is { } known) return known;
-            // Several threads may get here at the same time, and one may be changing the folder.
+            // Several threads may make a source at the same time. All of them then use the one that was stored first.
             var made = new AssetSource(FilesOf);
             return Interlocked.CompareExchange(ref resources, made, null) ?? made;
         }
     }
 
-    /// <summary>A single authored file outside resources and scenes.</summary>
+    /// <summary>An authored file outside resources and scenes.</summary>
     internal static AssetFile FileAt(string path) => AssetSource.FileOnDisk(Resources, Path.GetFileName(path), path);
 
     /// <summary>The name of a file in messages.</summary>

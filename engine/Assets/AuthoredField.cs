@@ -2,11 +2,11 @@ using System.Reflection;
 
 namespace Kelvo.Engine;
 
-/// <summary>Copied with its component, but left alone by <see cref="EngineObject.CopySettings"/>.</summary>
+/// <summary>Marks a value that a copy of the component gets, but that <see cref="EngineObject.CopySettings"/> leaves alone.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class NotASettingAttribute : Attribute;
 
-/// <summary>The place of a value inside its owner: a field, a list's item, a map's entry.</summary>
+/// <summary>Where a value is stored in its owner: in a field, in an item of a list, or in an entry of a map.</summary>
 internal abstract class ValuePlace
 {
     public abstract object? Get(object owner);
@@ -15,7 +15,7 @@ internal abstract class ValuePlace
     public abstract void Set(object owner, object? value);
 }
 
-/// <summary>One field or property that files may set and copies carry over.</summary>
+/// <summary>One field or property that files may set and that copies take over.</summary>
 internal abstract class AuthoredField(MemberInfo member, Type type, Shape shape) : ValuePlace
 {
     public MemberInfo Member => member;
@@ -25,8 +25,8 @@ internal abstract class AuthoredField(MemberInfo member, Type type, Shape shape)
     public bool IsSetting { get; } = !member.IsDefined(typeof(NotASettingAttribute), inherit: true);
 
     /// <summary>
-    /// The field that may be assigned directly. This is null for properties with code of their own, and for notices, which are never
-    /// replaced.
+    /// The field that a copy may assign directly. Store is null for properties with code of their own, and for notices, because a notice is
+    /// never replaced.
     /// </summary>
     public virtual FieldInfo? Store => null;
 
@@ -37,15 +37,15 @@ internal abstract class AuthoredField(MemberInfo member, Type type, Shape shape)
         if (copy != Shape.LeftOut) Set(to, copy);
     }
 
-    /// <summary>Redirects a reference that was copied as it is to the corresponding object of the copied tree.</summary>
-    public void Follow(object from, object to, Copier copier)
+    /// <summary>When the value refers to an object of the copied tree, makes the copy refer to the copy of that object.</summary>
+    public void Redirect(object from, object to, Copier copier)
     {
         if (Get(from) is not EngineObject value) return;
-        var copy = copier.Follow(value);
+        var copy = copier.CopyOrSame(value);
         if (copy != value) Set(to, copy);
     }
 
-    /// <summary>A field, or the one behind an automatic property.</summary>
+    /// <summary>A field, or an automatic property together with its hidden field.</summary>
     internal class OfField(MemberInfo member, FieldInfo store, Shape shape) : AuthoredField(member, store.FieldType, shape)
     {
         public override FieldInfo? Store => store;
@@ -53,7 +53,10 @@ internal abstract class AuthoredField(MemberInfo member, Type type, Shape shape)
         public override void Set(object owner, object? value) => store.SetValue(owner, value);
     }
 
-    /// <summary>The component creates its notices itself and may already listen to them, so only the wired calls are copied.</summary>
+    /// <summary>
+    /// A notice. The component creates the notice itself and may already listen to it, so a copy takes over only the calls wired in the
+    /// file.
+    /// </summary>
     internal sealed class OfNotice(MemberInfo member, FieldInfo store, Shape shape) : OfField(member, store, shape)
     {
         public override FieldInfo? Store => null;
@@ -75,7 +78,7 @@ internal abstract class AuthoredField(MemberInfo member, Type type, Shape shape)
         public override object? Get(object owner) => get((TOwner)owner);
         public override void Set(object owner, object? value) => set((TOwner)owner, (TValue)value!);
 
-        /// <summary>Plain values, which most are, go over without being boxed.</summary>
+        /// <summary>Most values are plain, and plain values are copied without boxing.</summary>
         public override void Copy(object from, object to, Copier copier)
         {
             if (plain) set((TOwner)to, get((TOwner)from));
@@ -83,7 +86,7 @@ internal abstract class AuthoredField(MemberInfo member, Type type, Shape shape)
         }
     }
 
-    /// <summary>A property of a struct. Reflection writes into the boxed struct itself, which a delegate could not.</summary>
+    /// <summary>A property of a struct. Reflection changes the boxed struct itself, while a delegate would change a copy.</summary>
     internal sealed class OfStructProperty(PropertyInfo property, Shape shape) : AuthoredField(property, property.PropertyType, shape)
     {
         public override object? Get(object owner) => property.GetValue(owner);

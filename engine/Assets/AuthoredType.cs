@@ -5,32 +5,33 @@ using System.Reflection.Emit;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// The authored fields of a type, base class first: public fields and automatic properties, others only when marked.
-/// The one description for loading, copying and checking.
+/// The authored fields of a type, those of the base class first. Public fields and public automatic properties are always authored, others
+/// only with <see cref="AuthoredAttribute"/>. Loading, copying and checking all use this description.
 /// </summary>
 internal sealed class AuthoredType
 {
     private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-    private const int CopiesBeforeCode = 30;
+    private const int CopiesBeforeCompiling = 30;
     private static readonly ConcurrentDictionary<Type, AuthoredType> Known = new();
 
     private readonly Dictionary<string, AuthoredField> exact = [], byName = new(StringComparer.OrdinalIgnoreCase);
     private readonly Type type;
-    private int copied;
+    private int copies;
 
-    /// <summary>Assigns all simple fields at once; null until the type was copied often enough to be worth it.</summary>
+    /// <summary>Compiled code that copies all simple fields. It is null until the type has been copied often enough.</summary>
     private volatile Action<object, object>? copySimple;
 
-    /// <summary>What is left to do after <see cref="copySimple"/>: references to redirect, and fields that are not simple.</summary>
+    /// <summary>
+    /// What <see cref="copySimple"/> leaves to do: it copies references without redirecting them, and it skips fields that are not simple.
+    /// </summary>
     private AuthoredField[] references = [], others = [];
 
     private AuthoredType(Type type)
     {
         this.type = type;
         List<AuthoredField> fields = [];
-        HashSet<string> settled = [];
-        for (var t = type; t != null && t != typeof(object) && t != typeof(ValueType) && t != typeof(EngineObject); t = t.BaseType)
-            fields.InsertRange(0, OwnFields(t, settled));
+        HashSet<string> overridden = [];
+        for (var t = type; t != null && !IsRoot(t); t = t.BaseType) fields.InsertRange(0, OwnFields(t, overridden));
         Fields = [.. fields];
         foreach (var field in Fields)
         {
@@ -43,26 +44,27 @@ internal sealed class AuthoredType
 
     public static AuthoredType Of(Type type) => Known.GetOrAdd(type, static t => new(t));
 
-    /// <summary>Upper and lower case count only where two names differ in nothing else.</summary>
+    /// <summary>Takes the field with the exact name, or else one whose name differs only in upper and lower case.</summary>
     public AuthoredField? Find(string name) => exact.GetValueOrDefault(name) ?? byName.GetValueOrDefault(name);
 
-    /// <summary>Types that are copied again and again get code of their own for the simple fields.</summary>
+    /// <summary>A type that is copied often gets compiled code for its simple fields.</summary>
     public void Copy(object from, object to, Copier copier)
     {
-        if (copySimple == null && !type.IsValueType && Interlocked.Increment(ref copied) == CopiesBeforeCode) MakeCode();
+        if (copySimple == null && !type.IsValueType && Interlocked.Increment(ref copies) == CopiesBeforeCompiling) CompileCopy();
         if (copySimple == null)
         {
             foreach (var field in Fields) field.Copy(from, to, copier);
             return;
         }
         copySimple(from, to);
-        foreach (var field in references) field.Follow(from, to, copier);
+        foreach (var field in references) field.Redirect(from, to, copier);
         foreach (var field in others) field.Copy(from, to, copier);
     }
 
-    private void MakeCode()
+    private void CompileCopy()
     {
-        var simple = Fields.Where(f => f.Store != null && (f.Shape.IsPlain || f.Shape is ObjectShape { FollowsTree: true })).ToArray();
+        var simple = Fields.Where(f => f.Store != null && (f.Shape.IsPlain || f.Shape is ObjectShape { IsAlwaysEngineObject: true }))
+            .ToArray();
         var code = new DynamicMethod("Copy " + type.Name, null, [typeof(object), typeof(object)], type, skipVisibility: true);
         var il = code.GetILGenerator();
         foreach (var field in simple)
@@ -78,17 +80,19 @@ internal sealed class AuthoredType
         copySimple = code.CreateDelegate<Action<object, object>>();
     }
 
-    private static IEnumerable<AuthoredField> OwnFields(Type type, HashSet<string> settled)
+    private static bool IsRoot(Type type) => type == typeof(object) || type == typeof(ValueType) || type == typeof(EngineObject);
+
+    private static IEnumerable<AuthoredField> OwnFields(Type type, HashSet<string> overridden)
     {
         var members = type.GetMembers(Own).Where(m => m is FieldInfo or PropertyInfo);
-        // Reflection promises no order. The lower bytes of the tokens number fields, and likewise properties, as the source has them.
+        // Reflection gives members in no fixed order. The lower three bytes of their tokens follow the order in the source.
         foreach (var member in members.OrderBy(m => m.MetadataToken & 0xffffff))
         {
             var isMadeByCompiler = member.Name.Contains('<');
             var isIndexer = member is PropertyInfo p && p.GetIndexParameters().Length > 0;
             if (isMadeByCompiler || isIndexer) continue;
-            // An overriding property takes the place of the base property.
-            if (member is PropertyInfo { GetMethod.IsVirtual: true } && !settled.Add(member.Name)) continue;
+            // A derived class has already added its overriding property, so the property of the base class is left out.
+            if (member is PropertyInfo { GetMethod.IsVirtual: true } && !overridden.Add(member.Name)) continue;
             if (member.IsDefined(typeof(NotCopiedAttribute), inherit: false)) continue;
             if (Describe(type, member, member.IsDefined(typeof(AuthoredAttribute), inherit: false)) is { } field) yield return field;
         }
@@ -114,7 +118,7 @@ internal sealed class AuthoredType
         var isOpen = backing != null && property is { SetMethod.IsPublic: true, GetMethod.IsPublic: true };
         if (!marked && !isOpen) return null;
         if (Shape.Of(property.PropertyType) is not { } shape) return null;
-        // Files and copies write straight into the property's field. If its setter does more than that, it does so only for code.
+        // Files and copies write directly into the hidden field of the property. Code in the setter does not run then.
         if (backing != null) return new AuthoredField.OfField(property, backing, shape);
         if (!property.CanWrite || !property.CanRead)
             throw new InvalidOperationException($"{owner.Name}.{property.Name} is authored and needs a getter and a setter");

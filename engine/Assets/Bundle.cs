@@ -3,12 +3,12 @@ using System.IO.Compression;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// A folder or zip of the same files as in <c>resources</c>. What its files name is looked up in it first. Whatever is wrong with one is an
-/// error in the console that names the file.
+/// A folder or zip with the same kinds of files as in <c>resources</c>. Assets that these files name are looked up in the bundle first, and
+/// then in <c>resources</c>. Faults are reported as errors in the console.
 /// </summary>
 public sealed class Bundle : EngineObject
 {
-    /// <summary>Code asks for assets by the file extensions of older builds.</summary>
+    /// <summary>Games ask for assets with the file extensions of older builds.</summary>
     private static readonly Dictionary<string, string> ListedAs = new()
     {
         [".ogg"] = ".wav",
@@ -42,14 +42,19 @@ public sealed class Bundle : EngineObject
     public static IReadOnlyList<Bundle> Loaded => All;
 
     /// <summary>
-    /// The names in lower case, from "assets/", with the extension that code asks for, whatever the file is: "assets/sounds/en/r_011.wav".
+    /// The names of all files in lower case, as in "assets/sounds/en/r_011.wav". Each name begins with "assets/" and ends with the
+    /// extension of older builds.
     /// </summary>
     public string[] AssetNames => [.. files.Keys];
 
-    /// <summary>The files, unread, so that a download can be checked before anything is built from it.</summary>
+    /// <summary>
+    /// The files of the bundle. They are not read for this, so that a download can be checked before anything is built from it.
+    /// </summary>
     public IEnumerable<AssetFile> Files => source.Files;
 
-    /// <summary>A folder or a zip file. Null, with an error, when there is no such thing or it cannot be read.</summary>
+    /// <summary>
+    /// Loads a folder or a zip file. When the path is missing or cannot be read, the console gets an error and the result is null.
+    /// </summary>
     public static Bundle? Load(string path, uint crc = 0)
     {
         var name = Path.GetFileNameWithoutExtension(path);
@@ -66,8 +71,8 @@ public sealed class Bundle : EngineObject
     public static Task<Bundle?> LoadInBackground(string path, uint crc = 0) => Task.Run(() => Load(path, crc));
 
     /// <summary>
-    /// A zip in memory. A <paramref name="crc"/> other than 0 must match the bytes; <paramref name="from"/> is where messages say that they
-    /// come from.
+    /// Loads a zip from memory. A <paramref name="crc"/> other than 0 must match the bytes. Messages name <paramref name="from"/> as the
+    /// origin of the bytes.
     /// </summary>
     public static Bundle? FromBytes(byte[] zip, string name, uint crc = 0, string? from = null)
     {
@@ -87,7 +92,9 @@ public sealed class Bundle : EngineObject
 
     public bool Contains(string name) => Find(name).Any();
 
-    /// <summary>The name is the full one, or the last segment without extension, in upper or lower case.</summary>
+    /// <summary>
+    /// The name is one of <see cref="AssetNames"/>, or only the name of the file, without folder and extension. Case does not matter.
+    /// </summary>
     public T? Load<T>(string name) where T : class
     {
         if (!Alive) return null;
@@ -97,7 +104,7 @@ public sealed class Bundle : EngineObject
     public Task<T?> LoadInBackground<T>(string name) where T : class => Task.Run(() => Load<T>(name));
     public T[] LoadAll<T>() where T : class => [.. files.Keys.Select(Load<T>).OfType<T>().Distinct()];
 
-    /// <summary>What was taken from it lives on, unless it goes <paramref name="withAssets"/>.</summary>
+    /// <summary>Assets that were loaded from the bundle stay usable, unless <paramref name="withAssets"/> destroys them too.</summary>
     public void Unload(bool withAssets)
     {
         lock (All) All.Remove(this);
@@ -128,7 +135,7 @@ public sealed class Bundle : EngineObject
         return name.StartsWith("assets/", StringComparison.Ordinal) ? name : "assets/" + name;
     }
 
-    /// <summary>The files of a zip, which only one thread may read at a time.</summary>
+    /// <summary>The files of a zip archive. Each use locks the archive, because only one thread at a time may read it.</summary>
     private sealed class PackedFiles(byte[] zip) : IDisposable
     {
         private const int LargestFile = 64 << 20, MostFiles = 20_000;
@@ -141,8 +148,11 @@ public sealed class Bundle : EngineObject
             {
                 if (entry.Name == "") continue;
                 if (SafePath.Below("", entry.FullName) is not { } path)
+                {
                     EngineConsole.Error($"{from}: the name \"{entry.FullName}\" leads out of the bundle");
-                else yield return new(source, path, $"{from}/{path}", () => Unpack(entry), () => entry.Length);
+                    continue;
+                }
+                yield return new(source, path, $"{from}/{path}", () => Unpack(entry), () => entry.Length);
             }
         }
 
@@ -151,7 +161,7 @@ public sealed class Bundle : EngineObject
             lock (archive) archive.Dispose();
         }
 
-        /// <summary>What an entry holds beyond the size that it tells is never unpacked.</summary>
+        /// <summary>Unpacks only as many bytes as the entry announces, since a harmful entry may contain far more.</summary>
         private byte[] Unpack(ZipArchiveEntry entry)
         {
             if (entry.Length > LargestFile) throw new InvalidDataException("the file is too large");
@@ -171,14 +181,14 @@ internal static class Crc32
     private static readonly uint[] Table = [.. Enumerable.Range(0, 256).Select(i =>
     {
         var c = (uint)i;
-        for (var bit = 0; bit < 8; bit++) c = (c & 1) != 0 ? c >> 1 ^ 0xedb88320 : c >> 1;
+        for (var bit = 0; bit < 8; bit++) c = (c & 1) != 0 ? (c >> 1) ^ 0xedb88320 : c >> 1;
         return c;
     })];
 
     public static uint Of(ReadOnlySpan<byte> bytes)
     {
         var c = ~0u;
-        foreach (var b in bytes) c = Table[(byte)(c ^ b)] ^ c >> 8;
+        foreach (var b in bytes) c = Table[(byte)(c ^ b)] ^ (c >> 8);
         return ~c;
     }
 }

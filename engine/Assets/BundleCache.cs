@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Downloaded bundles, kept by name and version until nobody has used them for a while.</summary>
+/// <summary>Stores downloaded bundles by name and version. A bundle that is not used for a while is removed.</summary>
 public static class BundleCache
 {
     private const string RefusedMark = ".refused";
@@ -15,10 +15,10 @@ public static class BundleCache
 
     public static string Folder { get => folder ??= Path.Combine(Folders.Cache, "bundles"); set => folder = value; }
 
-    /// <summary>The time since the last use after which a bundle is removed.</summary>
+    /// <summary>A bundle is removed when nobody has used it for this long.</summary>
     public static TimeSpan Expiry { get; set; } = TimeSpan.FromDays(7);
 
-    /// <summary>A download by address goes under the address's last segment without extension.</summary>
+    /// <summary>The name for a download is the last part of its address, without extension.</summary>
     public static string NameOf(string address)
     {
         var path = Uri.TryCreate(address, UriKind.Absolute, out var uri) ? Uri.UnescapeDataString(uri.AbsolutePath) : address;
@@ -34,7 +34,7 @@ public static class BundleCache
         return [.. files.Select(file => Hash128.Parse(Path.GetFileNameWithoutExtension(file)))];
     }
 
-    /// <summary>Returns null when that version is not cached or is damaged. A damaged one is removed.</summary>
+    /// <summary>Returns null when this version is not cached, or when its file is damaged. A damaged file is removed.</summary>
     public static Bundle? Load(string name, Hash128 version, uint crc = 0)
     {
         lock (Gate)
@@ -52,7 +52,10 @@ public static class BundleCache
         }
     }
 
-    /// <summary>Keeps the bytes of a download if they are a bundle, and returns it, also when the disk has no room.</summary>
+    /// <summary>
+    /// Stores a downloaded bundle and returns it. If the disk is full, the bundle is returned all the same. If the bytes are no bundle, the
+    /// result is null.
+    /// </summary>
     public static Bundle? Store(string name, Hash128 version, byte[] zip, uint crc = 0, string? from = null)
     {
         if (Bundle.FromBytes(zip, name, crc, from) is not { } bundle) return null;
@@ -68,8 +71,9 @@ public static class BundleCache
     }
 
     /// <summary>
-    /// Marks a cached bundle as one to leave alone until it is accepted or the mark expires. Call it before anything is built from
-    /// untrusted files: if that brings the game down, the next start does not try again.
+    /// Marks a cached bundle as refused until <see cref="Accept"/> removes the mark or the mark expires. Call Refuse before anything is
+    /// built from untrusted files, and Accept afterwards. If the game crashes in between, the next start finds the mark and leaves the
+    /// bundle alone.
     /// </summary>
     public static void Refuse(string name, Hash128 version)
     {
@@ -109,7 +113,7 @@ public static class BundleCache
         lock (Gate)
         {
             if (!Directory.Exists(Folder)) return;
-            // The marks of refused bundles, which end with more than ".zip", expire too.
+            // The second * also finds the marks of refused bundles, whose names end with ".zip.refused".
             foreach (var file in Directory.GetFiles(Folder, "*.zip*", SearchOption.AllDirectories))
                 if (Time.UtcNow - File.GetLastWriteTimeUtc(file) > Expiry) File.Delete(file);
         }
@@ -126,6 +130,6 @@ public static class BundleCache
 
     private static string FileOf(string name, Hash128 version) => Path.Combine(FolderOf(name), version + ".zip");
 
-    /// <summary>Turns any name into a safe folder name: the prefix keeps "." and ".." from being read as paths.</summary>
+    /// <summary>Turns any name into a safe folder name. Without the prefix, the names "." and ".." would lead to other folders.</summary>
     private static string FolderOf(string name) => Path.Combine(Folder, "_" + Uri.EscapeDataString(name.ToLowerInvariant()));
 }

@@ -3,8 +3,9 @@ namespace Kelvo.Engine;
 public abstract partial class EngineObject
 {
     /// <summary>
-    /// Copies at the source's world position and rotation into the scene root, named source + "(Clone)". For a component its whole object
-    /// is copied and the copy's component returned; for an asset, its authored values.
+    /// Copies an object with its children into the scene root, with the same world position and rotation. The copy's name ends with
+    /// "(Clone)". For a component, its whole object is copied, and the result is the component of the copy. For an asset, the authored
+    /// values are copied.
     /// </summary>
     public static T Clone<T>(T source) where T : EngineObject => Copy(source, (o, from) =>
     {
@@ -13,7 +14,7 @@ public abstract partial class EngineObject
         return null;
     });
 
-    /// <summary>The copy stands in the scene root, with the source's local scale.</summary>
+    /// <summary>The copy stands in the scene root and has the local scale of the source.</summary>
     public static T Clone<T>(T source, Vector3 position, Quaternion rotation) where T : EngineObject => Copy(source, (o, _) =>
     {
         o.Transform.LocalPosition = position;
@@ -21,11 +22,13 @@ public abstract partial class EngineObject
         return null;
     });
 
-    /// <summary>The copy stands below a parent, with the source's local values; null means the scene root.</summary>
+    /// <summary>
+    /// The copy gets this parent and keeps the local position, rotation and scale of the source. Null means the scene root.
+    /// </summary>
     public static T Clone<T>(T source, Transform? parent) where T : EngineObject => Copy(source, (_, _) => parent);
     public static T Clone<T>(T source, SceneObject parent) where T : EngineObject => Clone(source, parent.Transform);
 
-    /// <summary>Gives a component the authored values of another of its type, and nothing that the other has only while it runs.</summary>
+    /// <summary>Gives one component the authored values of another component of the same type.</summary>
     public static void CopySettings(Component from, Component to)
     {
         if (from.GetType() != to.GetType())
@@ -54,7 +57,7 @@ public abstract partial class EngineObject
 
 public sealed partial class SceneObject
 {
-    /// <summary>Adds a bare component of the same type, without adding its needs or waking it.</summary>
+    /// <summary>Adds a new component of the same type. It does not wake, and components that it needs are not added.</summary>
     internal Component AddCopyOf(Component source)
     {
         var copy = (Component)Activator.CreateInstance(source.GetType(), nonPublic: true)!;
@@ -63,7 +66,7 @@ public sealed partial class SceneObject
         return copy;
     }
 
-    /// <summary>A dormant tree joins a parent, or the active scene, and wakes.</summary>
+    /// <summary>Puts a dormant object below a parent, or into the scene for new objects, and wakes it.</summary>
     internal void EnterScene(Transform? parent)
     {
         if (parent != null)

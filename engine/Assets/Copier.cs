@@ -1,31 +1,36 @@
 namespace Kelvo.Engine;
 
-/// <summary>Records, components and assets may have these; loader and copier call them.</summary>
+/// <summary>Components, assets and records implement this to be told when their fields are read or copied.</summary>
 public interface IStoreHooks
 {
-    /// <summary>It is called before the fields are copied or written.</summary>
+    /// <summary>Called before the fields are copied or written.</summary>
     void BeforeStoring();
 
     /// <summary>
-    /// It is called each time that fields were read or copied: also on templates, which never wake, and again when a scene changes some.
+    /// Called each time after fields were read or copied. Templates get this call too, although they never wake. A component gets a second
+    /// call when a scene changes some of its fields.
     /// </summary>
     void AfterLoading();
 }
 
-/// <summary>Copies authored values deeply; references into what is copied point into the copy, all others are shared.</summary>
+/// <summary>
+/// Copies authored values. A reference to an object inside the copied tree leads to the copy of that object. All other references stay the
+/// same.
+/// </summary>
 internal sealed class Copier
 {
     private readonly Dictionary<object, object> copies = new(ReferenceEqualityComparer.Instance);
     private readonly List<(Component from, Component to)> components = [];
     private readonly List<IStoreHooks> hooks = [];
 
-    /// <summary>The copy wakes when it is taken into a scene.</summary>
+    /// <summary>Copies an object with its components and children. The copy wakes when it is put into a scene.</summary>
     public SceneObject Tree(SceneObject source)
     {
         var copy = MakeObjects(source, null);
         foreach (var (from, to) in components)
         {
             Fields(from, to);
+            // References that the source has not looked up yet are looked up by the copy when it wakes.
             to.References = from.References;
         }
         RunHooks();
@@ -35,7 +40,7 @@ internal sealed class Copier
     /// <summary>The copy of an object or component of the tree.</summary>
     public T CopyOf<T>(T source) where T : class => (T)copies[source];
 
-    /// <summary>Copies an asset, which is otherwise shared: by its copy constructor, or else field by field.</summary>
+    /// <summary>Copies an asset with its copy constructor, or field by field when it has none.</summary>
     public T Asset<T>(T source) where T : EngineObject
     {
         if (source.GetType().GetConstructor([source.GetType()]) is { } own) return (T)own.Invoke([source]);
@@ -60,17 +65,21 @@ internal sealed class Copier
             hooks.Add((IStoreHooks)to);
         }
         var type = AuthoredType.Of(from.GetType());
-        if (!settingsOnly) type.Copy(from, to, this);
-        else
-            foreach (var field in type.Fields)
-                if (field.IsSetting) field.Copy(from, to, this);
+        if (!settingsOnly)
+        {
+            type.Copy(from, to, this);
+            return;
+        }
+        foreach (var field in type.Fields)
+            if (field.IsSetting) field.Copy(from, to, this);
     }
 
-    public object Follow(EngineObject reference) => copies.GetValueOrDefault(reference, reference);
+    /// <summary>The copy of an object of the tree. Any other object is returned itself.</summary>
+    public object CopyOrSame(EngineObject reference) => copies.GetValueOrDefault(reference, reference);
     public object? Known(object value) => copies.GetValueOrDefault(value);
     public void Remember(object value, object copy) => copies[value] = copy;
 
-    /// <summary>Makes all objects and components before any value is copied, so that references find them.</summary>
+    /// <summary>Makes all objects and components. This happens before any value is copied, so that references can lead to them.</summary>
     private SceneObject MakeObjects(SceneObject source, SceneObject? parent)
     {
         var copy = SceneObject.Dormant(source.Name);
@@ -80,7 +89,7 @@ internal sealed class Copier
         copies[source] = copy;
         if (source.Transform is Rectangle)
         {
-            // A rectangle takes the place of the plain transform and is copied like any component.
+            // The new rectangle replaces the transform that each new object has. Its values are copied like those of any component.
             Pair(source.Transform, copy.AddComponent<Rectangle>());
         }
         else

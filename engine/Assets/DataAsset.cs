@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Holds authored settings: one shared object per path. Changes that code makes last until the process ends and are never written back.
+/// Holds authored settings. All code shares one object for each path. When code changes the object, the file stays as it is.
 /// </summary>
 public abstract class DataAsset : EngineObject
 {
@@ -11,7 +11,7 @@ public abstract class DataAsset : EngineObject
 
     static DataAsset() => Statics.OnReset(Made.Clear);
 
-    /// <summary>Where the file is missing, all callers share one object with the defaults of the code.</summary>
+    /// <summary>When the file is missing, all callers share one object with the default values of the class.</summary>
     public static T LoadOrNew<T>(string path) where T : DataAsset, new()
     {
         if (Assets.Load<T>(path) is { } authored) return authored;
@@ -19,7 +19,7 @@ public abstract class DataAsset : EngineObject
         return (T)Made.GetOrAdd(key, _ => new T { Name = path.Split('/')[^1] });
     }
 
-    /// <summary>The file names the class as <c>type</c>, and sets its fields beside that.</summary>
+    /// <summary>The entry <c>type</c> names the class. All other entries set its fields.</summary>
     internal static DataAsset Read(AssetFile file)
     {
         var node = file.Yaml();
@@ -29,7 +29,7 @@ public abstract class DataAsset : EngineObject
         asset.Name = file.Name;
         if (asset is IAuthored own) own.ReadFrom(node, reader);
         else reader.FillFields(asset, node, "type");
-        // The hooks of the records inside come first.
+        // Records inside the asset get their AfterLoading first, so that the asset finds them complete.
         reader.RunHooks();
         (asset as IStoreHooks)?.AfterLoading();
         return asset;

@@ -1,14 +1,14 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// A game keeps what is its own in <c>scenes/Games/NAME/</c>: the scene <c>NAME.yaml</c>, <c>globals.yaml</c>, and assets of any kind,
-/// whose paths begin with <c>Games/NAME/</c>.
+/// Finds the files of single games. The folder <c>scenes/Games/NAME/</c> holds the game's scene <c>NAME.yaml</c>, its variables in
+/// <c>globals.yaml</c>, and its assets. The paths of these assets begin with <c>Games/NAME/</c>.
 /// </summary>
 internal static class GameFolders
 {
     private const string Games = "Games", GlobalsName = "globals.yaml";
 
-    /// <summary>The path "Games/NAME" of each game, in name order.</summary>
+    /// <summary>The path "Games/NAME" of each game, in alphabetical order.</summary>
     public static IEnumerable<string> Paths
     {
         get
@@ -19,7 +19,7 @@ internal static class GameFolders
         }
     }
 
-    /// <summary>The files in which games may declare their globals.</summary>
+    /// <summary>The paths where games may have a <c>globals.yaml</c>. Not every game has one.</summary>
     public static IEnumerable<string> GlobalsFiles => Paths.Select(game => Path.Combine(Scenes, game, GlobalsName));
 
     private static string Scenes => Path.Combine(Assets.Folder, "scenes");
@@ -31,7 +31,7 @@ internal static class GameFolders
     public static IEnumerable<AssetFile> SceneFiles() =>
         AssetSource.FilesIn(Assets.Resources, Scenes).Where(f => f.Extension == ".yaml" && !BelongsToGame(f));
 
-    /// <summary>The file lies in a game's folder and is not its scene.</summary>
+    /// <summary>True for every file in a game's folder except the game's scene.</summary>
     private static bool BelongsToGame(AssetFile file)
     {
         if (file.Path.Split('/') is not [Games, var game, _, ..]) return false;

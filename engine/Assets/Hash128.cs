@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Kelvo.Engine;
 
-/// <summary>A version of a downloaded file; as text 32 hexadecimal digits.</summary>
+/// <summary>The version of a downloaded file. Written as text, it has 32 hexadecimal digits.</summary>
 public readonly record struct Hash128(uint A, uint B, uint C, uint D)
 {
-    /// <summary>Anything but 32 hexadecimal digits gives a hash of zeros.</summary>
+    /// <summary>A text other than 32 hexadecimal digits gives a hash of zeros.</summary>
     public static Hash128 Parse(string? text) =>
         text is { Length: 32 } && UInt128.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var all)
             ? new((uint)(all >> 96), (uint)(all >> 64), (uint)(all >> 32), (uint)all)

@@ -4,6 +4,7 @@ namespace Kelvo.Engine;
 
 internal sealed class ListShape<T> : Shape
 {
+    /// <summary>Found only when needed, because a type may contain a list of itself.</summary>
     private readonly Lazy<Shape?> items = new(() => Of(typeof(T)));
 
     public override object? Copy(object value, Copier copier)
@@ -14,8 +15,8 @@ internal sealed class ListShape<T> : Shape
         var copy = new List<T>(source.Count);
         foreach (var item in source)
         {
-            var one = item == null ? null : shape.Copy(item, copier);
-            if (one != LeftOut) copy.Add((T)one!);
+            var newItem = item == null ? null : shape.Copy(item, copier);
+            if (newItem != LeftOut) copy.Add((T)newItem!);
         }
         return copy;
     }
@@ -37,8 +38,8 @@ internal sealed class ArrayShape<T> : Shape
         for (var i = 0; i < copy.Length; i++)
         {
             if (source[i] is not { } item) continue;
-            var one = shape.Copy(item, copier);
-            copy[i] = one == LeftOut ? default! : (T)one!;
+            var newItem = shape.Copy(item, copier);
+            copy[i] = newItem == LeftOut ? default! : (T)newItem!;
         }
         return copy;
     }

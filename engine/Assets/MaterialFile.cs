@@ -44,7 +44,9 @@ internal static class MaterialFile
         }
     }
 
-    /// <summary>A number, a colour, a vector, a picture's path, or a picture with its offset and scale.</summary>
+    /// <summary>
+    /// The value is a number, a colour, a vector, the path of a picture, or a map with <c>texture</c>, <c>offset</c> and <c>scale</c>.
+    /// </summary>
     private static void Set(Material material, string name, YamlNode value)
     {
         if (value.IsMap)
@@ -58,6 +60,7 @@ internal static class MaterialFile
             var parts = ValueReaders.Vector(value, 2, 3, 4);
             material.SetVector(name, new(parts[0], parts[1], parts.ElementAtOrDefault(2), parts.ElementAtOrDefault(3)));
         }
+        // Without quotation marks, the # of a colour begins a comment, and the value is empty.
         else if (value.IsEmpty) throw value.Error("a value is missing; a colour stands in quotation marks");
         else if (Color.TryParse(value.Text, out var color)) material.SetColor(name, color);
         else if (LooksLikeNumber(value.Text!)) material.SetFloat(name, ValueReaders.Number(value));
@@ -66,7 +69,7 @@ internal static class MaterialFile
 
     private static bool LooksLikeNumber(string text)
     {
-        // The path of a picture may begin and end with a digit too.
+        // A text with a slash is the path of a picture, even if it begins and ends with a digit.
         if (text.Contains('/')) return false;
         var unsigned = text.TrimStart('-', '.');
         return unsigned != "" && char.IsAsciiDigit(unsigned[0]) && char.IsAsciiDigit(unsigned[^1]);

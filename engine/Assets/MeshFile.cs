@@ -14,7 +14,7 @@ internal static class MeshFile
         public Vector2[] Uv = [];
         public Color[] Colors = [];
 
-        /// <summary>The places that the bones have while the mesh is not bent. They are not turned there.</summary>
+        /// <summary>The positions of the bones in the unbent mesh. The bones have no rotation there.</summary>
         public Vector3[] Bones = [];
     }
 
@@ -36,10 +36,11 @@ internal static class MeshFile
         return mesh;
     }
 
-    /// <summary>A vertex has up to four pairs of a bone's number and its share.</summary>
+    /// <summary>A weight is written as [bone, share, bone, share, …], with up to four bones.</summary>
     private static BoneWeight ReadWeight(YamlNode node, int bones)
     {
         var n = ValueReaders.Vector(node, 8, 6, 4, 2);
+        // Missing pairs become bone 0 with a share of 0.
         Array.Resize(ref n, 8);
         return new(Bone(0), n[1], Bone(2), n[3], Bone(4), n[5], Bone(6), n[7]);
 

@@ -1,13 +1,14 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// An event of a component: listeners added by code, and calls wired in files. Copies keep the wired calls, never the listeners.
+/// An event of a component. Code adds listeners to it, and files wire calls to it. A copy of the component gets the wired calls, but not
+/// the listeners.
 /// </summary>
 public abstract class NoticeBase : IAuthored
 {
     [Authored] private List<WiredCall> calls = [];
 
-    /// <summary>A list of <c>{ on: object, call: Component.Method, with: value }</c>.</summary>
+    /// <summary>The calls are written as a list of <c>{ on: object, call: Component.Method, with: value }</c>.</summary>
     void IAuthored.ReadFrom(YamlNode node, AuthoredReader reader) => reader.Put(this, nameof(calls), node);
 
     private protected void RaiseCalls(params ReadOnlySpan<object?> arguments)
@@ -26,7 +27,7 @@ public sealed class Notice : NoticeBase
     public void Add(Action listener) => listeners += listener;
     public void Remove(Action listener) => listeners -= listener;
 
-    /// <summary>Removes the listeners that code has added; wired calls stay.</summary>
+    /// <summary>Removes the listeners that code has added. The wired calls stay.</summary>
     public void RemoveAll() => listeners = null;
 
     public void Raise()

@@ -3,20 +3,21 @@ using System.Runtime.CompilerServices;
 
 namespace Kelvo.Engine;
 
-/// <summary>Structs, records and classes that can be made with <c>new()</c>: copied field by field.</summary>
+/// <summary>The shape of structs, records and classes that can be made with <c>new()</c>. They are copied field by field.</summary>
 internal sealed class RecordShape(Type type) : Shape
 {
-    private readonly bool abstractType = type.IsAbstract;
+    private readonly bool isAbstract = type.IsAbstract;
     private readonly bool hasConstructor = HasConstructor(type);
     private readonly Lazy<bool> plain = new(() => type.IsValueType && AllPlain(type));
 
     public override bool IsPlain => plain.Value;
 
-    /// <summary>Services have constructors with arguments; such references are no data and stay out of copies.</summary>
+    /// <summary>Returns false for services, which are no data and are never copied. Their constructors need arguments.</summary>
     public static bool Fits(Type type)
     {
         if (type.IsAssignableTo(typeof(Delegate)) || type == typeof(Scene) || type == typeof(Routine)) return false;
         if (IsOfSystem(type)) return type.IsAssignableTo(typeof(ITuple)) && type.IsValueType;
+        // The compiler gives this method to each record.
         var isRecord = type.GetMethod("<Clone>$") != null;
         return HasConstructor(type) || type.IsAbstract || isRecord;
     }
@@ -27,6 +28,7 @@ internal sealed class RecordShape(Type type) : Shape
     public override object? Copy(object value, Copier copier)
     {
         if (IsPlain) return value;
+        // A value of a derived class has a shape of its own.
         if (value.GetType() != type) return Of(value.GetType())?.Copy(value, copier) ?? LeftOut;
         if (copier.Known(value) is { } known) return known;
         var copy = Make(type, hasConstructor);
@@ -37,7 +39,7 @@ internal sealed class RecordShape(Type type) : Shape
 
     public override object? Read(YamlNode node, AuthoredReader reader, object? present)
     {
-        if (abstractType) return reader.ReadNamed(node, type);
+        if (isAbstract) return reader.ReadNamed(node, type);
         if (node.IsEmpty && !type.IsValueType) return null;
         var record = present ?? Make(type, hasConstructor);
         reader.Fill(record, node);

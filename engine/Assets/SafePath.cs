@@ -1,9 +1,9 @@
 namespace Kelvo.Engine;
 
-/// <summary>Names from files, code and downloads never lead out of their folder.</summary>
+/// <summary>Joins a folder and a name that comes from a file or a download. The result never leads out of the folder.</summary>
 public static class SafePath
 {
-    /// <summary>Returns null for absolute and drive paths and for any "..".</summary>
+    /// <summary>Returns null when the name begins at the root or at a drive, or contains "..".</summary>
     public static string? Below(string folder, string name)
     {
         var path = name.Replace('\\', '/');

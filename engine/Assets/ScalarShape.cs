@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Kelvo.Engine;
 
-/// <summary>Texts, numbers, flags, enumerations and moments: one plain word, whose type comes from the field.</summary>
+/// <summary>The shape of values that a file writes as a single text: strings, numbers, bools, enums, dates and the like.</summary>
 internal sealed class ScalarShape(Type type, string wanted, Func<string, object?> parse) : Shape
 {
-    /// <summary>An error lists only so many members of an enumeration, so that it stays short.</summary>
+    /// <summary>An error message lists at most this many names of an enum.</summary>
     private const int MostNamesInError = 12;
     private static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
 
@@ -56,12 +56,15 @@ internal sealed class ScalarShape(Type type, string wanted, Func<string, object?
 
     private static object? Whole(Type type, string text)
     {
+        // Int128 can hold every value of every integer type.
         if (!Int128.TryParse(text, NumberStyles.AllowLeadingSign, Invariant, out var n)) return null;
         try { return Convert.ChangeType((decimal)n, type, Invariant); }
         catch (OverflowException) { return null; }
     }
 
-    /// <summary>A member is written by name, never by number; several flags have commas between them; "ping-pong" means PingPong.</summary>
+    /// <summary>
+    /// An enum value is written by its name, and never by its number. Several flags are separated by commas. "ping-pong" means PingPong.
+    /// </summary>
     private static object? Named(Type type, string text)
     {
         if (text.Length == 0 || char.IsAsciiDigit(text[0]) || text[0] is '-' or '+') return null;

@@ -5,21 +5,25 @@ namespace Kelvo.Engine;
 /// <summary>Knows how values of a type are copied and read from files.</summary>
 internal abstract class Shape
 {
-    /// <summary><see cref="Copy"/> returns this for run-time state, which keeps the value that the constructor gave it.</summary>
+    /// <summary>
+    /// <see cref="Copy"/> returns this for a value that must not be copied, such as a service. The copy then keeps the value from its
+    /// constructor.
+    /// </summary>
     public static readonly object LeftOut = new();
 
     private static readonly ConcurrentDictionary<Type, Shape?> Known = new();
 
-    /// <summary>Assigning such a value copies it.</summary>
+    /// <summary>True when the value needs no copying, because assigning it is enough.</summary>
     public virtual bool IsPlain => false;
     public abstract object? Copy(object value, Copier copier);
 
     /// <summary>
-    /// Throws <see cref="AuthoringException"/> for what does not fit; <paramref name="present"/> is what new values are laid over.
+    /// Throws an <see cref="AuthoringException"/> when the node does not fit the type. If there is a <paramref name="present"/> record,
+    /// only the fields that the node names are changed.
     /// </summary>
     public abstract object? Read(YamlNode node, AuthoredReader reader, object? present);
 
-    /// <summary>Returns null for what is never authored: listeners, tasks, streams, services and the like.</summary>
+    /// <summary>Returns null for types that are never authored, such as delegates, tasks, streams and services.</summary>
     public static Shape? Of(Type type) => Known.GetOrAdd(type, static t => Find(t));
 
     private static Shape? Find(Type type)
@@ -35,7 +39,7 @@ internal abstract class Shape
         if (type == typeof(object)) return new AnyShape();
         if (ScalarShape.TryMake(type) is { } scalar) return scalar;
         if (Nullable.GetUnderlyingType(type) is { } inner) return Of(inner) is { } held ? new OptionalShape(held) : null;
-        if (type.IsAssignableTo(typeof(EngineObject)) || type.IsInterface && !IsOfSystem(type)) return new ObjectShape(type);
+        if (type.IsAssignableTo(typeof(EngineObject)) || (type.IsInterface && !IsOfSystem(type))) return new ObjectShape(type);
         if (type.IsArray) return type.GetArrayRank() == 1 ? Generic(typeof(ArrayShape<>), type.GetElementType()!) : null;
         if (IsList(type)) return Generic(typeof(ListShape<>), type.GetGenericArguments());
         if (MapArguments(type) is { } arguments) return Generic(typeof(MapShape<,,>), [type, .. arguments]);
@@ -47,7 +51,7 @@ internal abstract class Shape
     protected static bool IsOfSystem(Type type) =>
         type.Namespace is "System" || type.Namespace?.StartsWith("System.", StringComparison.Ordinal) == true;
 
-    /// <summary>Key and value type of the usual dictionary and of the game's own ones.</summary>
+    /// <summary>The key type and value type of a dictionary. The game has dictionary classes of its own.</summary>
     private static Type[]? MapArguments(Type type)
     {
         if (type.IsAbstract || type.GetConstructor(Type.EmptyTypes) == null) return null;
@@ -60,7 +64,7 @@ internal abstract class Shape
             ? (Shape)Activator.CreateInstance(definition.MakeGenericType(arguments))!
             : null;
 
-    /// <summary>The type's owner has registered this way of writing it.</summary>
+    /// <summary>The shape of a type for which <see cref="ValueReaders"/> has a reader.</summary>
     private sealed class OwnNotation(Shape inner, Type type, Func<YamlNode, Type, AuthoredReader, object?> read) : Shape
     {
         public override bool IsPlain => inner.IsPlain;
@@ -68,20 +72,25 @@ internal abstract class Shape
         public override object? Read(YamlNode node, AuthoredReader reader, object? present) => read(node, type, reader);
     }
 
-    /// <summary>A value type that may be missing.</summary>
+    /// <summary>The shape of a value type that may be null.</summary>
     private sealed class OptionalShape(Shape inner) : Shape
     {
         public override bool IsPlain => inner.IsPlain;
         public override object? Copy(object value, Copier copier) => inner.Copy(value, copier);
-        public override object? Read(YamlNode node, AuthoredReader reader, object? present) =>
-            node.IsEmpty || node is { Text: "none", Quoted: false } ? null : inner.Read(node, reader, present);
+
+        public override object? Read(YamlNode node, AuthoredReader reader, object? present)
+        {
+            var isNone = node.IsEmpty || node is { Text: "none", Quoted: false };
+            return isNone ? null : inner.Read(node, reader, present);
+        }
     }
 
-    /// <summary>A field without a type: what the value is decides.</summary>
+    /// <summary>The shape of a field of the type object. The type of the value itself decides how it is copied.</summary>
     private sealed class AnyShape : Shape
     {
         public override object? Copy(object value, Copier copier)
         {
+            // A plain object has no fields to copy, and the shape of its type would be AnyShape again, without end.
             if (value.GetType() == typeof(object)) return LeftOut;
             return Of(value.GetType()) is { } shape ? shape.Copy(value, copier) : LeftOut;
         }
@@ -90,12 +99,12 @@ internal abstract class Shape
     }
 }
 
-/// <summary>Objects, components, assets: references into a copied tree follow it, all others are shared.</summary>
+/// <summary>The shape of references to scene objects, components and assets.</summary>
 internal sealed class ObjectShape(Type type) : Shape
 {
-    /// <summary>Interfaces don't follow the tree, since the object may be a service.</summary>
-    public bool FollowsTree => !type.IsInterface;
+    /// <summary>False for interfaces, because a service may stand behind an interface.</summary>
+    public bool IsAlwaysEngineObject => !type.IsInterface;
 
-    public override object? Copy(object value, Copier copier) => value is EngineObject o ? copier.Follow(o) : LeftOut;
+    public override object? Copy(object value, Copier copier) => value is EngineObject o ? copier.CopyOrSame(o) : LeftOut;
     public override object? Read(YamlNode node, AuthoredReader reader, object? present) => reader.ReadObject(node, type);
 }

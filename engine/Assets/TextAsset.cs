@@ -1,12 +1,12 @@
 namespace Kelvo.Engine;
 
-/// <summary>A text as it stands in its file.</summary>
+/// <summary>The text of a file.</summary>
 public sealed class TextAsset(string text) : EngineObject
 {
     public string Text => text;
 }
 
-/// <summary>A file's bytes as they are.</summary>
+/// <summary>The bytes of a file.</summary>
 public sealed class BytesAsset(byte[] bytes) : EngineObject
 {
     public byte[] Bytes => bytes;

@@ -5,18 +5,21 @@ using System.Reflection.Metadata.Ecma335;
 
 namespace Kelvo.Engine;
 
-/// <summary>Further names that files may use for a class.</summary>
+/// <summary>Gives a class further names, which files may use.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class AlsoNamedAttribute(params string[] names) : Attribute
 {
     public string[] Names => names;
 }
 
-/// <summary>Leaves its simple name to another class of that name; files write this one with its namespace.</summary>
+/// <summary>
+/// Marks a class that has the same simple name as another class. In files the simple name means the other class, and the marked class is
+/// written with its namespace.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class YieldsNameAttribute : Attribute;
 
-/// <summary>The only types that authored files can name: public components, actions, data assets and their like.</summary>
+/// <summary>The types that authored files can name: public components, actions, data assets and the like.</summary>
 public static class TypeRegistry
 {
     private static readonly Lock Gate = new();
@@ -27,7 +30,8 @@ public static class TypeRegistry
     static TypeRegistry() => Register(typeof(TypeRegistry).Assembly);
 
     /// <summary>
-    /// Call it once for each assembly; the engine's own is there from the start. It reads only names: types are loaded when asked for.
+    /// Must be called once for each assembly except the engine's own. Register reads only the names. A type is loaded when code asks for
+    /// it.
     /// </summary>
     public static void Register(Assembly assembly)
     {
@@ -39,7 +43,8 @@ public static class TypeRegistry
     public static Type? Component(string name) => Components.GetOrAdd(name, static n => Find(n, typeof(Component)));
 
     /// <summary>
-    /// Finds a type by its simple or full name. Null when unknown, or when several share a simple name and none of them is the engine's.
+    /// Finds a type by its simple or full name. Returns null for an unknown name. When several types share the name, the result is
+    /// the engine's type, or null if none of them is the engine's.
     /// </summary>
     public static Type? Find(string name, Type kind)
     {
@@ -48,7 +53,7 @@ public static class TypeRegistry
         if (found.Length == 1) return found[0];
         var ofEngine = Array.Find(found, t => t.Assembly == typeof(TypeRegistry).Assembly);
         if (ofEngine != null) return ofEngine;
-        // The simple name of a type outside all namespaces is also its full name, so it means that type.
+        // A type outside all namespaces has no other name than its simple name, so the name means this type.
         return Array.Find(found, t => FullName(t) == name);
     }
 
@@ -59,13 +64,13 @@ public static class TypeRegistry
             return OfKind(Names.Values.SelectMany(e => e.Types()), kind);
     }
 
-    /// <summary>Finds any public class of the registered assemblies, static ones too, for scripts that read a game.</summary>
+    /// <summary>Finds any public class of the registered assemblies, also a static one. Scripts that play a game use this.</summary>
     internal static Type? Class(string name)
     {
         lock (Gate) return Assemblies.SelectMany(a => a.ExportedTypes).FirstOrDefault(t => t.Name == name);
     }
 
-    /// <summary>Tells the author what is wrong with a name that <see cref="Find"/> refuses.</summary>
+    /// <summary>The error message for a name for which <see cref="Find"/> returns null.</summary>
     internal static string WhyNot(string name, Type kind)
     {
         var named = Named(name, kind);
@@ -126,14 +131,14 @@ public static class TypeRegistry
     {
         if (!reader.StringComparer.Equals(NameOf(reader, attribute), nameof(AlsoNamedAttribute))) return [];
         var value = reader.GetBlobReader(attribute.Value);
-        // Two bytes that are the same for all attributes stand before the array.
+        // The array of names comes after two bytes that are the same for all attributes.
         value.ReadUInt16();
         var names = new string[value.ReadInt32()];
         for (var i = 0; i < names.Length; i++) names[i] = value.ReadSerializedString()!;
         return names;
     }
 
-    /// <summary>The attribute's constructor stands in this assembly or in another one.</summary>
+    /// <summary>The name of the attribute's class. The class may be in the same assembly or in another assembly.</summary>
     private static StringHandle NameOf(MetadataReader reader, CustomAttribute attribute)
     {
         if (attribute.Constructor.Kind == HandleKind.MethodDefinition)
@@ -145,10 +150,10 @@ public static class TypeRegistry
         return owner.Kind == HandleKind.TypeReference ? reader.GetTypeReference((TypeReferenceHandle)owner).Name : default;
     }
 
-    /// <summary>One of the types of a name, with the entry of the next one.</summary>
-    private sealed class Entry(Module module, int token, Entry? next)
+    /// <summary>One type with a certain name. Several types with the same name form a linked list.</summary>
+    private sealed class Entry(Module module, int token, Entry? following)
     {
-        private readonly Entry? next = next;
+        private readonly Entry? next = following;
         private Type? type;
 
         public IEnumerable<Type> Types()

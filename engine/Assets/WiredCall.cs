@@ -4,9 +4,9 @@ using System.Reflection;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// A call wired in a file: <c>{ on: object, call: Component.Method, with: value }</c>. It can name only public methods and settable
-/// properties of registered components, and those of the object itself, as in <c>SceneObject.SetActive</c>. Without a value the method
-/// receives as many of the event's own arguments as it takes.
+/// A call that a file wires to an event: <c>{ on: object, call: Component.Method, with: value }</c>. The call names a public method or a
+/// settable property of a registered component or of the object itself, as in <c>SceneObject.SetActive</c>. Without a value, the method
+/// gets the arguments of the event.
 /// </summary>
 public sealed class WiredCall : IAuthored
 {
@@ -25,7 +25,7 @@ public sealed class WiredCall : IAuthored
         call = reader.Read<string>(name)!;
         if (Member.Of(call) is not { } member) throw name.Error($"no registered component has a public \"{call}\"");
         if (node["with"] is not { } value) return;
-        if (member.Takes is not [var type, ..]) throw value.Error($"{call} takes no value");
+        if (member.Parameters is not [var type, ..]) throw value.Error($"{call} takes no value");
         hasValue = true;
         reader.Put(this, nameof(with), value, type);
     }
@@ -46,7 +46,7 @@ public sealed class WiredCall : IAuthored
         private readonly object?[] defaults = [.. method.GetParameters().Select(p => p.HasDefaultValue ? p.DefaultValue : null)];
 
         public Type Owner => owner;
-        public Type[] Takes { get; } = [.. method.GetParameters().Select(p => p.ParameterType)];
+        public Type[] Parameters { get; } = [.. method.GetParameters().Select(p => p.ParameterType)];
 
         public static Member? Of(string call) => Known.GetOrAdd(call, static c => Find(c));
 
@@ -68,11 +68,11 @@ public sealed class WiredCall : IAuthored
             var overloads = type.GetMethods(BindingFlags.Instance | BindingFlags.Public)
                 .Where(m => m.Name == name && !m.ContainsGenericParameters && m.DeclaringType != typeof(object))
                 .ToArray();
-            // "with" gives one value, so the overload that takes one goes first. No event has more than two arguments.
-            var method = Taking(1) ?? Taking(0) ?? Taking(2) ?? type.GetProperty(name)?.GetSetMethod();
+            // The overload with one parameter comes first, because "with" gives one value. No event has more than two arguments.
+            var method = WithParameters(1) ?? WithParameters(0) ?? WithParameters(2) ?? type.GetProperty(name)?.GetSetMethod();
             return method == null ? null : new(type, method);
 
-            MethodInfo? Taking(int count) => Array.Find(overloads, m => m.GetParameters().Length == count);
+            MethodInfo? WithParameters(int count) => Array.Find(overloads, m => m.GetParameters().Length == count);
         }
     }
 }

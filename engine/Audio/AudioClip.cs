@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A sound. Its length is known at once, its samples are decoded on another thread when it is first wanted.</summary>
+/// <summary>A sound. The length is known at once. The samples are decoded on another thread when the sound is first needed.</summary>
 public sealed class AudioClip : EngineObject
 {
     private const float LongSeconds = 8;
@@ -12,8 +12,8 @@ public sealed class AudioClip : EngineObject
     /// <summary>The number of samples of each channel that are ready.</summary>
     private volatile int decoded;
 
-    /// <summary>This is 1 once decoding was asked for, so that only one task begins it.</summary>
-    private int asked;
+    /// <summary>This is 1 after the first request to decode and 0 before. Further requests then do nothing.</summary>
+    private int requested;
     private Task? decoding;
 
     /// <param name="samples">Interleaved, −1 to 1.</param>
@@ -27,11 +27,11 @@ public sealed class AudioClip : EngineObject
         this.samples = new short[samples.Length];
         OggSound.ToShorts(samples, this.samples);
         decoded = SampleCount;
-        // There is nothing to decode any more.
-        asked = 1;
+        // The samples are ready, so a later request must not decode anything.
+        requested = 1;
     }
 
-    /// <summary>Takes an Ogg Vorbis file; anything else is an <see cref="InvalidDataException"/>.</summary>
+    /// <summary>Takes the bytes of an Ogg Vorbis file. Other bytes throw an <see cref="InvalidDataException"/>.</summary>
     /// <param name="from">The file that messages name.</param>
     public AudioClip(string name, byte[] ogg, string? from = null)
     {
@@ -48,29 +48,33 @@ public sealed class AudioClip : EngineObject
     public int SampleCount { get; }
     public float Length => (float)SampleCount / Rate;
 
-    /// <summary>This stays false for a sound that was made from samples: without a file they could not be decoded again.</summary>
+    /// <summary>
+    /// True when the decoding of the file has ended. IsDecoded stays false for a sound that was made from samples and has no file.
+    /// </summary>
     internal bool IsDecoded => decoding is { IsCompleted: true };
 
-    /// <summary>Begins to decode, for a sound that must start at once later on.</summary>
+    /// <summary>Begins to decode the samples, so that the sound can later start without delay.</summary>
     public void Prepare()
     {
-        if (Interlocked.Exchange(ref asked, 1) == 0) decoding = Task.Run(Decode);
+        if (Interlocked.Exchange(ref requested, 1) == 0) decoding = Task.Run(Decode);
     }
 
-    /// <summary>Frees the samples of a long sound that rests: they take megabytes, and decode again faster than they play.</summary>
+    /// <summary>
+    /// Frees the samples of a long sound that is not playing. They take megabytes, and they are decoded again when the sound is needed.
+    /// </summary>
     internal void DropSamples()
     {
         if (Length < LongSeconds || !IsDecoded || SoundMix.Plays(this)) return;
         decoded = 0;
         samples = [];
         decoding = null;
-        asked = 0;
+        requested = 0;
     }
 
-    /// <summary>Returns false while the sample at that place is still being decoded.</summary>
+    /// <summary>Returns false while the sample at this index is not decoded yet.</summary>
     internal bool Has(int index) => index < decoded;
 
-    /// <summary>A single channel is heard on both sides.</summary>
+    /// <summary>The samples for the left and the right side. Both are the same when the sound has a single channel.</summary>
     internal (float left, float right) At(int index)
     {
         const float scale = 1f / short.MaxValue;
@@ -86,7 +90,7 @@ public sealed class AudioClip : EngineObject
             OggSound.Decode(ogg!, samples, Channels, count => decoded = count);
         }
         catch (Exception e) { EngineConsole.Error($"{from}: the sound is damaged: {e.Message}"); }
-        // What is missing sounds as silence.
+        // After an error, the samples that are missing stay silent.
         decoded = SampleCount;
     }
 }

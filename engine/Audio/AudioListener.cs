@@ -1,10 +1,12 @@
 namespace Kelvo.Engine;
 
-/// <summary>Marks the listener, on each scene's main camera. Sound is 2D, so its position does not matter.</summary>
+/// <summary>
+/// Holds the volume of all sound. Scenes have a listener on the main camera, but its position has no effect, because all sound is 2D.
+/// </summary>
 public sealed class AudioListener : Component
 {
     static AudioListener() => Statics.OnReset(() => Volume = 1);
 
-    /// <summary>The volume of everything, 0 to 1.</summary>
+    /// <summary>The volume of all sound, from 0 to 1.</summary>
     public static float Volume { get; set; } = 1;
 }

@@ -8,7 +8,7 @@ public sealed class AudioSource : Component
 
     public AudioSource() => voice = new(this);
 
-    /// <summary>Setting another clip stops the one that plays.</summary>
+    /// <summary>Setting another clip stops the present clip.</summary>
     [Authored]
     public AudioClip? Clip
     {
@@ -24,18 +24,18 @@ public sealed class AudioSource : Component
 
     public float Volume { get; set; } = 1;
 
-    /// <summary>A negative pitch plays backwards.</summary>
+    /// <summary>A negative pitch plays the clip backwards.</summary>
     public float Pitch { get; set; } = 1;
     public bool Loop { get; set; }
 
-    /// <summary>A muted source runs on silently.</summary>
+    /// <summary>A muted source goes on playing without sound.</summary>
     public bool Mute { get; set; }
     public MixerGroup? Group { get; set; }
 
-    /// <summary>Plays from the start whenever it is enabled.</summary>
+    /// <summary>The clip plays from its start each time the source becomes enabled.</summary>
     public bool PlayOnEnable { get; set; } = true;
 
-    /// <summary>This has no effect, nor have the two distances: all sound is 2D.</summary>
+    // The next three values have no effect, because all sound is 2D.
     public float SpatialBlend { get; set; }
     public float MinDistance { get; set; } = 1;
     public float MaxDistance { get; set; } = 500;
@@ -59,17 +59,18 @@ public sealed class AudioSource : Component
         set => Sample = (int)(value * (clip?.Rate ?? 0));
     }
 
-    /// <summary>This is true from the play call on until the clip is over.</summary>
+    /// <summary>True from the call of Play until the end of the clip.</summary>
     public bool Playing => voice.Playing;
 
     internal float Gain => Mute ? 0 : Mathf.Clamp01(Volume) * Mathf.Clamp01(AudioListener.Volume) * (Group?.Gain ?? 1);
 
-    /// <summary>It plays from the set position; a playing sound starts again, a paused one goes on.</summary>
+    /// <summary>Plays from the present position, so a paused clip goes on. A clip that is already playing starts again.</summary>
     public void Play()
     {
         if (clip is not { Alive: true, SampleCount: > 0 } || !IsActiveAndEnabled) return;
         clip.Prepare();
         var from = Playing ? 0 : voice.Position;
+        // A clip that plays backwards starts at its end.
         if (from == 0 && Pitch < 0) from = clip.SampleCount - 1;
         SoundMix.Start(voice, from);
     }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kelvo.Engine;
 
-/// <summary>Groups of sounds and the exposed parameters that set their levels.</summary>
+/// <summary>Holds groups of sounds. Code changes the levels of the groups by named parameters.</summary>
 public sealed class Mixer : EngineObject
 {
     private readonly List<MixerGroup> groups = [];
@@ -11,13 +11,13 @@ public sealed class Mixer : EngineObject
     /// <summary>The groups, parents before their children.</summary>
     public IReadOnlyList<MixerGroup> Groups => groups;
 
-    /// <summary>The groups whose path contains the text; "" gives all.</summary>
+    /// <summary>The groups whose path contains the text. The text "" gives all groups.</summary>
     public MixerGroup[] FindGroups(string text) => [.. groups.Where(g => g.Path.Contains(text, StringComparison.Ordinal))];
 
     /// <summary>Returns null for an unknown name.</summary>
     public MixerGroup? Group(string name) => groups.Find(g => g.Name == name);
 
-    /// <summary>The value is in decibels. Returns false, and 0, when no such parameter is exposed.</summary>
+    /// <summary>Returns false and 0 decibels for an unknown parameter.</summary>
     public bool GetFloat(string parameter, out float decibels)
     {
         var known = exposed.TryGetValue(parameter, out var p);
@@ -32,13 +32,13 @@ public sealed class Mixer : EngineObject
         return true;
     }
 
-    /// <summary>Sets the parameter back to its authored level.</summary>
+    /// <summary>Sets the parameter back to the level in the mixer's file.</summary>
     public bool ClearFloat(string parameter) => exposed.TryGetValue(parameter, out var p) && SetFloat(parameter, p.authored);
 
     /// <summary>Each map is a group. Its <c>level</c> is in decibels, and <c>set</c> names the parameter that changes the level.</summary>
     internal static Mixer Read(YamlNode file)
     {
-        // Its levels are changed by code and must outlast the scene.
+        // Code changes the levels of the mixer, so the mixer must stay loaded when the scene changes.
         var mixer = new Mixer { Flags = ObjectFlags.KeptLoaded };
         mixer.AddGroups(file, null);
         return mixer;
@@ -63,7 +63,7 @@ public sealed class Mixer : EngineObject
 
     private static void ReadSetting(YamlNode key, YamlNode value, MixerGroup? group)
     {
-        // The parameter is exposed once the whole group is read, since it keeps the authored level.
+        // AddGroup reads "set" later, when the level of the group is known.
         if (group != null && key.Text == "set") return;
         if (group == null || key.Text != "level" || !float.TryParse(value.Text, CultureInfo.InvariantCulture, out var level))
             throw key.Error($"a group of sounds has no \"{key.Text}: {value}\"");

@@ -17,7 +17,7 @@ public sealed class MixerGroup : EngineObject
     public string Path => Parent == null ? Name : $"{Parent.Path}/{Name}";
     public float Decibels { get; set; }
 
-    /// <summary>The factor for samples: −80 dB and less is silence, and nothing is raised by more than 20 dB.</summary>
+    /// <summary>The factor for samples. A level of −80 dB or less is silent, and levels above 20 dB count as 20 dB.</summary>
     internal float Gain
     {
         get

@@ -3,14 +3,15 @@ using NVorbis.Contracts;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Looks through the headers of a sound before the decoder does. The decoder takes memory for every number that it finds there, and a few
-/// damaged bytes can claim gigabytes.
+/// Checks the headers of a sound before the decoder reads them. The decoder allocates as much memory as the headers ask for, and a few
+/// damaged bytes can ask for gigabytes.
 /// </summary>
 internal static class OggHeaders
 {
-    /// <summary>The limit for all code books of a sound together; those of real sounds hold less than an eighth of it.</summary>
+    /// <summary>The limit for all code books of a sound together. Real sounds have less than an eighth of this.</summary>
     private const int MostBookValues = 1 << 20;
 
+    /// <summary>Each header begins with its type, which is one byte, and the six letters "vorbis".</summary>
     private const int PacketNameBits = 7 * 8;
 
     /// <exception cref="InvalidDataException">The headers are damaged.</exception>
@@ -29,6 +30,7 @@ internal static class OggHeaders
     private static void CheckComments(IPacket packet)
     {
         Skip(packet, PacketNameBits);
+        // The first text is the name of the program that made the file.
         SkipText(packet);
         var count = Number(packet, 32);
         // Even an empty text has a length of 32 bits.
@@ -77,13 +79,16 @@ internal static class OggHeaders
         // The least value and the distance between values have 32 bits each.
         Skip(packet, 64);
         var bits = Number(packet, 4) + 1;
+        // The next bit tells how the decoder adds up the values. It does not change their number.
         Skip(packet, 1);
         var isGrid = kind == 1;
         var values = isGrid ? GridSide(entries, width) : entries * width;
         Skip(packet, bits * values);
     }
 
-    /// <summary>The side of the largest grid of so many dimensions that has no more points than there are entries.</summary>
+    /// <summary>
+    /// The number of points along one side of a grid. The grid is as large as possible without having more points than there are entries.
+    /// </summary>
     private static long GridSide(long entries, long dimensions)
     {
         var side = 0L;
@@ -97,7 +102,7 @@ internal static class OggHeaders
         return (long)packet.ReadBits(bits);
     }
 
-    /// <summary>Passes over bits whose content does not matter here.</summary>
+    /// <summary>Moves on by some bits without reading them.</summary>
     private static void Skip(IPacket packet, long bits)
     {
         Require(packet, bits);

@@ -4,17 +4,18 @@ using NVorbis.Ogg;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// The packets of a sound. The last one hides the time at which it ends, since the decoder would cut the packet there: a damaged time can
-/// leave less than nothing of it, and the decoder would go on for ever.
+/// The packets of a sound. The decoder would cut the last packet at its end time, and with a damaged end time the decoder would never stop.
+/// So the last packet is given to the decoder without its end time.
 /// </summary>
 internal sealed class OggPackets(IPacketProvider packets) : IPacketProvider
 {
     public bool CanSeek => false;
     public int StreamSerial => packets.StreamSerial;
 
-    /// <exception cref="InvalidDataException">There are none.</exception>
+    /// <exception cref="InvalidDataException">The stream has no packets.</exception>
     public static OggPackets Open(Stream ogg)
     {
+        // A file may contain several streams. Only the first stream is played.
         IPacketProvider? first = null;
         var pages = new ContainerReader(ogg, closeOnDispose: false)
         {
@@ -27,15 +28,16 @@ internal sealed class OggPackets(IPacketProvider packets) : IPacketProvider
         return pages.TryInit() && first != null ? new(first) : throw new InvalidDataException("it has no pages");
     }
 
-    public IPacket? GetNextPacket() => WithoutEnd(packets.GetNextPacket());
-    public IPacket? PeekNextPacket() => WithoutEnd(packets.PeekNextPacket());
+    public IPacket? GetNextPacket() => WithoutEndTime(packets.GetNextPacket());
+    public IPacket? PeekNextPacket() => WithoutEndTime(packets.PeekNextPacket());
     public long GetGranuleCount() => packets.GetGranuleCount();
     public long SeekTo(long granulePos, int preRoll, GetPacketGranuleCount getPacketGranuleCount) => throw new NotSupportedException();
 
-    private static IPacket? WithoutEnd(IPacket? packet) => packet is { IsEndOfStream: true } ? new LastPacket(packet) : packet;
+    private static IPacket? WithoutEndTime(IPacket? packet) => packet is { IsEndOfStream: true } ? new LastPacket(packet) : packet;
 
     private sealed class LastPacket(IPacket packet) : IPacket
     {
+        /// <summary>The end time.</summary>
         public long? GranulePosition => null;
         public bool IsResync => packet.IsResync;
         public bool IsShort => packet.IsShort;

@@ -6,32 +6,33 @@ namespace Kelvo.Engine;
 /// <summary>Reads Ogg Vorbis files.</summary>
 internal static class OggSound
 {
-    private const int PageHeader = 27;
+    private const int PageHeaderLength = 27;
 
     /// <summary>
-    /// The limit for all channels together: nine minutes in stereo. A few bytes may claim any length, and memory is taken for all of it.
+    /// The limit for all channels together, which is about nine minutes in stereo. A damaged file may claim any length, and memory is
+    /// allocated for the whole length.
     /// </summary>
     private const int MostSamples = 48 << 20;
 
-    /// <summary>Reads channels, rate and samples of each channel without the costly set-up of a decoder.</summary>
+    /// <summary>Reads the number of channels, the rate and the number of samples of each channel. No decoder is needed for this.</summary>
     public static (int channels, int rate, int samples) ReadHeader(ReadOnlySpan<byte> ogg)
     {
         var packet = ogg.IndexOf("\u0001vorbis"u8);
         if (!ogg.StartsWith("OggS"u8) || packet < 0 || ogg.Length < packet + 16)
             throw new InvalidDataException("This is no Ogg Vorbis file");
-        // The packet's name and version take 11 bytes; the number of channels and the rate follow.
+        // The number of channels and the rate follow after 11 bytes with the packet's name and version.
         int channels = ogg[packet + 11];
         var rate = BinaryPrimitives.ReadInt32LittleEndian(ogg[(packet + 12)..]);
         var page = ogg.LastIndexOf("OggS"u8);
         if (channels is not (1 or 2)) throw new InvalidDataException("Sounds have one or two channels");
-        if (rate <= 0 || ogg.Length < page + PageHeader) throw new InvalidDataException("The sound's header is damaged");
-        // The last page tells how many samples the sound has up to there.
+        if (rate <= 0 || ogg.Length < page + PageHeaderLength) throw new InvalidDataException("The sound's header is damaged");
+        // The last page contains the number of all samples up to its end.
         var samples = BinaryPrimitives.ReadInt64LittleEndian(ogg[(page + 6)..]);
         if (samples < 0 || samples > MostSamples / channels) throw new InvalidDataException("The sound is too long");
         return (channels, rate, (int)samples);
     }
 
-    /// <summary>Reports after every piece how many samples of each channel are decoded.</summary>
+    /// <summary>Calls <paramref name="progress"/> after every piece with the number of decoded samples of each channel.</summary>
     public static void Decode(byte[] ogg, short[] into, int channels, Action<int> progress)
     {
         OggHeaders.Check(new FiniteStream(ogg));
@@ -53,7 +54,9 @@ internal static class OggSound
         for (var i = 0; i < from.Length; i++) to[i] = (short)(Math.Clamp(from[i], -1, 1) * short.MaxValue);
     }
 
-    /// <summary>Stops a decoder that would ask for the missing end of a cut file for ever.</summary>
+    /// <summary>
+    /// When the end of a file is missing, the decoder asks for more bytes for ever. This stream then throws an exception.
+    /// </summary>
     private sealed class FiniteStream(byte[] file) : MemoryStream(file)
     {
         private const int SpareReads = 1000;
@@ -62,7 +65,7 @@ internal static class OggSound
         public override int Read(byte[] buffer, int offset, int count)
         {
             reads++;
-            // Whoever reads more often than there are bytes goes in circles.
+            // A decoder that makes progress never reads more often than there are bytes.
             if (reads > Length + SpareReads) throw new InvalidDataException("it has no end");
             return base.Read(buffer, offset, count);
         }

@@ -5,19 +5,19 @@ using static SDL.SDL3;
 
 namespace Kelvo.Engine;
 
-/// <summary>The computer's loudspeaker. Without one the game is silent and runs all the same.</summary>
+/// <summary>The loudspeaker of the computer. A game also runs on a computer without a loudspeaker.</summary>
 internal static unsafe class SoundDevice
 {
     private const int Rate = 48000, Block = 512;
     private static readonly float[] Buffer = new float[Block * 2];
     private static SDL_AudioStream* stream;
 
-    /// <summary>Does nothing when it is open already.</summary>
+    /// <summary>Does nothing when the device is already open.</summary>
     public static void Open()
     {
         if (stream != null) return;
         MuteDriverMessages();
-        // A short queue: the sound must come with the tap that causes it.
+        // Small blocks let a sound start at once when a child taps.
         SDL_SetHint("SDL_AUDIO_DEVICE_SAMPLE_FRAMES", $"{Block}");
         var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Rate };
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return;
@@ -39,7 +39,7 @@ internal static unsafe class SoundDevice
         stream = null;
     }
 
-    /// <summary>Without a sound card the system's sound library writes every attempt to find one to the console.</summary>
+    /// <summary>Switches off the error messages that Linux writes to the console on a computer without a sound card.</summary>
     private static void MuteDriverMessages()
     {
         if (!OperatingSystem.IsLinux()) return;

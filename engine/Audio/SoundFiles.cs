@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Kelvo.Engine;
 
-/// <summary>The kinds of files that sounds come in.</summary>
+/// <summary>Reads sounds and mixers from files.</summary>
 internal static class SoundFiles
 {
     [ModuleInitializer]
@@ -13,7 +13,7 @@ internal static class SoundFiles
         ValueReaders.Register(ReadGroup);
     }
 
-    /// <summary>The mixer's path with the group's name behind it: "AudioMixers/Main/music".</summary>
+    /// <summary>A group is written as the path of its mixer and its own name, as in "AudioMixers/Main/music".</summary>
     private static MixerGroup? ReadGroup(YamlNode node, AuthoredReader reader)
     {
         if (node.Text is "none" or "") return null;

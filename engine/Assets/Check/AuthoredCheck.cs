@@ -1,16 +1,16 @@
 namespace Kelvo.Engine;
 
-/// <summary>Loads every authored file, without waking anything, and collects all faults.</summary>
+/// <summary>Loads every authored file and collects all faults. The loaded objects do not wake.</summary>
 public sealed class AuthoredCheck
 {
     private readonly EventCheck events = new();
 
     private AuthoredCheck() { }
 
-    /// <summary>While this is true, readers also look for faults that a loading game has no time to look for.</summary>
+    /// <summary>While this is true, readers also look for faults that they ignore during play to save time.</summary>
     internal static bool Running { get; private set; }
 
-    /// <summary>Serves the command line; the exit code is 1 when there are faults.</summary>
+    /// <summary>Prints all faults for the command line. Returns the exit code, which is 1 when there are faults.</summary>
     public static int Print()
     {
         var faults = Run();
@@ -29,8 +29,8 @@ public sealed class AuthoredCheck
                 lock (faults) faults.Add(line.Text);
         }
 
-        // What was read before has to be read again, with a closer look. Setting the folder forgets it.
         AssetSource.FinishPreloads();
+        // Setting the folder makes the engine forget all files that it has read. The check must read every file anew.
         Assets.Folder = Assets.Folder;
         AuthoredReader.ForgetReported();
         EngineConsole.WrittenAnyThread += Listen;
@@ -46,7 +46,7 @@ public sealed class AuthoredCheck
 
     private void CheckAll()
     {
-        // The globals are read before the threads begin, which all ask for them.
+        // The globals are loaded first, because all threads below need them.
         Globals.Load();
         CheckNames(Assets.Resources.Files, f => f.Path);
         CheckNames(SceneFiles.All, f => f.Name);
@@ -66,7 +66,9 @@ public sealed class AuthoredCheck
         catch (Exception e) { EngineConsole.Error($"{file}: {e.Message}"); }
     }
 
-    /// <summary>Case does not count, and scenes are found by name alone: of two files alike in name and kind one is never loaded.</summary>
+    /// <summary>
+    /// Reports two files with the same name and extension, because the game would load only one of them. Case does not matter.
+    /// </summary>
     private static void CheckNames(IEnumerable<AssetFile> files, Func<AssetFile, string> nameOf)
     {
         foreach (var same in files.GroupBy(f => (nameOf(f).ToLowerInvariant(), f.Extension)))
@@ -86,8 +88,8 @@ public sealed class AuthoredCheck
     private void CheckScene(AssetFile file)
     {
         var roots = SceneFiles.Build(file.Path);
-        // Paths from the root can be looked up only in a scene. The objects do not wake in this one.
-        var scene = new Scene(file.Name, file.Path, -1);
+        // Paths from the root can be looked up only in a scene. The objects do not wake in this scene.
+        var scene = new Scene(file.Name, file.Path, buildIndex: -1);
         foreach (var root in roots) root.Transform.MoveToScene(scene);
         foreach (var root in roots)
         {
@@ -109,7 +111,8 @@ public sealed class AuthoredCheck
 
         void Inspect(MachineAction action, WrittenAction written)
         {
-            // A template may be completed by whoever uses it, so only a scene tells what the owner has.
+            // The owner in a template may still get further components in a scene, so only actions in scenes are checked together with
+            // their owner.
             if (inScene) action.Owner = owner!;
             events.Add(graph, action, written);
             if (action.Check() is { } fault) throw written.Name.Error($"{written.Name}: {fault}");

@@ -3,12 +3,12 @@ using System.Collections.Concurrent;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Texts that name something which is looked up only while the game runs: a sound, a clip, a scene. The game says which fields hold
-/// such names, and the check of all files asks about every one that is written.
+/// Checks names of sounds, clips and scenes in files. The game looks up such a name only when it needs it, so a wrong name would be noticed
+/// late. <see cref="Rule"/> tells which fields hold names.
 /// </summary>
 public static class WrittenNames
 {
-    /// <summary>Stands for a field: the events of transitions.</summary>
+    /// <summary>Given to <see cref="Rule"/> as a field, this text means the events of all transitions.</summary>
     public const string Transitions = "Graph.on";
 
     private static readonly ConcurrentDictionary<string, Func<string, string?>> Rules = new(StringComparer.OrdinalIgnoreCase);
@@ -21,7 +21,9 @@ public static class WrittenNames
         Rule(name => Scenes.Exists(name) ? null : $"there is no scene \"{name}\"", "LoadScene.scene");
     }
 
-    /// <summary>Each item of a list is asked about, and of a record its field "text".</summary>
+    /// <summary>
+    /// Sets how the names in some fields are checked. In a list every item is a name, and in a record the field "text" is the name.
+    /// </summary>
     /// <param name="fault">What is wrong with a name, or null.</param>
     /// <param name="fields">"Class.field", which holds for derived classes too, or "*.field" for every class.</param>
     public static void Rule(Func<string, string?> fault, params string[] fields)
@@ -29,25 +31,26 @@ public static class WrittenNames
         foreach (var field in fields) Rules[field] = fault;
     }
 
-    /// <summary>A clip's file has that name, or some file plays a clip under it.</summary>
+    /// <summary>True when a clip's file has this name, or when a file gives this name to a state with a clip.</summary>
     public static bool IsAnimation(string name) =>
         StateNames.ContainsKey(name) || Assets.Resources.Files.Any(f => f.Extension == ".clip.yaml" && f.Name == name);
 
-    /// <summary>Some sound's path is this one or ends with it.</summary>
+    /// <summary>True when the path of a sound is this text or ends with it.</summary>
     public static bool IsSound(string pathEnd) => Assets.Resources.Files.Any(f => f.Extension == ".ogg"
         && $"/{f.Path}".EndsWith($"/{pathEnd.TrimStart('/')}", StringComparison.OrdinalIgnoreCase));
 
+    /// <summary>Readers call this for each field that they read. The names in it are checked after all files have been read.</summary>
     internal static void Note(Type owner, string field, YamlNode value)
     {
         if (!AuthoredCheck.Running) return;
-        // Both hold a map from the names of their states.
+        // Files list the states of both classes as a map, whose keys are the names of the states.
         if (owner == typeof(Animation) || owner == typeof(AnimatorPlan))
             foreach (var (state, _) in value.Entries) StateNames[state.Text!] = true;
         if (RuleFor(owner, field) is not { } rule) return;
         var names = value.IsList ? value.Items : [value["text"] ?? value];
         foreach (var name in names)
         {
-            // "none" names nothing, and what a variable holds is not known here.
+            // "none" is no name, and the name in a variable such as "$next" is not known here.
             if (name.Text is null or "" or "none" or ['$', ..]) continue;
             Written.Enqueue((name, rule));
         }

@@ -3,57 +3,67 @@ using System.Reflection;
 
 namespace Kelvo.Engine;
 
-/// <summary>A component, action or record with a notation of its own.</summary>
+/// <summary>A component, action or record that has a notation of its own in files.</summary>
 public interface IAuthored
 {
-    /// <summary>May hand the usual part of it to <see cref="AuthoredReader.FillFields"/>.</summary>
+    /// <summary>
+    /// Reads the object from a file. <see cref="AuthoredReader.FillFields"/> can read the fields without a special notation.
+    /// </summary>
     void ReadFrom(YamlNode node, AuthoredReader reader);
 }
 
-/// <summary>Reads values of authored files into objects. What does not fit is one error with file and line; the rest is set.</summary>
+/// <summary>
+/// Reads values of authored files into objects. A value that does not fit gives one error with file and line, and all other values are
+/// still set.
+/// </summary>
 public sealed class AuthoredReader
 {
-    /// <summary>Stands before an asset's path where a plain one would lead to an object of the scene.</summary>
+    /// <summary>Written in front of the path of an asset where a path alone would mean an object of the scene.</summary>
     internal const string AssetMark = "asset ";
 
-    private enum Objects { AreAssets, AreLookedUp, AreLookedUpLater, AreNotLookedUp }
+    /// <summary>When paths to objects of the scene are looked up. With AssetsOnly, every path means an asset.</summary>
+    private enum Lookup { AssetsOnly, Now, Later, Never }
 
     private static readonly HashSet<string> Reported = [];
 
-    private readonly Objects objects;
+    private readonly Lookup lookup;
     private readonly SceneObject? self;
 
-    /// <summary>The places from the outermost object that is being filled down to the value that is being read.</summary>
+    /// <summary>
+    /// The places that lead from the outermost object to the value that is being read: first a field, then perhaps an item of its list.
+    /// </summary>
     private readonly List<ValuePlace> path = [];
 
-    /// <summary>The objects whose hooks are still to be called.</summary>
+    /// <summary>The objects whose AfterLoading must still be called.</summary>
     private readonly List<(IStoreHooks record, YamlNode node)> filled = [];
 
     static AuthoredReader() => Statics.OnReset(Reported.Clear);
 
-    private AuthoredReader(Objects objects, SceneObject? self = null)
+    private AuthoredReader(Lookup lookup, SceneObject? self = null)
     {
-        this.objects = objects;
+        this.lookup = lookup;
         this.self = self;
     }
 
-    /// <summary>Reads data assets, in which every path is an asset's.</summary>
-    public static AuthoredReader ForAsset() => new(Objects.AreAssets);
+    /// <summary>Reads assets, in which every path means another asset.</summary>
+    public static AuthoredReader ForAsset() => new(Lookup.AssetsOnly);
 
-    /// <summary>Reads things that run on an object in a scene; paths to objects count from it.</summary>
+    /// <summary>Reads values for an object in a scene. Paths to other objects start at this object.</summary>
     public static AuthoredReader For(SceneObject self, IReadOnlyDictionary<string, Variable>? variables = null) =>
-        new(Objects.AreLookedUp, self) { Variables = variables };
+        new(Lookup.Now, self) { Variables = variables };
 
-    /// <summary>Reads only to find faults: objects are not looked up and read as null.</summary>
+    /// <summary>Reads only to find faults. Paths to objects are not looked up and give null.</summary>
     public static AuthoredReader ForCheck(IReadOnlyDictionary<string, Variable>? variables = null) =>
-        new(Objects.AreNotLookedUp) { Variables = variables };
+        new(Lookup.Never) { Variables = variables };
 
-    /// <summary>Reads object trees while they are built: paths are kept until the tree is complete.</summary>
-    internal static AuthoredReader ForTree() => new(Objects.AreLookedUpLater);
+    /// <summary>
+    /// Reads objects while their tree is built. Paths to objects are kept in <see cref="Late"/> until the tree is complete.
+    /// </summary>
+    internal static AuthoredReader ForTree() => new(Lookup.Later);
 
     internal List<LateReference> Late { get; } = [];
 
-    /// <summary>The variables that <c>$name</c> can mean.</summary>
+    /// <summary>The variables that a file can name, as in <c>$score</c>.</summary>
     internal IReadOnlyDictionary<string, Variable>? Variables { get; private init; }
 
     /// <summary>Reads a component, action, asset or record in its own notation or field by field.</summary>
@@ -63,11 +73,12 @@ public sealed class AuthoredReader
         else FillFields(target, node);
         if (target is not IStoreHooks hook) return;
         filled.Add((hook, node));
-        // Hooks see complete objects: those of a tree run when its references are set, others when the outermost object is filled.
-        if (path.Count == 0 && objects != Objects.AreLookedUpLater) RunHooks();
+        // AfterLoading must find complete objects, so it is called when the outermost object is filled. The builder of a tree calls
+        // RunHooks itself, after it has looked up the references.
+        if (path.Count == 0 && lookup != Lookup.Later) RunHooks();
     }
 
-    /// <summary>Sets the fields that a map names, or the one flag that a word names.</summary>
+    /// <summary>Sets the fields that a map names. A single word instead of a map sets the bool field with this name to true.</summary>
     public void FillFields(object target, YamlNode node, params ReadOnlySpan<string> except)
     {
         if (node.IsEmpty) return;
@@ -87,8 +98,8 @@ public sealed class AuthoredReader
     }
 
     /// <summary>
-    /// Sets one field by name. An <see cref="IAuthored"/> uses this for fields that may hold scene objects. The type may be narrower than
-    /// the field's.
+    /// Sets one field by name. An <see cref="IAuthored"/> must use this for fields that may refer to scene objects. The value is read as
+    /// the field's type, or as <paramref name="type"/>.
     /// </summary>
     public void Put(object target, string field, YamlNode value, Type? type = null)
     {
@@ -102,7 +113,7 @@ public sealed class AuthoredReader
     public object? Read(YamlNode node, Type type) =>
         (Shape.Of(type) ?? throw node.Error($"{type.Name} cannot be written in files")).Read(node, this, present: null);
 
-    /// <summary>A new component, action or the like by its registered name.</summary>
+    /// <summary>Makes a new component, action or the like by its registered name.</summary>
     public object Make(YamlNode name, YamlNode? fields, Type kind)
     {
         var type = TypeRegistry.Find(name.Text ?? "", kind) ?? throw name.Error(TypeRegistry.WhyNot(name.ToString(), kind));
@@ -111,38 +122,36 @@ public sealed class AuthoredReader
         return made;
     }
 
-    /// <summary>
-    /// An asset by path, looked up first where the file itself comes from. A missing one is an error unless its kind may be missing.
-    /// </summary>
+    /// <summary>Loads the asset that a file names. A missing asset is an error, unless assets of this type may be missing.</summary>
     public static object? ReadAsset(YamlNode node, Type type)
     {
         if (node.Text is not { } path) throw node.Error($"a path to a {type.Name} is wanted");
         if (path.StartsWith(AssetMark, StringComparison.Ordinal)) path = path[AssetMark.Length..].Trim();
         if (node.Source.Load(path, type) is { } asset) return asset;
         if (AssetKinds.MayBeMissing(type)) return null;
-        throw node.Source.IsBroken(path) ? AuthoringException.Told : node.Error($"there is no {type.Name} \"{path}\"");
+        throw node.Source.IsBroken(path) ? AuthoringException.AlreadyReported : node.Error($"there is no {type.Name} \"{path}\"");
     }
 
-    /// <summary>Reports each fault once, however often its file is read.</summary>
+    /// <summary>Reports a fault. The same fault is reported only once, even if its file is read several times.</summary>
     internal static void Report(AuthoringException e)
     {
-        if (e == AuthoringException.Told) return;
+        if (e == AuthoringException.AlreadyReported) return;
         lock (Reported)
             if (!Reported.Add(e.Message)) return;
         EngineConsole.Error(e.Message);
     }
 
-    /// <summary>Faults are told again from now on.</summary>
+    /// <summary>From now on, faults that were reported before are reported again.</summary>
     internal static void ForgetReported()
     {
         lock (Reported) Reported.Clear();
     }
 
-    /// <summary>Reports whatever went wrong there.</summary>
+    /// <summary>Reports any exception as a fault at this place in the file.</summary>
     internal static void Report(Exception e, YamlNode at)
     {
         var cause = e is TargetInvocationException { InnerException: { } inner } ? inner : e;
-        Report(e as AuthoringException ?? at.Error(cause.Message));
+        Report(cause as AuthoringException ?? at.Error(cause.Message));
     }
 
     internal void RunHooks()
@@ -157,6 +166,7 @@ public sealed class AuthoredReader
         filled.Clear();
     }
 
+    /// <summary>Reads a value that will be stored at this place of the object around it.</summary>
     internal object? ReadAt(ValuePlace place, Func<object?> read)
     {
         path.Add(place);
@@ -168,17 +178,17 @@ public sealed class AuthoredReader
     {
         if (node.IsEmpty || node is { Text: "none", Quoted: false }) return null;
         if (node.Text is not { } text) throw node.Error($"a {type.Name} is named by its path, not by {node}");
-        if (objects == Objects.AreAssets || text.StartsWith(AssetMark, StringComparison.Ordinal) || !ObjectPath.IsMeant(text, type))
+        if (lookup == Lookup.AssetsOnly || text.StartsWith(AssetMark, StringComparison.Ordinal) || !ObjectPath.IsMeant(text, type))
             return ReadAsset(node, type);
-        switch (objects)
+        switch (lookup)
         {
-            case Objects.AreLookedUp: return ObjectPath.Find(self!, text, type, out var problem) ?? throw node.Error(problem!);
-            case Objects.AreLookedUpLater: Late.Add(new([.. path], node, type)); break;
+            case Lookup.Now: return ObjectPath.Find(self!, text, type, out var problem) ?? throw node.Error(problem!);
+            case Lookup.Later: Late.Add(new([.. path], node, type)); break;
         }
         return null;
     }
 
-    /// <summary>An abstract record names its type: <c>Type: { fields }</c>, or the type alone.</summary>
+    /// <summary>Reads a record whose class the file must name, as in <c>Type: { field: value }</c> or only <c>Type</c>.</summary>
     internal object ReadNamed(YamlNode node, Type kind) => node switch
     {
         { Text: not null } => Make(node, null, kind),
@@ -186,7 +196,9 @@ public sealed class AuthoredReader
         _ => throw node.Error($"a {kind.Name} is written as \"Name: {{ field: value }}\""),
     };
 
-    /// <summary>Reads a value for a field without a type, by what it looks like.</summary>
+    /// <summary>
+    /// Reads a value for a field of the type object. The text decides what the value is: a bool, a number, an object or a string.
+    /// </summary>
     internal object? ReadByLook(YamlNode node)
     {
         if (node.IsList) return node.Items.Select((item, i) => ReadAt(new ItemPlace(i), () => ReadByLook(item))).ToList();
@@ -196,9 +208,8 @@ public sealed class AuthoredReader
         if (text is "true" or "false") return text == "true";
         if (int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var whole)) return whole;
         if (float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)) return number;
-        return text.StartsWith(AssetMark, StringComparison.Ordinal) || ObjectPath.IsMeant(text, typeof(object))
-            ? ReadObject(node, typeof(EngineObject))
-            : text;
+        var isReference = text.StartsWith(AssetMark, StringComparison.Ordinal) || ObjectPath.IsMeant(text, typeof(object));
+        return isReference ? ReadObject(node, typeof(EngineObject)) : text;
     }
 
     private void Put(object target, YamlNode key, YamlNode value)
@@ -214,14 +225,14 @@ public sealed class AuthoredReader
         var lateBefore = Late.Count;
         try
         {
-            // What is written in a record lies over what the record holds.
+            // A record keeps its present values in all fields that the file does not name.
             var present = shape is RecordShape ? field.Get(target) : null;
             field.Set(target, ReadAt(field, () => shape.Read(value, this, present)));
         }
         catch (Exception e)
         {
             Report(e as AuthoringException ?? value.Error($"{target.GetType().Name}.{field.Name}: {e.Message}"));
-            // References inside a value that was not set have no place to go to.
+            // The value was not set, so the references inside it must not be looked up later.
             Late.RemoveRange(lateBefore, Late.Count - lateBefore);
         }
     }

@@ -1,17 +1,20 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Builds object trees that do not wake yet. What a file writes lies over its template's objects, children matched by name.
+/// Builds the objects that a file describes. They do not wake yet. When an object has a template, the file changes a copy of the template.
 /// </summary>
 internal sealed class ObjectBuilder
 {
     private readonly List<(Component component, LateReference reference)> late = [];
 
-    /// <summary>This is filled only while all files are checked, since only <see cref="CheckDepth"/> asks for it.</summary>
+    /// <summary>
+    /// All objects that come from templates. Only <see cref="CheckDepth"/> needs them, so they are collected only while all files are
+    /// checked.
+    /// </summary>
     private readonly HashSet<Transform> fromTemplates = [];
     private readonly AuthoredReader reader = AuthoredReader.ForTree();
 
-    /// <summary>The root objects of a scene; one that cannot be built is left out.</summary>
+    /// <summary>Builds the root objects of a scene. An object that cannot be built is reported and left out.</summary>
     public static SceneObject[] Scene(YamlNode file)
     {
         if (file.IsEmpty) return [];
@@ -59,7 +62,7 @@ internal sealed class ObjectBuilder
         return copy;
     }
 
-    /// <summary>Lays a map over an object.</summary>
+    /// <summary>Changes an object as a map says.</summary>
     private void Write(SceneObject o, YamlNode map)
     {
         foreach (var (key, value) in map.Entries)
@@ -79,10 +82,12 @@ internal sealed class ObjectBuilder
             case "tag": o.Tag = reader.Read<string>(value)!; break;
             case "layer": o.Layer = ReadLayer(value); break;
             case "active": o.ActiveSelf = reader.Read<bool>(value); break;
-            case "at": t.At = Over(t.At, value); break;
-            case "turn": t.LocalEulerAngles = value.IsList ? Over(t.LocalEulerAngles, value) : new(0, 0, ValueReaders.Number(value)); break;
-            case "scale": t.LocalScale = value.IsList ? Over(t.LocalScale, value) : Vector3.One * ValueReaders.Number(value); break;
-            // An object has one rectangle: adding it again gives the one that is there.
+            case "at": t.At = Replace(t.At, value); break;
+            case "turn":
+                t.LocalEulerAngles = value.IsList ? Replace(t.LocalEulerAngles, value) : new(0, 0, ValueReaders.Number(value));
+                break;
+            case "scale": t.LocalScale = value.IsList ? Replace(t.LocalScale, value) : Vector3.One * ValueReaders.Number(value); break;
+            // If the object already has a rectangle, AddComponent returns that rectangle.
             case "anchor": WriteAnchor(o.AddComponent<Rectangle>(), value); break;
             case "pivot": o.AddComponent<Rectangle>().Pivot = reader.Read<Vector2>(value); break;
             case "size": o.AddComponent<Rectangle>().SizeDelta = reader.Read<Vector2>(value); break;
@@ -107,7 +112,9 @@ internal sealed class ObjectBuilder
         }
     }
 
-    /// <summary>The component is the template's or one that another component needed, else a new one.</summary>
+    /// <summary>
+    /// Changes the component that the object already has, or else adds a new component. The index counts components of the same type.
+    /// </summary>
     private void WriteComponent(SceneObject o, Type type, int index, YamlNode node)
     {
         var component = o.ComponentList.Where(c => c.GetType() == type).ElementAtOrDefault(index) ?? o.AddComponent(type);
@@ -130,13 +137,15 @@ internal sealed class ObjectBuilder
                 Guarded(node, o);
                 continue;
             }
-            // A second child of this name means another one.
+            // When the list has the same name again, it means the next child with this name.
             present.Remove(child);
             Write(child.SceneObject, node);
         }
     }
 
-    /// <summary>A new child that is named like a deeper object of the template was meant to change that one.</summary>
+    /// <summary>
+    /// Reports a new child with the name of a deeper object in the template. The author probably wanted to change the deeper object.
+    /// </summary>
     private void CheckDepth(SceneObject parent, YamlNode node)
     {
         if (!fromTemplates.Contains(parent.Transform) || node["template"] != null || node["name"] is not { } name) return;
@@ -147,21 +156,21 @@ internal sealed class ObjectBuilder
     }
 
     /// <summary>
-    /// All objects are there: references within the tree are looked up, those into the scene wait until the object wakes.
+    /// Looks up the references between objects of the tree, which all exist now. References into the scene wait until the object wakes.
     /// </summary>
     private void Complete(bool inScene)
     {
         foreach (var (component, reference) in late)
         {
             var text = reference.Node.Text!;
-            // A path from the scene's root has to wait: the scene that is still open may have an object of that name too.
+            // A path from the scene's root has to wait. Now it could lead to an object of the old scene, which is still open.
             if (ObjectPath.NeedsScene(text))
             {
                 LeaveForWaking(component, reference);
                 continue;
             }
             if (reference.Apply(component, out var problem)) continue;
-            // A template's parent is not known until it is placed in a scene.
+            // A template has no parent until a copy of it is placed in a scene.
             var isParentUnknown = !inScene && text.StartsWith("parent", StringComparison.Ordinal);
             if (isParentUnknown) LeaveForWaking(component, reference);
             else AuthoredReader.Report(reference.Node.Error(problem!));
@@ -172,7 +181,9 @@ internal sealed class ObjectBuilder
     private static void LeaveForWaking(Component component, LateReference reference) =>
         component.References = [.. component.References ?? [], reference];
 
-    /// <summary>A point, the lower left and the upper right one to stretch with the parent, or "fill" for all of it.</summary>
+    /// <summary>
+    /// An anchor is written as one point [x, y], as two corners [left, bottom, right, top], or as "fill" for the whole parent.
+    /// </summary>
     private static void WriteAnchor(Rectangle r, YamlNode value)
     {
         if (value.Text == "fill")
@@ -184,11 +195,12 @@ internal sealed class ObjectBuilder
         }
         var n = ValueReaders.Vector(value, 2, 4);
         r.AnchorMin = new(n[0], n[1]);
+        // With one point, both corners are this point.
         r.AnchorMax = new(n[^2], n[^1]);
     }
 
-    /// <summary>Numbers that are left out stay as they are.</summary>
-    private static Vector3 Over(Vector3 present, YamlNode list)
+    /// <summary>Replaces x and y. Without a third number, z stays as it is.</summary>
+    private static Vector3 Replace(Vector3 present, YamlNode list)
     {
         var numbers = ValueReaders.Vector(list, 2, 3);
         return new(numbers[0], numbers[1], numbers.Length > 2 ? numbers[2] : present.z);

@@ -1,17 +1,24 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// A scene object or component as files name it: <c>self</c>, <c>parent</c>, <c>Body/Head</c> below the object itself,
-/// <c>/Camera</c> from the root of its scene, each optionally with <c>:Component</c>.
+/// Finds scene objects by the paths in files: <c>self</c>, <c>parent</c>, <c>Body/Head</c> below the object itself, and <c>/Camera</c> from
+/// the root of its scene. Each path can end with <c>:Component</c>.
 /// </summary>
 internal static class ObjectPath
 {
-    /// <summary>Tells whether a text names a scene object. Where any engine object fits, a plain path means an asset.</summary>
-    public static bool IsMeant(string text, Type wanted) =>
-        wanted == typeof(SceneObject) || wanted.IsAssignableTo(typeof(Component)) || wanted.IsInterface
-        || text is ['/', ..] or ['.', '/', ..] or ['.', '.', '/', ..] or "self" || text.StartsWith("self:", StringComparison.Ordinal);
+    /// <summary>
+    /// True when a text means an object of the scene, and false when it means an asset. For a field that can hold both, a plain path such
+    /// as <c>Menus/Shop</c> means an asset.
+    /// </summary>
+    public static bool IsMeant(string text, Type wanted)
+    {
+        var isSceneObjectWanted = wanted == typeof(SceneObject) || wanted.IsAssignableTo(typeof(Component)) || wanted.IsInterface;
+        if (isSceneObjectWanted) return true;
+        if (text == "self" || text.StartsWith("self:", StringComparison.Ordinal)) return true;
+        return text is ['/', ..] or ['.', '/', ..] or ['.', '.', '/', ..];
+    }
 
-    /// <summary>Cannot be found before the tree is part of a scene.</summary>
+    /// <summary>True for a path from the root, which can be followed only when the object is part of a scene.</summary>
     public static bool NeedsScene(string text) => text.StartsWith('/');
 
     public static object? Find(SceneObject self, string text, Type wanted, out string? problem)
@@ -63,7 +70,10 @@ internal static class ObjectPath
         return at.SceneObject;
     }
 
-    /// <summary>The search begins in the object's own scene. The others follow, since a kept object may name something in them.</summary>
+    /// <summary>
+    /// Searches the object's own scene first and then all others. An object that is kept between scenes can refer to objects of the open
+    /// scene.
+    /// </summary>
     private static SceneObject? FromRoot(SceneObject self, string path)
     {
         var cut = path.IndexOf('/');

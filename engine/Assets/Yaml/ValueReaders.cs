@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Knows how values of a type are written in files. Owners of a type register its notation from a module initialiser; plain types, lists,
-/// maps and records need none.
+/// Reads values of types that have a notation of their own in files. Module initialisers register the readers. Texts, numbers, lists, maps
+/// and records need no reader here.
 /// </summary>
 public static class ValueReaders
 {
@@ -12,6 +12,7 @@ public static class ValueReaders
 
     static ValueReaders()
     {
+        // Vector throws when the list has a wrong length, so the default values are never used.
         Register((n, _) => Vector(n, 2) is [var x, var y] ? new Vector2(x, y) : default);
         Register((n, _) => Vector(n, 2, 3) is [var x, var y, .. var rest] ? new Vector3(x, y, rest.FirstOrDefault()) : default);
         Register((n, _) => Vector(n, 4) is [var x, var y, var z, var w] ? new Vector4(x, y, z, w) : default);
@@ -30,17 +31,17 @@ public static class ValueReaders
         Register((n, _) => Shader.Find(n.Text ?? "") ?? throw n.Error($"there is no shader \"{n}\""));
     }
 
-    /// <summary>Throws <see cref="YamlNode.Error"/> for what does not fit.</summary>
+    /// <summary>The reader throws a <see cref="YamlNode.Error"/> when the value does not fit the type.</summary>
     public static void Register<T>(Func<YamlNode, AuthoredReader, T?> read) =>
         Register(t => t == typeof(T), (node, _, reader) => read(node, reader));
 
-    /// <summary>Registers a notation for a family of types.</summary>
+    /// <summary>Registers one reader for several types.</summary>
     public static void Register(Func<Type, bool> fits, Func<YamlNode, Type, AuthoredReader, object?> read)
     {
         lock (Readers) Readers.Add((fits, read));
     }
 
-    /// <summary>A list of as many numbers as one of the lengths says. An error asks for the last of them.</summary>
+    /// <summary>Reads a list of numbers, which must have one of the given lengths. The error message names only the last length.</summary>
     public static float[] Vector(YamlNode node, params ReadOnlySpan<int> lengths)
     {
         if (!node.IsList || !lengths.Contains(node.Items.Count)) throw node.Error($"a list of {lengths[^1]} numbers is wanted, not {node}");

@@ -3,16 +3,16 @@ using YamlDotNet.Core.Events;
 
 namespace Kelvo.Engine;
 
-/// <summary>A fault in an authored file; the message begins with file and line.</summary>
+/// <summary>A fault in an authored file. The message begins with file and line.</summary>
 public sealed class AuthoringException(string message) : Exception(message)
 {
-    /// <summary>Thrown for a fault that only follows from one already reported.</summary>
-    internal static readonly AuthoringException Told = new("another file is faulty");
+    /// <summary>Thrown when a file fails because another file is faulty. The fault of the other file has been reported already.</summary>
+    internal static readonly AuthoringException AlreadyReported = new("another file is faulty");
 }
 
 /// <summary>
-/// One value of an authored file, which knows its place: a scalar with <see cref="Text"/>, a list with <see cref="Items"/> or a map with
-/// <see cref="Entries"/>.
+/// One value of an authored file, with its line. The value is a scalar with <see cref="Text"/>, a list with <see cref="Items"/>, or a map
+/// with <see cref="Entries"/>.
 /// </summary>
 public sealed class YamlNode
 {
@@ -24,11 +24,11 @@ public sealed class YamlNode
         Line = (int)mark.Line;
     }
 
-    /// <summary>The file that it stands in; assets that it names are looked up from there.</summary>
+    /// <summary>The file that contains the value.</summary>
     public AssetFile Source { get; }
     public int Line { get; }
 
-    /// <summary>The text of a scalar; null on lists and maps.</summary>
+    /// <summary>The text of a scalar. It is null for lists and maps.</summary>
     public string? Text { get; private init; }
     public bool Quoted { get; private init; }
     public IReadOnlyList<YamlNode> Items { get; private init; } = [];
@@ -36,10 +36,10 @@ public sealed class YamlNode
     public bool IsList { get; private init; }
     public bool IsMap { get; private init; }
 
-    /// <summary>Nothing after the colon.</summary>
+    /// <summary>True when the file leaves the value out, as in <c>name:</c>.</summary>
     public bool IsEmpty => Text is "" && !Quoted;
 
-    /// <summary>The value of a key; null on anything but maps.</summary>
+    /// <summary>The value of a key, or null when the key is missing or the value is no map.</summary>
     public YamlNode? this[string key]
     {
         get
@@ -65,8 +65,8 @@ public sealed class YamlNode
             parser.Consume<StreamStart>();
             if (parser.Accept<StreamEnd>(out var end)) return new(file, end.Start) { Text = "" };
             parser.Consume<DocumentStart>();
-            var left = MostNodes;
-            var root = Read(parser, file, 0, ref left);
+            var nodesLeft = MostNodes;
+            var root = Read(parser, file, 0, ref nodesLeft);
             parser.Consume<DocumentEnd>();
             return parser.Accept<StreamEnd>(out _) ? root : throw root.Error("only one document a file");
         }
@@ -74,14 +74,14 @@ public sealed class YamlNode
         {
             throw new AuthoringException($"{file}:{e.Start.Line}: {e.Message}");
         }
-        // The parser runs off the end of a list or map that is never closed.
+        // The parser throws this when the text ends inside a list or map.
         catch (InvalidOperationException)
         {
             throw new AuthoringException($"{file}:{parser.Current?.End.Line ?? 1}: a bracket from here on is not closed");
         }
     }
 
-    /// <summary>Without quotation marks a colour begins a comment, and the value would silently be empty.</summary>
+    /// <summary>A colour without quotation marks would begin a comment and leave the value empty, so it is reported as an error.</summary>
     private static void RefuseBareColours(string text, AssetFile file)
     {
         var number = 0;
@@ -97,7 +97,7 @@ public sealed class YamlNode
         }
     }
 
-    /// <summary>The first # outside of quotation marks; -1 without one.</summary>
+    /// <summary>The index of the first # outside quotation marks, or −1.</summary>
     private static int CommentIn(ReadOnlySpan<char> line)
     {
         var quoted = false;
@@ -112,17 +112,17 @@ public sealed class YamlNode
     private static bool IsColour(ReadOnlySpan<char> text) =>
         text.Length >= 7 && !text[1..7].ContainsAnyExcept("0123456789abcdefABCDEF");
 
-    private static YamlNode Read(IParser parser, AssetFile file, int depth, ref int left)
+    private static YamlNode Read(IParser parser, AssetFile file, int depth, ref int nodesLeft)
     {
-        left--;
-        if (left < 0) throw new AuthoringException($"{file}:{parser.Current?.Start.Line}: the file is too long");
+        nodesLeft--;
+        if (nodesLeft < 0) throw new AuthoringException($"{file}:{parser.Current?.Start.Line}: the file is too long");
         if (parser.TryConsume<Scalar>(out var scalar))
             return new(file, scalar.Start) { Text = scalar.Value, Quoted = scalar.Style != ScalarStyle.Plain };
         if (depth > DeepestNesting) throw new AuthoringException($"{file}:{parser.Current?.Start.Line}: nested too deeply");
         if (parser.TryConsume<SequenceStart>(out var list))
         {
             List<YamlNode> items = [];
-            while (!parser.TryConsume<SequenceEnd>(out _)) items.Add(Read(parser, file, depth + 1, ref left));
+            while (!parser.TryConsume<SequenceEnd>(out _)) items.Add(Read(parser, file, depth + 1, ref nodesLeft));
             return new(file, list.Start) { IsList = true, Items = items };
         }
         if (!parser.TryConsume<MappingStart>(out var map))
@@ -131,10 +131,10 @@ public sealed class YamlNode
         HashSet<string> keys = [];
         while (!parser.TryConsume<MappingEnd>(out _))
         {
-            var key = Read(parser, file, depth + 1, ref left);
+            var key = Read(parser, file, depth + 1, ref nodesLeft);
             if (key.Text == null) throw key.Error("a key is a plain text");
             if (!keys.Add(key.Text)) throw key.Error($"\"{key.Text}\" stands here twice");
-            entries.Add((key, Read(parser, file, depth + 1, ref left)));
+            entries.Add((key, Read(parser, file, depth + 1, ref nodesLeft)));
         }
         return new(file, map.Start) { IsMap = true, Entries = entries };
     }

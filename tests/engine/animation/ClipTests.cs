@@ -92,6 +92,31 @@ public sealed class ClipTests : HeadlessTest
         Assert.Equal("plain hey 3 x1 plain hey", string.Join(' ', listener.Heard));
     }
 
+    public sealed class Repeater : Script
+    {
+        public int Ends;
+
+        private void AtEnd()
+        {
+            Ends++;
+            if (Ends == 1) GetComponent<Animation>()!.Play("GO");
+        }
+    }
+
+    [Fact]
+    public void The_event_at_the_end_of_a_clip_can_start_it_again()
+    {
+        var repeater = food.AddComponent<Repeater>();
+        var clip = Clip();
+        clip.Events.Add(new(1, "AtEnd"));
+        var state = Play(clip);
+        Host.StepSeconds(1.5f);
+        Assert.Equal((1, true), (repeater.Ends, state.Playing));
+        Assert.Equal(50, head.Transform.LocalPosition.x, 4f);
+        Host.StepSeconds(1);
+        Assert.Equal((2, false), (repeater.Ends, state.Playing));
+    }
+
     [Fact]
     public void Playing_another_rewinds_the_first_and_playing_the_same_runs_on()
     {
