@@ -30,6 +30,7 @@ public class ConsoleFormatLogTarget : ILoggerTarget
     public virtual string FormatMessage(Type source, string message, Exception? exception)
     {
         var hasOwnTag = message.StartsWith('[');
+        // A message with its own tag stays unchanged. Every other message ends with a line break, even without an exception.
         if (hasOwnTag && exception == null) return message;
         var taggedMessage = hasOwnTag ? message : $"[{Tag(source)}]: {message}";
         return taggedMessage + Environment.NewLine + exception?.ToLogString();
