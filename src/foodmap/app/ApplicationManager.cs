@@ -8,7 +8,7 @@ using Kelvo.ToolKit.Shell;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>The root of the app behind the play button: starts its modules in order and opens the map. The modules end with it.</summary>
+/// <summary>The root of the app that the play button opens. It starts the modules of the app in order and then opens the map.</summary>
 public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRoutineRunner
 {
     public const string Template = "Prefabs/FoodMap/Application";
@@ -25,7 +25,7 @@ public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRout
     /// <summary>The map that the start-up opens.</summary>
     public string firstMap = CurrentMapName.Default;
 
-    /// <summary>The pause before and after the remote defaults are set.</summary>
+    /// <summary>The start-up pauses for this many frames before it sets the remote defaults, and again after it.</summary>
     public int settleFrames = 50;
 
     private IContributorLifeCycle? lifeCycle;
@@ -36,7 +36,10 @@ public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRout
 
     private IInitializeModule[] GameModules => [rateUsController, navigationButtonsManager, miniGameManager];
 
-    /// <summary>Starts the app without its pauses when a game or the map is opened from outside, as <c>--scene</c> does.</summary>
+    /// <summary>
+    /// Games and maps need the app. When such a scene opens before the app has started, as with <c>--scene</c>, the app starts at once and
+    /// without pauses.
+    /// </summary>
     public static void StartAround(string scene)
     {
         if (Instance || !SceneTypes.NeedsApp(scene) || Assets.Load<SceneObject>(Template) is not { } template) return;
@@ -86,7 +89,7 @@ public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRout
         ApplyPreferences();
         foreach (var module in GameModules) module.Initialize();
         if (CrossPromotionService.IsOn) crossPromotionService.Initialize();
-        // Usually the map tells the order of the games, but here a game may open before any map.
+        // Usually the map fills in the games. Here a game may open before any map, so the games are filled in now.
         GameRangeCollections.Instance?.FillOnce(GamesOrder.Instance.vs);
         Initialized = true;
         fader.Cover();
@@ -107,7 +110,7 @@ public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRout
         GameLanguage.Publish();
     }
 
-    /// <summary>The promo icons get one second in all to arrive.</summary>
+    /// <summary>Takes one second, so that the promo icons can arrive. Without a catalogue of promos there is no such wait.</summary>
     private IEnumerator WaitForCrossPromotion(CrossManager manager)
     {
         var end = Time.Now + (CrossPromoHelper.HasCatalogue ? CrossPromoSeconds : 0);
