@@ -4,22 +4,27 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Sizes the map's strip, moves the icons with it, and opens it where the child left it.</summary>
+/// <summary>
+/// The icons of the map stand on a long strip that the child scrolls. This script sets the strip's length, moves the icons with the strip,
+/// and
+/// opens the map at the place where the child left it.
+/// </summary>
 public sealed class ScrollerManager : Script
 {
     private static float lastScroll;
 
-    /// <summary>The scroll view's content, anchored at its left edge, and the view itself.</summary>
-    public SceneObject scroller = null!, scrollView = null!;
+    /// <summary>The strip: the content of <see cref="scrollView"/>, anchored at its left edge.</summary>
+    public SceneObject scroller = null!;
+    public SceneObject scrollView = null!;
 
-    /// <summary>Stands on the strip's left edge.</summary>
+    /// <summary>The parent of the icons. It is always at the left edge of the strip.</summary>
     public SceneObject icons = null!;
     public SceneObject? firstGame, lastGame;
 
-    /// <summary>How far each game's icon stands from the strip's left edge.</summary>
+    /// <summary>The distance of each game's icon from the left edge of the strip, by the name of the game.</summary>
     public Dictionary<string, float> gameIconNamesPosition = [];
 
-    /// <summary>A strip with few games is at least this long.</summary>
+    /// <summary>The strip is at least this long, even if it has only a few games.</summary>
     public float leastWidth;
 
     private PointerCatcher? graphicRaycaster;
@@ -35,7 +40,7 @@ public sealed class ScrollerManager : Script
 
     private Rectangle Strip => (Rectangle)scroller.Transform;
 
-    /// <summary>How much of the strip lies left of the view.</summary>
+    /// <summary>The length of the part of the strip that is hidden to the left of the view.</summary>
     private float Scroll { get => -Strip.AnchoredPosition.x; set => Strip.AnchoredPosition = new(-value, Strip.AnchoredPosition.y); }
 
     public static void ResetPositions() => lastScroll = 0;
@@ -54,7 +59,7 @@ public sealed class ScrollerManager : Script
 
     protected override void OnStart() => StartRoutine(Begin());
 
-    /// <summary>Late, because the scroll view runs on in its own late update.</summary>
+    /// <summary>The scroll view moves the strip in its late update, so the icons have to follow in a late update too.</summary>
     protected override void OnLateUpdate()
     {
         if (initialized) FollowStrip();
@@ -103,7 +108,7 @@ public sealed class ScrollerManager : Script
         icon.FindChildByName("MAIN_CAP")!.Transform.GetChild(0).SceneObject.GetBounds().Size.x;
 }
 
-/// <summary>Keeps the fader down until the strip stands where it should.</summary>
+/// <summary>Keeps the screen covered until the strip is at its place.</summary>
 public sealed class ScrollActionBeforeSceneLoaded : Script, IActionBeforeSceneLoaded
 {
     private bool initialized;

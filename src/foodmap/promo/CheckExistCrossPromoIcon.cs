@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Reports when promo icons have stopped arriving and the current language has one.</summary>
+/// <summary>Waits until no more promo icons arrive. If there is one for the current language, it then raises an event.</summary>
 public sealed class CheckExistCrossPromoIcon : KeptInstance<CheckExistCrossPromoIcon>
 {
     private const float LeastSeconds = 2;
@@ -13,7 +13,7 @@ public sealed class CheckExistCrossPromoIcon : KeptInstance<CheckExistCrossPromo
 
     private static int LoadedIcons => CrossPromotionService.CrossManager?.Transform.ChildCount ?? 0;
 
-    /// <summary>Begins the watch anew.</summary>
+    /// <summary>Starts to wait for the icons. If the script is already waiting, it starts again from the beginning.</summary>
     public void CheckDownloadedIcons()
     {
         StopAllRoutines();

@@ -3,7 +3,10 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>When an object is below a height: sends an event, or with <c>anotherPointIs</c> finishes.</summary>
+/// <summary>
+/// Checks whether an object is below a height. If it is, the action finishes if anotherPointIs is on, and otherwise sends the event
+/// anotherPoint.
+/// </summary>
 public sealed class JW_CRE_comapreBackDirection : VariableRepeatAction
 {
     public OwnerVar owner = new();
@@ -19,7 +22,7 @@ public sealed class JW_CRE_comapreBackDirection : VariableRepeatAction
     }
 }
 
-/// <summary>In its first frame, stores the distance of two points in x and y.</summary>
+/// <summary>Stores the distance between two points in the first frame of the state. The depth does not count.</summary>
 public sealed class JW_CRE_2dDistance : MachineAction
 {
     public Var<Vector3> vec1 = new(), vec2 = new();
@@ -43,7 +46,9 @@ public sealed class JW_CRE_touchController : MachineAction
     }
 }
 
-/// <summary>Sends an event and finishes when the last of several fingers is above a height in pixels.</summary>
+/// <summary>
+/// Waits until at least two fingers touch the screen and the last finger is above a height in pixels. Then sends an event and finishes.
+/// </summary>
 public sealed class JW_CRE_touchCounter : MachineAction
 {
     public Var<float> YMax = 0f;
