@@ -4,8 +4,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.DevTools;
 
 /// <summary>
-/// The debug overlay of a scene, which only development builds draw. Three taps open its main window: the second tap is far from the
-/// first, and the third is back at the first.
+/// The debug overlay of a scene, which only development builds draw. Three taps open its main window: the second tap is far from the first,
+/// and the third is back at the first.
 /// </summary>
 [SceneSingleton(OnlyActive: false, AutoCreate: true, DontDestroyOnLoad: false)]
 public sealed partial class DebugGUI : SceneSingleton<DebugGUI>

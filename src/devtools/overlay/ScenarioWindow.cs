@@ -4,7 +4,8 @@ using Kelvo.ToolKit.Scenarios;
 namespace Kelvo.ToolKit.DevTools;
 
 /// <summary>
-/// Lists the threads of the scene's scripts and the scripts' global variables. Choosing a thread limits the logs window to its lines.
+/// Lists the threads of the scene's scripts and the scripts' global variables. If a thread is chosen, the logs window shows only the lines
+/// of this thread.
 /// </summary>
 public sealed class ScenarioWindow : GuiWindow
 {

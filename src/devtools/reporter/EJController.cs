@@ -94,7 +94,7 @@ public sealed class EJController : Script
         MessageUI.Tell(message);
         yield return Wait.RealSeconds(ErrorSeconds);
         MessageUI.Hide();
-        // ReportForm.Show would choose the empty template, and the tester's text would be lost.
+        // SetActive leaves the form as it is. ReportForm.Show would choose the empty template, and the tester's text would be lost.
         form.SceneObject.SetActive(true);
     }
 

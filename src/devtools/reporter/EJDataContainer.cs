@@ -37,8 +37,8 @@ public sealed class TesterData
     public string Login = "", DisplayName = "";
 
     /// <summary>
-    /// The secret with which the tester logs in. It is never stored in a file. The web app sends it; if the web app sends none, it is read
-    /// from the environment variable <see cref="TokenVariable"/>.
+    /// The secret with which the tester logs in. The token is never stored in a file. It comes from the web app or, if the web app sends
+    /// none, from the environment variable <see cref="TokenVariable"/>.
     /// </summary>
     [NotCopied] public string Token { get => field ?? Environment.GetEnvironmentVariable(TokenVariable) ?? ""; set; }
 

@@ -2,6 +2,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.DevTools;
 using Kelvo.ToolKit.Widgets;
+// The checker has a field with the name LetterContainer, so the class LetterContainer needs another name here.
 using LetterList = Kelvo.ToolKit.Content.LetterContainer;
 
 namespace JollyDishes;
@@ -14,8 +15,7 @@ public sealed class Omnix_CheckerFoodSound : Script
 {
     /// <summary>
     /// FOOD_FROM_ALPHABET has a clip for each food. The kinds from _LETTERS to Show_letter have a clip for each letter. The last three
-    /// kinds
-    /// have a clip for each spoken line.
+    /// kinds have a clip for each spoken line.
     /// </summary>
     public enum TypeSound { FOOD_FROM_ALPHABET, _LETTERS, _LETTERS_IS_FOR, _LETTERS_LOVE, Show_letter, _LEVELS, _INSTRUCTIONS, _COMPLIMENT }
 

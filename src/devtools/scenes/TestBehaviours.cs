@@ -69,18 +69,18 @@ public sealed class TestHalvek : Script
 /// <summary>The object follows the finger that holds it.</summary>
 public sealed class TestDrag : Script
 {
-    private Vector2? last;
+    private Vector2? lastPoint;
 
-    private void OnMouseDownMT() => last ??= Finger.Point;
+    private void OnMouseDownMT() => lastPoint ??= Finger.Point;
 
     private void OnMouseDragMT()
     {
-        if (last is not { } before) return;
+        if (lastPoint is not { } before) return;
         Transform.LocalPosition += (Vector3)(Finger.Point - before);
-        last = Finger.Point;
+        lastPoint = Finger.Point;
     }
 
-    private void OnMouseUpMT() => last = null;
+    private void OnMouseUpMT() => lastPoint = null;
 }
 
 /// <summary>Lays its children out in rows across the screen.</summary>

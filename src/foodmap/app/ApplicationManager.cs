@@ -25,7 +25,7 @@ public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRout
     /// <summary>The map that the start-up opens.</summary>
     public string firstMap = CurrentMapName.Default;
 
-    /// <summary>The start-up pauses for this many frames before it sets the remote defaults, and again after it.</summary>
+    /// <summary>The start-up sets the remote defaults. It pauses for this many frames before that, and again after that.</summary>
     public int settleFrames = 50;
 
     private IContributorLifeCycle? lifeCycle;
@@ -89,7 +89,7 @@ public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRout
         ApplyPreferences();
         foreach (var module in GameModules) module.Initialize();
         if (CrossPromotionService.IsOn) crossPromotionService.Initialize();
-        // Usually the map fills in the games. Here a game may open before any map, so the games are filled in now.
+        // Usually the map stores the order of the games. Here a game may open before any map, so the order is stored now.
         GameRangeCollections.Instance?.FillOnce(GamesOrder.Instance.vs);
         Initialized = true;
         fader.Cover();
@@ -106,11 +106,12 @@ public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRout
     private static void ApplyPreferences()
     {
         AudioAssetBundleDishOne.Initialize();
+        // Set also writes the value to the variables from which the games read it.
         HelpHandState.Set(HelpHandState.Get());
         GameLanguage.Publish();
     }
 
-    /// <summary>Takes one second, so that the promo icons can arrive. Without a catalogue of promos there is no such wait.</summary>
+    /// <summary>Waits for one second in all, so that the promo icons can arrive. Without a catalogue of promos, it does not wait.</summary>
     private IEnumerator WaitForCrossPromotion(CrossManager manager)
     {
         var end = Time.Now + (CrossPromoHelper.HasCatalogue ? CrossPromoSeconds : 0);

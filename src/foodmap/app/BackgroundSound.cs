@@ -6,8 +6,7 @@ namespace Kelvo.ToolKit.FoodMap;
 
 /// <summary>
 /// Plays the tune of the map, or during a game the tune that the list of games names. If the next scene has the same tune, the tune plays
-/// on
-/// without a break.
+/// on without a break.
 /// </summary>
 [Needs(typeof(AudioSource))]
 public sealed class BackgroundSound : Script

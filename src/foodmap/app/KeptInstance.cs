@@ -11,11 +11,12 @@ public abstract class KeptInstance<T> : Script where T : KeptInstance<T>
 
     static KeptInstance() => Statics.OnReset(() => instance = null);
 
+    /// <summary>Null before the first component wakes, and after it was destroyed.</summary>
     public static T? Instance => instance ? instance : null;
 
     /// <summary>
-    /// Returns true for the first component. For a later one, it destroys the component's object and returns false. With
-    /// <paramref name="destroyNow"/> the object is destroyed before its other components start.
+    /// Returns true for the first component. For a later component, destroys its object and returns false. With
+    /// <paramref name="destroyNow"/>, the object is destroyed before its other components start.
     /// </summary>
     protected bool Claim(bool destroyNow = false)
     {

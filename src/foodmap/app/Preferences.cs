@@ -7,11 +7,11 @@ using Kelvo.ToolKit.Enums;
 namespace Kelvo.ToolKit.FoodMap;
 
 /// <summary>A switch that is stored as "True" or "False".</summary>
-public sealed class StoredFlag(string key, bool missing)
+public sealed class StoredFlag(string key, bool defaultValue)
 {
     public bool Value
     {
-        get => Settings.GetText(key, missing.ToString()) == bool.TrueString;
+        get => Settings.GetText(key, defaultValue.ToString()) == bool.TrueString;
         set => Settings.SetText(key, value.ToString());
     }
 }

@@ -35,15 +35,15 @@ public sealed class NoInternetMenuCloseButton : Button
 }
 
 /// <summary>
-/// A mark on the icon of a game that is paid for by ads. The mark is visible while the internet is missing. With the remote switch
-/// RewardIconEnabled, the mark is always visible.
+/// A mark on the icon of a game that is paid for by ads. The mark is visible while the internet is missing. If the remote switch
+/// RewardIconEnabled is on, the mark is always visible. In a build without ads, the mark is never visible.
 /// </summary>
 public sealed class RewardIcon : Script
 {
     private static readonly Wait checkInternetConnectionDelay = Wait.Seconds(1);
     private bool always;
 
-    public bool ShouldEnable => ShowAdsGate.LacksInternet || always && ShowAdsGate.HasAds;
+    public bool ShouldEnable => ShowAdsGate.LacksInternet || (always && ShowAdsGate.HasAds);
 
     protected override void OnStart()
     {

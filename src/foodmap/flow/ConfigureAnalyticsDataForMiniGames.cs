@@ -48,6 +48,7 @@ public sealed class ConfigureAnalyticsDataForMiniGames : KeptInstance<ConfigureA
         if (!Claim()) return;
         allTimeLaunchesData = Stored<AllTimeLaunchesData>(AllTimeLaunchesDataPrefsKey) ?? new();
         activeMiniGameData = Stored<MiniGameData>(MiniGameDataPrefsKey);
+        // If a game is stored here, the app was closed during this game.
         Finish("gamePause");
         Scenes.ActiveChanged += Follow;
         MiniGameManager.FanfaresStarted += NoteFanfares;

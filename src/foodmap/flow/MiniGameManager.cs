@@ -31,8 +31,8 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
     public static event Action<Scene>? ExitBeforeFanfares, ExitAfterFanfares;
 
     /// <summary>
-    /// After the child has left a game, this is GameStarted and not GameEnded. The reason is that the fader reports the end of each fade.
-    /// When it has covered the screen, the game's scene is still open, and the game counts as started again. The map does not change this.
+    /// After the child has left a game, this state is GameStarted and not GameEnded. The fader reports the end of every fade, and it also
+    /// reports when it has covered the game. The game then counts as started again, and the map does not change the state.
     /// </summary>
     public static MiniGameState GameState { get; private set; }
 

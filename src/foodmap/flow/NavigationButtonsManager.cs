@@ -43,6 +43,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
 
     public void HideAllNavigationButtons()
     {
+        // Buttons that have been destroyed are removed from the list.
         navigationButtons = Array.FindAll(navigationButtons, button => button);
         foreach (var button in navigationButtons) button.Hide();
     }
@@ -51,8 +52,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
 
     /// <summary>
     /// Moves the buttons for reloading and for the next game to the middle of the screen. If the child presses no button, the next game
-    /// opens
-    /// after a few seconds.
+    /// opens after a few seconds.
     /// </summary>
     public void PlayEndGameReloadAnimation()
     {

@@ -4,8 +4,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.FoodMap;
 
 /// <summary>
-/// Plays a timeline or, if there is none, an animator state. It is played <see cref="loops"/> + 1 times. The action finishes when the last
-/// of these rounds begins, not when that round ends.
+/// Plays a timeline or, if there is none, an animator state. The animation is played <see cref="loops"/> + 1 times. The action finishes
+/// when the last of these rounds begins, and not when it ends.
 /// </summary>
 public sealed class CharacterAnimController : MachineAction
 {
@@ -23,7 +23,7 @@ public sealed class CharacterAnimController : MachineAction
         var director = timelineAsset.Value ? characterObject.Value?.GetComponentInChildren<TimelineDirector>() : null;
         var animator = characterObject.Value?.GetComponentInChildren<Animator>();
         director?.Timeline = timelineAsset.Value;
-        if (director || animator && animationName.Value != "") playing = StartRoutine(Repeat(director, animator));
+        if (director || (animator && animationName.Value != "")) playing = StartRoutine(Repeat(director, animator));
         else End(OnAnimationFailed);
     }
 

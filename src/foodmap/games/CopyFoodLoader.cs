@@ -15,12 +15,15 @@ public sealed record FoodLoadSettings(
 
     /// <summary>
     /// The number of foods that are expected. Each loaded food reduces it by one. If foods are still expected at the end, a warning is
-    /// logged. It does not limit how many foods are loaded.
+    /// logged. This number does not limit how many foods are loaded.
     /// </summary>
     public int LoadFoodCount { get; set; } = LoadFoodCount;
 }
 
-/// <summary>Fills a scene with foods from the letter table: the named ones, or else all that are not excluded.</summary>
+/// <summary>
+/// Loads foods from the letter table into a scene. If names are given, the foods with these names are loaded. Otherwise all foods are
+/// loaded that are not excluded.
+/// </summary>
 public sealed class CopyFoodLoader(
     string? applicationLanguage, SceneObject foodEtalon, SceneObject foodParent, string colliderType, bool oldName, bool setTag,
     bool colliderOnHead, bool noFoodDifferentColor, LetterContainer foodCollection, List<Clip> animations, List<string> foodNames,

@@ -77,8 +77,7 @@ public sealed class LoadByFoodCount(FoodLoadSettings settings) : FoodLoader(sett
 
     /// <summary>
     /// An id with a colour has the form "FOOD_COLOUR". For the first colour of a food, this returns true and excludes the food. So it
-    /// returns
-    /// false for the food's other colours.
+    /// returns false for the food's other colours.
     /// </summary>
     private bool TakesFirstColour(string id)
     {

@@ -31,7 +31,7 @@ public abstract class AnimationManager : Script
                 // A map may have many icons, and checking all of them in the same frame would take too long.
                 if (onlyVisible) yield return null;
                 var item = animations[i];
-                if (IsGone(item) || onlyVisible && !item.IsVisible) continue;
+                if (IsGone(item) || (onlyVisible && !item.IsVisible)) continue;
                 item.Animate();
                 while (!IsGone(item) && item.IsAnimate) yield return null;
                 var end = Time.Now + Rng.Range(1f, longestPause);

@@ -13,7 +13,7 @@ public class LoadLevelButton : Button
     /// <summary>If the icon has moved this far since the press, the child has dragged the map and not tapped the icon.</summary>
     protected virtual float DragDistance => 100;
 
-    /// <summary>The name of the game's scene and the name of the sound to play. An empty one is replaced by the name of the icon.</summary>
+    /// <summary>The name of the game's scene and the name of the sound to play. An empty name is replaced by the icon's name.</summary>
     public string levelName = "", soundName = "";
     public bool isUnderAds;
 
@@ -35,6 +35,7 @@ public class LoadLevelButton : Button
 
     protected override void DoStart()
     {
+        // With a negative value, the icon grows when it is pressed.
         BounceModificator = -0.05f;
         if (levelName == "") levelName = Name;
         if (soundName == "") soundName = Name;
@@ -49,7 +50,7 @@ public class LoadLevelButton : Button
 
     protected override void OnTouch()
     {
-        if (SceneManager.IsBusy || isUnderAds && ShowAdsGate.LacksInternet) return;
+        if (SceneManager.IsBusy || (isUnderAds && ShowAdsGate.LacksInternet)) return;
         if (Vector3.Distance(mouseDownPosition, Transform.Position) >= DragDistance) return;
         var spoken = JW_SoundLoader.GetAudioclip($"{language?.Current}/_GAMES/{GamesOrder.SpokenNameOf(soundName)}");
         OnChosen();
@@ -58,10 +59,7 @@ public class LoadLevelButton : Button
         SceneManager.Instance?.LoadScene(levelName, spoken?.Length ?? 0);
     }
 
-    /// <summary>
-    /// The feedback to a press scales all three axes. Scaling the z axis would change the depth of the icon's layers, so z is set back to
-    /// 1.
-    /// </summary>
+    /// <summary>A press scales all three axes. Scaling z would change the depth of the icon's layers, so z is set back to 1.</summary>
     protected override void OnLateUpdate()
     {
         if (Transform.LocalScale is { z: not 1 } scale) Transform.LocalScale = new(scale.x, scale.y, 1);

@@ -7,8 +7,7 @@ public sealed class ParallaxBackground : Script
 {
     /// <summary>
     /// The shift of each layer, by the layer's name. The shifts are kept while games are played. When the map opens again where the child
-    /// left
-    /// it, the layers are then at their old places too.
+    /// left it, the layers are then at their old places too.
     /// </summary>
     private static readonly Dictionary<string, float> shiftValue = [];
 
@@ -24,7 +23,8 @@ public sealed class ParallaxBackground : Script
     });
 
     /// <summary>
-    /// In spite of its name, this becomes true when the home button is pressed. The next map then measures the shifts of its layers again.
+    /// In spite of its name, this is true after the home button was pressed. It is also true at the start of a run. If it is true, the next
+    /// map measures the shifts of its layers again.
     /// </summary>
     public static bool PressedBackButton { get; private set; }
 

@@ -6,8 +6,7 @@ namespace Kelvo.ToolKit.FoodMap;
 
 /// <summary>
 /// The icons of the map stand on a long strip that the child scrolls. This script sets the strip's length, moves the icons with the strip,
-/// and
-/// opens the map at the place where the child left it.
+/// and opens the map at the place where the child left it.
 /// </summary>
 public sealed class ScrollerManager : Script
 {
@@ -68,6 +67,7 @@ public sealed class ScrollerManager : Script
     private void FollowStrip()
     {
         var isViewOpen = AppState.instance.isShowUIView || AppState.instance.uiContainer?.Transform.ChildCount > 0;
+        // While a view is open, presses must not reach the map.
         graphicRaycaster?.Enabled = !isViewOpen;
         icons.SetPositionX(Strip.Position.x);
         lastScroll = Scroll;
@@ -88,6 +88,7 @@ public sealed class ScrollerManager : Script
         Strip.SetSize(0, Math.Max(CalculateScrollWidth(), leastWidth));
         GetComponent<Canvas>()?.Fit();
         var view = ((Rectangle)scrollView.Transform).Size.x;
+        // After a game, the icon of this game is in the middle of the view.
         var wanted = gameIconNamesPosition.TryGetValue(SceneManager.PreviousSceneName, out var x) ? x - view / 2 : lastScroll;
         Scroll = Math.Clamp(wanted, 0, Math.Max(0, Strip.Size.x - view));
         initialized = true;

@@ -74,8 +74,7 @@ public abstract class SwipeListener : Script
 
 /// <summary>
 /// Belongs to a sprite button, which must not take the end of a drag for a click. During a drag, the button therefore acts when it is
-/// pressed
-/// and not when it is released.
+/// pressed and not when it is released.
 /// </summary>
 public sealed class ReactionForSwipe : SwipeListener
 {
@@ -100,8 +99,7 @@ public sealed class ScrollByWheelAndKeys : Script
     {
         var axis = view.Horizontal ? 0 : 1;
         // A positive speed scrolls to the right or down. To show what is on the right, the content moves left, so its x falls. To show what
-        // is
-        // below, the content moves up, so its y grows.
+        // is below, the content moves up, so its y grows.
         var contentSign = view.Horizontal ? -1 : 1;
         var keys = KeyAxis();
         var wheel = Input.Wheel.x - Input.Wheel.y;

@@ -45,8 +45,7 @@ public sealed class CrossPromotionService : Script, IInitializeModule
 
     /// <summary>
     /// Fills the slots if the loaded scene is a map with slots. The parent of the slots has set ParentForCrossPromoIcons when it woke, and
-    /// all
-    /// objects of a scene wake before this method is called.
+    /// all objects of a scene wake before this method is called.
     /// </summary>
     private void TryLoadCrossPromoOnScene(Scene scene, LoadMode mode)
     {

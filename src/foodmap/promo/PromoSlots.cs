@@ -34,8 +34,7 @@ public sealed class CrossPromoIconContainer : Script
 
 /// <summary>
 /// Belongs to the button of a promo. A tap on the button opens the promo's view, so the navigation buttons are hidden. They come back when
-/// the
-/// view closes.
+/// the view closes.
 /// </summary>
 public sealed class ReactionForClick : SwipeListener
 {

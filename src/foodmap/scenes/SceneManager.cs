@@ -54,7 +54,7 @@ public sealed class SceneManager : KeptInstance<SceneManager>
         get
         {
             if (Instance is not { } manager) return false;
-            return manager.frozenTime > 0 || manager.loading && manager.openDestination == null;
+            return manager.frozenTime > 0 || (manager.loading && manager.openDestination == null);
         }
     }
 
@@ -112,7 +112,7 @@ public sealed class SceneManager : KeptInstance<SceneManager>
         loading = true;
         PreviousSceneName = CurrentName;
         Fader.Show();
-        // Without this, the pictures and sounds of all earlier games would stay in memory.
+        // Without UnloadUnused, the pictures and sounds of all earlier games would stay in memory.
         if (scene != CurrentName && GetSceneType(scene) == SceneType.Game) Assets.UnloadUnused();
         // The files of the scene are read while the screen is being covered and the voice says the name of the game.
         Scenes.Preload(scene);
@@ -157,8 +157,7 @@ public sealed class SceneManager : KeptInstance<SceneManager>
         // All pictures are sent to the GPU now. Otherwise some would be sent in the first frames of the game and slow these frames down.
         PictureUploads.Finish();
         // Each collection moves the objects that survive it up by one generation. After two collections the loaded objects are in the
-        // oldest
-        // generation, so collections during the game need not move them.
+        // oldest generation, so collections during the game need not move them.
         GC.Collect(1);
         GC.Collect(1);
         Fader.Hide();

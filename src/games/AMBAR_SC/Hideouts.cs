@@ -7,8 +7,10 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>A point behind a cover, from which one food at a time looks out.</summary>
 public sealed class Hideout : Script
 {
-    /// <summary>A side code of <see cref="QZ_AMBAR_SetDeltaPosToMove"/>, and the degrees by which the food leans.</summary>
+    /// <summary>The side to which the food looks out, as a code of <see cref="QZ_AMBAR_SetDeltaPosToMove"/>.</summary>
     public string side = "TS";
+
+    /// <summary>The food leans by this many degrees.</summary>
     public float lean;
 
     internal SceneObject? Guest;
@@ -16,8 +18,7 @@ public sealed class Hideout : Script
 
 /// <summary>
 /// Lets the foods take turns at looking out from the hideouts below this object. Only a few foods look out at the same time. The next food
-/// is
-/// the one that has waited longest.
+/// is the one that has waited longest.
 /// </summary>
 [Needs(typeof(QZ_AMBAR_LookingOutCounter))]
 public sealed class Hideouts : Script
@@ -52,8 +53,7 @@ public sealed class Hideouts : Script
 
     /// <summary>
     /// The number of foods that may look out at the same time. While a bonus shortens the wait of the foods, this number is larger. The
-    /// shorter
-    /// wait alone would hardly be seen, because most foods wait for their turn and not for the end of their own wait.
+    /// shorter wait alone would hardly be seen, because most foods wait for their turn and not for the end of their own wait.
     /// </summary>
     private int Room => wait.Value > 0 ? (int)MathF.Round(mostAtOnce * usualWait / wait.Value) : mostAtOnce;
 
@@ -106,7 +106,7 @@ public sealed class Hideouts : Script
     /// <summary>Lets a right food look out at once from the free hideout that is nearest to the ball.</summary>
     public void Startle(SceneObject ball)
     {
-        var place = places.Where(each => !each.Guest && Away(each) < BallReach).MinBy(Away);
+        var place = places.Where(each => !each.Guest && DistanceToBall(each) < BallReach).MinBy(DistanceToBall);
         var food = Children.Of(right).FirstOrDefault(each => homes.ContainsKey(each) && !IsOut(each));
         if (!place || !food) return;
         homes[food] = place;
@@ -114,7 +114,7 @@ public sealed class Hideouts : Script
         place.Transform.Parent?.Wobble();
         StateMachine.Send(food, "Barn/Startled");
 
-        float Away(Hideout each) => Vector2.Distance(each.Transform.Position, ball.Transform.Position);
+        float DistanceToBall(Hideout each) => Vector2.Distance(each.Transform.Position, ball.Transform.Position);
     }
 
     internal void Join(SceneObject food) => queue.Add(food);

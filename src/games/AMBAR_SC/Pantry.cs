@@ -6,8 +6,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Helps the actions that take foods from the pantry. The pantry is an object whose children are groups, one for each colour. The children
-/// of
-/// a group are the templates of the foods with this colour.
+/// of a group are the templates of the foods with this colour.
 /// </summary>
 internal static class Pantry
 {
@@ -105,8 +104,7 @@ public sealed class QZ_AMBAR_CreateFoodForGame : InstantAction
 
 /// <summary>
 /// Creates the wrong foods on levels where they look similar to the right foods. They are copies of the templates that are left in the
-/// groups
-/// of the right foods.
+/// groups of the right foods.
 /// </summary>
 public sealed class AddLookalikes : InstantAction
 {
@@ -126,8 +124,7 @@ public sealed class AddLookalikes : InstantAction
 
 /// <summary>
 /// Moves everything from the trash back into the pantry, which is the owner of this action. The groups go back first. Then each food goes
-/// back
-/// into its group: the group's name is the tag of the food.
+/// back into its group: the group's name is the tag of the food.
 /// </summary>
 public sealed class RestockPantry : InstantAction
 {

@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// When this script is enabled, its object grows a little and then shrinks to nothing. After that, the object's descendant "PS_Splash" is
-/// shown
-/// for a second.
+/// shown for a second.
 /// </summary>
 public sealed class QZ_AMBAR_SplashEffect : Script
 {

@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// The given places lie on two parabolas, one above and one below an object. This action moves the places up or down onto an ellipse, so
-/// that
-/// none of them touches a round table.
+/// that none of them touches a round table.
 /// </summary>
 public sealed class RoundOutPlaces : InstantAction
 {

@@ -13,8 +13,7 @@ public static class RoundTable
 
     /// <summary>
     /// Returns two places for each guest. The first place is in the south, and the next places go round the table over the west. If the
-    /// outline
-    /// cannot be divided evenly, there are a few places more.
+    /// outline cannot be divided evenly, there are a few places more.
     /// </summary>
     public static IEnumerable<Vector3> Places(Vector3 west, Vector3 north, Vector3 east, Vector3 south, int guests)
     {
@@ -29,8 +28,8 @@ public static class RoundTable
     }
 
     /// <summary>
-    /// Spreads the guests around the table, with a free place between neighbours. <paramref name="taken"/> has the place of each guest. The
-    /// first guest stays, and each further guest sits two places before the guest before him.
+    /// Spreads the guests around the table, with a free place between neighbours. <paramref name="taken"/> has the number of each guest's
+    /// place. The first guest stays. From each guest to the next, the number falls by two.
     /// </summary>
     public static void Spread(List<int> taken)
     {

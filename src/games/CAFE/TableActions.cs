@@ -40,8 +40,7 @@ public sealed class XJ_RC_CirclePitResetPos : InstantAction
 
 /// <summary>
 /// Sends <see cref="Exit"/> when one of the targets is near enough to an object. If several targets are near enough, the first one in the
-/// array
-/// counts. The depth of the objects does not matter.
+/// array counts. The depth of the objects does not matter.
 /// </summary>
 public sealed class XJ_RC_MuliplyGetDistance : MachineAction
 {

@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// The letter on the cake. Its first child is the groove, and its other children are the strokes. The script keeps the piping bag at the
-/// end of
-/// the cream.
+/// end of the cream.
 /// </summary>
 public sealed class CakeLetter : Script
 {
@@ -44,8 +43,7 @@ public sealed class CakeLetter : Script
 
     /// <summary>
     /// Goes on to the next stroke and returns it. The child can touch this stroke, and no other, within the given radius. After the last
-    /// stroke,
-    /// returns null.
+    /// stroke, returns null.
     /// </summary>
     public SceneObject? NextStroke(float radius)
     {
@@ -62,8 +60,7 @@ public sealed class CakeLetter : Script
 
     /// <summary>
     /// Covers the rest of the stroke with cream. This is needed because a stroke already counts as done a little before its end. A dot
-    /// counts as
-    /// done even before it has any cream.
+    /// counts as done even before it has any cream.
     /// </summary>
     public void FillUp(SceneObject cream)
     {

@@ -12,8 +12,7 @@ public sealed class PipingLine
 
     /// <summary>
     /// Each corner becomes a point, and there are further points between the corners, at the distance <paramref name="spacing"/>. The start
-    /// itself
-    /// does not become a point.
+    /// itself does not become a point.
     /// </summary>
     public PipingLine(Vector2 start, IEnumerable<Vector2> corners, float spacing)
     {
@@ -37,9 +36,8 @@ public sealed class PipingLine
 
     /// <summary>
     /// Returns the distance of a place from the line, and the index of the nearest point. Only points from the index
-    /// <paramref name="from"/> on
-    /// are searched, and at most <paramref name="reach"/> of them. If the place is outside the zone, the returned distance is twice the
-    /// zone.
+    /// <paramref name="from"/> on are searched, and at most <paramref name="reach"/> of them. If the place is outside the zone, the
+    /// returned distance is twice the zone.
     /// </summary>
     public (float distance, int nearest) Measure(Vector2 place, int from, int reach, float zone)
     {

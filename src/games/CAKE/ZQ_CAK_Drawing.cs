@@ -6,8 +6,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Lays pieces of cream along a path while the finger follows the path. The pieces become children of the path. When the state begins
-/// again, the
-/// drawing goes on from the last piece.
+/// again, the drawing goes on from the last piece.
 /// </summary>
 public sealed class ZQ_CAK_Drawing : MachineAction
 {
@@ -22,8 +21,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
 
     /// <summary>
     /// The finger is only searched for near this many points of the line, counted from the last piece. The path can only be finished when
-    /// the last
-    /// piece is among this many points at the end of the line.
+    /// the last piece is among this many points at the end of the line.
     /// </summary>
     public Var<int> MaxPointsJump = 15;
     public Var<float> CurrZPosForObj = 0f, RotateAngle = 0f;
@@ -48,6 +46,8 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     private int currPosIndex, lastWaypointIndex;
 
     private float Gap => DistanceForSpawningObj.Value;
+
+    /// <summary>The last piece on the path. Before the first piece is laid, this is the path itself.</summary>
     private Transform LastPiece => own!.ChildCount > 0 ? own.GetChild(own.ChildCount - 1) : own;
 
     public override void Enter()
@@ -60,7 +60,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
             return;
         }
 
-        // The indexes of the last visit are only right if the path is still the same.
+        // The old values of currPosIndex and lastWaypointIndex are only right if the path is still the same.
         var resumed = own == path.Transform && own.ChildCount > 0;
         own = path.Transform;
         guide = Hand.Value?.GetComponent<ZQ_CAK_Hand_PathContainer>();
@@ -71,8 +71,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
         }
         if (own.ChildCount == 0) Begin(own);
         // Measure searches only a few points ahead. A path that is new to this action may already have many pieces. Then all pieces are
-        // measured
-        // in turn, so that lastWaypointIndex moves along to the last piece.
+        // measured in turn, so that lastWaypointIndex moves along to the last piece.
         var measured = resumed ? [LastPiece] : own.Children;
         foreach (var piece in measured) lastWaypointIndex = Measure(piece.Position).nearest;
         justBeyondEnd = line.Beyond(Gap / 2);

@@ -8,8 +8,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// A character whose body is a colouring page. Until the page is painted, the character sleeps and fills its card. When the page is
-/// painted, the
-/// character wakes up and gets arms and legs.
+/// painted, the character wakes up and gets arms and legs.
 /// </summary>
 public sealed class ColouringPage : Script
 {
@@ -33,8 +32,7 @@ public sealed class ColouringPage : Script
 
     /// <summary>
     /// If this is on, the page rehearses painting when the scene starts. One page in each scene does so. After that, no page stutters when
-    /// it is
-    /// opened.
+    /// it is opened.
     /// </summary>
     public bool rehearses;
 

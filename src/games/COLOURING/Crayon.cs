@@ -5,7 +5,9 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>A crayon or the eraser in the box. A tap chooses it. While it is chosen, it stands out of the row.</summary>
+/// <summary>
+/// A crayon or the eraser in the box. The child chooses a crayon with a tap, and the chosen crayon stands out of the row.
+/// </summary>
 public sealed class Crayon : Script
 {
     private const float LiftSpeed = 600, TakenGrowth = 0.18f, BeforeTheBox = -8;
@@ -19,7 +21,14 @@ public sealed class Crayon : Script
 
     private ContourAnalyzisSettings settings = null!;
 
-    private bool IsTaken => settings.MarkerIsEraser ? erases : !erases && settings.MarkerColor == color;
+    private bool IsTaken
+    {
+        get
+        {
+            if (settings.MarkerIsEraser != erases) return false;
+            return erases || settings.MarkerColor == color;
+        }
+    }
 
     protected override void OnStart()
     {

@@ -22,8 +22,7 @@ public sealed class FindUnpaintedPage : InstantAction
 
 /// <summary>
 /// Lets the child paint a page, by running a copy of the script until the script reaches "enddraw". The button appears when the child may
-/// stop.
-/// For that the child must have painted something on this visit, even if the page was finished before.
+/// stop. For that the child must have painted something on this visit, even if the page was finished before.
 /// </summary>
 public sealed class PaintPage : MachineAction
 {

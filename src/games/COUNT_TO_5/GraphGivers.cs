@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Adds state machines to an object or to each of its children. The first graph runs on that object, the second graph on its first child,
-/// the third
-/// graph on the first child of this child, and so on. The action works only once.
+/// the third graph on the first child of this child, and so on. The action works only once.
 /// </summary>
 public sealed class JW_HOL_SetTemplate : InstantAction
 {

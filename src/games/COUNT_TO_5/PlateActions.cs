@@ -6,9 +6,7 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Arranges the foods on a plate. The plate is the first child of the owner's parent. The foods are the children of the second child of the
-/// owner's
-/// parent.
+/// Arranges the foods on a plate. The owner's parent has the plate as its first child, and the parent of the foods as its second child.
 /// </summary>
 public sealed class JW_HOL_OnTarelka : InstantAction
 {
@@ -42,8 +40,7 @@ public sealed class JW_HOL_OnTarelka : InstantAction
 
 /// <summary>
 /// Chooses a random entry of arr and stores it in storeIndex. Then copies arr to storeArr, with -1 in place of the chosen entry. If
-/// storeArr is
-/// longer than arr, its further entries do not change.
+/// storeArr is longer than arr, its further entries do not change.
 /// </summary>
 public sealed class JW_HOL_randomINdex : InstantAction
 {
@@ -62,7 +59,7 @@ public sealed class JW_HOL_randomINdex : InstantAction
     }
 }
 
-/// <summary>If the voice is saying a number from 1 to 5, stops it.</summary>
+/// <summary>Stops the voice if it is saying a number from 1 to 5.</summary>
 public sealed class JW_HOL_checkSound : InstantAction
 {
     public OwnerVar owner = new();

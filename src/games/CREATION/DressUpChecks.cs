@@ -4,8 +4,7 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Checks whether an object is below a height. If it is, the action finishes if anotherPointIs is on, and otherwise sends the event
-/// anotherPoint.
+/// Sends the event anotherPoint if an object is below a height. If anotherPointIs is on, the action finishes instead and sends no event.
 /// </summary>
 public sealed class JW_CRE_comapreBackDirection : VariableRepeatAction
 {
@@ -35,7 +34,7 @@ public sealed class JW_CRE_2dDistance : MachineAction
     }
 }
 
-/// <summary>Sends an event in every frame without a touch. It never finishes.</summary>
+/// <summary>Sends an event in every frame without a touch. The action never finishes.</summary>
 public sealed class JW_CRE_touchController : MachineAction
 {
     public string? nullTouch;

@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Finds the slot in which a character wears an item. The item is the first child of the first child of underFG. If no slot fits, the
-/// action does not
-/// finish.
+/// action does not finish.
 /// </summary>
 public sealed class JW_CRE_getDresControl : MachineAction
 {
@@ -53,8 +52,7 @@ public sealed class JW_CRE_getTrueChildPos : InstantAction
 
 /// <summary>
 /// Moves items into dresParent. The items are below the owner's children from startIndex to endIndex. The child "OBUV" has the shoes, which
-/// are one
-/// level deeper, below its first child. The children after "OBUV" keep their items.
+/// are one level deeper, below its first child. The children after "OBUV" keep their items.
 /// </summary>
 public sealed class JW_CRE_dressChooser : InstantAction
 {
@@ -127,8 +125,7 @@ public sealed class JW_CRE_setExcePos : InstantAction
 
 /// <summary>
 /// Stores the height and the depth for an item, which is the first child of the owner. The height depends on the kind of the item. If there
-/// is no
-/// item, the action finishes.
+/// is no item, the action finishes.
 /// </summary>
 public sealed class JW_CRE_setCustomYPos : MachineAction
 {
@@ -190,8 +187,7 @@ public sealed class JW_CRE_TemplateSetter : InstantAction
 
 /// <summary>
 /// Goes down from an object to a child, from there to a child of this child, and so on, and stores the last one. The array has the index of
-/// each child.
-/// An index beyond the last child starts again from the first child.
+/// each child. An index beyond the last child starts again from the first child.
 /// </summary>
 public sealed class JW_CRE_CHILDNUMNUM : InstantAction
 {

@@ -152,7 +152,9 @@ public sealed class JW_CRE_foodScrollControl : MachineAction
     public Var<int> minDistanceToScrollY = 0, minDistanceToScrollX = 0;
     public string? Scroll, FollowMouse;
 
-    /// <summary>The press scrolls if the finger moves straight up or down, or differs from that by fewer degrees than this.</summary>
+    /// <summary>
+    /// The press scrolls if the finger's direction is less than this many degrees away from straight up or straight down.
+    /// </summary>
     public Var<float> minAngleTake = 0f;
 
     /// <summary>Where the press began.</summary>
@@ -209,8 +211,7 @@ public sealed class JW_CRE_checkScroll : MachineAction
 
 /// <summary>
 /// Checks in every fifth frame whether an object moves up or down. When the object starts to move, sends posChanged and plays a sound. When
-/// the object
-/// stops, sends posNotChanged. The action never finishes.
+/// the object stops, sends posNotChanged. The action never finishes.
 /// </summary>
 public sealed class JW_CRE_distanceCompar : MachineAction
 {

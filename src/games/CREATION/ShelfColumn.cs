@@ -4,8 +4,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// An endless column of shelves. A shelf that leaves the view at one end of the column is moved to the other end. The third child of a
-/// shelf is the
-/// parent of its items.
+/// shelf is the parent of its items.
 /// </summary>
 public sealed class ShelfColumn : Script
 {
@@ -81,10 +80,8 @@ public sealed class ShelfColumn : Script
 
     /// <summary>
     /// Each shelf is a step deeper than the shelf above it. During long scrolling, the shelves would therefore get deeper and deeper. So
-    /// from time to time
-    /// all shelves are moved back together. Their items are moved the opposite way, so that they stay where they are. The two distances
-    /// differ by 0.1,
-    /// which cannot be seen.
+    /// from time to time all shelves are moved back together. Their items are moved the opposite way, so that they stay where they are. The
+    /// two distances differ by 0.1, which cannot be seen.
     /// </summary>
     private void ShiftDepths(int way)
     {

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Moves the picture on a belt, which repeats without end. The action never finishes.</summary>
+/// <summary>Moves the repeating picture on a belt. The action never finishes.</summary>
 public sealed class QZ_MoveKonveerUV : MachineAction
 {
     public enum MoveDirection { Left, Right }
@@ -31,8 +31,7 @@ public sealed class QZ_MoveKonveerUV : MachineAction
 
 /// <summary>
 /// Waits for as long as the current half beat has already lasted. The action does not wait for the end of the half beat, because old graphs
-/// are timed
-/// for this wait.
+/// are timed for this wait.
 /// </summary>
 public sealed class TaktChecker : MachineAction
 {
@@ -62,7 +61,7 @@ public sealed class TaktChecker : MachineAction
 }
 
 /// <summary>
-/// Stores a speed at which a clip lasts a whole number of beats, from one to nine. Of these speeds, it is the one nearest to 1.
+/// Stores a speed at which a clip lasts a whole number of beats, from one to nine. Of all such speeds, the one nearest to 1 is stored.
 /// </summary>
 public sealed class SpeedForTakt : InstantAction
 {

@@ -7,8 +7,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// The base of the actions that move foods between the belt, the box and the pool. Each food on the belt or in the box has a slot as its
-/// parent. Each
-/// food in the pool is in a ring.
+/// parent. Each food in the pool is in a ring.
 /// </summary>
 public abstract class PackingAction : InstantAction
 {
@@ -35,8 +34,7 @@ public abstract class PackingAction : InstantAction
 
 /// <summary>
 /// Removes all foods and puts new foods onto the belt and into the pool. If there are too few foods on the belt, the foods that are missing
-/// are in the
-/// marked rings of the pool. Otherwise the marked rings are empty, so that foods from the belt can go there.
+/// are in the marked rings of the pool. Otherwise the marked rings are empty, so that foods from the belt can go there.
 /// </summary>
 public sealed class StockLine : PackingAction
 {

@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Adds the numbers of foods for three stages to the two arrays. In the first and the third stage, the belt has more foods than the box. In
-/// the second
-/// stage, the belt has fewer.
+/// the second stage, the belt has fewer.
 /// </summary>
 public sealed class XJ_CON_GenerateConveyerValues : InstantAction
 {
@@ -16,8 +15,7 @@ public sealed class XJ_CON_GenerateConveyerValues : InstantAction
 
     /// <summary>
     /// The largest possible number. If it is above 5, all six numbers are different, and the two numbers of a stage differ by 2 to 5.
-    /// Otherwise only the
-    /// three numbers of the belt are different.
+    /// Otherwise only the three numbers of the belt are different.
     /// </summary>
     public Var<int> maxValue = 0;
 

@@ -59,7 +59,7 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
         var distance = Vector3.Distance(from, to);
         sinksNext = !sinksNext;
         progress = 0;
-        // All frames of the move use the length of its first frame.
+        // The step is calculated from the duration of the first frame, and does not change until the move ends.
         step = distance > 0 ? speed.Value / distance * Time.Delta : 1;
     }
 }
