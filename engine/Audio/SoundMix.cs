@@ -1,6 +1,8 @@
 namespace Kelvo.Engine;
 
-/// <summary>Mixes all sounds that play. Without an audio device nothing is heard, but each sound still takes its time.</summary>
+/// <summary>
+/// Mixes all sounds that play. Without an audio device nothing is heard, but every sound still ends after its usual time.
+/// </summary>
 internal static class SoundMix
 {
     private static readonly List<Voice> Voices = [];
@@ -10,7 +12,7 @@ internal static class SoundMix
     /// <summary>The audio device advances the sounds when this is true; otherwise the frame loop does.</summary>
     public static volatile bool HasDevice;
 
-    /// <summary>While this is true every sound stands still, as behind a full-screen ad.</summary>
+    /// <summary>While this is true all sounds stand still, for example during a full-screen ad.</summary>
     public static volatile bool Held;
 
     public static void Start(Voice voice, double position)
@@ -60,7 +62,7 @@ internal static class SoundMix
         }
     }
 
-    /// <summary>Fills interleaved stereo.</summary>
+    /// <summary>Fills the buffer with samples for the left and the right side in turn.</summary>
     public static void Fill(Span<float> stereo, int rate)
     {
         stereo.Clear();

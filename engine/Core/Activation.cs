@@ -1,14 +1,14 @@
 namespace Kelvo.Engine;
 
-/// <summary>Runs wake, enable and disable whenever "switched on and object active" changes.</summary>
+/// <summary>Calls OnWake, OnEnable and OnDisable when objects or components are switched on and off.</summary>
 internal static class Activation
 {
-    /// <summary>Fills marked fields of a component before it wakes.</summary>
+    /// <summary>The game sets this to fill fields of a script before the script wakes.</summary>
     public static Action<Component>? Inject;
 
     static Activation() => Statics.OnReset(() => Inject = null);
 
-    /// <summary>Call it after a change of an object's own switch or its parent.</summary>
+    /// <summary>Must be called after an object's <see cref="SceneObject.ActiveSelf"/> or its parent has changed.</summary>
     public static void Refresh(SceneObject o)
     {
         var isParentActive = o.Transform.Parent?.SceneObject.ActiveInHierarchy ?? true;
@@ -18,7 +18,7 @@ internal static class Activation
         else Deactivate(o);
     }
 
-    /// <summary>Wakes whole trees at once: first all of the engine's own components, then each script in turn, parents first.</summary>
+    /// <summary>Activates whole trees. The engine's own components wake before all scripts, and parents before their children.</summary>
     public static void Activate(IReadOnlyList<SceneObject> roots)
     {
         List<SceneObject> tree = [];
@@ -34,24 +34,25 @@ internal static class Activation
         foreach (var o in tree)
         {
             for (var i = 0; i < o.ComponentList.Count; i++) Refresh(o.ComponentList[i], o.ActiveInHierarchy);
-            // A disable callback may have activated the object again.
+            // An OnDisable may have activated the object again. The object's routines then go on.
             if (!o.ActiveInHierarchy) o.StopRoutines();
         }
     }
 
     public static void Refresh(Component c, bool objectActive)
     {
-        // Below a marked parent an object still wakes: it survives if it leaves that parent, and nothing would wake it then.
+        // An object that was itself marked for destruction does not wake any more. A child of a marked object still wakes, because the
+        // child lives on if it moves to another parent before the frame ends.
         if (objectActive && !c.Woken && c.Alive && !c.SceneObject.IsMarkedItself)
         {
             c.Woken = true;
             if (c.References != null) LateReference.ResolveAll(c);
             if (c is Script) Guard(c, static c => Inject?.Invoke(c));
             Guard(c, static c => c.CallWake());
-            // Waking may have hidden or destroyed the object.
+            // OnWake may have deactivated or destroyed the object.
             objectActive = c.Alive && c.SceneObject.ActiveInHierarchy;
         }
-        // A component that is marked for destruction may go on running, but not begin to.
+        // A component that is marked for destruction may keep running, but it must not start to run.
         var mayRun = c.Running || !c.IsMarked;
         var run = mayRun && objectActive && c.Enabled && c.Alive && c.Woken;
         if (run == c.Running) return;

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Kelvo.Engine;
 
-/// <summary>Which callbacks a component type overrides, so that the others cost nothing.</summary>
+/// <summary>Tells which callbacks a component type overrides. The engine calls no others, which saves time in every frame.</summary>
 internal sealed class Callbacks
 {
     private static readonly ConcurrentDictionary<Type, Callbacks> Known = new();
@@ -14,19 +14,19 @@ internal sealed class Callbacks
     private Callbacks(Type type)
     {
         // These methods are protected, so nameof cannot name them here.
-        FixedUpdate = Has("OnFixedUpdate");
-        Update = Has("OnUpdate");
-        LateUpdate = Has("OnLateUpdate");
-        ChildrenChanged = Has("OnChildrenChanged");
-        DebugWindows = Has("OnDebugWindows");
-        FocusPauseOrQuit = Has("OnFocus") || Has("OnPause") || Has("OnQuit");
-        BeforeCull = Has("OnBeforeCull");
-        WillRender = Has("OnWillRender");
-        BeforeRender = Has("OnBeforeRender");
-        AfterRender = Has("OnAfterRender");
-        PostProcess = Has("OnPostProcess");
+        FixedUpdate = Overrides("OnFixedUpdate");
+        Update = Overrides("OnUpdate");
+        LateUpdate = Overrides("OnLateUpdate");
+        ChildrenChanged = Overrides("OnChildrenChanged");
+        DebugWindows = Overrides("OnDebugWindows");
+        FocusPauseOrQuit = Overrides("OnFocus") || Overrides("OnPause") || Overrides("OnQuit");
+        BeforeCull = Overrides("OnBeforeCull");
+        WillRender = Overrides("OnWillRender");
+        BeforeRender = Overrides("OnBeforeRender");
+        AfterRender = Overrides("OnAfterRender");
+        PostProcess = Overrides("OnPostProcess");
 
-        bool Has(string name)
+        bool Overrides(string name)
         {
             const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
             for (var t = type; t != null && t != typeof(Component); t = t.BaseType)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Kelvo.Engine;
 
-/// <summary>A part of a scene object. The engine's own derive from this, the game's from <see cref="Script"/>.</summary>
+/// <summary>A part of a scene object. The game's own components derive from <see cref="Script"/>.</summary>
 public abstract class Component : EngineObject
 {
     private bool enabled = true;
@@ -10,20 +10,21 @@ public abstract class Component : EngineObject
 
     internal bool Woken, Started, Running, WaitsForStart;
 
-    /// <summary>Updates run in the order of these numbers.</summary>
+    /// <summary>Components are updated in the order of their start numbers.</summary>
     internal long StartNumber;
 
-    /// <summary>The authored references into the scene, which are looked up when the component wakes.</summary>
+    /// <summary>References that a file makes to other objects of the scene. They are looked up when the component wakes.</summary>
     internal LateReference[]? References;
     private Callbacks? callbacks;
 
     internal Callbacks Callbacks => callbacks ??= Callbacks.Of(GetType());
 
+    /// <summary>The object is set right after the constructor, so a constructor cannot use it.</summary>
     [NotCopied] public SceneObject SceneObject { get; internal set; } = null!;
     public Transform Transform => SceneObject.Transform;
     [NotCopied] public override string Name { get => SceneObject?.Name ?? ""; set { if (SceneObject is { } o) o.Name = value; } }
 
-    /// <summary>The component's own switch.</summary>
+    /// <summary>The component's own switch. An enabled component still rests while its object is inactive.</summary>
     [Authored, NotASetting]
     public bool Enabled
     {
@@ -36,10 +37,9 @@ public abstract class Component : EngineObject
         }
     }
 
-    /// <summary>Switched on, on an active object.</summary>
     public bool IsActiveAndEnabled => Running;
 
-    /// <summary>Takes part in the frame: running and not marked for destruction.</summary>
+    /// <summary>Only components that step get updates and events.</summary>
     internal bool Steps => Running && !IsMarked;
 
     protected virtual void OnWake() { }
@@ -51,26 +51,28 @@ public abstract class Component : EngineObject
     protected virtual void OnLateUpdate() { }
     protected virtual void OnDestroy() { }
 
-    /// <summary>Direct children of the object were added, removed or reordered.</summary>
+    /// <summary>Called after direct children of the object were added, removed or reordered.</summary>
     protected virtual void OnChildrenChanged() { }
     protected virtual void OnFocus(bool focused) { }
     protected virtual void OnPause(bool paused) { }
     protected virtual void OnQuit() { }
 
-    /// <summary>The moment to build debug windows, once a frame.</summary>
+    /// <summary>Called once a frame, to build debug windows.</summary>
     protected virtual void OnDebugWindows() { }
 
-    /// <summary>It is called on the camera's object, before the camera decides what it sees.</summary>
+    /// <summary>Called on the camera's object, before the camera looks for visible objects.</summary>
     protected virtual void OnBeforeCull(Camera camera) { }
 
-    /// <summary>It is called on every visible object, before a camera draws it.</summary>
+    /// <summary>Called on every visible object, before the camera draws.</summary>
     protected virtual void OnWillRender(Camera camera) { }
 
-    /// <summary>This and the next are called on the camera's object, before and after it has drawn.</summary>
+    /// <summary>Called on the camera's object, before the camera draws.</summary>
     protected virtual void OnBeforeRender(Camera camera) { }
+
+    /// <summary>Called on the camera's object, after the camera has drawn.</summary>
     protected virtual void OnAfterRender(Camera camera) { }
 
-    /// <summary>It is called on the camera's object, which may change the picture on its way to the target.</summary>
+    /// <summary>Called on the camera's object, to change the finished picture. The source is a copy of what the target holds.</summary>
     protected virtual void OnPostProcess(RenderTexture source, RenderTexture target) { }
 
     internal void CallWake() => OnWake();
@@ -102,7 +104,8 @@ public abstract class Component : EngineObject
         SceneObject.GetComponentInParents<T>(includeInactive);
 
     /// <summary>
-    /// The routine runs to its first wait before this returns, and ends when the object is deactivated. An inactive object starts none.
+    /// Runs the routine up to its first wait, and lets it go on in later frames until the object is deactivated.
+    /// On an inactive object no routine starts, and the result is null.
     /// </summary>
     public Routine? StartRoutine(IEnumerator steps)
     {
@@ -131,7 +134,7 @@ public abstract class Component : EngineObject
     }
 
     /// <summary>
-    /// Unlike a routine, the call also comes when the object was deactivated meanwhile. Only destruction or cancelling stops it.
+    /// Makes the call after some game seconds, even when the object is inactive by then. <see cref="CancelCalls"/> prevents the call.
     /// </summary>
     public void CallLater(Action call, float seconds) => DelayedCalls.Add(this, call, method: null, seconds);
 

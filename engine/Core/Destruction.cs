@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Marks at once, destroys at the frame's end. A transform is never destroyed alone: it goes with its object.</summary>
+/// <summary>Destroys marked things at the end of the frame. A transform is destroyed only together with its object.</summary>
 internal static class Destruction
 {
     private static readonly List<EngineObject> Marked = [];
@@ -14,8 +14,8 @@ internal static class Destruction
     });
 
     /// <summary>
-    /// The objects destroyed in this frame. They keep their components and children until its end, since a caller may be going through
-    /// them.
+    /// The scene objects that were destroyed in this frame. Their lists of components and children are emptied only at the end of the
+    /// frame, because a caller may still be looping over them.
     /// </summary>
     public static List<SceneObject> Destroyed { get; } = [];
 
@@ -44,7 +44,7 @@ internal static class Destruction
         }
     }
 
-    /// <summary>Step "clean-up" of the frame.</summary>
+    /// <summary>Called at the end of each frame.</summary>
     public static void Run()
     {
         for (var i = 0; i < Delayed.Count; i++)
@@ -54,7 +54,7 @@ internal static class Destruction
             Delayed.RemoveAt(i);
             i--;
         }
-        // Destroy callbacks may mark more, which goes in the same clean-up.
+        // An OnDestroy may mark further things. This loop destroys them too.
         for (var i = 0; i < Marked.Count; i++) Now(Marked[i]);
         Marked.Clear();
         foreach (var o in Destroyed) o.ClearReferences();

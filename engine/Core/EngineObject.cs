@@ -8,12 +8,14 @@ public enum ObjectFlags
     None = 0, Generated = 1, Hidden = 2, NeverSaved = 4, KeptLoaded = 8, HideAndDontSave = Generated | Hidden | NeverSaved | KeptLoaded
 }
 
-/// <summary>Anything that the engine can destroy: test it with <c>if (thing)</c>, never with a bare null check.</summary>
+/// <summary>
+/// Anything that the engine can destroy. A destroyed object is not null, so ask <c>if (thing)</c> whether it still exists.
+/// </summary>
 public abstract partial class EngineObject
 {
     private static int lastLoaded, lastMade;
 
-    /// <summary>This is true while the thread makes things that come from files.</summary>
+    /// <summary>This is true while the thread creates objects from files.</summary>
     [ThreadStatic] internal static bool Loading;
 
     protected EngineObject()
@@ -24,28 +26,28 @@ public abstract partial class EngineObject
 
     public virtual string Name { get; set; } = "";
 
-    /// <summary>The id is negative for what was made at run time.</summary>
+    /// <summary>Objects from files have positive ids, and objects created by code have negative ones.</summary>
     public int Id { get; }
 
     [NotCopied] public ObjectFlags Flags { get; set; }
 
-    /// <summary>This is true until destruction has taken effect, at the end of the frame in which it was asked for.</summary>
+    /// <summary>After a call of <see cref="Destroy"/> the object stays alive until the end of the frame.</summary>
     public bool Alive { get; private set; } = true;
 
-    /// <summary>The object is going to be destroyed. It is still alive, but gets no updates or events and is not drawn.</summary>
+    /// <summary>A marked object is destroyed at the end of the frame. Until then it gets no updates or events and is not drawn.</summary>
     public bool IsMarked { get; internal set; }
 
     public static implicit operator bool([NotNullWhen(true)] EngineObject? thing) => thing is { Alive: true };
 
-    /// <summary>Takes effect at the end of this frame, or of the one in which <paramref name="delay"/> game seconds are over.</summary>
+    /// <summary>Destroys the thing at the end of the frame, or <paramref name="delay"/> game seconds later.</summary>
     public static void Destroy(EngineObject? thing, float delay = 0) => Destruction.Mark(thing, delay);
 
-    /// <summary>Serves the few callers that cannot wait for the frame's end.</summary>
+    /// <summary>Destroys the thing before the call returns. Few callers need this; the others use <see cref="Destroy"/>.</summary>
     public static void DestroyNow(EngineObject? thing) => Destruction.Now(thing);
 
     public override string ToString() => $"{Name} ({GetType().Name})";
 
-    /// <summary>It is called once, and frees what the garbage collector does not.</summary>
+    /// <summary>Frees what the garbage collector does not free. The engine calls it once, when the object is destroyed.</summary>
     protected virtual void Release() { }
 
     internal void DestroySelf()
@@ -65,11 +67,11 @@ public sealed class AuthoredAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class NotCopiedAttribute : Attribute;
 
-/// <summary>Adding a second component of this type to an object gives the one that is there.</summary>
+/// <summary>An object has at most one component of the marked type. Adding a second one returns the first.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class OnePerObjectAttribute : Attribute;
 
-/// <summary>Adding the component adds these first when they are missing.</summary>
+/// <summary>The marked component needs a component of the given type, which is added to the object first if it is missing.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public sealed class NeedsAttribute(Type type) : Attribute
 {

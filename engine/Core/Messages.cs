@@ -3,16 +3,18 @@ using System.Reflection;
 
 namespace Kelvo.Engine;
 
-/// <summary>Scripts that may come from outside can call this public method by name, with one text or nothing.</summary>
+/// <summary>
+/// Downloaded scripts may call the marked method by name, with one text or without an argument. They can call no other methods.
+/// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class MessageAttribute : Attribute;
 
-/// <summary>Calls methods by name, whatever their visibility, base classes included.</summary>
+/// <summary>Calls methods by name. Private methods and those of base classes are found too.</summary>
 public static class Messages
 {
     private static readonly ConcurrentDictionary<(Type, string), (MethodInvoker invoker, Type[] parameters)?> Methods = new();
 
-    /// <summary>The method's result, or null when the target has no such method.</summary>
+    /// <summary>Returns the method's result, or null when the target has no such method.</summary>
     public static object? Call(object target, string method, object? argument)
     {
         if (Find(target.GetType(), method) is not { } found) return null;
@@ -21,7 +23,7 @@ public static class Messages
 
     public static bool Has(Type type, string method) => Find(type, method) != null;
 
-    /// <summary>The type that the method takes; null when it takes nothing.</summary>
+    /// <summary>Returns the type of the method's parameter, or null when it has none.</summary>
     public static Type? ParameterOf(Type type, string method) => Find(type, method)?.parameters.FirstOrDefault();
 
     private static (MethodInvoker invoker, Type[] parameters)? Find(Type type, string method) =>

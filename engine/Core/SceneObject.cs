@@ -6,12 +6,12 @@ namespace Kelvo.Engine;
 /// <summary>A named place in a scene with components; its <see cref="Transform"/> holds placement and hierarchy.</summary>
 public sealed partial class SceneObject : EngineObject
 {
-    /// <summary>The first one is always the transform.</summary>
+    /// <summary>The first component is always the transform.</summary>
     private readonly List<Component> components = [];
     private List<Routine>? routines;
     private bool activeSelf = true;
 
-    /// <summary>The new object lies in the active scene and is awake at once.</summary>
+    /// <summary>Creates an active object in the active scene.</summary>
     public SceneObject(string name = "New Object", params Type[] types) : this(name, Scenes.ForNewObjects)
     {
         foreach (var type in types) AddComponent(type);
@@ -28,7 +28,9 @@ public sealed partial class SceneObject : EngineObject
         ActiveInHierarchy = true;
     }
 
-    /// <summary>An object outside all scenes: nothing on it wakes until it is taken into one. Templates stay like this.</summary>
+    /// <summary>
+    /// Creates an object outside all scenes. Its components wake when the object enters a scene, which a template never does.
+    /// </summary>
     public static SceneObject Dormant(string name) => new(name, scene: null);
 
     public Transform Transform { get; internal set; }
@@ -37,7 +39,7 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>The layer's number, 0 to 31; see <see cref="Layers"/>.</summary>
     public int Layer { get; set; }
 
-    /// <summary>The object's scene; templates have none.</summary>
+    /// <summary>Templates have no scene.</summary>
     [NotCopied] public Scene? Scene { get; internal set; }
 
     public bool ActiveInHierarchy { get; internal set; }
@@ -57,12 +59,12 @@ public sealed partial class SceneObject : EngineObject
 
     internal List<Component> ComponentList => components;
 
-    /// <summary>Destruction was asked for this very object, not only for one above it.</summary>
+    /// <summary>This is false when only a parent was marked for destruction.</summary>
     internal bool IsMarkedItself { get; private set; }
 
     public T AddComponent<T>() where T : Component => (T)AddComponent(typeof(T));
 
-    /// <summary>Adds by registered name; an unknown one is an error in the console and gives null.</summary>
+    /// <summary>Adds a component by its registered name. An unknown name is logged as an error, and the result is null.</summary>
     public Component? AddComponent(string typeName)
     {
         if (TypeRegistry.Component(typeName) is { } type) return AddComponent(type);
@@ -70,10 +72,12 @@ public sealed partial class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>A collider, which is a <see cref="TouchArea"/>, takes its size from the object's mesh.</summary>
+    /// <summary>Adds a component. A collider takes its size from the object's mesh.</summary>
     public Component AddComponent(Type type) => Attach(type, static c => (c as TouchArea)?.Fit());
 
-    /// <summary><paramref name="prepare"/> sets fields before the component wakes, the size of a collider among them.</summary>
+    /// <summary>
+    /// Adds a component and calls <paramref name="prepare"/> before the component wakes. A collider is not fitted to the mesh here.
+    /// </summary>
     public T AddComponent<T>(Action<T> prepare) where T : Component => (T)Attach(typeof(T), c => prepare((T)c));
 
     private Component Attach(Type type, Action<Component>? prepare)
@@ -91,7 +95,7 @@ public sealed partial class SceneObject : EngineObject
         return component;
     }
 
-    /// <summary>A rectangle takes the plain transform's place with its children and placement.</summary>
+    /// <summary>Replaces a plain transform by a <see cref="Rectangle"/> with the same children and placement.</summary>
     private Transform ReplaceTransform(Type type)
     {
         if (type.IsInstanceOfType(Transform)) return Transform;
@@ -117,7 +121,7 @@ public sealed partial class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>The name is the registered one. A class that is not registered is found by its own name.</summary>
+    /// <summary>Finds a component by its registered name. If no type is registered under the name, the name of the class counts.</summary>
     public Component? GetComponent(string typeName) =>
         TypeRegistry.Component(typeName) is { } type ? GetComponent(type) : components.Find(c => c.GetType().Name == typeName);
 
@@ -161,7 +165,7 @@ public sealed partial class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>Calls the method of that name on every component that has one, disabled ones too; no receiver is no error.</summary>
+    /// <summary>Calls the method on all components that have a method of that name, even on disabled ones.</summary>
     public void SendMessage(string method, object? argument = null)
     {
         if (IsMarked) return;
@@ -174,7 +178,7 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
-    /// <summary>The routine runs to its first wait before this returns. An inactive object starts none, and warns.</summary>
+    /// <summary>Runs the routine up to its first wait, and lets it go on in later frames.</summary>
     public Routine? StartRoutine(IEnumerator steps, Component? owner = null)
     {
         if (!ActiveInHierarchy || !Alive)
@@ -197,14 +201,14 @@ public sealed partial class SceneObject : EngineObject
 
     internal void Forget(Routine routine) => routines?.Remove(routine);
 
-    /// <summary>Marks the whole tree for destruction: no updates, events or drawing from here on.</summary>
+    /// <summary>Marks the object and all its descendants for destruction.</summary>
     internal void MarkForDestruction()
     {
         IsMarkedItself = true;
         RefreshMark();
     }
 
-    /// <summary>A child that leaves a parent marked for destruction survives.</summary>
+    /// <summary>Must be called after a change of parent: a child that leaves a marked parent is no longer marked, and survives.</summary>
     internal void RefreshMark()
     {
         var marked = IsMarkedItself || Transform.Parent is { SceneObject.IsMarked: true };
@@ -224,7 +228,7 @@ public sealed partial class SceneObject : EngineObject
         component.DestroySelf();
     }
 
-    /// <summary>All disable calls come before the first destroy call.</summary>
+    /// <summary>Every OnDisable in the tree is called before the first OnDestroy.</summary>
     internal void DestroyTree()
     {
         if (!Alive) return;
@@ -246,9 +250,10 @@ public sealed partial class SceneObject : EngineObject
         Destruction.Destroyed.AddRange(tree);
     }
 
-    /// <summary>Whoever still holds one destroyed object must not keep its whole scene in memory.</summary>
+    /// <summary>Code that still holds one destroyed object must not keep all objects around it in memory.</summary>
     internal void ClearReferences()
     {
+        // The transform stays at index 0.
         components.RemoveRange(1, components.Count - 1);
         Transform.ChildList.Clear();
     }

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Class-wide state registers its reset here, so that tests start from nothing with one call.</summary>
+/// <summary>Classes with static state register its reset here, so that a test can reset all of them with one call.</summary>
 public static class Statics
 {
     private static readonly List<Action> Resets = [];
@@ -11,10 +11,10 @@ public static class Statics
     }
 
     /// <summary>Runs the initialisation now, and again at each reset.</summary>
-    public static void Begin(Action begin)
+    public static void Begin(Action initialise)
     {
-        begin();
-        OnReset(begin);
+        initialise();
+        OnReset(initialise);
     }
 
     public static void ResetAll()

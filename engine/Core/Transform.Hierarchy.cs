@@ -7,13 +7,13 @@ public partial class Transform
     public int ChildCount => ChildList.Count;
     public Transform GetChild(int index) => ChildList[index];
 
-    /// <summary>The children in order. An enumeration sees the list as it was when it began.</summary>
+    /// <summary>A copy of the list of children, so that a loop over it may add and remove children.</summary>
     public IEnumerable<Transform> Children => ChildList.ToArray();
 
-    /// <summary>Moves the object below another; null means the root of its scene.</summary>
+    /// <summary>Makes the object a child of another, or with null a root of its scene.</summary>
     public void SetParent(Transform? next, bool keepWorld = true)
     {
-        // A destroyed parent counts as null; a transform that a rectangle replaced still stands for its object.
+        // A transform is also destroyed when a rectangle replaces it. Its object then lives on, with the rectangle as transform.
         if (next is { Alive: false }) next = next.SceneObject ? next.SceneObject.Transform : null;
         if (next == parent) return;
         if (next != null && next.IsChildOf(this))
@@ -28,9 +28,10 @@ public partial class Transform
         Leave();
         parent = next;
         Siblings?.Add(this);
+        OrderVersion++;
         SetScene(SceneObject, scene);
         if (keepWorld) Restore(old, rotation, position);
-        Moved(force: true);
+        Invalidate();
         SceneObject.RefreshMark();
         Activation.Refresh(SceneObject);
         ParentChanged(keepWorld);
@@ -52,7 +53,7 @@ public partial class Transform
             if (Siblings is not { } list) return;
             list.Remove(this);
             list.Insert(Math.Clamp(value, 0, list.Count), this);
-            SiblingsChanged();
+            OrderVersion++;
             parent?.TellChildrenChanged();
         }
     }
@@ -62,7 +63,7 @@ public partial class Transform
         foreach (var child in Children) child.SetParent(null);
     }
 
-    /// <summary>A new empty object at this one's origin.</summary>
+    /// <summary>Creates an empty child at the origin of this transform.</summary>
     public Transform AddChild(string name)
     {
         var child = new SceneObject(name).Transform;
@@ -70,7 +71,10 @@ public partial class Transform
         return child;
     }
 
-    /// <summary>Destroys the object and takes it from its parent at once, which would else count it until the frame's end.</summary>
+    /// <summary>
+    /// Removes the object from its parent at once, and destroys it at the end of the frame. After a mere <see cref="EngineObject.Destroy"/>
+    /// the parent still has the child until the end of the frame.
+    /// </summary>
     public void Discard()
     {
         SetParent(null);
@@ -82,7 +86,7 @@ public partial class Transform
         foreach (var child in Children) child.Discard();
     }
 
-    /// <summary>A direct child by name, or a descendant by path ("A/B"); inactive ones included.</summary>
+    /// <summary>Finds a child by name or a descendant by path ("A/B"), inactive ones included. The name ".." means the parent.</summary>
     public Transform? Find(string path)
     {
         var at = this;
@@ -116,7 +120,7 @@ public partial class Transform
         var oldParent = parent;
         if (list == null || !list.Remove(this)) return;
         parent = null;
-        SiblingsChanged();
+        OrderVersion++;
         oldParent?.TellChildrenChanged();
     }
 
@@ -125,9 +129,10 @@ public partial class Transform
         SceneObject.Scene?.RootList.Remove(this);
         SetScene(SceneObject, scene);
         scene?.RootList.Add(this);
-        SiblingsChanged();
+        OrderVersion++;
     }
 
+    /// <summary>Replaces the old transform of the same object.</summary>
     internal void TakePlaceOf(Transform old)
     {
         rest = old.rest;
@@ -143,11 +148,13 @@ public partial class Transform
         Running = old.Running;
         Started = old.Started;
         old.DestroySelf();
-        // While an object is being built its place is the authored one, which counts from the anchors.
-        ParentChanged(keptWorld: SceneObject.Scene != null);
+        // In a scene, a new rectangle stays where the old transform was. Without a scene the object is still being built, and its position
+        // then counts from the rectangle's anchors.
+        var isInScene = SceneObject.Scene != null;
+        ParentChanged(keptWorld: isInScene);
     }
 
-    /// <summary>Attaches to a dormant tree that is being built, without notifying anything.</summary>
+    /// <summary>Makes the object a child in a tree that is still being built. No callbacks are called.</summary>
     internal void Join(Transform next)
     {
         parent = next;
@@ -166,10 +173,7 @@ public partial class Transform
 
     private void TellChildrenChanged()
     {
-        SiblingsChanged();
         foreach (var c in SceneObject.ComponentList.ToArray())
             if (c.Steps && c.Callbacks.ChildrenChanged) Activation.Guard(c, static c => c.CallChildrenChanged());
     }
-
-    private static void SiblingsChanged() => OrderVersion++;
 }

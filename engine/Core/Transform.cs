@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Placement and place in the hierarchy. After a change, all values that follow from it are right at once.</summary>
+/// <summary>Holds an object's placement and its place in the hierarchy. World values are up to date right after every change.</summary>
 public partial class Transform : Component
 {
     private Transform? parent;
@@ -15,7 +15,8 @@ public partial class Transform : Component
     public int Version { get; private set; }
 
     /// <summary>
-    /// The place where the object stands by itself, such as a picture's part on its body. Authored places and clips count from here.
+    /// The local position at which the object stands by itself, such as an arm on its body. Setting another rest position moves the
+    /// object along, because <see cref="At"/> keeps its value.
     /// </summary>
     [Authored]
     public Vector3 Rest
@@ -29,7 +30,7 @@ public partial class Transform : Component
         }
     }
 
-    /// <summary>The local position counted from <see cref="Rest"/>: what files and clips call "at".</summary>
+    /// <summary>The local position counted from <see cref="Rest"/>. Files and clips set this position under the name "at".</summary>
     public virtual Vector3 At { get => localPosition - rest; set => LocalPosition = rest + value; }
 
     [Authored]
@@ -38,7 +39,7 @@ public partial class Transform : Component
         get => localPosition;
         set
         {
-            // The operator == would also ignore very small steps.
+            // Equals compares exactly, while the operator == takes very near positions for equal.
             if (localPosition.Equals(value)) return;
             localPosition = value;
             Moved();
@@ -85,12 +86,13 @@ public partial class Transform : Component
         set => LocalRotation = parent == null ? value : (parent.Rotation.Inverse * value).Normalized;
     }
 
-    /// <summary>The scale along the own axes in the world, all parents included.</summary>
+    /// <summary>The scale along the object's own axes, with the scales of all parents.</summary>
     public Vector3 WorldScale
     {
         get
         {
             if (parent == null) return localScale;
+            // Without the rotation the scale stands on the matrix's diagonal.
             var unturned = Matrix4.Rotate(Rotation.Inverse) * LocalToWorld;
             return new(unturned.m00, unturned.m11, unturned.m22);
         }
@@ -112,7 +114,7 @@ public partial class Transform : Component
         }
     }
 
-    /// <summary>Finite also when an axis is scaled to nothing: that axis reads as 0.</summary>
+    /// <summary>Along an axis with scale 0 all points get the local coordinate 0.</summary>
     public ref readonly Matrix4 WorldToLocal
     {
         get
@@ -127,18 +129,18 @@ public partial class Transform : Component
     public Vector3 TransformPoint(Vector3 point) => LocalToWorld.MultiplyPoint3x4(point);
     public Vector3 InverseTransformPoint(Vector3 point) => WorldToLocal.MultiplyPoint3x4(point);
 
-    /// <summary>Turns and scales a way; the position doesn't count.</summary>
+    /// <summary>Turns and scales the vector, but does not add the position.</summary>
     public Vector3 TransformVector(Vector3 vector) => LocalToWorld.MultiplyVector(vector);
     public Vector3 InverseTransformVector(Vector3 vector) => WorldToLocal.MultiplyVector(vector);
 
-    /// <summary>Turns a direction as the object is turned; position and scale don't count.</summary>
+    /// <summary>Turns the direction, but neither scales it nor adds the position.</summary>
     public Vector3 TransformDirection(Vector3 direction) => Rotation * direction;
     public Vector3 InverseTransformDirection(Vector3 direction) => Rotation.Inverse * direction;
 
-    /// <summary>Along the own axes, or the world's.</summary>
+    /// <summary>Moves the object along its own axes, or along those of the world.</summary>
     public void Translate(Vector3 way, bool inWorld = false) => Position += inWorld ? way : TransformDirection(way);
 
-    /// <summary>About the own axes, or the world's.</summary>
+    /// <summary>Turns the object about its own axes, or about those of the world.</summary>
     public void Rotate(Vector3 degrees, bool inWorld = false)
     {
         if (inWorld) Rotation = Quaternion.Euler(degrees) * Rotation;
@@ -165,19 +167,17 @@ public partial class Transform : Component
         localScale = from.localScale;
     }
 
-    /// <summary>Called on each transform whose world placement changed.</summary>
+    /// <summary>Called when the world placement may have changed.</summary>
     protected virtual void OnMoved() { }
 
-    protected internal void Moved() => Moved(force: false);
-
-    /// <summary><paramref name="force"/> is for a caller that has invalidated this matrix but not those of the descendants.</summary>
-    private void Moved(bool force)
+    protected internal void Moved()
     {
-        // If the matrix is already invalid, so are those of all descendants.
-        if (worldValid || force) Invalidate();
+        // When this object's matrix is already invalid, so are the matrices of all descendants.
+        if (worldValid) Invalidate();
         else CountMove();
     }
 
+    /// <summary>Makes the matrices of the object and of all descendants invalid.</summary>
     private void Invalidate()
     {
         worldValid = false;
@@ -193,34 +193,38 @@ public partial class Transform : Component
         OnMoved();
     }
 
-    /// <summary>Gives back the world placement from before. A matrix that is turned back holds nothing but the scale.</summary>
+    /// <summary>After a change of parent, puts the object back to where it was in the world.</summary>
     private void Restore(in Matrix4 old, Quaternion rotation, Vector3 position)
     {
+        // While this matrix is invalid, the setters below skip the descendants. SetParent invalidates them all afterwards.
         worldValid = false;
         inverseValid = false;
         Position = position;
         Rotation = rotation;
+        // Without the rotation the scale stands on the matrix's diagonal.
         if (parent == null)
         {
-            var own = Matrix4.Rotate(rotation.Inverse) * old;
-            localScale = new(own.m00, own.m11, own.m22);
+            var unturnedWorld = Matrix4.Rotate(rotation.Inverse) * old;
+            localScale = new(unturnedWorld.m00, unturnedWorld.m11, unturnedWorld.m22);
             return;
         }
-        var below = Matrix4.Rotate(localRotation.Inverse) * parent.WorldToLocal * old;
-        // What a parent has scaled to nothing cannot be read back, and the own scale stays.
-        var above = parent.WorldScale;
+        var unturned = Matrix4.Rotate(localRotation.Inverse) * parent.WorldToLocal * old;
+        // Below a parent with scale 0 no local scale gives the old size, so the local scale stays as it is.
+        var parentScale = parent.WorldScale;
         localScale = new(
-            above.x == 0 ? localScale.x : below.m00,
-            above.y == 0 ? localScale.y : below.m11,
-            above.z == 0 ? localScale.z : below.m22);
+            parentScale.x == 0 ? localScale.x : unturned.m00,
+            parentScale.y == 0 ? localScale.y : unturned.m11,
+            parentScale.z == 0 ? localScale.z : unturned.m22);
     }
 
+    /// <summary>A matrix with an axis of length 0 has no inverse. The result here then gives the coordinate 0 along this axis.</summary>
     private static Matrix4 FiniteInverse(in Matrix4 m)
     {
         var result = m.Inverse;
+        // Without an inverse the result is all zeros.
         var hasInverse = result.m33 != 0;
         if (hasInverse) return result;
-        // Axes of zero length get a length of 1 for the inversion, and then read as 0.
+        // Each axis of length 0 is replaced by one of length 1 before the inversion. Afterwards its row is set to 0.
         Span<Vector3> axes = [m.GetColumn(0), m.GetColumn(1), m.GetColumn(2)];
         Span<bool> collapsed = [IsCollapsed(axes[0]), IsCollapsed(axes[1]), IsCollapsed(axes[2])];
         var full = m;
@@ -240,13 +244,14 @@ public partial class Transform : Component
         static bool IsCollapsed(Vector3 axis) => axis.SqrMagnitude < 1e-30f;
     }
 
-    /// <summary>A direction at right angles to both, each of which may be zero.</summary>
+    /// <summary>Returns a direction at right angles to both vectors, of which one or both may be zero.</summary>
     private static Vector3 AcrossBoth(Vector3 a, Vector3 b)
     {
         if (Vector3.Cross(a, b).Normalized is { SqrMagnitude: > 0 } normal) return normal;
-        var only = a + b;
-        if (only.SqrMagnitude == 0) return Vector3.Right;
-        var other = MathF.Abs(only.x) < 0.9f ? Vector3.Right : Vector3.Up;
-        return Vector3.Cross(only, other).Normalized;
+        // When one vector is zero, the sum is the other vector, and any direction across the sum will do.
+        var sum = a + b;
+        if (sum.SqrMagnitude == 0) return Vector3.Right;
+        var notParallel = MathF.Abs(sum.x) < 0.9f ? Vector3.Right : Vector3.Up;
+        return Vector3.Cross(sum, notParallel).Normalized;
     }
 }

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>The components that wait for their start and those that want each update, in the order in which they started.</summary>
+/// <summary>Starts new components, and updates the started ones in the order of their starts.</summary>
 internal static class Updates
 {
     private static List<Component> waiting = [], starting = [];
@@ -36,7 +36,7 @@ internal static class Updates
         if (wants.DebugWindows) Debug.Remove(c);
     }
 
-    /// <summary>Makes the component start again with the next starts.</summary>
+    /// <summary>Lets the next <see cref="RunStarts"/> call OnStart on the component once more.</summary>
     public static void StartAgain(Component c)
     {
         Leave(c);
@@ -44,7 +44,7 @@ internal static class Updates
         Enter(c);
     }
 
-    /// <summary>Starts all waiting components, including those that they create.</summary>
+    /// <summary>Starts all waiting components. If an OnStart creates further components, they start too.</summary>
     public static void RunStarts()
     {
         while (waiting.Count > 0)
@@ -85,7 +85,7 @@ internal static class Updates
     {
         private readonly List<Component?> items = [];
         private readonly Dictionary<Component, int> places = [];
-        private bool unsorted, holes;
+        private bool isUnsorted, hasHoles;
 
         public bool Any => places.Count > 0;
 
@@ -93,15 +93,15 @@ internal static class Updates
         {
             items.Clear();
             places.Clear();
-            unsorted = false;
-            holes = false;
+            isUnsorted = false;
+            hasHoles = false;
         }
 
         public void Add(Component c)
         {
             if (places.ContainsKey(c)) return;
             var isInOrder = items.Count == 0 || items[^1]?.StartNumber < c.StartNumber;
-            if (!isInOrder) unsorted = true;
+            if (!isInOrder) isUnsorted = true;
             places[c] = items.Count;
             items.Add(c);
         }
@@ -110,13 +110,13 @@ internal static class Updates
         {
             if (!places.Remove(c, out var place)) return;
             items[place] = null;
-            holes = true;
+            hasHoles = true;
         }
 
         public void Run(Action<Component> step)
         {
-            if (unsorted || holes) Tidy();
-            // Components added during the loop are updated from the next frame on.
+            if (isUnsorted || hasHoles) Tidy();
+            // Components that are added during the loop wait for the next run.
             var count = items.Count;
             for (var i = 0; i < count; i++)
             {
@@ -130,10 +130,10 @@ internal static class Updates
         private void Tidy()
         {
             items.RemoveAll(static c => c == null);
-            if (unsorted) items.Sort(static (a, b) => a!.StartNumber.CompareTo(b!.StartNumber));
+            if (isUnsorted) items.Sort(static (a, b) => a!.StartNumber.CompareTo(b!.StartNumber));
             for (var i = 0; i < items.Count; i++) places[items[i]!] = i;
-            unsorted = false;
-            holes = false;
+            isUnsorted = false;
+            hasHoles = false;
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Four bones that move a vertex, and how much each.</summary>
+/// <summary>The four bones that move a vertex. A bone with a greater weight moves the vertex more.</summary>
 public struct BoneWeight(int bone0, float weight0, int bone1 = 0, float weight1 = 0, int bone2 = 0, float weight2 = 0, int bone3 = 0,
     float weight3 = 0)
 {

@@ -2,7 +2,7 @@ namespace Kelvo.Engine;
 
 public enum ClearMode { Sky, Color, DepthOnly, Nothing }
 
-/// <summary>Looks along +z of its object and draws what it sees, orthographic unless it is given another projection.</summary>
+/// <summary>Looks along the z axis of its object and draws what lies there, without perspective unless a projection is set.</summary>
 public sealed class Camera : Component, IOrdered
 {
     private static readonly List<Camera> List = [];
@@ -10,7 +10,7 @@ public sealed class Camera : Component, IOrdered
     private float? aspect;
     private Matrix4? projection;
 
-    /// <summary>The last round in which it drew.</summary>
+    /// <summary>The latest round of drawing in which the camera had its turn.</summary>
     private int drawnIn;
 
     static Camera() => Statics.OnReset(() => { List.Clear(); Current = null; });
@@ -18,33 +18,35 @@ public sealed class Camera : Component, IOrdered
     internal int Order { get; private set; }
     int IOrdered.Order { get => Order; set => Order = value; }
 
-    /// <summary>This is true for the camera of a canvas, which draws that alone. <see cref="All"/> leaves it out.</summary>
+    /// <summary>This is true for a camera that draws only an interface canvas. <see cref="All"/> does not list such cameras.</summary>
     internal bool IsOverlay;
 
     /// <summary>Half the height of the view in world units.</summary>
     [Authored] public float Size { get; set; } = 768;
 
-    /// <summary>The nearest distance that it draws; 0 and negative ones are allowed.</summary>
+    /// <summary>Nearer things are not drawn. A negative distance includes things behind the camera.</summary>
     [Authored] public float Near { get; set; } = 0.3f;
     [Authored] public float Far { get; set; } = 10000;
     [Authored] public Color Background { get; set; } = new(0.19f, 0.3f, 0.47f);
 
-    /// <summary>There is no skybox: that mode shows the background colour.</summary>
+    /// <summary>
+    /// There is no sky picture: <see cref="ClearMode.Sky"/> fills with the background colour, as <see cref="ClearMode.Color"/> does.
+    /// </summary>
     [Authored] public ClearMode Clear { get; set; } = ClearMode.Color;
 
     /// <summary>The layers that the camera draws, as a bit mask.</summary>
     [Authored] public int CullingMask { get; set; } = -1;
 
-    /// <summary>Cameras draw by rising depth.</summary>
+    /// <summary>The camera with the lowest depth draws first.</summary>
     [Authored] public float Depth { get; set; }
 
-    /// <summary>The part of the target that it draws, in shares of the target.</summary>
+    /// <summary>The part of the target into which the camera draws. The whole target reaches from 0 to 1.</summary>
     [Authored] public Rect Viewport { get; set; } = new(0, 0, 1, 1);
 
-    /// <summary>The texture that it draws into; null means the window.</summary>
+    /// <summary>The texture into which the camera draws. With null the camera draws for the window.</summary>
     [Authored] public RenderTexture? TargetTexture { get; set; }
 
-    /// <summary>The width of the picture divided by its height, until code sets another value.</summary>
+    /// <summary>The width of the view divided by its height. Until code sets a value, it follows from <see cref="PixelRect"/>.</summary>
     [NotCopied]
     public float Aspect
     {
@@ -62,7 +64,7 @@ public sealed class Camera : Component, IOrdered
 
     public void ResetAspect() => aspect = null;
 
-    /// <summary>The first enabled camera tagged "MainCamera"; there may be none.</summary>
+    /// <summary>The first enabled camera in the hierarchy with the tag "MainCamera", or null.</summary>
     public static Camera? Main
     {
         get
@@ -71,7 +73,7 @@ public sealed class Camera : Component, IOrdered
             foreach (var c in List)
             {
                 if (c.IsMarked || c.SceneObject.Tag != "MainCamera") continue;
-                // Only a second one makes the order matter.
+                // With a second main camera the order numbers matter, so they are brought up to date.
                 if (first != null) RendererList.Order();
                 if (first == null || c.Order < first.Order) first = c;
             }
@@ -97,7 +99,10 @@ public sealed class Camera : Component, IOrdered
     public int TargetWidth => TargetTexture is { Alive: true } t ? t.Width : GraphicsDevice.Width;
     public int TargetHeight => TargetTexture is { Alive: true } t ? t.Height : GraphicsDevice.Height;
 
-    /// <summary>The part of the target that it draws, from the bottom left. Whole pixels, so that neighbours leave none out.</summary>
+    /// <summary>
+    /// The <see cref="Viewport"/> in pixels of the target, from the bottom left. All edges are rounded, so that two cameras side by side
+    /// leave no gap.
+    /// </summary>
     [NotCopied]
     public Rect PixelRect
     {
@@ -115,7 +120,10 @@ public sealed class Camera : Component, IOrdered
     /// <summary>The number of pixels for one unit of the world.</summary>
     internal float PixelsPerUnit => PixelRect.height / (Size * 2);
 
-    /// <summary>The projection from camera space, z forward, to the cube −1 to 1. Setting one replaces the orthographic view.</summary>
+    /// <summary>
+    /// Maps what the camera sees to a cube from −1 to 1. Before the projection, z is the distance in front of the camera. Until code sets
+    /// another projection, there is no perspective.
+    /// </summary>
     [NotCopied]
     public Matrix4 Projection
     {
@@ -129,14 +137,14 @@ public sealed class Camera : Component, IOrdered
         set => projection = value;
     }
 
-    /// <summary>The matrix comes from the camera's world position and rotation, never from a scale.</summary>
+    /// <summary>The scale of the camera's object has no effect on the view.</summary>
     public Matrix4 WorldToCamera => CameraToWorld.Inverse;
     public Matrix4 CameraToWorld => Matrix4.TRS(Transform.Position, Transform.Rotation, Vector3.One);
 
-    /// <summary>The result is in pixels from the bottom left; z is the distance in front of the camera.</summary>
+    /// <summary>Returns pixels from the bottom left, with z as the distance in front of the camera.</summary>
     public Vector3 WorldToScreen(Vector3 world) => ViewportToScreen(WorldToViewport(world));
 
-    /// <summary>The point's z is the distance in front of the camera; 0 gives the camera's own z.</summary>
+    /// <summary>Takes pixels from the bottom left, with z as the distance in front of the camera.</summary>
     public Vector3 ScreenToWorld(Vector3 screen) => ViewportToWorld(ScreenToViewport(screen));
 
     public Vector3 WorldToViewport(Vector3 world)
@@ -150,7 +158,7 @@ public sealed class Camera : Component, IOrdered
     {
         var p = Projection;
         var z = point.z;
-        // The projection turns the distance into a depth, from which its inverse then leads back.
+        // The inverse projection takes a depth between −1 and 1, so the distance is first projected to its depth.
         var clip = p * new Vector4(0, 0, z, 1);
         var depth = clip.w == 0 ? 0 : clip.z / clip.w;
         var view = p.Inverse.MultiplyPoint(new(point.x * 2 - 1, point.y * 2 - 1, depth));
@@ -169,7 +177,7 @@ public sealed class Camera : Component, IOrdered
         return new(r.x + p.x * r.width, r.y + p.y * r.height, p.z);
     }
 
-    /// <summary>The ray begins in the camera's plane.</summary>
+    /// <summary>Returns the ray on which all points lie that are seen at this pixel.</summary>
     public Ray ScreenRay(Vector3 screen) => ViewportRay(ScreenToViewport(screen));
 
     public Ray ViewportRay(Vector3 point)
@@ -183,7 +191,8 @@ public sealed class Camera : Component, IOrdered
     }
 
     /// <summary>
-    /// The place where the ray through a pixel meets a transform's plane, in its local units; null when the plane is seen edge-on.
+    /// Returns the point of the transform's own x-y plane that is seen at the pixel, in local coordinates of the transform.
+    /// The result is null when the camera sees the plane edge-on.
     /// </summary>
     internal Vector2? PointOn(Transform t, Vector2 pixel)
     {
@@ -196,20 +205,23 @@ public sealed class Camera : Component, IOrdered
     /// <summary>Returns true when a world box reaches into the view.</summary>
     public bool Sees(Bounds box) => new ViewVolume(Projection * WorldToCamera).Touches(box);
 
-    /// <summary>Draws at once, enabled or not, with the objects as they stand.</summary>
+    /// <summary>Draws at once, even when the camera is disabled.</summary>
     public void Render() => DrawingStep.Render(this);
 
-    /// <summary>All objects are drawn with this shader and their own material values; null ends it.</summary>
+    /// <summary>Lets the camera draw all objects with this shader and the values of their own materials. With null it stops.</summary>
     public void SetReplacementShader(Shader? shader) => Replacement = shader;
 
-    /// <summary>The next camera to draw in this round. A camera's callbacks may switch cameras on and off, itself included.</summary>
+    /// <summary>
+    /// Returns the next camera to draw in this round, or null after the last one. Each call looks through the list anew, because the
+    /// callbacks of the camera before may have switched cameras on or off.
+    /// </summary>
     internal static Camera? Next(Camera? last, int round)
     {
         SortList();
         foreach (var c in List)
         {
             if (c.drawnIn == round || !c.Steps) continue;
-            // One that was switched on after its turn begins in the next round.
+            // A camera that was switched on when its turn was already over has to wait for the next round.
             if (last != null && Before(c, last)) continue;
             c.drawnIn = round;
             return c;

@@ -3,31 +3,34 @@ namespace Kelvo.Engine;
 /// <summary>Draws one camera's picture and runs its four callbacks.</summary>
 internal static class CameraPass
 {
-    /// <summary>Callbacks that create something each time would otherwise never end.</summary>
+    /// <summary>
+    /// Callbacks may create further visible objects, which then get their callbacks in another round. The limit ends the rounds when the
+    /// callbacks create something every time.
+    /// </summary>
     private const int MostRounds = 3;
 
-    /// <summary>A callback may have another camera draw, so each pass in a pass has a set of its own.</summary>
+    /// <summary>Each pass uses one set. When a callback makes another camera draw, the inner pass uses the next set.</summary>
     private static readonly List<VisibleSet> Sets = [];
     private static int nesting, lastPass;
 
     static CameraPass() => Statics.OnReset(() => nesting = 0);
 
-    /// <summary>Without <paramref name="toGpu"/> everything happens but the pixels.</summary>
+    /// <summary>Without <paramref name="toGpu"/> the callbacks are called, but nothing is drawn.</summary>
     public static void Run(Camera camera, bool toGpu)
     {
         if (nesting == Sets.Count) Sets.Add(new());
         var set = Sets[nesting];
         nesting++;
-        var outer = Camera.Current;
-        var target = RenderTexture.Active;
-        var rested = Graphics.FrameRests;
+        var cameraBefore = Camera.Current;
+        var activeBefore = RenderTexture.Active;
+        var restedBefore = Graphics.FrameRests;
         Camera.Current = camera;
         Graphics.FrameRests = !toGpu;
         try
         {
             Tell(camera, BeforeCull);
-            See(camera, set);
-            // A resting frame has no target either, so that what the callbacks draw into it is skipped too.
+            FindVisible(camera, set);
+            // Without toGpu the callbacks must draw nothing. Graphics skips their drawing as long as no texture is active.
             RenderTexture.Active = toGpu ? camera.TargetTexture : null;
             if (toGpu) Clear(camera);
             Tell(camera, BeforeRender);
@@ -40,14 +43,13 @@ internal static class CameraPass
         {
             set.Clear();
             nesting--;
-            Camera.Current = outer;
-            RenderTexture.Active = target;
-            Graphics.FrameRests = rested;
+            Camera.Current = cameraBefore;
+            RenderTexture.Active = activeBefore;
+            Graphics.FrameRests = restedBefore;
         }
     }
 
-    /// <summary>Objects that the callbacks create are drawn too.</summary>
-    private static void See(Camera camera, VisibleSet set)
+    private static void FindVisible(Camera camera, VisibleSet set)
     {
         lastPass++;
         var pass = lastPass;
@@ -60,7 +62,7 @@ internal static class CameraPass
         }
         foreach (var r in set.Seen)
             if (r.Steps) r.Prepare(camera);
-        // This refreshes the numbers by which the set will be sorted.
+        // The set will be sorted by order numbers, which this call brings up to date.
         RendererList.Order();
     }
 
@@ -72,7 +74,7 @@ internal static class CameraPass
         GpuState.Clear(camera.PixelRect, color, depthToo: true);
     }
 
-    /// <summary>The window has no transparency, so its colour is not premultiplied.</summary>
+    /// <summary>Textures hold colours multiplied by their alpha. The window has no transparency and takes the plain colour.</summary>
     private static Color BackgroundOf(Camera camera) =>
         camera.TargetTexture is { Alive: true } ? Graphics.Premultiplied(camera.Background) : camera.Background;
 
@@ -82,7 +84,7 @@ internal static class CameraPass
         Targets.Bind(camera.TargetTexture, area);
         var view = DrawView.Next(camera.Projection * camera.WorldToCamera, area.width, area.height);
         DrawQueue.Begin(view);
-        // Masks are drawn first, wherever they stand in the order, since the others are cut by them.
+        // All masks are drawn first, because they decide which pixels the other renderers may fill.
         foreach (var entry in set.Entries)
             if (set.Seen[entry.Renderer] is { StencilUse: Stencil.Write } mask) Add(camera, mask, entry.Slot);
         foreach (var entry in set.Entries)
@@ -93,13 +95,13 @@ internal static class CameraPass
     private static void Add(Camera camera, Renderer r, int slot)
     {
         if (r.DrawnMesh is not { } mesh || r.MaterialSpan[slot] is not { Alive: true } material) return;
-        // Materials beyond the last part draw that part again.
+        // A renderer with more materials than its mesh has parts draws the last part again with each further material.
         var part = Math.Min(slot, mesh.SubMeshCount - 1);
-        // A mask keeps its own shader, which alone cuts out the shape.
+        // Only a mask's own shader cuts out the shape of the mask, so the camera's replacement is not used for masks.
         var replacement = r.StencilUse == Stencil.Write ? null : camera.Replacement;
         if (replacement == null && material.IsLayered)
         {
-            // Pass 1 draws what lies below all letters of a text, and pass 2 the letters.
+            // Pass 1 draws the outlines and shadows of all letters of a text, and pass 2 draws the letters on top.
             AddPass(1);
             AddPass(2);
         }
@@ -145,7 +147,7 @@ internal static class CameraPass
             if (components[i] is { Steps: true } c) Activation.Guard(c, call);
     }
 
-    /// <summary>It tells each visible object once, although it may have several renderers.</summary>
+    /// <summary>Calls OnWillRender on each visible object once, even if the object has several renderers.</summary>
     private static void TellSeen(VisibleSet set, int pass)
     {
         for (var i = 0; i < set.Seen.Length; i++)

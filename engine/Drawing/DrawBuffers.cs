@@ -2,18 +2,16 @@ using Silk.NET.OpenGL;
 
 namespace Kelvo.Engine;
 
-/// <summary>
-/// The GPU's side of the <see cref="DrawQueue"/>: the values of all objects, and the corners of those that are drawn together.
-/// </summary>
+/// <summary>Holds what the <see cref="DrawQueue"/> sends to the GPU: the values of all objects, and the corners of small meshes.</summary>
 internal static unsafe class DrawBuffers
 {
     private static int generation = -1;
     private static uint values, corners, indices;
 
-    /// <summary>The vertex array that reads the streamed corners.</summary>
+    /// <summary>The vertex array for the corners of small meshes.</summary>
     public static uint StreamArray { get; private set; }
 
-    /// <summary>The most vectors that one flush can hold.</summary>
+    /// <summary>The greatest number of vectors that the buffer of values can hold.</summary>
     public static int MostValues { get; private set; } = 65536;
 
     public static void Fill(ReadOnlySpan<Vector4> newValues, ReadOnlySpan<StreamCorner> newCorners, ReadOnlySpan<int> newIndices)
@@ -45,7 +43,7 @@ internal static unsafe class DrawBuffers
         GpuState.BindVertexArray(StreamArray);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
-        // The last arguments are the places of the fields in a StreamCorner.
+        // The last argument of each pointer call is the offset of the field in a StreamCorner.
         var size = (uint)sizeof(StreamCorner);
         gl.EnableVertexAttribArray(VertexSlot.Position);
         gl.VertexAttribPointer(VertexSlot.Position, 3, VertexAttribPointerType.Float, false, size, (void*)0);
@@ -55,7 +53,7 @@ internal static unsafe class DrawBuffers
         gl.VertexAttribPointer(VertexSlot.Color, 4, VertexAttribPointerType.UnsignedByte, true, size, (void*)20);
         gl.EnableVertexAttribArray(VertexSlot.Values);
         gl.VertexAttribIPointer(VertexSlot.Values, 1, VertexAttribIType.Int, size, (void*)24);
-        // A mesh without colours is white.
+        // Vertices that bring no colours of their own get this white.
         gl.VertexAttrib4(VertexSlot.Color, 1f, 1, 1, 1);
     }
 }

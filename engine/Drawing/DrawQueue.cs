@@ -4,8 +4,8 @@ using Silk.NET.OpenGL;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Collects draws and sends them together. The values of all objects lie in one buffer, so that neighbours with the
-/// same shader and textures become one call, each with a material of its own.
+/// Collects draws and sends them to the GPU together. The matrices and material values of all objects lie in one buffer, so that
+/// objects with different materials can share a GPU call if they follow each other and have the same shader and textures.
 /// </summary>
 internal static unsafe class DrawQueue
 {
@@ -21,9 +21,11 @@ internal static unsafe class DrawQueue
     private struct Call
     {
         public ShaderProgram Program;
+
+        /// <summary>The mesh whose own buffers are drawn. With null the call draws from the corners that all small meshes share.</summary>
         public GpuMesh? Mesh;
         public PrimitiveType Kind;
-        public int First, Count, Values, Textures;
+        public int FirstIndex, IndexCount, FirstValue, FirstTexture;
         public Stencil Stencil;
     }
 
@@ -36,20 +38,20 @@ internal static unsafe class DrawQueue
         lit = ShaderProgram.HasLight;
     }
 
-    public static void Add(Mesh mesh, int subMesh, in Matrix4 matrix, Material material, MaterialValues? over = null,
+    public static void Add(Mesh mesh, int subMesh, in Matrix4 matrix, Material material, MaterialValues? overrides = null,
         Shader? replacement = null, int pass = 0, Stencil stencil = Stencil.Off)
     {
         var part = mesh.IndexSpan(subMesh);
         if (part.Length == 0) return;
         var packed = PackedValues.Of(material, replacement);
-        var place = PutValues(matrix, packed, over);
+        var firstValue = PutValues(matrix, packed, overrides);
         var program = packed.Program(material, pass, Unset(packed.Shader));
         if (!program.Works) return;
         var boxPlace = program.Shader.MeshBoxPlace;
         if (boxPlace >= 0)
         {
             var bounds = mesh.Bounds;
-            values[place + ShaderWriter.MatrixRows + boxPlace] = new(bounds.center.x, bounds.center.y, bounds.Size.x, bounds.Size.y);
+            values[firstValue + ShaderWriter.MatrixRows + boxPlace] = new(bounds.center.x, bounds.center.y, bounds.Size.x, bounds.Size.y);
         }
         var gpu = GpuMesh.Of(mesh);
         var kind = KindOf(mesh.GetTopology(subMesh));
@@ -61,29 +63,30 @@ internal static unsafe class DrawQueue
                 Program = program,
                 Mesh = gpu,
                 Kind = kind,
-                First = FirstIndex(mesh, subMesh),
-                Count = part.Length,
-                Values = place,
+                FirstIndex = FirstIndexOf(mesh, subMesh),
+                IndexCount = part.Length,
+                FirstValue = firstValue,
                 Stencil = stencil
             });
             return;
         }
         var from = gpu.Corners(mesh);
-        CopyCorners(from, part, place);
+        CopyCorners(from, part, firstValue);
         Stream(program, kind, from.Length, part.Length, stencil);
     }
 
-    /// <summary>Adds loose corners, of which four make a quad or two a line.</summary>
+    /// <summary>Adds corners that belong to no mesh. Every four make a quad, or every two a line.</summary>
     public static void Add(ReadOnlySpan<DrawCorner> loose, bool quads, in Matrix4 matrix, Material material, int pass)
     {
         if (loose.Length == 0) return;
         var packed = PackedValues.Of(material, null);
-        var place = PutValues(matrix, packed, over: null);
+        var firstValue = PutValues(matrix, packed, overrides: null);
         var program = packed.Program(material, pass, Unset(packed.Shader));
         if (!program.Works) return;
-        Room(ref corners, cornerCount + loose.Length);
+        EnsureRoom(ref corners, cornerCount + loose.Length);
         for (var i = 0; i < loose.Length; i++)
-            corners[cornerCount + i] = new() { Position = loose[i].Position, Uv = loose[i].Uv, Color = loose[i].Color, Values = place };
+            corners[cornerCount + i] =
+                new() { Position = loose[i].Position, Uv = loose[i].Uv, Color = loose[i].Color, Values = firstValue };
         var kind = quads ? PrimitiveType.Triangles : PrimitiveType.Lines;
         var count = quads ? PutQuadIndices(loose.Length / 4) : PutLineIndices(loose.Length);
         Stream(program, kind, loose.Length, count, Stencil.Off);
@@ -119,20 +122,20 @@ internal static unsafe class DrawQueue
         _ => PrimitiveType.Triangles,
     };
 
-    private static int FirstIndex(Mesh mesh, int subMesh)
+    private static int FirstIndexOf(Mesh mesh, int subMesh)
     {
         var first = 0;
         for (var i = 0; i < subMesh; i++) first += mesh.IndexSpan(i).Length;
         return first;
     }
 
-    private static void CopyCorners(ReadOnlySpan<StreamCorner> from, ReadOnlySpan<int> part, int place)
+    private static void CopyCorners(ReadOnlySpan<StreamCorner> from, ReadOnlySpan<int> part, int firstValue)
     {
-        Room(ref corners, cornerCount + from.Length);
-        Room(ref indices, indexCount + part.Length);
+        EnsureRoom(ref corners, cornerCount + from.Length);
+        EnsureRoom(ref indices, indexCount + part.Length);
         var to = corners.AsSpan(cornerCount, from.Length);
         from.CopyTo(to);
-        for (var i = 0; i < to.Length; i++) to[i].Values = place;
+        for (var i = 0; i < to.Length; i++) to[i].Values = firstValue;
         var toIndex = indices.AsSpan(indexCount, part.Length);
         for (var i = 0; i < part.Length; i++) toIndex[i] = part[i] + cornerCount;
     }
@@ -140,7 +143,7 @@ internal static unsafe class DrawQueue
     private static int PutQuadIndices(int quads)
     {
         var count = quads * 6;
-        Room(ref indices, indexCount + count);
+        EnsureRoom(ref indices, indexCount + count);
         for (var quad = 0; quad < quads; quad++)
         {
             var to = indices.AsSpan(indexCount + quad * 6, 6);
@@ -157,7 +160,7 @@ internal static unsafe class DrawQueue
 
     private static int PutLineIndices(int count)
     {
-        Room(ref indices, indexCount + count);
+        EnsureRoom(ref indices, indexCount + count);
         for (var i = 0; i < count; i++) indices[indexCount + i] = cornerCount + i;
         return count;
     }
@@ -168,65 +171,64 @@ internal static unsafe class DrawQueue
         var count = call.Program.Shader.TextureIds.Length;
         for (var i = 0; i < count; i++)
         {
-            var gpu = GpuTexture.Of(textures[call.Textures + i]);
+            var gpu = GpuTexture.Of(textures[call.FirstTexture + i]);
             gpu.Settle();
             GpuState.BindTexture(i, gpu.Id);
             if (gpu.Premultiplied) premultiplied |= 1 << i;
         }
         call.Program.Use(view, premultiplied);
         GpuState.SetStencil(call.Stencil);
-        // A mask draws no colours, and setting a blend would switch them on again.
+        // A mask must draw no colours, but SetBlend would switch them on again.
         if (call.Stencil != Stencil.Write) GpuState.SetBlend(call.Program.Shader.Row.Blend);
         GpuState.SetDepth(call.Program.Shader.Row.WritesDepth);
         if (call.Mesh == null) GpuState.BindVertexArray(DrawBuffers.StreamArray);
         else
         {
             GpuState.BindVertexArray(call.Mesh.VertexArray);
-            gl.VertexAttribI1(VertexSlot.Values, call.Values);
+            gl.VertexAttribI1(VertexSlot.Values, call.FirstValue);
         }
-        gl.DrawElements(call.Kind, (uint)call.Count, DrawElementsType.UnsignedInt, (void*)(call.First * sizeof(int)));
+        gl.DrawElements(call.Kind, (uint)call.IndexCount, DrawElementsType.UnsignedInt, (void*)(call.FirstIndex * sizeof(int)));
     }
 
-    /// <summary>Counts in the corners and indices that were just written, and lets the last call draw them if it can.</summary>
+    /// <summary>Keeps the corners and indices that were just written. If possible, the last call draws them too.</summary>
     private static void Stream(ShaderProgram program, PrimitiveType kind, int newCorners, int newIndices, Stencil stencil)
     {
-        var first = indexCount;
+        var firstIndex = indexCount;
         cornerCount += newCorners;
         indexCount += newIndices;
-        if (callCount > 0 && JoinsLastCall(program, kind, stencil))
+        if (callCount > 0 && CanJoinLastCall(program, kind, stencil))
         {
-            calls[callCount - 1].Count += newIndices;
+            calls[callCount - 1].IndexCount += newIndices;
             return;
         }
-        AddCall(new() { Program = program, Kind = kind, First = first, Count = newIndices, Stencil = stencil });
+        AddCall(new() { Program = program, Kind = kind, FirstIndex = firstIndex, IndexCount = newIndices, Stencil = stencil });
     }
 
-    private static bool JoinsLastCall(ShaderProgram program, PrimitiveType kind, Stencil stencil)
+    private static bool CanJoinLastCall(ShaderProgram program, PrimitiveType kind, Stencil stencil)
     {
         ref var last = ref calls[callCount - 1];
         if (last.Mesh != null || last.Program != program) return false;
-        return last.Kind == kind && last.Stencil == stencil && SameTextures(last.Textures, program);
+        return last.Kind == kind && last.Stencil == stencil && HasSameTextures(last, program);
     }
 
     private static void AddCall(Call call)
     {
-        call.Textures = textureCount;
+        // PutValues has written the textures of the new draw from here on.
+        call.FirstTexture = textureCount;
         textureCount += call.Program.Shader.TextureIds.Length;
-        Room(ref calls, callCount + 1);
+        EnsureRoom(ref calls, callCount + 1);
         calls[callCount++] = call;
     }
 
-    /// <summary>
-    /// The new draw's textures lie behind those in use. <see cref="AddCall"/> keeps them there when the draw needs a call of its own.
-    /// </summary>
-    private static bool SameTextures(int used, ShaderProgram program)
+    /// <summary>Compares the textures of a call with those of the new draw, which begin at <see cref="textureCount"/>.</summary>
+    private static bool HasSameTextures(in Call call, ShaderProgram program)
     {
         for (var i = 0; i < program.Shader.TextureIds.Length; i++)
-            if (!ReferenceEquals(textures[used + i], textures[textureCount + i])) return false;
+            if (!ReferenceEquals(textures[call.FirstTexture + i], textures[textureCount + i])) return false;
         return true;
     }
 
-    /// <summary>Returns a bit for each texture just added that is not set, and one for a missing light.</summary>
+    /// <summary>Returns a bit for each texture that the new draw leaves unset, and the bit "unlit" when no light falls on it.</summary>
     private static int Unset(Shader shader)
     {
         var unset = lit && shader.Row.TakesLight ? 0 : ShaderProgram.Unlit;
@@ -235,39 +237,42 @@ internal static unsafe class DrawQueue
         return unset;
     }
 
-    private static int PutValues(in Matrix4 m, PackedValues packed, MaterialValues? over)
+    /// <summary>Writes the values and textures of a new draw, and returns the place of the first value.</summary>
+    private static int PutValues(in Matrix4 m, PackedValues packed, MaterialValues? overrides)
     {
         var vectors = packed.Vectors;
         var needed = ShaderWriter.MatrixRows + vectors.Length;
         if (valueCount + needed > DrawBuffers.MostValues) Flush();
-        Room(ref values, valueCount + needed);
-        var place = valueCount;
-        values[place] = new(m.m00, m.m01, m.m02, m.m03);
-        values[place + 1] = new(m.m10, m.m11, m.m12, m.m13);
-        values[place + 2] = new(m.m20, m.m21, m.m22, m.m23);
-        vectors.CopyTo(values, place + ShaderWriter.MatrixRows);
-        Room(ref textures, textureCount + packed.Textures.Length);
-        packed.Textures.CopyTo(textures, textureCount);
-        if (over is { IsEmpty: false }) PutOver(packed.Shader, over, place + ShaderWriter.MatrixRows);
+        EnsureRoom(ref values, valueCount + needed);
+        var firstValue = valueCount;
         valueCount += needed;
-        return place;
+        values[firstValue] = new(m.m00, m.m01, m.m02, m.m03);
+        values[firstValue + 1] = new(m.m10, m.m11, m.m12, m.m13);
+        values[firstValue + 2] = new(m.m20, m.m21, m.m22, m.m23);
+        var firstVector = firstValue + ShaderWriter.MatrixRows;
+        vectors.CopyTo(values, firstVector);
+        // AddCall raises textureCount later, and only when the draw cannot join the last call.
+        EnsureRoom(ref textures, textureCount + packed.Textures.Length);
+        packed.Textures.CopyTo(textures, textureCount);
+        if (overrides is { IsEmpty: false }) PutOverrides(packed.Shader, overrides, firstVector);
+        return firstValue;
     }
 
-    private static void PutOver(Shader shader, MaterialValues over, int place)
+    private static void PutOverrides(Shader shader, MaterialValues overrides, int firstVector)
     {
         for (var i = 0; i < shader.VectorIds.Length; i++)
-            if (over.TryGet(shader.VectorIds[i], out Vector4 v)) values[place + i] = v;
+            if (overrides.TryGet(shader.VectorIds[i], out Vector4 v)) values[firstVector + i] = v;
         for (var i = 0; i < shader.TextureIds.Length; i++)
         {
-            if (!over.TryGet(shader.TextureIds[i], out Texture? t)) continue;
+            if (!overrides.TryGet(shader.TextureIds[i], out Texture? t)) continue;
             textures[textureCount + i] = t!;
             var sizePlace = shader.SizePlaces[i];
-            if (sizePlace >= 0) values[place + sizePlace] = t!.Size;
+            if (sizePlace >= 0) values[firstVector + sizePlace] = t!.Size;
         }
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private static void Room<T>(ref T[] array, int needed)
+    private static void EnsureRoom<T>(ref T[] array, int needed)
     {
         if (needed > array.Length) Array.Resize(ref array, Math.Max(needed, array.Length * 2));
     }

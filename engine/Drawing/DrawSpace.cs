@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Tells what the coordinates of immediate drawing mean.</summary>
+/// <summary>Tells what the coordinates mean that are given to <see cref="Graphics"/>.</summary>
 public readonly record struct DrawSpace
 {
     private enum Kind { Camera, Pixels, Frame }
@@ -17,7 +17,10 @@ public readonly record struct DrawSpace
         this.top = top;
     }
 
-    /// <summary>The world as the drawing camera sees it, else the main camera. Without either, the coordinates are pixels.</summary>
+    /// <summary>
+    /// The coordinates are places in the world, seen by the camera that is drawing or else by the main camera. Without any camera
+    /// they are pixels.
+    /// </summary>
     public static DrawSpace Camera => default;
 
     /// <summary>The coordinates are pixels of the target from its bottom left.</summary>
@@ -35,11 +38,11 @@ public readonly record struct DrawSpace
         _ => Matrix4.Ortho(0, width, 0, height, -10000, 10000),
     };
 
-    // The property Camera hides the class of that name here.
+    // In this struct the name Camera alone means the property above, so the class needs its namespace.
     private static Camera? DrawingCamera => Engine.Camera.Current ?? Engine.Camera.Main;
 }
 
-/// <summary>A corner of a quad or the end of a line in immediate drawing.</summary>
+/// <summary>A corner of a quad or an end of a line that <see cref="Graphics"/> draws.</summary>
 public readonly record struct DrawCorner(Vector3 Position, Vector2 Uv, Color Color)
 {
     public DrawCorner(Vector3 position, Color color) : this(position, default, color) { }

@@ -1,18 +1,18 @@
 namespace Kelvo.Engine;
 
-/// <summary>The target of a run of draws, and the matrix that maps the world onto it.</summary>
+/// <summary>The matrix that maps the world onto the target, and the size of the target in pixels.</summary>
 internal readonly struct DrawView(int number, in Matrix4 viewProjection, float width, float height)
 {
-    private static int last;
+    private static int lastNumber;
 
-    /// <summary>Tells a shader program whether it already has these values.</summary>
+    /// <summary>Every view has a number of its own. It tells a shader program whether the program already has the view's values.</summary>
     public readonly int Number = number;
     public readonly Matrix4 ViewProjection = viewProjection;
     public readonly float Width = width, Height = height;
 
     public static DrawView Next(in Matrix4 viewProjection, float width, float height)
     {
-        last++;
-        return new(last, viewProjection, width, height);
+        lastNumber++;
+        return new(lastNumber, viewProjection, width, height);
     }
 }

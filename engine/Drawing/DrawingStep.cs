@@ -14,19 +14,19 @@ internal static class DrawingStep
         Graphics.FrameRests = false;
     });
 
-    /// <summary>The number of this drawing, which grows with every frame.</summary>
+    /// <summary>The number of the present drawing. It grows by one with every frame.</summary>
     public static int Number { get; private set; }
 
-    /// <summary>The last drawing that is over.</summary>
+    /// <summary>The number of the last drawing that is complete.</summary>
     public static int Finished { get; private set; }
 
-    /// <summary>It comes before the first camera, for interface layout, fitters and texts.</summary>
+    /// <summary>Raised before the first camera draws. Interface elements then take their places and sizes.</summary>
     public static event Action? Layout;
 
-    /// <summary>It comes after the last camera, and draws over everything but the debug windows.</summary>
+    /// <summary>Raised after the last camera has drawn. Listeners may draw on top of the picture.</summary>
     public static event Action? Overlay;
 
-    /// <summary>Without <paramref name="draw"/> layout, culling and their callbacks still run; only the GPU's work is skipped.</summary>
+    /// <summary>Without <paramref name="draw"/> layout and callbacks still run, but the GPU draws nothing for the window.</summary>
     public static void Run(bool draw)
     {
         Number++;
@@ -34,16 +34,16 @@ internal static class DrawingStep
         Layout.Raise();
         DrawCameras();
         Overlay.Raise();
-        // The debug windows are raised like an event, so that a fault in one is logged and the frame goes on.
+        // Raise logs an exception in the debug windows, and the frame goes on.
         Action debugWindows = DebugWindows.Run;
         debugWindows.Raise();
         Finished = Number;
     }
 
-    /// <summary>Cameras draw by rising depth.</summary>
     public static void DrawCameras()
     {
         round++;
+        // The callback of a camera may draw all cameras once more for a screenshot, which begins another round.
         var thisRound = round;
         var toGpu = GraphicsDevice.Attached && !Graphics.FrameRests;
         var camera = Camera.Next(null, thisRound);
@@ -54,7 +54,7 @@ internal static class DrawingStep
         }
     }
 
-    /// <summary>A picture that code asks for is drawn even in a frame that draws nothing else.</summary>
+    /// <summary>Draws the picture of one camera at once, even in a frame that draws nothing for the window.</summary>
     public static void Render(Camera camera) => CameraPass.Run(camera, GraphicsDevice.Attached);
 
     public static void EndFrame(bool draw)

@@ -3,7 +3,10 @@ using Silk.NET.OpenGL;
 
 namespace Kelvo.Engine;
 
-/// <summary>A corner as it is streamed: with the place of its object's values.</summary>
+/// <summary>
+/// A corner of a small mesh, ready for the buffer that all small meshes share. Values is the place of the object's first value in the
+/// <see cref="DrawQueue"/>.
+/// </summary>
 [StructLayout(LayoutKind.Sequential)]
 internal struct StreamCorner
 {
@@ -14,11 +17,12 @@ internal struct StreamCorner
 }
 
 /// <summary>
-/// What drawing needs of a mesh. A small mesh is kept as corners to copy into the stream, a large one in buffers of its own.
+/// Prepares a mesh for drawing. The corners of a small mesh are copied into a buffer that all small meshes share, and a large mesh has
+/// GPU buffers of its own.
 /// </summary>
 internal sealed class GpuMesh
 {
-    /// <summary>Copying is cheaper than a draw call up to this many vertices.</summary>
+    /// <summary>Up to this many vertices, copying the corners takes less time than a GPU call for the mesh alone.</summary>
     public const int StreamLimit = 256;
 
     private readonly int generation = GraphicsDevice.Generation;
@@ -58,7 +62,7 @@ internal sealed class GpuMesh
         var positions = mesh.VertexSpan;
         var uvs = mesh.UvSpan(0);
         var colors = mesh.ColorSpan;
-        // What has no colours at all is white; what has too few is clear from there on.
+        // A mesh without colours is white. If it has fewer colours than corners, the remaining corners are transparent.
         var missing = colors.Length == 0 ? new Color32(255, 255, 255) : default;
         for (var i = 0; i < count; i++)
             corners[i] = new()

@@ -4,10 +4,10 @@ namespace Kelvo.Engine;
 
 internal enum Stencil : byte { Off, Write, Inside, Outside }
 
-/// <summary>Remembers what the context has bound, so that nothing is set twice.</summary>
+/// <summary>Remembers the state of the OpenGL context, so that no value is set twice.</summary>
 internal static class GpuState
 {
-    /// <summary>The texture units of the values buffer and of uploads; those below belong to shaders.</summary>
+    /// <summary>The texture units for the buffer of values and for uploads. Shaders use the units below 14.</summary>
     public const int ValuesUnit = 15, UploadUnit = 14;
 
     private static readonly uint[] Textures = new uint[UploadUnit];
@@ -26,7 +26,7 @@ internal static class GpuState
         gl.DepthFunc(DepthFunction.Less);
     }
 
-    /// <summary>Call it after foreign code has drawn with the same context.</summary>
+    /// <summary>Must be called after other code has used the same context.</summary>
     public static void Reset()
     {
         Array.Fill(Textures, uint.MaxValue);
@@ -35,7 +35,7 @@ internal static class GpuState
         gl.Disable(EnableCap.CullFace);
         gl.Disable(EnableCap.ScissorTest);
         gl.Enable(EnableCap.Blend);
-        // Setting what is remembered already does nothing, so another value is remembered first.
+        // The Set methods do nothing when the new value equals the remembered one, so each field gets a different value first.
         blend = Blend.Opaque;
         SetBlend(Blend.Alpha);
         depth = true;
@@ -79,12 +79,12 @@ internal static class GpuState
             if (Textures[i] == texture) Textures[i] = uint.MaxValue;
     }
 
-    /// <summary>Colours arrive multiplied by their alpha.</summary>
+    /// <summary>The shaders give colours that are already multiplied by their alpha.</summary>
     public static void SetBlend(Blend next)
     {
         if (blend == next) return;
         blend = next;
-        MaskColors();
+        SetColorMask();
         var colors = next == Blend.Darken ? BlendEquationModeEXT.Min : BlendEquationModeEXT.FuncAdd;
         var alpha = next == Blend.AlphaMax ? BlendEquationModeEXT.Max : BlendEquationModeEXT.FuncAdd;
         gl.BlendEquationSeparate(colors, alpha);
@@ -110,8 +110,8 @@ internal static class GpuState
     public static void SetStencil(Stencil next)
     {
         if (stencil == next) return;
-        // The mask that was drawn until now had switched all colours off.
-        if (stencil == Stencil.Write) MaskColors();
+        // Stencil.Write had switched all colours off.
+        if (stencil == Stencil.Write) SetColorMask();
         stencil = next;
         if (next == Stencil.Off)
         {
@@ -131,16 +131,17 @@ internal static class GpuState
         if (next == Stencil.Write) gl.ColorMask(false, false, false, false);
     }
 
-    private static void MaskColors()
+    private static void SetColorMask()
     {
-        var alphaOnly = blend is Blend.AlphaOnly or Blend.AlphaMax;
-        gl.ColorMask(!alphaOnly, !alphaOnly, !alphaOnly, blend != Blend.ByTargetAlpha);
+        var writesColor = blend is not (Blend.AlphaOnly or Blend.AlphaMax);
+        var writesAlpha = blend != Blend.ByTargetAlpha;
+        gl.ColorMask(writesColor, writesColor, writesColor, writesAlpha);
     }
 
-    /// <summary>Clears the part inside the rectangle: its colour unless that is null, and depth and stencil if wanted.</summary>
+    /// <summary>Fills the area with the colour, unless the colour is null. With depthToo it also clears depth and stencil.</summary>
     public static void Clear(Rect area, Color? color, bool depthToo)
     {
-        // Masks and some blends keep colours from being written, and that would hold for clearing too.
+        // Sprite masks and some blends switch colours off, and OpenGL would then not clear them either.
         SetStencil(Stencil.Off);
         SetBlend(Blend.Alpha);
         gl.Enable(EnableCap.ScissorTest);

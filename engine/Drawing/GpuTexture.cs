@@ -2,9 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Kelvo.Engine;
 
-/// <summary>
-/// The GPU's copy of a texture, refreshed when the pixels or settings have changed; for render textures also what is drawn into.
-/// </summary>
+/// <summary>The GPU's copy of a texture. For a render texture it also has the framebuffer through which cameras draw into it.</summary>
 internal sealed class GpuTexture
 {
     private readonly int generation = GraphicsDevice.Generation;
@@ -12,20 +10,25 @@ internal sealed class GpuTexture
     private uint id, framebuffer, depth;
     private bool hasMipMaps;
 
-    // With multisampling, drawing goes here first, and Settle brings it into the texture.
+    /// <summary>
+    /// With multisampling, cameras draw into this framebuffer, and <see cref="Settle"/> copies the result into the texture.
+    /// </summary>
     private uint smoothFramebuffer, smoothColor;
 
     ~GpuTexture() => Release();
 
     public uint Id => id;
+
+    /// <summary>The framebuffer to draw into.</summary>
     public uint Framebuffer => smoothFramebuffer != 0 ? smoothFramebuffer : framebuffer;
 
-    /// <summary>The texture itself as a target.</summary>
+    /// <summary>The framebuffer to read from. It belongs to the texture itself, without multisampling.</summary>
     public uint Plain => framebuffer;
 
     /// <summary>This is true when the colours are stored multiplied by their alpha.</summary>
     public bool Premultiplied { get; private set; }
 
+    /// <summary>Returns the GPU's copy, and first brings it up to date if pixels or settings have changed.</summary>
     public static GpuTexture Of(Texture texture)
     {
         var gpu = texture.Gpu;
@@ -40,10 +43,10 @@ internal sealed class GpuTexture
         return gpu;
     }
 
-    /// <summary>A render texture gets none, since each drawing into it would make them out of date.</summary>
+    /// <summary>A render texture gets no mipmaps, because they would have to be made again after every drawing.</summary>
     private static bool WantsMipMaps(Texture texture) => texture.MipMaps && texture is not RenderTexture;
 
-    /// <summary>Brings what was drawn with multisampling into the texture itself.</summary>
+    /// <summary>Must be called before the texture is read: copies what was drawn with multisampling into the texture itself.</summary>
     public void Settle()
     {
         if (smoothFramebuffer == 0) return;
@@ -93,7 +96,7 @@ internal sealed class GpuTexture
         GraphicsDevice.Gl.GenerateMipmap(TextureTarget.Texture2D);
     }
 
-    /// <summary>It is called during an upload. Row 0 is at the bottom; premultiplied pixels have no dark fringe at their edges.</summary>
+    /// <summary>The texture calls this during an upload, to hand over its pixels. Row 0 is at the bottom.</summary>
     public unsafe void Take(ReadOnlySpan<Color32> pixels, int w, int h, bool premultiplied)
     {
         var gl = GraphicsDevice.Gl;

@@ -3,22 +3,22 @@ using Silk.NET.OpenGL;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Draws at once: into <see cref="RenderTexture.Active"/>, else into the frame while it is being made.
-/// With drawing off nothing happens and reads give transparent pixels.
+/// Draws at once into <see cref="RenderTexture.Active"/>, or into the frame when no texture is active. Without an OpenGL context
+/// nothing is drawn, and reads give transparent pixels.
 /// </summary>
 public static class Graphics
 {
     private static Material? copier;
 
-    /// <summary>This is true for a frame whose picture nobody will see: only explicit targets are drawn into.</summary>
+    /// <summary>This is true while nobody will see the frame. Then only an active texture is drawn into.</summary>
     internal static bool FrameRests { get; set; }
 
-    /// <summary>This is false while the cameras skip their pixels; what works on their pictures can then rest too.</summary>
+    /// <summary>This is false while cameras draw nothing. Code that changes their pictures can then skip its work too.</summary>
     public static bool DrawsFrame => GraphicsDevice.Attached && !FrameRests;
 
     private static bool CanDraw => GraphicsDevice.Attached && (!FrameRests || RenderTexture.Active is { Alive: true });
 
-    /// <summary>Draws all parts of the mesh, or one.</summary>
+    /// <summary>Draws the part <paramref name="subMesh"/> of the mesh, or all parts when it is −1.</summary>
     public static void DrawMesh(Mesh mesh, in Matrix4 matrix, Material material, int pass = 0, int subMesh = -1, DrawSpace space = default)
     {
         if (!CanDraw || !mesh || !material) return;
@@ -38,7 +38,7 @@ public static class Graphics
         Matrix4? matrix = null) =>
         DrawLoose(ends, quads: false, material, pass, space, matrix);
 
-    /// <summary>One quad with the whole texture on it.</summary>
+    /// <summary>Draws a rectangle that shows the whole texture of the material.</summary>
     public static void DrawQuad(Rect r, Material material, int pass = 0, DrawSpace space = default, Matrix4? matrix = null) =>
         DrawQuads(
         [
@@ -47,33 +47,34 @@ public static class Graphics
         ], material, pass, space, matrix);
 
     /// <summary>
-    /// Puts one texture over the whole of another; with a material its pass blends over what the target holds. Null is the frame.
+    /// Draws the source over the whole target, or over the frame when the target is null. Without a material the source replaces
+    /// what the target holds.
     /// </summary>
     public static void Copy(Texture source, RenderTexture? target, Material? material = null, int pass = 0)
     {
         if (!GraphicsDevice.Attached || !source) return;
-        var before = RenderTexture.Active;
-        var camera = Camera.Current;
+        var activeBefore = RenderTexture.Active;
+        var cameraBefore = Camera.Current;
         RenderTexture.Active = target;
-        // A camera that draws a part of this target would let only that part be filled.
+        // With a current camera, only the camera's part of the target would be filled.
         Camera.Current = null;
         try
         {
             copier ??= new Material("Painter/CanvasSolidShader");
             material ??= copier;
-            var texture = material.MainTexture;
+            var textureBefore = material.MainTexture;
             material.MainTexture = source;
             DrawQuad(new(0, 0, 1, 1), material, pass, DrawSpace.Unit);
-            material.MainTexture = texture;
+            material.MainTexture = textureBefore;
         }
         finally
         {
-            RenderTexture.Active = before;
-            Camera.Current = camera;
+            RenderTexture.Active = activeBefore;
+            Camera.Current = cameraBefore;
         }
     }
 
-    /// <summary>Fills the active target, or the drawing camera's part of it.</summary>
+    /// <summary>Fills the active texture or the frame. While a camera draws into it, only the camera's part is filled.</summary>
     public static void Clear(Color color, bool depth = true)
     {
         if (!CanDraw) return;
@@ -82,7 +83,9 @@ public static class Graphics
         GpuState.Clear(Area(), stored, depth);
     }
 
-    /// <summary>Reads a block of a target, row 0 at the bottom. Null is the active target, else the frame.</summary>
+    /// <summary>
+    /// Reads a block of pixels, with row 0 at the bottom. When the source is null, they come from the active texture or else the frame.
+    /// </summary>
     public static Color32[] Read(RenderTexture? source, int x, int y, int width, int height)
     {
         var pixels = new Color32[Math.Max(0, width) * Math.Max(0, height)];
@@ -90,7 +93,7 @@ public static class Graphics
         return pixels;
     }
 
-    /// <summary>Reads a block into memory that the caller already has.</summary>
+    /// <summary>Reads a block of pixels into memory of the caller.</summary>
     public static void Read(RenderTexture? source, int x, int y, int width, int height, Span<Color32> into)
     {
         ReadStored(source, x, y, width, height, into);
@@ -107,7 +110,7 @@ public static class Graphics
             GraphicsDevice.Gl.ReadPixels(x, y, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, p);
     }
 
-    /// <summary>Reads a block of the active target into a texture.</summary>
+    /// <summary>Reads a block of pixels from the active texture or the frame, and writes it into a texture.</summary>
     public static void ReadInto(Texture texture, Rect from, int x = 0, int y = 0)
     {
         var width = Math.Min((int)from.width, texture.Width - x);
@@ -123,8 +126,8 @@ public static class Graphics
     }
 
     /// <summary>
-    /// Returns the frame as it stands, or draws it anew <paramref name="times"/> times as large, as far as the GPU can.
-    /// Like the window, the picture has no transparency.
+    /// Returns a picture of the frame, without transparency. When <paramref name="times"/> is greater than 1, all cameras draw once more
+    /// into a picture so many times as wide and high, as far as the GPU allows.
     /// </summary>
     public static Texture Capture(int times = 1)
     {
@@ -166,7 +169,7 @@ public static class Graphics
         DrawQueue.Begin(DrawView.Next(viewProjection, area.width, area.height));
     }
 
-    /// <summary>The drawing camera's part of its target, else the whole target.</summary>
+    /// <summary>Returns the whole target, or the current camera's part when the camera draws into this target.</summary>
     private static Rect Area()
     {
         var target = RenderTexture.Active;
@@ -174,7 +177,10 @@ public static class Graphics
         return target is { Alive: true } ? new(0, 0, target.Width, target.Height) : new(0, 0, GraphicsDevice.Width, GraphicsDevice.Height);
     }
 
-    /// <summary>A colour above its alpha was never premultiplied: alpha then holds something else, such as shadows.</summary>
+    /// <summary>
+    /// Divides red, green and blue by the alpha with which they were multiplied. A value above the alpha shows that they were not
+    /// multiplied, because alpha holds something else there, such as shadows. Such a colour is returned as it is.
+    /// </summary>
     private static Color32 Straight(Color32 c)
     {
         if (c.a is 0 or 255 || c.r > c.a || c.g > c.a || c.b > c.a) return c;

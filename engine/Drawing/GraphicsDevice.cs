@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 
 namespace Kelvo.Engine;
 
-/// <summary>The OpenGL context, when there is one. Without it the whole frame still runs; only pixels are missing.</summary>
+/// <summary>Holds the OpenGL context. Without a context frames still run, but nothing is drawn.</summary>
 public static class GraphicsDevice
 {
     private static readonly ConcurrentQueue<(Trash kind, uint id, int generation)> Discarded = new();
@@ -14,29 +14,35 @@ public static class GraphicsDevice
 
     internal enum Trash { Texture, Buffer, VertexArray, Framebuffer, Renderbuffer }
 
-    /// <summary>Size of the picture in the window, in pixels.</summary>
+    /// <summary>The width of the picture in the window, in pixels.</summary>
     public static int Width { get; private set; } = 1024;
     public static int Height { get; private set; } = 768;
 
     public static bool Attached { get; private set; }
 
-    /// <summary>The name of what draws, for the system information page.</summary>
+    /// <summary>The name of the graphics card or of the software that draws, for the system information page.</summary>
     public static string Description { get; private set; } = "none";
     public static string DriverVersion { get; private set; } = "none";
 
-    /// <summary>The place of the picture in the window; without a window it has no bars.</summary>
+    /// <summary>The place of the picture in the window.</summary>
     internal static Letterbox Box { get; set; }
 
     internal static GL Gl { get; private set; } = null!;
 
-    /// <summary>Counts the contexts; GPU objects of an earlier context are invalid.</summary>
+    /// <summary>
+    /// The number grows with every new context. GPU objects remember their generation, since a new context does not know them.
+    /// </summary>
     internal static int Generation { get; private set; }
     public static int MaxTextureSize { get; private set; } = 4096;
 
-    /// <summary>The samples per pixel for antialiasing. Software rendering has 0, since each one costs time there.</summary>
+    /// <summary>
+    /// The samples of each pixel for smooth edges. Software rendering uses 0, because it needs more time for each sample.
+    /// </summary>
     internal static int Samples { get; set; }
 
-    /// <summary>Everything for the window is drawn here first.</summary>
+    /// <summary>
+    /// Cameras draw into this texture when they draw for the window. The finished picture is then copied into the window.
+    /// </summary>
     internal static RenderTexture Frame
     {
         get
@@ -64,7 +70,7 @@ public static class GraphicsDevice
         Attached = true;
     }
 
-    /// <summary>Call it before the context goes.</summary>
+    /// <summary>Must be called before the context is destroyed.</summary>
     public static void Detach()
     {
         Attached = false;
@@ -74,7 +80,7 @@ public static class GraphicsDevice
         Generation++;
     }
 
-    /// <summary>The next camera already draws at the new size.</summary>
+    /// <summary>Sets the size of the picture, beginning with the next camera that draws.</summary>
     public static void Resize(int width, int height)
     {
         Width = Math.Max(1, width);
@@ -89,11 +95,13 @@ public static class GraphicsDevice
 
     internal static void EmptyTrash()
     {
-        // A collection finds a whole scene's textures at once, and freeing them all would make the frame late.
+        // At the end of a scene hundreds of textures may wait here. Deleting all of them at once would make the frame late, so each frame
+        // stops after the TrashTime.
         var begun = Stopwatch.GetTimestamp();
         while (Stopwatch.GetElapsedTime(begun) < TrashTime && Discarded.TryDequeue(out var item))
         {
             if (item.generation != Generation) continue;
+            // OpenGL gives the ids of deleted objects to new ones, so nothing may remember a deleted id as bound.
             switch (item.kind)
             {
                 case Trash.Texture:

@@ -2,7 +2,7 @@ namespace Kelvo.Engine;
 
 public enum LightKind { Spot, Directional, Point }
 
-/// <summary>Holds only values; to make it shine, code writes them into the global shader values.</summary>
+/// <summary>Holds the values of a light. The engine does not use them: code must copy them into the global shader values.</summary>
 public sealed class Light : Component
 {
     public LightKind Kind { get; set; } = LightKind.Point;

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A band through points, in the world's xy plane.</summary>
+/// <summary>Draws a line of a given width through its points. The line lies flat in x and y.</summary>
 public sealed class LineRenderer : Renderer
 {
     private static readonly Matrix4 Unmoved = Matrix4.Identity;
@@ -16,20 +16,20 @@ public sealed class LineRenderer : Renderer
 
     public LineRenderer() => SharedMaterial = plain ??= new("KelvoUber/RGBA/TVC/Blend: Alpha") { Name = "line" };
 
-    /// <summary>Points are places in the world, not on the object.</summary>
+    /// <summary>When this is true, the points are places in the world and do not move with the object.</summary>
     [Authored] public bool UseWorldSpace { get; set => Set(ref field, value); } = true;
     [Authored] public float StartWidth { get; set => Set(ref field, value); } = 1;
     [Authored] public float EndWidth { get; set => Set(ref field, value); } = 1;
 
-    /// <summary>The width from 0 to 1 along the line, in place of start and end width.</summary>
+    /// <summary>Gives the width at each place of the line, from 0 at the start to 1 at the end. It replaces start and end width.</summary>
     [Authored] public Curve? Width { get; set => Set(ref field, value); }
 
-    /// <summary>Multiplies the width, however that is given.</summary>
+    /// <summary>A factor for all widths, those of the curve included.</summary>
     [Authored] public float WidthScale { get; set => Set(ref field, value); } = 1;
     [Authored] public Color StartColor { get; set => Set(ref field, value); } = Color.White;
     [Authored] public Color EndColor { get; set => Set(ref field, value); } = Color.White;
 
-    /// <summary>The colour of both ends at once.</summary>
+    /// <summary>Sets the colour of both ends.</summary>
     [NotCopied]
     public Color Color
     {
@@ -41,7 +41,7 @@ public sealed class LineRenderer : Renderer
         }
     }
 
-    /// <summary>New points lie where the last one does.</summary>
+    /// <summary>When the count is raised, the new points are copies of the last point.</summary>
     [NotCopied]
     public int Count
     {
@@ -116,14 +116,15 @@ public sealed class LineRenderer : Renderer
     {
         var share = (float)i / (points.Count - 1);
         var half = WidthAt(share) / 2;
-        var before = Way(i - 1);
-        var after = Way(i);
-        var goesOn = after.SqrMagnitude > 0;
+        var before = DirectionFrom(i - 1);
+        var after = DirectionFrom(i);
         var along = (before + after).Normalized;
-        // Where the line turns straight back, the two directions cancel each other out.
+        // Where the line turns straight back, before and after cancel each other out.
         if (along.SqrMagnitude == 0) along = after;
-        // At a bend the edges meet farther out, within reason.
-        var cosine = goesOn ? Vector2.Dot(along, after) : 1;
+        // At a bend both edges are moved outwards, so that the line keeps its width. The factor is at most 2, because a sharp bend would
+        // get a long spike otherwise.
+        var hasNext = after.SqrMagnitude > 0;
+        var cosine = hasNext ? Vector2.Dot(along, after) : 1;
         var stretch = 1 / MathF.Max(0.5f, cosine);
         Vector3 side = new Vector2(-along.y, along.x) * (half * stretch);
         vertices.Add(points[i] + side);
@@ -144,8 +145,8 @@ public sealed class LineRenderer : Renderer
         return WidthScale * width;
     }
 
-    /// <summary>The direction from a point to the next one; it is zero beyond the ends.</summary>
-    private Vector2 Way(int from)
+    /// <summary>Returns the direction from a point to the next one, or zero when one of them does not exist.</summary>
+    private Vector2 DirectionFrom(int from)
     {
         if (from < 0 || from + 1 >= points.Count) return default;
         Vector2 way = points[from + 1] - points[from];

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A shader with values. Values are kept by name, also those that the present shader does not declare.</summary>
+/// <summary>A shader with values. When the shader is replaced, the material keeps even values that the new shader does not have.</summary>
 public sealed class Material : EngineObject
 {
     private static readonly int ColorId = Shader.PropertyId("_Color"), MainTexId = Shader.PropertyId("_MainTex");
@@ -34,10 +34,13 @@ public sealed class Material : EngineObject
     /// <summary>The number grows when shader or keywords change.</summary>
     internal int KindVersion { get; private set; }
 
-    /// <summary>The values as last packed for batching; the second is for a camera with a replacement shader.</summary>
-    internal PackedValues? Packed, Replaced;
+    /// <summary>The values in the order in which the shader reads them.</summary>
+    internal PackedValues? Packed;
 
-    /// <summary>Assigning null keeps the present one.</summary>
+    /// <summary>The values in the order in which a camera's replacement shader reads them.</summary>
+    internal PackedValues? PackedForReplacement;
+
+    /// <summary>Setting null has no effect.</summary>
     public Shader Shader
     {
         get => shader;
@@ -46,7 +49,7 @@ public sealed class Material : EngineObject
             if (value == null || value == shader) return;
             var hasColor = Values.TryGet(shader.Resolve(ColorId), out Vector4 color);
             shader = value;
-            // The next shader may know it under another name.
+            // The main colour has another name in some shaders. SetVector stores the colour under the name that the new shader uses.
             if (hasColor) SetVector(ColorId, color);
             KindVersion++;
         }
@@ -60,11 +63,11 @@ public sealed class Material : EngineObject
     public Vector2 MainTextureOffset { get => GetTextureOffset("_MainTex"); set => SetTextureOffset("_MainTex", value); }
     public Vector2 MainTextureScale { get => GetTextureScale("_MainTex"); set => SetTextureScale("_MainTex", value); }
 
-    /// <summary>The place in the drawing order; −1 is the shader's own.</summary>
+    /// <summary>Materials with a lower queue are drawn first. −1 means the queue of the shader.</summary>
     public int Queue { get => queue; set => queue = Math.Max(-1, value); }
     internal int DrawQueue => queue < 0 ? shader.Queue : queue;
 
-    /// <summary>Cameras draw it in two passes, see <see cref="ShaderRow.LayeredBy"/>.</summary>
+    /// <summary>Cameras draw a layered material in two passes, see <see cref="ShaderRow.LayeredBy"/>.</summary>
     internal bool IsLayered
     {
         get
@@ -75,7 +78,7 @@ public sealed class Material : EngineObject
         }
     }
 
-    /// <summary>Returns true when the shader declares the property, set or not.</summary>
+    /// <summary>Returns true when the shader has the property, even if no value is set.</summary>
     public bool Has(string name) => Has(Shader.PropertyId(name));
     public bool Has(int id) => shader.Declares(shader.Resolve(id));
 
@@ -93,7 +96,8 @@ public sealed class Material : EngineObject
     }
 
     public Texture? GetTexture(string name) => GetTexture(Shader.PropertyId(name));
-    // Only numbers and colours have second names, so the id of a texture needs no resolving.
+
+    /// <summary>Unlike numbers and colours, a texture has the same name in every shader, so its id is used as it is.</summary>
     public Texture? GetTexture(int id) => Values.GetTexture(id);
 
     public void SetFloat(string name, float value) => SetFloat(Shader.PropertyId(name), value);
@@ -153,10 +157,10 @@ public sealed class Material : EngineObject
         tags[name] = value;
     }
 
-    /// <summary>Takes over all values of another material; shader, keywords and queue stay.</summary>
+    /// <summary>Copies the numbers, colours and textures of another material, but not its shader, keywords and queue.</summary>
     public void CopyValuesFrom(Material other) => Values.Add(other.Values);
 
-    // Scale and offset stand beside the texture as one vector.
+    /// <summary>Returns the scale of a texture in x and y, and its offset in z and w.</summary>
     private Vector4 GetPlacement(string texture) =>
         Values.TryGet(Shader.PropertyId(texture + "_ST"), out Vector4 v) ? v : new(1, 1, 0, 0);
 

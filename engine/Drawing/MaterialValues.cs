@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Values by property: those of a material, of one renderer over its material, or the global ones.</summary>
+/// <summary>Stores numbers, colours and textures by shader property. Materials have such values, and so may a single renderer.</summary>
 public sealed class MaterialValues
 {
     private (int id, Vector4 value)[] numbers = [];
@@ -71,7 +71,7 @@ public sealed class MaterialValues
         Version++;
     }
 
-    /// <summary>Takes over all values of another set; own ones that it lacks stay.</summary>
+    /// <summary>Copies all values of the other set into this one. Properties that only this set has stay.</summary>
     public void Add(MaterialValues other)
     {
         for (var i = 0; i < other.numberCount; i++) SetVector(other.numbers[i].id, other.numbers[i].value);
@@ -90,7 +90,7 @@ public sealed class MaterialValues
         return false;
     }
 
-    /// <summary>A texture that was set to null, or is destroyed, counts as unset.</summary>
+    /// <summary>Returns false for a texture that is null or destroyed.</summary>
     internal bool TryGet(int id, out Texture? value)
     {
         value = null;

@@ -5,12 +5,12 @@ namespace Kelvo.Engine;
 public enum MeshTopology { Triangles, Lines, Points }
 
 /// <summary>
-/// Corners and the triangles between them. Arrays are copied in and out and replaced one at a time: until lengths
-/// match, missing entries count as zero. The Set methods reuse their memory.
+/// Holds vertices and the triangles between them. Code sets one array after the other, and each is copied. While an array is shorter
+/// than the vertices, its missing entries count as zero.
 /// </summary>
 public sealed class Mesh : EngineObject
 {
-    // A span literal of numbers allocates in a debug build.
+    // In a debug build, a list of numbers written inside SetQuad would allocate memory at each call.
     private static readonly int[] QuadTriangles = [0, 1, 2, 0, 2, 3];
 
     private readonly Channel<Vector3> vertices = new(), normals = new();
@@ -30,7 +30,7 @@ public sealed class Mesh : EngineObject
         CopyFrom(source);
     }
 
-    /// <summary>A rectangle about its centre, texture coordinates 0 to 1.</summary>
+    /// <summary>Creates a rectangle around the origin, which shows a whole texture.</summary>
     public static Mesh Quad(float width, float height, string name = "Quad") =>
         Quad(new Rect(-width / 2, -height / 2, width, height), name);
 
@@ -57,10 +57,10 @@ public sealed class Mesh : EngineObject
     public BoneWeight[] BoneWeights { get => weights.ToArray(); set { weights.Set(value); Version++; } }
     public Matrix4[] BindPoses { get => [.. bindPoses]; set { bindPoses = [.. value]; Version++; } }
 
-    /// <summary>The vertices themselves, until they are set anew.</summary>
+    /// <summary>The vertices without a copy. The span must not be used after the vertices are set again.</summary>
     public ReadOnlySpan<Vector3> VertexSpan => vertices.Span;
 
-    /// <summary>Reading gives the triangles of all parts; setting leaves a single part.</summary>
+    /// <summary>Returns the triangles of all sub-meshes. Setting triangles leaves a single sub-mesh.</summary>
     public int[] Triangles
     {
         get => parts.Count == 1 ? parts[0].Indices.ToArray() : [.. parts.SelectMany(p => p.Indices.ToArray())];
@@ -71,7 +71,7 @@ public sealed class Mesh : EngineObject
         }
     }
 
-    /// <summary>The box in the mesh's own space.</summary>
+    /// <summary>The box around the mesh, in the mesh's own coordinates.</summary>
     public Bounds Bounds
     {
         get => bounds;
@@ -133,7 +133,7 @@ public sealed class Mesh : EngineObject
     public void SetTriangles(ReadOnlySpan<int> indices, int subMesh = 0) => SetIndices(indices, MeshTopology.Triangles, subMesh);
     public void SetTriangles(List<int> indices, int subMesh = 0) => SetTriangles(CollectionsMarshal.AsSpan(indices), subMesh);
 
-    /// <summary>Checks the indices and recomputes the box.</summary>
+    /// <summary>Replaces the indices of a sub-mesh, and recalculates the bounds.</summary>
     public void SetIndices(ReadOnlySpan<int> indices, MeshTopology topology, int subMesh = 0)
     {
         if (topology == MeshTopology.Triangles && indices.Length % 3 != 0)
@@ -162,7 +162,7 @@ public sealed class Mesh : EngineObject
         SetTriangles(QuadTriangles);
     }
 
-    /// <summary>The box then lies around all vertices, used or not.</summary>
+    /// <summary>Sets the bounds to the box around all vertices, even those that no triangle uses.</summary>
     public void RecalculateBounds()
     {
         var all = vertices.Span;
@@ -235,7 +235,10 @@ public sealed class Mesh : EngineObject
         Version++;
     }
 
-    /// <summary>The count includes vertices that indices still name although the array has become shorter.</summary>
+    /// <summary>
+    /// The number of vertices that the GPU needs. It is greater than <see cref="VertexCount"/> when the vertices were replaced by fewer
+    /// ones, but indices still point beyond them.
+    /// </summary>
     internal int DrawnCount
     {
         get
@@ -264,10 +267,12 @@ public sealed class Mesh : EngineObject
     {
         public readonly Channel<int> Indices = new();
         public MeshTopology Topology;
+
+        /// <summary>The highest index, or −1 when there are none.</summary>
         public int Highest = -1;
     }
 
-    /// <summary>An array that keeps its memory when it is written anew.</summary>
+    /// <summary>A list whose memory is reused when its values are replaced.</summary>
     private sealed class Channel<T>
     {
         private T[] items = [];

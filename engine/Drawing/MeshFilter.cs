@@ -4,9 +4,9 @@ namespace Kelvo.Engine;
 public sealed class MeshFilter : Component
 {
     private Mesh? mesh;
-    private bool own;
+    private bool hasOwnMesh;
 
-    /// <summary>The assigned mesh itself: changing it changes it for all who use it.</summary>
+    /// <summary>The assigned mesh itself. Other objects may use the same mesh, and show every change of it.</summary>
     [Authored]
     public Mesh? SharedMesh
     {
@@ -14,25 +14,25 @@ public sealed class MeshFilter : Component
         set
         {
             mesh = value;
-            own = false;
+            hasOwnMesh = false;
         }
     }
 
-    /// <summary>The mesh of this filter alone. The first read copies the shared mesh, and the copy takes its place.</summary>
+    /// <summary>A mesh for this filter alone. The first read copies the shared mesh, and from then on the filter uses the copy.</summary>
     [NotCopied]
     public Mesh? Mesh
     {
         get
         {
-            if (own || !mesh) return mesh;
+            if (hasOwnMesh || !mesh) return mesh;
             mesh = new Mesh(mesh) { Name = mesh.Name + " Instance" };
-            own = true;
+            hasOwnMesh = true;
             return mesh;
         }
         set
         {
             mesh = value;
-            own = value is not null;
+            hasOwnMesh = true;
         }
     }
 }

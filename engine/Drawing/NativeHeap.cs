@@ -2,15 +2,15 @@ using System.Runtime.InteropServices;
 
 namespace Kelvo.Engine;
 
-/// <summary>The C library's allocator, where pictures and the driver's textures lie.</summary>
+/// <summary>Sets up the memory of the C library, in which decoded pictures and textures of the graphics driver lie.</summary>
 internal static partial class NativeHeap
 {
     private const int MmapThreshold = -3, LargeBlock = 128 * 1024;
 
-    /// <summary>Makes Linux take back the memory of each freed picture. Otherwise the process would only ever grow.</summary>
+    /// <summary>From now on the memory of a freed picture goes back to the system at once. Otherwise the process would only grow.</summary>
     public static void GiveBackLargeBlocks() => OnLinux(static () => SetOption(MmapThreshold, LargeBlock));
 
-    /// <summary>Gives the free pages between small blocks back to the system.</summary>
+    /// <summary>Gives the free memory between small blocks back to the system.</summary>
     public static void Trim() => OnLinux(static () => TrimTo(0));
 
     private static void OnLinux(Func<int> call)

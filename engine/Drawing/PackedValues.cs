@@ -11,7 +11,7 @@ internal sealed class PackedValues
     public Vector4[] Vectors = [];
     public Texture[] Textures = [];
 
-    /// <summary>With a replacement shader, the material's values still apply.</summary>
+    /// <summary>Returns the material's present values for its own shader, or for the replacement shader if there is one.</summary>
     public static PackedValues Of(Material material, Shader? replacement)
     {
         if (replacement == null)
@@ -20,12 +20,14 @@ internal sealed class PackedValues
             material.Packed.Refresh(material, material.Shader);
             return material.Packed;
         }
-        material.Replaced ??= new();
-        material.Replaced.Refresh(material, replacement);
-        return material.Replaced;
+        material.PackedForReplacement ??= new();
+        material.PackedForReplacement.Refresh(material, replacement);
+        return material.PackedForReplacement;
     }
 
-    /// <summary>The program does not read textures that are not set; <paramref name="unset"/> has a bit for each of them.</summary>
+    /// <summary>
+    /// Returns the program for a pass. <paramref name="unset"/> has a bit for each unset texture, which the program skips.
+    /// </summary>
     public ShaderProgram Program(Material material, int pass, int unset)
     {
         ref var known = ref programs[pass];
@@ -39,7 +41,7 @@ internal sealed class PackedValues
         var globals = Shader.Globals;
         var sameKind = Shader == next && kindVersion == material.KindVersion && generation == GraphicsDevice.Generation;
         if (sameKind && valuesVersion == own.Version && globalsVersion == globals.Version) return;
-        if (!sameKind) MakeRoom(next);
+        if (!sameKind) Restart(next);
         Shader = next;
         kindVersion = material.KindVersion;
         valuesVersion = own.Version;
@@ -48,7 +50,8 @@ internal sealed class PackedValues
         Pack(next, own, globals);
     }
 
-    private void MakeRoom(Shader next)
+    /// <summary>Forgets the programs, and makes the arrays as long as the next shader needs them.</summary>
+    private void Restart(Shader next)
     {
         Array.Clear(programs);
         if (Vectors.Length != next.VectorIds.Length) Vectors = new Vector4[next.VectorIds.Length];

@@ -1,20 +1,22 @@
 namespace Kelvo.Engine;
 
-/// <summary>One particle, in the effect's own space or in the world's, as <see cref="Particles.InWorldSpace"/> says.</summary>
+/// <summary>One particle. Its position is relative to the effect's object unless <see cref="Particles.InWorldSpace"/> is set.</summary>
 public struct Particle
 {
     public Vector3 position, velocity;
     public Color32 startColor;
     public float startSize, rotation, age, lifetime;
 
-    /// <summary>The id of the object that it touches, or 0, so that a lasting contact is reported once.</summary>
+    /// <summary>
+    /// The id of the object that the particle touched in the last frame, or 0. A hit is reported only when the id changes.
+    /// </summary>
     internal int LastHit;
 }
 
-/// <summary>The values that one particle gets in place of the effect's own.</summary>
+/// <summary>Values for one new particle. Where a value is null, the settings of the effect count.</summary>
 public struct EmitValues
 {
-    /// <summary>Both are in the space of the particles.</summary>
+    /// <summary>Position and velocity are used like those of a <see cref="Particle"/>.</summary>
     public Vector3? position, velocity;
     public float? rotation, size, lifetime;
     public Color? color;

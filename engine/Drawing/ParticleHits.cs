@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Finds what lies at a place in x and y, whatever its depth.</summary>
+/// <summary>Finds the object whose collider covers a place in x and y. Depth does not count.</summary>
 internal static class ParticleHits
 {
     private const float FarAway = 1e5f;
@@ -15,5 +15,9 @@ internal static class ParticleHits
         return null;
     }
 
-    private static bool Counts(Component c, int layers) => c.Steps && (layers & 1 << c.SceneObject.Layer) != 0;
+    private static bool Counts(Component c, int layers)
+    {
+        var layerBit = 1 << c.SceneObject.Layer;
+        return c.Steps && (layers & layerBit) != 0;
+    }
 }

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>One upright quad for each particle, rebuilt when a camera sees them.</summary>
+/// <summary>Holds a quad for each particle of an effect. The quads are rebuilt whenever a camera sees the effect.</summary>
 internal sealed class ParticleMesh
 {
     private Vector3[] places = [];
@@ -15,11 +15,11 @@ internal sealed class ParticleMesh
         // The longer side of the picture has the particle's size.
         var picture = effect.Picture is { Alive: true } p ? p.ShownSize : Vector2.One;
         shape = picture / MathF.Max(picture.x, picture.y);
-        // Spare quads are sent to the GPU too, so there must not be too many.
+        // Unused quads are sent to the GPU too, so the mesh is also rebuilt when it has far too many.
         var mostQuads = items.Length * 4 + 64;
         if (quads < items.Length || quads > mostQuads) Resize(items.Length);
         for (var i = 0; i < items.Length; i++) Put(i, effect, items[i], toWorld, scale);
-        // A quad without a particle shrinks to a point, which draws nothing.
+        // All corners of an unused quad lie at 0, so that nothing of the quad is visible.
         places.AsSpan(items.Length * 4).Clear();
         Mesh.SetVertices(places);
         Mesh.SetColors(colors);
@@ -46,16 +46,16 @@ internal sealed class ParticleMesh
         colors[to + 3] = color;
     }
 
-    private static Color ColorAt(List<Color> over, float age)
+    private static Color ColorAt(List<Color> colors, float age)
     {
-        if (over.Count == 0) return Color.White;
-        var last = over.Count - 1;
-        var at = Mathf.Clamp01(age) * last;
-        var before = (int)at;
-        return before >= last ? over[last] : Color.Lerp(over[before], over[before + 1], at - before);
+        if (colors.Count == 0) return Color.White;
+        var last = colors.Count - 1;
+        var place = Mathf.Clamp01(age) * last;
+        var before = (int)place;
+        return before >= last ? colors[last] : Color.Lerp(colors[before], colors[before + 1], place - before);
     }
 
-    /// <summary>The size changes in steps, so that a changing number does not make new arrays every frame.</summary>
+    /// <summary>Makes more quads than are needed now, so that a growing effect does not need new arrays in every frame.</summary>
     private void Resize(int needed)
     {
         quads = needed + needed / 2 + 8;

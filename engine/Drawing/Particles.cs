@@ -1,8 +1,8 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Many small pictures that leave along the object's forward axis within a spread angle. Objects that they hit, and components beside
-/// this one, get "OnParticleHit" with the other object.
+/// Emits many small pictures along the object's forward axis. When a particle hits a collider, the effect's object and the object that
+/// was hit both get the message "OnParticleHit", each with the other object.
 /// </summary>
 public sealed class Particles : Renderer
 {
@@ -16,26 +16,26 @@ public sealed class Particles : Renderer
     private int count;
     private float time;
 
-    /// <summary>The share of the next particle that the rate has brought so far.</summary>
+    /// <summary>The number of particles still to emit. A rest below 1 waits for the next frame.</summary>
     private float due;
     private bool paused, burstDue;
 
     public Particles() => SharedMaterial = plain ??= new("KelvoUber/RGBA/TVC/Blend: Alpha") { Name = "particles" };
 
-    /// <summary>It plays whenever the object or component is switched on.</summary>
+    /// <summary>With this on, the effect plays whenever its object or the component is switched on.</summary>
     public bool PlayOnEnable { get; set; } = true;
 
-    /// <summary>The seconds of emission. After them a loop starts anew, and any other effect ends.</summary>
+    /// <summary>The effect emits for this many seconds. Then it starts anew if it loops, and stops otherwise.</summary>
     public float Duration { get; set; } = 5;
     public bool Loop { get; set; } = true;
 
-    /// <summary>Switches emission; particles that exist keep flying.</summary>
+    /// <summary>While this is false the effect emits nothing by itself. Particles that exist keep flying.</summary>
     public bool Emits { get; set; } = true;
 
-    /// <summary>Particles a second.</summary>
+    /// <summary>The number of new particles in a second.</summary>
     public float Rate { get; set; } = 10;
 
-    /// <summary>The number of particles that come at once, at the start and at each loop's start.</summary>
+    /// <summary>The number of particles that come at once when the effect or a new loop starts.</summary>
     public int Burst { get; set; }
     public float Lifetime { get; set; } = 5;
     public float StartSize { get; set; } = 50;
@@ -45,40 +45,48 @@ public sealed class Particles : Renderer
     /// <summary>The angle about z in degrees.</summary>
     public float StartRotation { get; set; }
 
-    /// <summary>The turn in degrees a second.</summary>
+    /// <summary>Particles turn by this many degrees in a second.</summary>
     public float Spin { get; set; }
 
-    /// <summary>Half the angle of the cone, in degrees: 180 is every way.</summary>
+    /// <summary>
+    /// The greatest angle in degrees between a particle's direction and the forward axis. With 180 particles fly everywhere.
+    /// </summary>
     public float Spread { get; set; }
 
-    /// <summary>The share by which size, speed, lifetime and turn differ from one particle to the next.</summary>
+    /// <summary>
+    /// The share by which size, speed and lifetime of a particle may differ from the set values. The start rotation differs by up to this
+    /// share of 180 degrees.
+    /// </summary>
     public float Variety { get; set; }
 
-    /// <summary>The factor of the size at each share of the lifetime, 0 to 1.</summary>
+    /// <summary>A factor for the size of a particle, from its beginning at 0 to its end at 1.</summary>
     public Curve? SizeOverLife { get; set; }
 
-    /// <summary>A particle goes through these colours, evenly over its lifetime.</summary>
+    /// <summary>In the course of its life a particle changes from the first of these colours to the last.</summary>
     public List<Color> ColorsOverLife { get; set; } = [];
 
-    /// <summary>It is added to each particle's own velocity.</summary>
+    /// <summary>All particles move by this velocity in addition to their own.</summary>
     public Vector3 VelocityOverLife { get; set; }
     public Vector3 Force { get; set; }
     public ForceSpace ForceSpace { get; set; }
     public bool UsesForce { get; set; } = true;
 
-    /// <summary>Particles stay behind when the object moves.</summary>
+    /// <summary>When this is true, particles do not move along with the object.</summary>
     public bool InWorldSpace { get; set; }
 
-    /// <summary>The effect runs on while the game's time stands still.</summary>
+    /// <summary>When this is true, the effect runs on while the game is paused.</summary>
     public bool UnscaledTime { get; set; }
 
-    /// <summary>Particles leave from this mesh's surface. Without one they leave from the object's own point.</summary>
+    /// <summary>Particles start on the surface of this renderer's mesh.</summary>
     public MeshRenderer? EmitFrom { get; set; }
 
-    /// <summary>Any other mesh to leave from, in the object's own space.</summary>
+    /// <summary>
+    /// Without <see cref="EmitFrom"/>, particles start on the surface of this mesh, as if the mesh lay on the effect's object.
+    /// Without either mesh they start at the origin of the object.
+    /// </summary>
     public Mesh? EmitMesh { get; set; }
 
-    /// <summary>Particles hit colliders at their x and y, whatever the depth.</summary>
+    /// <summary>When this is true, particles hit colliders. Depth does not count.</summary>
     public bool Hits { get; set; }
     public int HitLayers { get; set; } = -1;
     public bool EndsOnHit { get; set; } = true;
@@ -90,21 +98,21 @@ public sealed class Particles : Renderer
         set
         {
             if (ReferenceEquals(value, Picture)) return;
-            // Particles shrink far below their picture's size, where single dark texels would show.
+            // Particles may be much smaller than the picture. Without mipmaps single dark pixels of the picture would then stand out.
             if (value is VectorTexture) value.MipMaps = true;
             SharedMaterial = new(SharedMaterial ?? plain!) { Name = value?.Name ?? "particles", MainTexture = value };
         }
     }
 
-    /// <summary>This is true from the play call on, until the effect is stopped or, without a loop, over.</summary>
+    /// <summary>This is true from a call of <see cref="Play"/> until the effect stops.</summary>
     [NotCopied] public bool Playing { get; private set; }
     public bool Paused => paused;
 
-    /// <summary>This is true while it still emits or particles are left; effects on children do not count.</summary>
-    public bool IsAlive => count > 0 || (Playing && (Loop || time < Duration));
+    /// <summary>This is true while the effect still emits or has particles. Effects on children do not count.</summary>
+    public bool IsAlive => Playing || count > 0;
     public int Count => count;
 
-    /// <summary>Effects on children play too. After a pause it goes on.</summary>
+    /// <summary>Starts the effect, or continues it after a pause. Effects on children play too.</summary>
     public void Play()
     {
         EachBelow(static p => p.Play());
@@ -118,7 +126,7 @@ public sealed class Particles : Renderer
         paused = false;
     }
 
-    /// <summary>Stops emitting; particles that exist keep flying unless they are cleared.</summary>
+    /// <summary>Stops emitting, also on children. Particles that exist keep flying, unless <paramref name="clear"/> removes them.</summary>
     public void Stop(bool clear = false)
     {
         EachBelow(p => p.Stop(clear));
@@ -133,7 +141,7 @@ public sealed class Particles : Renderer
         paused = Playing || count > 0;
     }
 
-    /// <summary>Effects on children keep their particles; <see cref="Stop"/> can clear those too.</summary>
+    /// <summary>Removes all particles of this effect. Effects on children keep theirs.</summary>
     public void Clear() => count = 0;
 
     public void Emit(int number)
@@ -145,11 +153,11 @@ public sealed class Particles : Renderer
     {
         if (count >= MostAtOnce) return;
         if (count == items.Length) Array.Resize(ref items, count * 2);
-        var (place, way) = PickStart();
+        var (place, direction) = PickStart();
         items[count++] = new()
         {
             position = values.position ?? place,
-            velocity = values.velocity ?? way * Varied(StartSpeed),
+            velocity = values.velocity ?? direction * Varied(StartSpeed),
             rotation = values.rotation ?? StartRotation + Variety * Rng.Range(-180f, 180f),
             startSize = values.size ?? Varied(StartSize),
             lifetime = MathF.Max(values.lifetime ?? Varied(Lifetime), 0.001f),
@@ -157,7 +165,7 @@ public sealed class Particles : Renderer
         };
     }
 
-    /// <summary>Returns how many were written.</summary>
+    /// <summary>Copies particles into the span, and returns the number of copied ones.</summary>
     public int GetParticles(Span<Particle> into)
     {
         var number = Math.Min(count, into.Length);
@@ -165,7 +173,7 @@ public sealed class Particles : Renderer
         return number;
     }
 
-    /// <summary>Puts these particles in the place of all present ones.</summary>
+    /// <summary>Replaces all particles. Those without a lifetime get that of the effect.</summary>
     public void SetParticles(ReadOnlySpan<Particle> values)
     {
         if (items.Length < values.Length) items = new Particle[values.Length];
@@ -190,7 +198,7 @@ public sealed class Particles : Renderer
             }
             var box = Bounds.MinMax(min, max);
             if (!InWorldSpace) box = box.Transformed(Transform.LocalToWorld);
-            // This leaves room for particles that turn or grow.
+            // Particles may turn and grow, so the box gets larger than their start size.
             box.Expand(reach * Scale * 2);
             return box;
         }
@@ -211,7 +219,7 @@ public sealed class Particles : Renderer
         if (PlayOnEnable) Play();
     }
 
-    /// <summary>An effect that was hidden starts from the beginning.</summary>
+    /// <summary>All particles are removed, so that the effect begins anew when it is enabled again.</summary>
     protected override void OnDisable()
     {
         base.OnDisable();
@@ -238,7 +246,7 @@ public sealed class Particles : Renderer
             Playing = false;
             return;
         }
-        // An effect that is shorter than a frame starts once in each.
+        // An effect that is shorter than a frame starts anew once in every frame, and not several times.
         time -= MathF.Max(Duration, seconds);
         burstDue = true;
     }
@@ -271,16 +279,16 @@ public sealed class Particles : Renderer
             p.rotation += Spin * seconds;
             var lives = p.age < p.lifetime;
             if (lives && Hits && TellHit(ref p)) lives = false;
-            // Whoever hears of the hit may have cleared the effect.
+            // OnParticleHit may have cleared the effect, and then there is nothing to remove.
             if (lives || i >= count) continue;
-            // Order is kept, so that overlapping ones do not flicker.
+            // The other particles keep their order. Overlapping particles would flicker if the order changed.
             items.AsSpan(i + 1, count - i - 1).CopyTo(items.AsSpan(i));
             count--;
             i--;
         }
     }
 
-    /// <summary>Returns true when the particle ends by it.</summary>
+    /// <summary>Reports a hit to both objects. Returns true when the hit ends the particle.</summary>
     private bool TellHit(ref Particle p)
     {
         var place = InWorldSpace ? p.position : Transform.TransformPoint(p.position);
@@ -298,15 +306,16 @@ public sealed class Particles : Renderer
         return EndsOnHit;
     }
 
-    private (Vector3 place, Vector3 way) PickStart()
+    private (Vector3 place, Vector3 direction) PickStart()
     {
         var turn = Quaternion.AngleAxis(Rng.Range(0f, 360f), Vector3.Forward);
         var tilt = Quaternion.AngleAxis(Rng.Range(0, Spread), Vector3.Up);
-        var way = turn * (tilt * Vector3.Forward);
+        var direction = turn * (tilt * Vector3.Forward);
         var place = PickPlace();
-        return InWorldSpace ? (Transform.TransformPoint(place), Transform.TransformDirection(way)) : (place, way);
+        return InWorldSpace ? (Transform.TransformPoint(place), Transform.TransformDirection(direction)) : (place, direction);
     }
 
+    /// <summary>Returns a random start in the coordinates of the effect's object.</summary>
     private Vector3 PickPlace()
     {
         if (EmitFrom is { Alive: true, DrawnMesh: { } surface } from)
@@ -324,7 +333,7 @@ public sealed class Particles : Renderer
         var first = Rng.Range(0, corners.Length / 3) * 3;
         var places = surface.VertexSpan;
         float a = Rng.Value, b = Rng.Value;
-        // The two sides span a parallelogram, whose far half is folded back onto the triangle.
+        // The triangle is half of a parallelogram. A point in the other half is moved into the triangle.
         if (a + b > 1)
         {
             a = 1 - a;
@@ -335,6 +344,7 @@ public sealed class Particles : Renderer
 
     private float Varied(float value) => Variety == 0 ? value : value * Rng.Range(1 - Variety, 1 + Variety);
 
+    /// <summary>Calls the action for the effects on direct children. Play, Stop and Pause then reach the deeper ones themselves.</summary>
     private void EachBelow(Action<Particles> act)
     {
         foreach (var child in Transform.ChildList)

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Kelvo.Engine;
 
-/// <summary>PNG with straight alpha from rows that start at the bottom.</summary>
+/// <summary>Makes PNG files. The first row of the given pixels is the lowest one of the picture.</summary>
 public static class Png
 {
     public static byte[] Encode(ReadOnlySpan<Color32> pixels, int width, int height)

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A texture that cameras and <see cref="Graphics"/> draw into. Reads give colours with straight alpha.</summary>
+/// <summary>A texture that cameras and <see cref="Graphics"/> draw into.</summary>
 public class RenderTexture : Texture
 {
     private const int MostFramesInPool = 120;
@@ -12,21 +12,23 @@ public class RenderTexture : Texture
 
     public int DepthBits { get; }
 
-    /// <summary>The samples of each pixel; more than one smooths the edges of meshes.</summary>
+    /// <summary>The number of samples for each pixel. With more than one, the edges of meshes are smooth.</summary>
     internal int Samples { get; init; }
     public override bool Readable => false;
 
-    /// <summary>The target of immediate drawing, from which reads come too; null means the frame itself.</summary>
+    /// <summary>The texture that <see cref="Graphics"/> draws into and reads from. Null means the frame.</summary>
     public static RenderTexture? Active { get; set; }
 
-    /// <summary>Gives the GPU's memory back; until something is drawn into it again it draws as empty.</summary>
+    /// <summary>Frees the GPU's memory. Until something is drawn into the texture again, the texture is transparent.</summary>
     public new void Release()
     {
         if (Active == this) Active = null;
         base.Release();
     }
 
-    /// <summary>The texture comes from a pool and its content is undefined. Give it back with <see cref="ReleaseTemporary"/>.</summary>
+    /// <summary>
+    /// Takes a texture from the pool, which may still hold an old picture. Give it back with <see cref="ReleaseTemporary"/>.
+    /// </summary>
     public static RenderTexture GetTemporary(int width, int height, int depthBits = 0)
     {
         for (var i = Pool.Count - 1; i >= 0; i--)
@@ -50,7 +52,7 @@ public class RenderTexture : Texture
         Pool.Add((texture, Time.FrameCount));
     }
 
-    /// <summary>The pixels, which are transparent with drawing off.</summary>
+    /// <summary>Returns the pixels. Without an OpenGL context they are transparent.</summary>
     public Color32[] Read() => Graphics.Read(this, 0, 0, Width, Height);
 
     public override void Resize(int width, int height)
@@ -60,7 +62,7 @@ public class RenderTexture : Texture
         SetSize(width, height);
     }
 
-    /// <summary>Frees what nobody has taken for a while.</summary>
+    /// <summary>Destroys textures that have been in the pool for a long time.</summary>
     internal static void TidyPool()
     {
         for (var i = Pool.Count - 1; i >= 0; i--)

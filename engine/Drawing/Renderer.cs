@@ -2,39 +2,39 @@ namespace Kelvo.Engine;
 
 public enum ShadowMode { Off, On, TwoSided, ShadowsOnly }
 
-/// <summary>Anything in the world that cameras draw: a mesh with materials and a world box.</summary>
+/// <summary>The base of all components that cameras draw. Each has a mesh, materials for it, and a box in the world.</summary>
 public abstract class Renderer : Component, IOrdered
 {
     private Material?[] materials = [null];
 
-    /// <summary>Tells of each material whether it is this renderer's own copy.</summary>
-    private bool[] own = [false];
+    /// <summary>Tells for each material whether it is a copy that the renderer has made for itself.</summary>
+    private bool[] isOwnCopy = [false];
     private MaterialValues? values;
     private Camera? onlyFor;
 
-    /// <summary>The place in scene order; kept by <see cref="RendererList"/>.</summary>
+    /// <summary>The number in scene order, which <see cref="RendererList"/> sets.</summary>
     internal int Order { get; private set; }
     int IOrdered.Order { get => Order; set => Order = value; }
 
-    /// <summary>The place in <see cref="RendererList"/>; −1 means that it is not there.</summary>
+    /// <summary>The index in <see cref="RendererList"/>, or −1 while the renderer is disabled.</summary>
     internal int ListIndex = -1;
 
-    /// <summary>The last drawing in which a camera saw it.</summary>
+    /// <summary>The number of the last drawing in which a camera saw the renderer.</summary>
     internal int SeenIn = -1;
 
-    /// <summary>The last camera pass that told its object that it is drawn.</summary>
+    /// <summary>The number of the last camera pass that called OnWillRender on the renderer's object.</summary>
     internal int ToldIn = -1;
 
-    /// <summary>The canvas that it lies on, if any; kept by <see cref="RendererList"/>.</summary>
+    /// <summary>The canvas on which the renderer lies, or null. <see cref="RendererList"/> sets it.</summary>
     internal Canvas? Canvas;
 
-    /// <summary>Draws for this camera alone, whatever its mask says.</summary>
+    /// <summary>If this is not null, only this camera sees the renderer, whatever the camera's mask says.</summary>
     internal Camera? OnlyFor { get => onlyFor ?? Canvas?.OverlayCamera; set => onlyFor = value; }
 
-    /// <summary>The canvas's order counts for all that lies on it.</summary>
+    /// <summary>The sorting order of the renderer plus that of its canvas.</summary>
     internal int DrawnSortingOrder => Canvas is { } canvas ? SortingOrder + canvas.DrawnSortingOrder : SortingOrder;
 
-    /// <summary>The assigned material itself.</summary>
+    /// <summary>The assigned material itself. Other renderers may use the same material, and show every change of it.</summary>
     [Authored]
     public Material? SharedMaterial
     {
@@ -43,7 +43,8 @@ public abstract class Renderer : Component, IOrdered
     }
 
     /// <summary>
-    /// The material of this renderer alone. The first read copies the shared one, adds " (Instance)" to its name, and puts it in its place.
+    /// A material for this renderer alone. The first read copies the shared material, and from then on the renderer uses the copy. The
+    /// name of the copy ends with " (Instance)".
     /// </summary>
     [NotCopied]
     public Material? Material
@@ -52,7 +53,7 @@ public abstract class Renderer : Component, IOrdered
         set => SetMaterial(0, value);
     }
 
-    /// <summary>One per sub-mesh; the array is copied in and out.</summary>
+    /// <summary>The materials for the sub-meshes. The array is copied, but the materials are not.</summary>
     [Authored]
     public Material?[] SharedMaterials
     {
@@ -60,15 +61,16 @@ public abstract class Renderer : Component, IOrdered
         set
         {
             var before = materials;
-            var owned = own;
+            var wasOwnCopy = isOwnCopy;
             materials = [.. value];
-            own = new bool[value.Length];
-            // This renderer's own copies stay its own when they are assigned again.
+            isOwnCopy = new bool[value.Length];
+            // Code may read the renderer's own copies and assign them again. They are then still its own copies.
             var slotsInBoth = Math.Min(before.Length, value.Length);
-            for (var i = 0; i < slotsInBoth; i++) own[i] = owned[i] && ReferenceEquals(before[i], value[i]);
+            for (var i = 0; i < slotsInBoth; i++) isOwnCopy[i] = wasOwnCopy[i] && ReferenceEquals(before[i], value[i]);
         }
     }
 
+    /// <summary>The materials for this renderer alone. A read copies all that are still shared, like <see cref="Material"/>.</summary>
     [NotCopied]
     public Material?[] Materials
     {
@@ -80,18 +82,18 @@ public abstract class Renderer : Component, IOrdered
         set => SharedMaterials = value;
     }
 
-    /// <summary>One slot without copying the array; null when there is no such slot.</summary>
+    /// <summary>Returns a single shared material without a copy of the array, or null when there is no such slot.</summary>
     public Material? SharedMaterialAt(int slot) => (uint)slot < materials.Length ? materials[slot] : null;
 
     public int MaterialCount => materials.Length;
 
-    /// <summary>The axis-aligned box in the world. It is up to date right after a move, also on inactive objects.</summary>
+    /// <summary>The box around the renderer in the world. It is up to date right after a move, even on an inactive object.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>This order counts before queue and depth; a higher one is drawn later.</summary>
+    /// <summary>Renderers with a lower sorting order are drawn first, whatever their queue and depth.</summary>
     [Authored] public int SortingOrder { get; set; }
 
-    /// <summary>This is true when some camera saw it in the last drawing.</summary>
+    /// <summary>This is true when a camera saw the renderer in the last complete drawing or in the present one.</summary>
     public bool IsVisible => SeenIn >= DrawingStep.Finished;
 
     // These four values are stored and have no effect.
@@ -100,20 +102,22 @@ public abstract class Renderer : Component, IOrdered
     [Authored] public int LightProbes { get; set; }
     [Authored] public int ReflectionProbes { get; set; }
 
-    /// <summary>Puts values over those of the material, for this renderer alone; they are copied. Null takes them away.</summary>
-    public void SetValues(MaterialValues? over)
+    /// <summary>
+    /// Copies values that replace those of the material, for this renderer alone. With null the material's own values count again.
+    /// </summary>
+    public void SetValues(MaterialValues? overrides)
     {
-        if (over == null || over.IsEmpty)
+        if (overrides == null || overrides.IsEmpty)
         {
             values?.Clear();
             return;
         }
         values ??= new();
         values.Clear();
-        values.Add(over);
+        values.Add(overrides);
     }
 
-    /// <summary>Replaces what <paramref name="into"/> holds by the present values.</summary>
+    /// <summary>Copies the values that <see cref="SetValues"/> has set.</summary>
     public void GetValues(MaterialValues into)
     {
         into.Clear();
@@ -129,10 +133,10 @@ public abstract class Renderer : Component, IOrdered
     /// <summary>Places the drawn mesh in the world.</summary>
     internal virtual ref readonly Matrix4 DrawnMatrix => ref Transform.LocalToWorld;
 
-    /// <summary>Tells how it uses the shapes of sprite masks.</summary>
+    /// <summary>Tells whether the renderer is a mask, or is cut by masks.</summary>
     internal virtual Stencil StencilUse => Stencil.Off;
 
-    /// <summary>It is called once for each camera that sees it, before its mesh and values are read.</summary>
+    /// <summary>Called for each camera that sees the renderer, before mesh and values are read.</summary>
     internal virtual void Prepare(Camera camera) { }
 
     protected override void OnEnable() => RendererList.Add(this);
@@ -140,8 +144,8 @@ public abstract class Renderer : Component, IOrdered
 
     private Material? OwnMaterial(int slot)
     {
-        if (own[slot] || materials[slot] is not { Alive: true } source) return materials[slot];
-        own[slot] = true;
+        if (isOwnCopy[slot] || materials[slot] is not { Alive: true } source) return materials[slot];
+        isOwnCopy[slot] = true;
         materials[slot] = new Material(source) { Name = source.Name + " (Instance)" };
         return materials[slot];
     }
@@ -151,10 +155,10 @@ public abstract class Renderer : Component, IOrdered
         if (materials.Length == 0)
         {
             materials = [null];
-            own = [false];
+            isOwnCopy = [false];
         }
         if (ReferenceEquals(materials[slot], value)) return;
         materials[slot] = value;
-        own[slot] = false;
+        isOwnCopy[slot] = false;
     }
 }

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Lists all renderers that are switched on, with their place in scene order.</summary>
+/// <summary>Lists all enabled renderers, and numbers them in scene order.</summary>
 internal static class RendererList
 {
     private static Renderer[] items = new Renderer[256];
@@ -16,7 +16,7 @@ internal static class RendererList
 
     public static ReadOnlySpan<Renderer> All => items.AsSpan(0, count);
 
-    /// <summary>The number grows with every renderer that is switched on.</summary>
+    /// <summary>The number grows by one with every added renderer, and never shrinks.</summary>
     public static int Additions { get; private set; }
 
     public static void Add(Renderer r)
@@ -31,6 +31,7 @@ internal static class RendererList
     public static void Remove(Renderer r)
     {
         if (r.ListIndex < 0 || r.ListIndex >= count || items[r.ListIndex] != r) return;
+        // The last renderer moves to the free place.
         count--;
         var last = items[count];
         last.ListIndex = r.ListIndex;
@@ -39,7 +40,7 @@ internal static class RendererList
         r.ListIndex = -1;
     }
 
-    /// <summary>Numbers renderers and cameras in scene order; costs nothing while the hierarchy is unchanged.</summary>
+    /// <summary>Numbers renderers and cameras in scene order, if anything has changed since the last call.</summary>
     public static void Order()
     {
         if (!unordered && orderVersion == Transform.OrderVersion) return;
@@ -50,13 +51,13 @@ internal static class RendererList
             foreach (var root in scene.RootList) Number(root, canvas: null, ref next);
     }
 
-    /// <summary>Lets the next call of <see cref="Order"/> number everything anew.</summary>
+    /// <summary>Makes the next call of <see cref="Order"/> number everything anew.</summary>
     public static void Reorder() => unordered = true;
 
     private static void Number(Transform t, Canvas? canvas, ref int next)
     {
         if (!t.SceneObject.ActiveInHierarchy) return;
-        // A canvas counts for its whole object, so it is looked for before any renderer gets it.
+        // A canvas holds for all renderers of its object, even for those that stand before the canvas in the list of components.
         foreach (var c in t.SceneObject.ComponentList)
             if (c is Canvas { Enabled: true } own)
             {
@@ -72,7 +73,7 @@ internal static class RendererList
     }
 }
 
-/// <summary>Gets its place in scene order, which decides between things that sort equally.</summary>
+/// <summary>A component that <see cref="RendererList"/> numbers in scene order.</summary>
 internal interface IOrdered
 {
     int Order { get; set; }

@@ -4,7 +4,7 @@ namespace Kelvo.Engine;
 
 internal enum Blend { Alpha, Opaque, Darken, Erase, AlphaOnly, AlphaMax, ByTargetAlpha }
 
-/// <summary>Tells the GPU how to colour what it draws. It is found by its exact name, and compiled when it first draws.</summary>
+/// <summary>Tells the GPU how to draw something. A shader is compiled when something is first drawn with it.</summary>
 public sealed class Shader : EngineObject
 {
     private static readonly Dictionary<string, int> Ids = [];
@@ -26,15 +26,18 @@ public sealed class Shader : EngineObject
         {
             var parts = property.Split('=');
             var id = PropertyId(parts[0].TrimStart('@'));
-            // The forms of a property are explained at the shader table.
             switch (parts)
             {
+                // "@name" is a value that the engine fills in while drawing.
                 case [['@', ..]]: vectors.Add(id); break;
+                // "name" is a texture.
                 case [_]: textures.Add(id); break;
+                // "name=_other" is a second name for another property.
                 case [_, ['_', ..] other]:
                     aliasFrom = id;
                     aliasTo = PropertyId(other);
                     break;
+                // "name=1" is a number with its default, and "name=1,1,1,1" a vector.
                 default:
                     vectors.Add(id);
                     defaults[id] = ParseVector(parts[1]);
@@ -44,7 +47,8 @@ public sealed class Shader : EngineObject
         }
         declared.UnionWith(defaults.Keys);
         declared.UnionWith(textures);
-        // The placement of a texture is set under the texture's own name, so it is not declared beside it.
+        // Each texture also has a vector for its scale and offset. Materials set them through the texture's name, so this vector is
+        // not among the declared properties.
         foreach (var texture in textures)
         {
             var placement = PropertyId(NameOf(texture) + "_ST");
@@ -57,14 +61,14 @@ public sealed class Shader : EngineObject
         SizePlaces = [.. textures.Select(t => vectors.IndexOf(PropertyId(NameOf(t) + "_Size")))];
     }
 
-    /// <summary>Values that hold for every material without a value of its own.</summary>
+    /// <summary>These values count for every material that has no value of its own.</summary>
     public static MaterialValues Globals { get; } = new();
 
-    /// <summary>Draw order among materials without a queue of their own.</summary>
+    /// <summary>The queue of materials that have none of their own.</summary>
     public int Queue => Row.Queue;
     public int PassCount => Row.Passes;
 
-    /// <summary>The properties that it declares, with the default as numbers between commas; a texture has none.</summary>
+    /// <summary>The declared properties with their defaults, such as "0" or "1,1,1,1". The default of a texture is null.</summary>
     public IEnumerable<(string Name, string? Default)> Properties =>
         from property in Row.Properties.Split(' ', StringSplitOptions.RemoveEmptyEntries)
         let parts = property.Split('=')
@@ -73,10 +77,10 @@ public sealed class Shader : EngineObject
 
     internal ShaderRow Row { get; }
 
-    /// <summary>The place where drawing fills in the mesh's centre and size; −1 means nowhere.</summary>
+    /// <summary>The index in <see cref="VectorIds"/> of the mesh's centre and size, or −1 when the shader does not read them.</summary>
     internal int MeshBoxPlace { get; }
 
-    /// <summary>The place for each texture where drawing fills in its size.</summary>
+    /// <summary>For each texture the index in <see cref="VectorIds"/> of its size, or −1 when the shader does not read the size.</summary>
     internal int[] SizePlaces { get; }
     internal int[] VectorIds { get; }
     internal int[] TextureIds { get; }
@@ -96,7 +100,9 @@ public sealed class Shader : EngineObject
     /// <summary>Every name that <see cref="Find"/> knows.</summary>
     public static IEnumerable<string> AllNames => ShaderTable.Rows.Keys;
 
-    /// <summary>The same number for the same name, for as long as the program runs.</summary>
+    /// <summary>
+    /// Returns the number of a property name. The number stays the same until the program ends, and is faster to look up.
+    /// </summary>
     public static int PropertyId(string name)
     {
         lock (Ids)
@@ -118,7 +124,7 @@ public sealed class Shader : EngineObject
     internal bool IsNumber(int id) => numbers.Contains(id);
     internal Vector4 DefaultOf(int id) => defaults.GetValueOrDefault(id);
 
-    /// <summary>Some shaders know a property under a second name.</summary>
+    /// <summary>A shader may have a second name for a property. For this name the method returns the id of the property itself.</summary>
     internal int Resolve(int id) => id == aliasFrom ? aliasTo : id;
 
     internal static string NameOf(int id)

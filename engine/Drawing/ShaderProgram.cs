@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Kelvo.Engine;
 
-/// <summary>A shader as the GPU runs it: one for each pass, set of keywords and set of missing textures.</summary>
+/// <summary>A compiled shader. Each combination of pass, keywords and unset textures needs a program of its own.</summary>
 internal sealed class ShaderProgram
 {
     private static readonly Dictionary<(Shader shader, string keywords, int pass, int unset), ShaderProgram> Known = [];
@@ -10,7 +10,9 @@ internal sealed class ShaderProgram
     private static int generation;
     private static readonly int LightPlaceId = Shader.PropertyId("_LightPosSize"), LightColorId = Shader.PropertyId("_LightColor");
 
-    /// <summary>An extra bit above those for missing textures: it selects a cheaper program when there is no light.</summary>
+    /// <summary>
+    /// The lower bits of "unset" stand for unset textures, and this bit stands for a missing light. Without light the program does less.
+    /// </summary>
     public const int Unlit = 1 << 30;
 
     private readonly uint id;
@@ -47,29 +49,30 @@ internal sealed class ShaderProgram
         }
     }
 
-    /// <summary>
-    /// Lets measurements hear of each program that is compiled: its shader, its keywords, and a bit for each missing texture.
-    /// </summary>
+    /// <summary>Raised before a program is compiled, with its shader, its keywords, and a bit for each unset texture.</summary>
     public static event Action<Shader, string, int>? Compiling;
 
-    /// <summary>The compile error, if any; a program with one draws nothing.</summary>
+    /// <summary>The compile error, or null. A program with an error draws nothing.</summary>
     public string? Fault { get; }
     public bool Works => Fault == null;
 
     public Shader Shader { get; }
 
-    /// <summary>The shader reads more than position, first texture coordinates and colour, so its meshes cannot be streamed.</summary>
+    /// <summary>
+    /// This is true when the shader reads more than position, first texture coordinates and colour. The buffer for small meshes has only
+    /// these, so even a small mesh then needs buffers of its own.
+    /// </summary>
     public bool ReadsAllChannels { get; }
 
-    /// <summary>The alpha of the light's colour is its strength.</summary>
+    /// <summary>The alpha of the light's colour is the strength of the light.</summary>
     public static bool HasLight => Shader.Globals.GetVector(LightColorId).w > 0;
 
     public static ShaderProgram Of(Shader shader, IReadOnlyList<string> keywords, int pass, int unset = Unlit)
     {
         if (generation != GraphicsDevice.Generation) Known.Clear();
         generation = GraphicsDevice.Generation;
-        var known = keywords.Where(shader.Row.Keywords.Contains).Order();
-        var words = string.Join(' ', known);
+        // Keywords that the shader does not have make no difference.
+        var words = string.Join(' ', keywords.Where(shader.Row.Keywords.Contains).Order());
         var key = (shader, words, pass, unset);
         if (Known.TryGetValue(key, out var program)) return program;
         Compiling?.Invoke(shader, words, unset);
@@ -119,18 +122,20 @@ internal sealed class ShaderProgram
         source.Contains("Uv2") || source.Contains("Uv3") || source.Contains("Uv4") || source.Contains("Normal")
             || source.Contains("Tangent");
 
+    /// <summary>Returns the compile error, or null.</summary>
     private string? Attach(GL gl, ShaderType type, string text)
     {
         var part = gl.CreateShader(type);
         gl.ShaderSource(part, text);
         gl.CompileShader(part);
         gl.AttachShader(id, part);
-        // The driver keeps the shader for as long as the program uses it.
+        // The driver deletes the part only when the program is deleted.
         gl.DeleteShader(part);
         if (gl.GetShader(part, ShaderParameterName.CompileStatus) != 0) return null;
         return $"{type}: {gl.GetShaderInfoLog(part)}\n{text}";
     }
 
+    /// <summary>Returns the link error, or null.</summary>
     private string? Link(GL gl)
     {
         gl.LinkProgram(id);
@@ -138,8 +143,8 @@ internal sealed class ShaderProgram
     }
 
     /// <summary>
-    /// Writes a program's source without a GPU, on any thread, so that the C# code for it is already compiled when the first program is
-    /// needed.
+    /// Writes the source of a program and throws it away. The first program then needs less time, because .NET has already compiled the
+    /// methods. Any thread may call this.
     /// </summary>
     internal static void WarmUp()
     {
@@ -149,7 +154,7 @@ internal sealed class ShaderProgram
         writer.Fragment();
     }
 
-    /// <summary>Serves tests: it compiles every pass of a shader with the given keywords.</summary>
+    /// <summary>Tests use this to compile every pass of a shader.</summary>
     internal static void Check(Shader shader, params string[] keywords)
     {
         for (var pass = 0; pass < shader.PassCount; pass++) Of(shader, keywords, pass);

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>One shader: a source file, the switches that are on in it, and the properties that it declares.</summary>
+/// <summary>One shader: a source file, the switches that are on in the file, and the declared properties.</summary>
 internal sealed record ShaderRow(string Name, string Source, string Switches, string Properties)
 {
     public int Queue { get; init; } = 2500;
@@ -8,22 +8,24 @@ internal sealed record ShaderRow(string Name, string Source, string Switches, st
     public Blend Blend { get; init; }
     public bool WritesDepth { get; init; }
 
-    /// <summary>It is brighter near the one point light, which the global values "_LightPosSize" and "_LightColor" describe.</summary>
+    /// <summary>
+    /// When this is true, things are brighter near the light. The global values "_LightPosSize" and "_LightColor" describe the only light.
+    /// </summary>
     public bool TakesLight { get; init; }
 
     /// <summary>Switches that a material may turn on.</summary>
     public string[] Keywords { get; init; } = [];
 
     /// <summary>
-    /// With one of these keywords on, cameras draw pass 1 and then 2 in place of 0: what lies below a letter also lies below its
-    /// neighbours.
+    /// With one of these keywords on, cameras draw pass 1 and then pass 2 instead of pass 0. Pass 1 draws the outlines and shadows of all
+    /// letters, so that none of them covers a neighbouring letter.
     /// </summary>
     public string[] LayeredBy { get; init; } = [];
 }
 
 /// <summary>
-/// Lists every shader by its exact name. A property is "name=default", a texture just its name, "name=_other" a second name for another
-/// property, "@name" a value that drawing fills in and no material has.
+/// Lists every shader by its exact name. The properties have four forms: "name=default" is a number or vector, "name" a texture,
+/// "name=_other" a second name for another property, and "@name" a value that the engine fills in while drawing.
 /// </summary>
 internal static class ShaderTable
 {
@@ -54,7 +56,7 @@ internal static class ShaderTable
                     if (alpha == "RGB+A") { on.Add("ALPHA_TEX"); has.Add("_MainTex_Alpha"); }
                     if (colors.Contains('V')) on.Add("VERTEX_COLOR");
                     if (colors.Contains('C')) { on.Add("COLOR"); has.Add($"_Color={White}"); }
-                    // Ordinary pictures have this shader. When one is cut up, its pieces may get an alpha map.
+                    // Ordinary pictures have the shader "RGBA/TC". When such a picture is cut up, the pieces may get an alpha map.
                     if (alpha == "RGBA" && colors == "TC") { on.Add("ALPHA_MAP"); has.Add("_AlphaMap"); }
                     yield return new($"KelvoUber/{alpha}/{colors}/{kind}", "picture", string.Join(' ', on),
                         string.Join(' ', has))

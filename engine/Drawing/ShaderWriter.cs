@@ -3,14 +3,18 @@ using System.Text;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Puts declarations around a source file. Each draw has a run of vectors in a buffer: three matrix rows, then the
-/// declared properties, which the source reads by name.
+/// Adds declarations to a shader's source file. The GPU reads the values of an object from a buffer: first three rows of its matrix,
+/// then its properties. The declarations let the source file read the properties by name.
 /// </summary>
+/// <param name="unset">
+/// Has bit i when the material has no texture for <c>TextureIds[i]</c>, and <see cref="ShaderProgram.Unlit"/> when no light falls on the
+/// object.
+/// </param>
 internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int unset, string source)
 {
     /// <summary>
-    /// The vertex shader hands the values over to the fragment shader if they have no more floats than this, since varyings are limited.
-    /// Otherwise the fragment shader reads the buffer too.
+    /// A vertex shader can hand over only a limited number of floats to the fragment shader. When the properties have more floats than
+    /// this, the fragment shader reads them from the buffer itself.
     /// </summary>
     private const int MostHandedOver = 48;
     public const int MatrixRows = 3;
@@ -51,6 +55,7 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int
     public string Fragment()
     {
         var text = Head("FRAGMENT");
+        // A source file can lower "cover", so that the object lets the colours behind it shine through and only adds its own.
         text.Append("#define VARYING in\nout vec4 Result;\nfloat cover = 1.0;\n");
         if (handsOver) EachValue((name, kind, _) => text.Append($"flat in {kind} f{name};\n#define {name} f{name}\n"));
         else
@@ -88,7 +93,10 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int
             """);
     }
 
-    /// <summary>"_MainTexAt(uv)" reads a texture as straight colours, however it is stored.</summary>
+    /// <summary>
+    /// Adds a function for each texture, such as "_MainTexAt(uv)". Some textures are stored with colours multiplied by alpha, and the
+    /// function divides them again. An unset texture is white.
+    /// </summary>
     private void Samplers(StringBuilder text)
     {
         for (var i = 0; i < shader.TextureIds.Length; i++)

@@ -1,6 +1,8 @@
 namespace Kelvo.Engine;
 
-/// <summary>Compiles shaders when the scene starts. A shader that first has to be compiled holds up its frame for 5 to 15 ms.</summary>
+/// <summary>
+/// Compiles shaders when the scene starts. Compiling a shader takes 5 to 15 ms, and otherwise holds up the frame that first needs it.
+/// </summary>
 public sealed class ShadersAhead : Component
 {
     public Variant[] Shaders = [];
@@ -10,7 +12,7 @@ public sealed class ShadersAhead : Component
         foreach (var variant in Shaders) Compile(variant);
     }
 
-    /// <summary>Draws an empty quad with the shader, since many drivers compile only when they must.</summary>
+    /// <summary>Draws an empty quad with the shader, because many drivers compile a shader only when it draws.</summary>
     private void Compile(Variant variant)
     {
         if (Shader.Find(variant.Name) is not { } shader)
@@ -27,10 +29,13 @@ public sealed class ShadersAhead : Component
         Destroy(material);
     }
 
-    /// <summary>Each set of keywords and of missing textures makes a program of its own.</summary>
+    /// <summary>A shader is compiled anew for each combination of keywords and unset textures.</summary>
     public sealed class Variant
     {
         public string Name = "";
-        public string[] Keywords = [], Without = [];
+        public string[] Keywords = [];
+
+        /// <summary>The names of the textures that are not set.</summary>
+        public string[] Without = [];
     }
 }

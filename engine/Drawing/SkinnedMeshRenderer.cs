@@ -3,11 +3,12 @@ namespace Kelvo.Engine;
 /// <summary>Tells how many bones may move a vertex.</summary>
 public enum SkinQuality { Automatic = 0, OneBone = 1, TwoBones = 2, FourBones = 4 }
 
-/// <summary>Draws a mesh bent by its bones.</summary>
+/// <summary>Draws a mesh whose vertices move with bones.</summary>
 public sealed class SkinnedMeshRenderer : Renderer
 {
     private static readonly Matrix4 Unmoved = Matrix4.Identity;
 
+    /// <summary>The mesh as the bones have bent it. Its vertices are places in the world.</summary>
     private readonly Mesh posed = new("posed");
     private Matrix4[] moves = [];
     private Vector3[] places = [];
@@ -21,11 +22,13 @@ public sealed class SkinnedMeshRenderer : Renderer
 
     [Authored] public Mesh? SharedMesh { get; set; }
 
-    /// <summary>The bones in the order of the mesh's bind poses; missing ones count as this object itself.</summary>
+    /// <summary>The bones in the order of the mesh's bind poses. In place of a missing bone the renderer's own object counts.</summary>
     [Authored] public Transform?[] Bones { get; set; } = [];
     [Authored] public Transform? RootBone { get; set; }
 
-    /// <summary>The box in the root bone's space, or in this object's when there is none. Null means the mesh's own box.</summary>
+    /// <summary>
+    /// A box that moves with the root bone, or without a root bone with the renderer's object. Null means the box of the mesh.
+    /// </summary>
     [Authored] public Bounds? LocalBounds { get; set; }
     [Authored] public SkinQuality Quality { get; set; }
 
@@ -36,10 +39,10 @@ public sealed class SkinnedMeshRenderer : Renderer
     {
         get
         {
-            // A box of the renderer's own hangs on its root bone.
-            var home = LocalBounds != null && RootBone ? RootBone : Transform;
+            // Only the renderer's own box moves with the root bone. The box of the mesh moves with the object.
+            var movesWith = LocalBounds != null && RootBone ? RootBone : Transform;
             var box = LocalBounds ?? SharedMesh?.Bounds ?? default;
-            return box.Transformed(home.LocalToWorld);
+            return box.Transformed(movesWith.LocalToWorld);
         }
     }
 
@@ -83,10 +86,15 @@ public sealed class SkinnedMeshRenderer : Renderer
             moves[i] = bone.LocalToWorld * binds[i];
         }
         var mostBones = Quality == SkinQuality.Automatic ? 4 : (int)Quality;
-        for (var i = 0; i < places.Length; i++) places[i] = i < weights.Length ? Moved(vertices[i], weights[i], mostBones) : default;
+        for (var i = 0; i < places.Length; i++)
+        {
+            var weight = i < weights.Length ? weights[i] : default;
+            places[i] = Moved(vertices[i], weight, mostBones);
+        }
         posed.SetVertices(places);
     }
 
+    /// <summary>Returns the vertex's place in the world. A vertex without weights moves with the renderer's object.</summary>
     private Vector3 Moved(Vector3 p, in BoneWeight w, int mostBones)
     {
         var sum = Vector3.Zero;

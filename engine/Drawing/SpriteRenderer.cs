@@ -1,9 +1,9 @@
 namespace Kelvo.Engine;
 
-/// <summary>Tells where a sprite shows.</summary>
+/// <summary>Tells where a sprite is visible.</summary>
 public enum MaskUse { Everywhere, InsideMasks, OutsideMasks }
 
-/// <summary>Shows a picture on a quad of its own; code that wants meshes and materials uses <see cref="Picture"/>.</summary>
+/// <summary>Shows a texture, and makes the mesh and the material for it.</summary>
 public class SpriteRenderer : Renderer
 {
     private static readonly int ColorId = Shader.PropertyId("_Color");
@@ -12,7 +12,10 @@ public class SpriteRenderer : Renderer
     private Texture? sprite;
     private Mesh? quad;
 
-    /// <summary>The material that this class made for the sprite. Copies share it, and know by this that they may replace it.</summary>
+    /// <summary>
+    /// The material that this class made for the sprite. A copied renderer shares the material, and replaces it when the copy gets another
+    /// sprite.
+    /// </summary>
     [Authored] private Material? made;
     private WorldBox box;
 
@@ -25,9 +28,10 @@ public class SpriteRenderer : Renderer
             if (ReferenceEquals(sprite, value)) return;
             sprite = value;
             quad = value == null ? null : Mesh.Quad(BoxOf(value), value.Name);
-            // A material that other code assigned is kept, and so is the one that a copy has taken over with its sprite.
-            var showsIt = value != null && made?.MainTexture == value;
-            if (SharedMaterial != made || showsIt) return;
+            // A material that other code has assigned stays.
+            if (SharedMaterial != made) return;
+            // A copy of a renderer gets the material before the sprite, and the material then shows this sprite already.
+            if (value != null && made?.MainTexture == value) return;
             made = value == null ? null : MakeMaterial(value);
             SharedMaterial = made;
         }
@@ -36,10 +40,10 @@ public class SpriteRenderer : Renderer
     [Authored] public Color Color { get; set; } = Color.White;
     [Authored] public MaskUse MaskUse { get; set; }
 
-    /// <summary>The box in the object's own space.</summary>
+    /// <summary>The rectangle of the sprite in the object's own coordinates.</summary>
     public Rect Box => sprite == null ? default : BoxOf(sprite);
 
-    /// <summary>The outline of the opaque pixels, in the object's own space.</summary>
+    /// <summary>The outline of the opaque pixels, in the object's own coordinates.</summary>
     public Vector2[] Outline => sprite == null ? [] : [.. sprite.Outline.Select(p => Box.Min + Vector2.Scale(p, Box.Size))];
 
     public override Bounds Bounds => box.Of(quad, Transform);
@@ -73,7 +77,8 @@ public class SpriteRenderer : Renderer
 }
 
 /// <summary>
-/// Lets other sprites show only inside, or only outside, the opaque part of its own picture, which cannot be seen itself.
+/// A sprite that is invisible itself. Other sprites are visible only inside its opaque part, or only outside, as their
+/// <see cref="SpriteRenderer.MaskUse"/> says.
 /// </summary>
 public sealed class SpriteMask : SpriteRenderer
 {

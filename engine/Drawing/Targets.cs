@@ -2,10 +2,12 @@ using Silk.NET.OpenGL;
 
 namespace Kelvo.Engine;
 
-/// <summary>Knows which framebuffer, and which part of it, is drawn into.</summary>
+/// <summary>Binds the framebuffer to draw into. A framebuffer and a viewport that are still bound are not set again.</summary>
 internal static class Targets
 {
-    private static uint framebuffer = uint.MaxValue;
+    private const uint Unknown = uint.MaxValue;
+
+    private static uint framebuffer = Unknown;
     private static Rect viewport;
 
     public static void Bind(RenderTexture? texture, Rect? part = null)
@@ -33,7 +35,8 @@ internal static class Targets
     public static void Show(RenderTexture picture, Letterbox box)
     {
         var source = GpuTexture.Of(picture);
-        // The picture goes in two steps: samples may only be merged into a target of the same format, which a window need not have.
+        // The samples of a pixel can only be merged into a target of the same format, and the window may have another format. So Settle
+        // merges them first, and the result is then copied into the window.
         source.Settle();
         GraphicsDevice.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         if (box.HasBars) GpuState.Clear(new(0, 0, box.WindowWidth, box.WindowHeight), Letterbox.BarColor, depthToo: false);
@@ -50,7 +53,7 @@ internal static class Targets
             ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
     }
 
-    /// <summary>The next pixels are read from here.</summary>
+    /// <summary>Makes OpenGL read the next pixels from this texture, or from the frame.</summary>
     public static void BindForReading(RenderTexture? texture)
     {
         var source = texture is { Alive: true } ? texture : GraphicsDevice.Frame;
@@ -60,15 +63,16 @@ internal static class Targets
         Forget();
     }
 
-    /// <summary>Call it after a new framebuffer was set up in the middle of drawing.</summary>
+    /// <summary>Binds the remembered framebuffer again, after other code has bound another one for a moment.</summary>
     public static void Restore()
     {
-        if (framebuffer != uint.MaxValue) GraphicsDevice.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
+        if (framebuffer != Unknown) GraphicsDevice.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
     }
 
+    /// <summary>Must be called after other code has bound another framebuffer. The next <see cref="Bind"/> then sets everything.</summary>
     public static void Forget()
     {
-        framebuffer = uint.MaxValue;
+        framebuffer = Unknown;
         viewport = new(-1, -1, -1, -1);
     }
 }

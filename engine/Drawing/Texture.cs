@@ -6,10 +6,10 @@ namespace Kelvo.Engine;
 public enum TextureFilter { Point, Bilinear }
 public enum TextureWrap { Clamp, Repeat }
 
-/// <summary>The texture keeps no copy of its pixels in memory.</summary>
+/// <summary>Thrown when code reads the pixels of a texture that are only on the GPU.</summary>
 public sealed class TextureNotReadableException(string name) : InvalidOperationException($"The pixels of \"{name}\" are not in memory");
 
-/// <summary>Holds 8-bit RGBA pixels with straight alpha, row 0 at the bottom. The GPU gets them when the texture is first drawn.</summary>
+/// <summary>Holds the pixels of a picture, with row 0 at the bottom. They go to the GPU when the texture is first drawn.</summary>
 public class Texture : EngineObject
 {
     /// <summary>A small file may unpack into any number of pixels, so no more than this are allowed.</summary>
@@ -38,23 +38,26 @@ public class Texture : EngineObject
     public TextureWrap Wrap { get => wrap; set { if (wrap != value) SettingsVersion++; wrap = value; } }
     public bool MipMaps { get => mipMaps; set { if (mipMaps != value) SettingsVersion++; mipMaps = value; } }
 
-    /// <summary>This is false once the memory copy was given up, and for render textures.</summary>
+    /// <summary>This is false for render textures, and after a call of <see cref="GiveUpMemoryCopy"/>.</summary>
     public virtual bool Readable => !gaveUp;
 
-    /// <summary>The size in file units that these pixels stand for, as the pictures of a vector file report it.</summary>
+    /// <summary>The size in the vector file from which the texture was drawn. For other textures the value is null.</summary>
     public Vector2? UnitSize { get; set; }
 
-    /// <summary>The size at which it shows when nobody stretches it: a pixel is a unit unless it says otherwise.</summary>
+    /// <summary>The size in world units at which the texture is shown, unless something stretches it.</summary>
     public Vector2 ShownSize => UnitSize ?? Size;
 
-    /// <summary>This is true for colours, false for data: the edges of colours are filtered without a dark fringe.</summary>
+    /// <summary>
+    /// This is true when the pixels are colours and not other data. The GPU then gets them multiplied by their alpha, which avoids dark
+    /// lines at transparent edges.
+    /// </summary>
     public bool IsPicture { get; init; }
 
     internal int PixelVersion { get; private set; }
     internal int SettingsVersion { get; private set; }
     internal GpuTexture? Gpu;
 
-    /// <summary>The memory copy itself, for writers of many small changes: call <see cref="Changed"/> afterwards.</summary>
+    /// <summary>The pixels in memory, not a copy. Code that writes to them must call <see cref="Changed"/> afterwards.</summary>
     public Color32[] Pixels
     {
         get
@@ -64,7 +67,7 @@ public class Texture : EngineObject
         }
     }
 
-    /// <summary>Tells that <see cref="Pixels"/> was written.</summary>
+    /// <summary>Makes the GPU take the pixels again when the texture is next drawn.</summary>
     public virtual void Changed() => PixelVersion++;
 
     public Color32[] GetPixels32() => (Color32[])Pixels.Clone();
@@ -94,7 +97,9 @@ public class Texture : EngineObject
         Changed();
     }
 
-    /// <summary>Interpolates between the four nearest pixels. The wrap mode tells what lies outside 0 to 1.</summary>
+    /// <summary>
+    /// Mixes the four nearest pixels. Outside 0 to 1 the texture repeats or continues its edge, as <see cref="Wrap"/> says.
+    /// </summary>
     public Color GetPixelBilinear(float u, float v)
     {
         float x = u * Width - 0.5f, y = v * Height - 0.5f;
@@ -105,7 +110,8 @@ public class Texture : EngineObject
     }
 
     /// <summary>
-    /// The outline of the opaque pixels: a few dozen points, 0 to 1 across the texture, counter-clockwise. Empty when there are none.
+    /// The outline of the opaque pixels as a few dozen points, counter-clockwise. The coordinates run from 0 to 1 across the texture.
+    /// Without opaque pixels the array is empty.
     /// </summary>
     public Vector2[] Outline
     {
@@ -117,13 +123,15 @@ public class Texture : EngineObject
         }
     }
 
-    /// <summary>Gives the GPU its pixels now, and not in the frame that first draws it.</summary>
+    /// <summary>Sends the pixels to the GPU now, so that the first frame that draws the texture takes no longer than others.</summary>
     public void Upload()
     {
         if (GraphicsDevice.Attached) GpuTexture.Of(this);
     }
 
-    /// <summary>Saves memory; later reads throw <see cref="TextureNotReadableException"/>.</summary>
+    /// <summary>
+    /// Saves memory by keeping the pixels only on the GPU. Later reads throw a <see cref="TextureNotReadableException"/>.
+    /// </summary>
     public void GiveUpMemoryCopy()
     {
         Upload();
@@ -131,7 +139,7 @@ public class Texture : EngineObject
         pixels = null;
     }
 
-    /// <summary>Sets another size; the old pixels are gone.</summary>
+    /// <summary>Sets another size. The old pixels are lost.</summary>
     public virtual void Resize(int width, int height)
     {
         SetSize(width, height);
@@ -140,8 +148,8 @@ public class Texture : EngineObject
     }
 
     /// <summary>
-    /// Reads any format that the picture library knows; null for anything else and for more than 16 million pixels. Texels stay as stored,
-    /// never premultiplied.
+    /// Reads a picture file. The result is null when the picture library does not know the format, or when the picture has more than
+    /// 16 million pixels.
     /// </summary>
     public static Texture? Decode(ReadOnlySpan<byte> file, string name = "")
     {
@@ -185,7 +193,7 @@ public class Texture : EngineObject
     /// <summary>The pixels that are in memory before anybody writes to them.</summary>
     protected virtual Color32[] FirstPixels() => new Color32[Width * Height];
 
-    /// <summary>Gives the GPU the pixels in memory; a vector picture gives it denser ones.</summary>
+    /// <summary>Sends the pixels to the GPU.</summary>
     internal virtual void SendTo(GpuTexture gpu)
     {
         if (!IsPicture)

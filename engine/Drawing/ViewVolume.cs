@@ -20,6 +20,7 @@ internal readonly struct ViewVolume
     public bool Touches(in Bounds b) =>
         Inside(left, b) && Inside(right, b) && Inside(bottom, b) && Inside(top, b) && Inside(near, b) && Inside(far, b);
 
+    /// <summary>Returns false only when the whole box lies on the outer side of the plane.</summary>
     private static bool Inside(in Vector4 p, in Bounds b) =>
         p.x * b.center.x + p.y * b.center.y + p.z * b.center.z + p.w
         + MathF.Abs(p.x) * b.extents.x + MathF.Abs(p.y) * b.extents.y + MathF.Abs(p.z) * b.extents.z >= 0;

@@ -1,9 +1,9 @@
 namespace Kelvo.Engine;
 
-/// <summary>Holds what one camera sees, in drawing order. It is kept and reused, so that a steady frame makes no garbage.</summary>
+/// <summary>Holds what a camera sees, in drawing order. The arrays are reused in every frame, so that they make no garbage.</summary>
 internal sealed class VisibleSet
 {
-    /// <summary>Materials whose queue has this number or a higher one come after everything else.</summary>
+    /// <summary>Materials with this queue or a higher one are drawn after all others, whatever their sorting order.</summary>
     private const int LateQueue = 5000;
     private const int QueueBits = 17;
 
@@ -14,7 +14,10 @@ internal sealed class VisibleSet
     public ReadOnlySpan<Renderer> Seen => seen.AsSpan(0, seenCount);
     public ReadOnlySpan<Entry> Entries => entries.AsSpan(0, entryCount);
 
-    /// <summary>One material of a renderer, with the two halves of the number by which it is sorted.</summary>
+    /// <summary>
+    /// One material of a renderer. Entries are sorted by two numbers, of which the second decides when the first ones are equal. Renderer
+    /// is an index in <see cref="Seen"/>, and slot is the index of the material.
+    /// </summary>
     public readonly struct Entry(ulong first, ulong second, int renderer, int slot) : IComparable<Entry>
     {
         private readonly ulong first = first, second = second;
@@ -23,6 +26,7 @@ internal sealed class VisibleSet
         public int CompareTo(Entry o) => first != o.first ? first.CompareTo(o.first) : second.CompareTo(o.second);
     }
 
+    /// <summary>Finds the renderers that the camera sees.</summary>
     public void Cull(Camera camera)
     {
         Clear();
@@ -39,7 +43,9 @@ internal sealed class VisibleSet
         }
     }
 
-    /// <summary>Sorts by sorting order, then queue, then depth with the farthest first, then scene order.</summary>
+    /// <summary>
+    /// Sorts by sorting order, then by queue, then by depth with the farthest renderer first, and at last by scene order.
+    /// </summary>
     public void Sort(Camera camera)
     {
         var view = camera.WorldToCamera;
@@ -47,7 +53,7 @@ internal sealed class VisibleSet
         for (var i = 0; i < seenCount; i++)
         {
             var r = seen[i];
-            // An earlier callback may have switched it off.
+            // A callback may have disabled the renderer after Cull.
             if (!r.Steps) continue;
             var center = r.Bounds.center;
             var depth = view.m20 * center.x + view.m21 * center.y + view.m22 * center.z + view.m23;
@@ -73,19 +79,24 @@ internal sealed class VisibleSet
         entryCount = 0;
     }
 
-    /// <summary>The sorting order counts first and then the queue; among late queues it is the other way round.</summary>
+    /// <summary>
+    /// Below <see cref="LateQueue"/> the sorting order counts more than the queue. From there on the queue counts more than the order.
+    /// </summary>
     private static ulong OrderAndQueue(int sortingOrder, int drawQueue)
     {
         var order = (ulong)Sortable(sortingOrder);
         var queue = (ulong)drawQueue & ((1 << QueueBits) - 1);
         if (queue < LateQueue) return order << QueueBits | queue;
+        // The highest bit puts late queues after all others.
         return 1ul << 63 | queue << 32 | order;
     }
 
     /// <summary>Maps signed numbers to unsigned ones that sort in the same way.</summary>
     private static uint Sortable(int number) => (uint)(number ^ int.MinValue);
 
-    /// <summary>Steps of 0.01, so that rounding does not decide between equals.</summary>
+    /// <summary>
+    /// Counts the depth in steps of 0.01. Renderers at the same depth then get the same number in spite of rounding errors.
+    /// </summary>
     private static int Quantized(float depth) => (int)Math.Clamp(MathF.Round(depth * 100), -2e9f, 2e9f);
 
     private static bool IsSorted(ReadOnlySpan<Entry> all)

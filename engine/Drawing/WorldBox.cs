@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>The box of a mesh in the world, kept until the mesh or its place changes.</summary>
+/// <summary>The box around a mesh in the world. It is computed anew only after a change of the mesh or of the transform.</summary>
 internal struct WorldBox
 {
     private Mesh? mesh;

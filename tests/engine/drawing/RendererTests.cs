@@ -63,6 +63,21 @@ public sealed class RendererTests : DrawingTest
     }
 
     [SkippableFact]
+    public void Vertices_without_weights_move_with_the_object()
+    {
+        var skin = new SceneObject("arm").AddComponent<SkinnedMeshRenderer>();
+        var mesh = Mesh.Quad(20, 10);
+        mesh.BindPoses = [Matrix4.Identity];
+        mesh.BoneWeights = [new(0, 1), new(0, 1)];
+        skin.SharedMesh = mesh;
+        skin.Bones = [new SceneObject("shoulder").Transform];
+        skin.SharedMaterial = Flat(Color.Green);
+        skin.Transform.Position = new(15, 0, 0);
+        Near(Color.Green, Shown(20, 0));
+        Near(Color.Green, At(-8, 0));
+    }
+
+    [SkippableFact]
     public void Lines_follow_their_points_and_width()
     {
         var line = new SceneObject("line").AddComponent<LineRenderer>();
