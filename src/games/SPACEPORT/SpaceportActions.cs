@@ -3,7 +3,11 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Stores the least and the largest number that each of three stages may ask for, by how far the game counts.</summary>
+/// <summary>
+/// Stores the smallest and the largest number that each of three stages may ask for. They depend on <see cref="MaxValue"/>, the largest
+/// number
+/// of the game.
+/// </summary>
 public sealed class XJ_COSMOPORT_MAKENUMS : InstantAction
 {
     public Var<int> MaxValue = new();

@@ -4,8 +4,9 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Copies the ship's one window until there are as many as asked for, lines them all up, and tags them "Big" or "Little". The copies are
-/// hidden and have no size yet.
+/// Copies the ship's first window until there are <see cref="winCount"/> windows. Then all windows are lined up, and tagged "Big" or
+/// "Little".
+/// The copies are hidden and have no size yet.
 /// </summary>
 public sealed class JW_SPA_WindowPositioning : InstantAction
 {
@@ -22,7 +23,7 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
             copy.Name = $"{number}";
             copy.ActiveSelf = false;
         }
-        // A window that stays alone gets the copy of its pane inside.
+        // If there is only one window, its pane is copied instead, and the copy lies inside the pane.
         if (winCount.Value == 1) ShrunkCopy(pane, pane).Transform.Position = window.Position;
         DoConstruct(holder, winCount.Value);
     }
@@ -56,7 +57,7 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
         count switch { 5 => [45, 12, 8, 12, 45], 4 => [35, 15, 15, 35], 3 => [30, 10, 30], _ => [] };
 }
 
-/// <summary>Compares a group with the ship's windows, and stores the foods that would find a seat.</summary>
+/// <summary>Compares the number of foods in a group with the number of the ship's windows. Stores the foods that get a window.</summary>
 public sealed class JW_SPA_FoodToTarelka : InstantAction
 {
     public OwnerVar FoodGroup = new();
@@ -66,7 +67,9 @@ public sealed class JW_SPA_FoodToTarelka : InstantAction
     public string? moreChild, lessChild, equelChild;
 
     /// <summary>
-    /// When set, the group is noted anew in <see cref="originalArray"/>, from which the foods are taken. Then it is cleared.
+    /// When set, <see cref="originalArray"/> gets the present foods of the group, and this flag is cleared. The stored foods always come
+    /// from
+    /// <see cref="originalArray"/>.
     /// </summary>
     public Var<bool> resize = false;
 
@@ -77,7 +80,7 @@ public sealed class JW_SPA_FoodToTarelka : InstantAction
         resize.Value = false;
         if (count == 0)
         {
-            // The foods have left the group, so they all are on board.
+            // The foods have left the group, so all of them are on board.
             vectorArray.Set(originalArray.Items.ToList());
             return;
         }
@@ -91,7 +94,7 @@ public sealed class JW_SPA_FoodToTarelka : InstantAction
     }
 }
 
-/// <summary>Moves a food from a buffer into each visible slot of an object, very small.</summary>
+/// <summary>Moves one food from a buffer into each visible slot of an object, and makes the food very small.</summary>
 public sealed class JW_SPA_CountControlo : InstantAction
 {
     public OwnerVar owner = new();
