@@ -25,7 +25,8 @@ public sealed class QV_FOCOL_CustomSetHSV : InstantAction
 }
 
 /// <summary>
-/// Paints an object in the hue of another object. If the hue is one of the six colours, the painted object also gets its tag.
+/// Paints an object in the hue of another object. If the hue is one of the six colours, the painted object also gets the tag of this
+/// colour.
 /// </summary>
 public sealed class QV_FOCOL_GetSetHSV : InstantAction
 {
@@ -49,7 +50,8 @@ public sealed class QV_FOCOL_CompareMaterialTag : InstantAction
 }
 
 /// <summary>
-/// Sets a gender to "HE" in languages whose colour names have only one form. It never finishes: graphs leave the state by an event.
+/// Sets the tag to the gender "HE" if colour names have only one form in the language. The action never finishes: graphs leave the state by
+/// an event.
 /// </summary>
 public sealed class QV_FOCOL_ColorNameLang : MachineAction
 {

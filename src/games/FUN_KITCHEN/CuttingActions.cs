@@ -153,8 +153,8 @@ public sealed class JW_COO_GetRandomChildWithTat : InstantAction
 }
 
 /// <summary>
-/// While <see cref="setFood"/> is on, each run adds two goals to <see cref="points"/>. When <see cref="setFood"/> is off, a run shows one
-/// hidden child of the object for each goal, lets the child fly there, and empties the list.
+/// While <see cref="setFood"/> is on, each run adds two goals to <see cref="points"/>. When <see cref="setFood"/> is off, a run sends one
+/// hidden particle, a child of the owner, to each goal, and empties the list.
 /// </summary>
 public sealed class JW_COO_ParticlesControl : InstantAction
 {

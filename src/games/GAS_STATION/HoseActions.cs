@@ -110,8 +110,8 @@ public sealed class XJ_GAS_BezierHose : MachineAction
     public override void Update()
     {
         if (!line || HoseBase.Value?.Transform.Position is not { } from || HoseEnd.Value?.Transform.Position is not { } to) return;
-        // Kept for old scenes: after the first frame, the low point moves 50 to the left, and the last step along the hose becomes twice as
-        // long as the others.
+        // Kept for old scenes: in all frames but the first, the low point lies 50 to the left of the end, and the last step along the hose
+        // is twice as long as the others.
         Draw(line, from, new(to.x - 50, sag, to.z), to, line.Count);
     }
 
@@ -156,8 +156,8 @@ public sealed class QY_GAS_MoveGoForLiner : MachineAction
 
     private void Place()
     {
-        // In each turn of the loop, this is the distance from points[i - 1] to the object. When the time is over, the distance is infinite,
-        // so the object ends at the last point.
+        // In each turn of the loop, ahead is the distance from points[i - 1] to the object. When the time is over, it is infinite, so the
+        // object ends at the last point.
         var ahead = time < timeMove.Value ? length * time / timeMove.Value : float.PositiveInfinity;
         for (var i = 1; i < points.Length; i++)
         {

@@ -4,8 +4,9 @@ namespace Kelvo.ToolKit.Games;
 /// What a thing by the road does when a child taps it, and when the car passes it.
 /// </summary>
 /// <param name="Special">When the child taps the thing, one of these acts is played at random.</param>
-/// <param name="Common">When the car passes, one of these acts is played at random. Once in twenty times it is a special act
-/// instead.</param>
+/// <param name="Common">
+/// When the car passes, one of these acts is played at random. Once in twenty times it is a special act instead.
+/// </param>
 /// <param name="Loop">This act is played again and again, from two seconds after the start.</param>
 public sealed record Habit(Habit.Act[] Special, Habit.Act[] Common, Habit.Act? Loop = null)
 {

@@ -20,8 +20,7 @@ public enum XQ_AZB_BukvaState
 
 /// <summary>
 /// A point that rides along with the road and gets a letter each time it comes into view. The letter is right while fewer right letters
-/// than
-/// the goal are alive, and wrong otherwise. All points share the counts and goals.
+/// than the goal are alive, and wrong otherwise. All points share the counts and goals.
 /// </summary>
 public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
 {
@@ -97,7 +96,8 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
     {
         switch (bukvaState.Value)
         {
-            // While the car stands, a letter behind another object is removed to make room for a new one.
+            // While the car stands, a letter behind another object is removed to make room for a new one, but at least one right letter
+            // stays.
             case Spawned when mayChange && IsAllStopped && currentTrueBukvaCount.Value > 1 && !IsVisible(letter):
                 Release();
                 Park(letter);

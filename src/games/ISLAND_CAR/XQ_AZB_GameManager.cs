@@ -8,7 +8,10 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class XQ_AZB_GameManager : Script
 {
-    /// <summary>In <see cref="AddFuel"/>, means the usual <see cref="SpeedDelta"/>, or that the slider does not move.</summary>
+    /// <summary>
+    /// As the speed for <see cref="AddFuel"/>, this value stands for <see cref="SpeedDelta"/>. As the goal of the slider, it leaves the
+    /// slider where it is.
+    /// </summary>
     public const float Unset = -1;
 
     public float SpeedDelta, burstSpeed = 10, maxBurstDuration, initialYPlayerPosition;

@@ -19,8 +19,7 @@ public sealed class XQ_CAR_UIPosKeeper : Script
 
     /// <summary>
     /// True while the camera's size differs from <see cref="ReferenceSize"/>. The part is then fitted in every frame, and once more when
-    /// the
-    /// camera has this size again.
+    /// the camera has this size again.
     /// </summary>
     private bool zoomed;
 

@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Builds a rope: a chain of links that hangs from a hook. One link is added in each frame. At the end, the weight and the letter are tied
-/// to
-/// the last link.
+/// to the last link.
 /// </summary>
 public sealed class QJ_ROPE_CreateRope : MachineAction
 {
@@ -59,8 +58,7 @@ public sealed class QJ_ROPE_CreateRope : MachineAction
     {
         if (weigth.Value is not { } weight) return;
         // The engine places bodies in the order in which they were activated. The weight must be placed after the last link, which becomes
-        // its
-        // parent, so the weight is activated again.
+        // its parent, so the weight is activated again.
         weight.SetActive(false);
         weight.SetActive(true);
         var hinge = weight.AddComponent<Hinge>();

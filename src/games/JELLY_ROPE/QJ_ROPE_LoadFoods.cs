@@ -26,8 +26,7 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
 
     /// <summary>
     /// The letter on the rope and its duplicate. A new letter is picked only while the letter on the rope has a text, so the scene must
-    /// give
-    /// it a text at the start.
+    /// give it a text at the start.
     /// </summary>
     public RichTextBase? letter, letterDublicate;
     public Var<bool> canShowDublicate = new();
@@ -68,8 +67,7 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
 
     /// <summary>
     /// The first letter of a food in the game's language. For a food without a <see cref="FoodLangManager"/>, this is the first letter of
-    /// its
-    /// English name.
+    /// its English name.
     /// </summary>
     private static string Initial(SceneObject food)
     {

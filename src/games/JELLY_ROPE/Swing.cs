@@ -26,8 +26,7 @@ public static class Swing
 
 /// <summary>
 /// Stores the swipe distance that keeps the rope's end under the finger. When the finger lifts after a long swipe, the rope swings all the
-/// way
-/// to its side. After a short swipe it hangs down again.
+/// way to its side. After a short swipe, the rope hangs down again.
 /// </summary>
 public sealed class FollowSwipe : MachineAction
 {

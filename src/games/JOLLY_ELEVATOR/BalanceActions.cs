@@ -11,8 +11,7 @@ public sealed class XJ_LIFT_GenerateValues : InstantAction
 
     /// <summary>
     /// The position of the balance at the start of each stage. It is the position that the previous stage asked for. The first stage uses
-    /// the
-    /// position of the last stage.
+    /// the position of the last stage.
     /// </summary>
     public ArrayVar<int> SaveFoodStageArray = new();
 

@@ -14,8 +14,8 @@ public static class LiftPlan
     private const int LeastForDraws = 5, MostInTable = 3;
 
     // Each plan lists the numbers of foods and the wanted weights (as numbers of WeightWanted) of three stages. The weights go from one to
-    // three, so a stage with one food never asks for a lighter weight, and a stage with three foods never asks for a heavier one.
-    // The last plan is listed twice on purpose, so it is drawn twice as often as the others.
+    // three, so a stage with one food never asks for a lighter weight, and a stage with three foods never asks for a heavier one. The last
+    // plan has always been listed twice, so it is drawn twice as often as the others.
     private static readonly (int[] foods, int[] positions)[] Table =
     [
         ([1, 2, 3], [2, 3, 1]), ([3, 2, 1], [1, 3, 2]), ([3, 1, 2], [1, 2, 3]),
@@ -40,8 +40,7 @@ public static class LiftPlan
     private static LiftStage MakeStage(int foods, WeightWanted wanted, int most)
     {
         // One of the other two weights is heavier than the foods, and one is lighter. If there is no heavier weight, both are lighter. If
-        // there
-        // is no lighter weight, both are heavier.
+        // there is no lighter weight, both are heavier.
         var above = foods == most ? Rng.Range(1, foods) : Rng.Range(foods + 1, most + 1);
         var below = foods == 1 ? MakeCleverRandom(2, most, except: above) : Rng.Range(1, foods);
         int[] weights = [foods, above, below];

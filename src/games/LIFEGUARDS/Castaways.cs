@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Draws the three different numbers that the game asks for, and the sizes of twenty groups. Five groups have the first number as their
-/// size,
-/// five have the second, and five have the third.
+/// size, five have the second, and five have the third.
 /// </summary>
 public sealed class XJ_HELI_GenerateValues : InstantAction
 {
@@ -112,8 +111,7 @@ public sealed class XJ_HELI_GetDistance : RepeatableAction
 
 /// <summary>
 /// Branches on whether a food is easy to see where its group lies. For example, a green food is hard to see on a bush. The name of the
-/// group
-/// tells where it lies.
+/// group tells where it lies.
 /// </summary>
 public sealed class XJ_HELI_CheckForFoodColor : InstantAction
 {

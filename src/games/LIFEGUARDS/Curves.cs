@@ -6,8 +6,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Flies a food to a target along a curve, first up and then to the side. The target may move during the flight. The last point of the
-/// curve
-/// lies just before the target.
+/// curve lies just before the target.
 /// </summary>
 public sealed class XJ_HELI_BezierMove : MachineAction
 {

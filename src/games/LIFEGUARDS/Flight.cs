@@ -43,8 +43,7 @@ public static class Flight
 
     /// <summary>
     /// The longest step that is allowed in this frame. After <paramref name="duration"/> seconds it is one unit, after twice the time two
-    /// units,
-    /// and so on. If the duration is 0, there is no limit.
+    /// units, and so on. If the duration is 0, there is no limit.
     /// </summary>
     public static float GrowingStep(double since, float duration) => duration > 0 ? (float)(Time.Now - since) / duration : float.MaxValue;
 }

@@ -141,8 +141,7 @@ public sealed class XJ_HELI_AutoMovement : FlyingAction
 
     /// <summary>
     /// When set, the speed has no effect, and the helicopter flies faster and faster. After <see cref="duration"/> seconds it moves one
-    /// unit in
-    /// each frame, after twice the time two units, and so on.
+    /// unit in each frame, after twice the time two units, and so on.
     /// </summary>
     public Var<bool> byTime = false;
     public Var<float> duration = 0f;

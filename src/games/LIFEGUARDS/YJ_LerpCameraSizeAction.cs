@@ -17,8 +17,7 @@ public sealed class YJ_LerpCameraSizeAction : MachineAction
 
     /// <summary>
     /// When set, the camera always zooms to <see cref="movementCameraSize"/>, and faster and faster. After <see cref="duration"/> seconds,
-    /// its
-    /// size changes by one unit in each frame, after twice the time by two units, and so on.
+    /// its size changes by one unit in each frame, after twice the time by two units, and so on.
     /// </summary>
     public Var<bool> byTime = false;
     public Var<float> duration = 0f;

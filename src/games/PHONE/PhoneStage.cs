@@ -13,8 +13,7 @@ public sealed class QY_PHONE_CAMERAPOSITION : InstantAction
     public static float SizeFor(float aspect, float maxAspect)
     {
         // Kept for old scenes: the size shrinks evenly with the aspect and would reach 650 at maxAspect. But at an aspect of 1.6, it jumps
-        // to
-        // 650.
+        // to 650.
         if (aspect <= 1.33f) return 768;
         if (aspect >= 1.6) return 650;
         return 768 - 118 * (aspect - 1.33f) / (maxAspect - 1.33f);

@@ -8,8 +8,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Moves a place with its three slots sideways. The slots go round: a slot that leaves the row at one end shrinks away, and grows again at
-/// the
-/// other end.
+/// the other end.
 /// </summary>
 public abstract class CarouselAction : MachineAction
 {
@@ -19,8 +18,8 @@ public abstract class CarouselAction : MachineAction
     public Var<float> pitch = 1f;
 
     /// <summary>
-    /// The wanted shift to the right, in slots. The first slot holds the portrait's own band. It is in the middle at every multiple of
-    /// three.
+    /// The wanted shift to the right, in slots. The first slot holds the portrait's own band. This slot is in the middle at every multiple
+    /// of three.
     /// </summary>
     public Var<int> stop = 0;
     public string? finishEvent;
@@ -79,8 +78,7 @@ public sealed class RollBands : CarouselAction
 
 /// <summary>
 /// Lets the place follow the finger, and stores its next stop when the finger lifts. Even a short swipe moves the place by a whole slot. A
-/// tap
-/// on a side band moves this band to the middle.
+/// tap on a side band moves this band to the middle.
 /// </summary>
 public sealed class SwipeBands : CarouselAction
 {

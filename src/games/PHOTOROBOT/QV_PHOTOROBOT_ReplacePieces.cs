@@ -6,8 +6,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Fills the empty slots of a place with bands of other characters. The bands are stretched so that their outline continues the outline of
-/// the
-/// centre band.
+/// the centre band.
 /// </summary>
 public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
 {
@@ -22,8 +21,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
 
     /// <summary>
     /// The numbers of slots by which the places may be turned. After a multiple of three, a place would show the portrait's own band again,
-    /// so
-    /// there are none.
+    /// so there are none.
     /// </summary>
     private static readonly int[] ChangeCounts = [1, 2, 4, 5, 7, 8];
 
@@ -35,17 +33,15 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
 
     /// <summary>
     /// Returns the left and right end of the outline on a band's upper edge, and then on its lower edge. Only edges where the picture was
-    /// cut
-    /// are measured. The points of other edges are zero. They are also zero if the edge has no outline, or the band no render texture.
+    /// cut are measured. Points that are not measured or not found are zero.
     /// </summary>
     public static Vector2[] GetAlphaPoints(SceneObject? band, piecePos position)
     {
         var points = new Vector2[4];
         if (band?.GetComponent<Renderer>()?.SharedMaterial?.MainTexture is not RenderTexture texture
             || band.GetComponent<MeshFilter>()?.SharedMesh?.Vertices is not [_, var corner, ..]) return points;
-        // This is the upper left corner, so its y is half of the band's height. In the texture, the bottom band begins at row 0, the top
-        // band
-        // ends at the last row, and the centre band lies in the middle.
+        // The corner is the upper left corner of the band, so corner.y is half of the band's height. In the texture, the bottom band begins
+        // at row 0, the top band ends at the last row, and the centre band lies in the middle.
         var at = band.Transform.Position;
         var centre = position == piecePos.CENTER;
         var stretch = centre ? 1 : band.Transform.WorldScale.x;
@@ -82,7 +78,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         box.Enabled = side != 0;
         var centre = GetAlphaPoints(root.GetChild(CentrePlace).FirstBelow(2)?.SceneObject, piecePos.CENTER);
         for (var slot = 1; slot < Slots; slot++) Lay(slot, side, centre);
-        // The portrait's own bottom band can be touched too. Its other bands can't.
+        // The portrait's own bottom band can be touched, but its own top and centre bands can't.
         if (side < 0) Owner.Transform.FirstBelow(2)?.GetComponent<BoxCollider>()?.Enabled = true;
         var changes = side == 0 ? 0 : Rng.Pick(ChangeCounts);
         var isDeclared = Globals.Set(ChangeCount, changes);

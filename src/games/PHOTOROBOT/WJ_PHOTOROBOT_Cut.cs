@@ -6,8 +6,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Cuts a picture into horizontal bands. Each band gets a place of its own, which is named by the band's number and has several slots. The
-/// band
-/// lies in the first slot of its place.
+/// band lies in the first slot of its place.
 /// </summary>
 public sealed class WJ_PHOTOROBOT_Cut : InstantAction
 {

@@ -89,8 +89,7 @@ public sealed class LayToppings : KitchenStep
 
     /// <summary>
     /// The place of a food on the pizza. The groups are spread evenly if they would otherwise lie on one side. The foods of a group are
-    /// spread
-    /// between this group and the next.
+    /// spread between this group and the next.
     /// </summary>
     private Vector2 Spot(int food, int group)
     {

@@ -67,8 +67,7 @@ public sealed class ServeSlices : KitchenStep
 
     /// <summary>
     /// Moves a slice away from the others, and puts it into a holder. The holder lies in the middle of the slice, so that the slice can be
-    /// carried
-    /// and scaled by its middle.
+    /// carried and scaled by its middle.
     /// </summary>
     private Transform Loosen(Renderer part)
     {

@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Divides a sauce layer into two or three parts. The parts are the children of the layer, and each part has a highlight of the same shape.
-/// If
-/// the number of colours is neither 2 nor 3, the action never finishes.
+/// If the number of colours is neither 2 nor 3, the action never finishes.
 /// </summary>
 public sealed class WJ_SetSousCount : MachineAction
 {
@@ -36,8 +35,7 @@ public sealed class WJ_SetSousCount : MachineAction
 
     /// <summary>
     /// Rebuilds the meshes of a part and of its highlight. The middle of the vertices in <paramref name="index"/> becomes the origin of
-    /// both
-    /// meshes, and the objects move to this middle.
+    /// both meshes, and the objects move to this middle.
     /// </summary>
     public static void CutSous(Mesh go, Mesh blick, Vector2 bounds, int[] tr, int[] index, SceneObject piece)
     {
@@ -48,7 +46,7 @@ public sealed class WJ_SetSousCount : MachineAction
             mesh.Vertices = Array.ConvertAll(corners, corner => (Vector3)(corner - middle));
             mesh.Uv = Uv;
             mesh.Triangles = tr;
-            // Kept for old scenes: the highlight moves along with its part and then once more. PourSauce puts it back.
+            // Kept for old scenes: the highlight moves along with its part and then once more. PourSauce puts the highlight back.
             holder.Position += (Vector3)middle.Div(holder.WorldScale.To2D());
         }
     }

@@ -61,8 +61,7 @@ public sealed class LorrysPosRight : MachineAction
 
 /// <summary>
 /// Finds the points above and inside a lorry's loading space. In level 2 the loading space is on the right side of the lorry, and in all
-/// other
-/// levels on the left side. The action does not finish.
+/// other levels on the left side. The action does not finish.
 /// </summary>
 public sealed class FoodMovingToKuzov : MachineAction
 {

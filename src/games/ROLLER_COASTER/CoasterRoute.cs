@@ -20,8 +20,7 @@ public sealed class CoasterRoute
 
     /// <summary>
     /// Each ride is a list of corners, measured from the start of the ride. The track rounds the corners off. The last entry is the end of
-    /// the
-    /// ride.
+    /// the ride.
     /// </summary>
     public CoasterRoute(IEnumerable<IReadOnlyList<Vector2>> rides)
     {
@@ -47,8 +46,7 @@ public sealed class CoasterRoute
 
     /// <summary>
     /// Finds how far along the track a thing has come. The search begins at the previous distance of the thing and only goes ahead, because
-    /// the
-    /// track crosses itself in a loop.
+    /// the track crosses itself in a loop.
     /// </summary>
     public float Advance(float distance, Vector3 to)
     {

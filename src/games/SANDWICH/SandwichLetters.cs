@@ -6,8 +6,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Puts the letter of one of the foods on the sandwich. No letter is used again before all letters have been used, even if the child leaves
-/// the
-/// game and comes back.
+/// the game and comes back.
 /// </summary>
 public sealed class QJ_SDW_CreateLetter : InstantAction
 {

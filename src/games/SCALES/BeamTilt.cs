@@ -4,8 +4,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Turns the beam of the scales, and keeps the bowls upright. Animation clips swing the beam. The more the bowls differ, the farther the
-/// beam
-/// turns.
+/// beam turns.
 /// </summary>
 public sealed class BeamTilt : Script
 {

@@ -7,8 +7,7 @@ public static class ScalesRules
 {
     /// <summary>
     /// The place of a piece. The pieces stand in a row, which grows from its middle. Only five pieces make a heap, with three pieces below
-    /// and two
-    /// above.
+    /// and two above.
     /// </summary>
     public static Vector3 Place(int index, int count, float width, float upperY)
     {

@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Copies the ship's first window until there are <see cref="winCount"/> windows. Then all windows are lined up, and tagged "Big" or
-/// "Little".
-/// The copies are hidden and have no size yet.
+/// "Little". The copies are hidden and have no size yet.
 /// </summary>
 public sealed class JW_SPA_WindowPositioning : InstantAction
 {
@@ -68,8 +67,7 @@ public sealed class JW_SPA_FoodToTarelka : InstantAction
 
     /// <summary>
     /// When set, <see cref="originalArray"/> gets the present foods of the group, and this flag is cleared. The stored foods always come
-    /// from
-    /// <see cref="originalArray"/>.
+    /// from <see cref="originalArray"/>.
     /// </summary>
     public Var<bool> resize = false;
 

@@ -7,8 +7,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Moves scenery and planets against the ship's direction. Things that the ship has left behind appear ahead of it again. The action does
-/// not
-/// finish.
+/// not finish.
 /// </summary>
 public sealed class JW_SPA_Paralax : MachineAction
 {
@@ -17,8 +16,7 @@ public sealed class JW_SPA_Paralax : MachineAction
 
     /// <summary>
     /// The scenery. An object whose name contains "Paralax" consists of particle streams. Each planet in flight moves together with the
-    /// scenery
-    /// that has the same index, so there must be at least as many objects as planets in flight.
+    /// scenery that has the same index, so there must be at least as many objects as planets in flight.
     /// </summary>
     public ArrayVar<SceneObject?> posibleObj = new();
 
@@ -122,8 +120,7 @@ public sealed class JW_SPA_Paralax : MachineAction
 
     /// <summary>
     /// Replaces a planet by a waiting planet, which appears ahead of the ship. If there is no room, the new planet is put far away, and the
-    /// method
-    /// returns false.
+    /// method returns false.
     /// </summary>
     private bool Recycle(Drifter slot)
     {

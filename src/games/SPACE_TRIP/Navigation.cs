@@ -62,8 +62,7 @@ public sealed class JW_SPA_STARTPlanter : MachineAction
 
 /// <summary>
 /// Sends <see cref="Exit"/> for the first planet that is at least <see cref="Nearest"/> and at most <see cref="targetDistance"/> away. For
-/// this
-/// distance, the planet's x is divided by the view's aspect.
+/// this distance, the planet's x is divided by the view's aspect.
 /// </summary>
 public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
 {
@@ -74,7 +73,7 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
     public Var<int> nearestObjectIndex = new();
     public Var<float> targetDistance = 0f;
 
-    /// <summary>When set, the action finishes in the first frame, even if no planet is near.</summary>
+    /// <summary>When set, the action looks at the planets in a single frame only.</summary>
     public Var<bool> Once = false;
     public Var<SceneObject?> closestGO = new();
     public new string? Exit;
@@ -127,8 +126,7 @@ public sealed class JW_SPA_rotateV2 : InstantAction
 
 /// <summary>
 /// Stores a random point on a circle, and if <see cref="checkStart"/> is set, also a second point. The second point lies opposite the first
-/// if
-/// <see cref="delta"/> is 0, and otherwise that many degrees nearer.
+/// if <see cref="delta"/> is 0, and otherwise that many degrees nearer.
 /// </summary>
 public sealed class JW_SPA_GetTwoPointInRadius : InstantAction
 {

@@ -4,8 +4,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Moves one planet to the left side of the ship and one to the right side, where the edge of the window does not cut them. All other
-/// planets
-/// move out of sight.
+/// planets move out of sight.
 /// </summary>
 internal sealed class PlanetBerths
 {

@@ -6,10 +6,8 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Finds the planet to which the child is steering. All other planets give way to the ship, so that the ship does not cover their foods.
-/// The
-/// radar's own object stays behind the ship, because <see cref="JW_SPA_ArrayDistanceCheck"/> measures the distance from there and does not
-/// see
-/// planets that are too near.
+/// The radar's own object stays behind the ship, because <see cref="JW_SPA_ArrayDistanceCheck"/> measures the distance from there and does
+/// not see planets that are too near.
 /// </summary>
 public sealed class ShipRadar : Script
 {
@@ -129,8 +127,7 @@ public sealed class ShipRadar : Script
 
     /// <summary>
     /// Shows the beacon on one side of the ship and a wrong planet on the other side. The child can count the planet's foods and fly on to
-    /// the
-    /// beacon. Each time it is another planet.
+    /// the beacon. Each time it is another planet.
     /// </summary>
     private void Beckon()
     {
@@ -145,8 +142,7 @@ public sealed class ShipRadar : Script
 
     /// <summary>
     /// Hides the beacon, and sends wrong planets that are out of sight far away. <see cref="JW_SPA_Paralax"/> brings no new planets while
-    /// many are
-    /// near.
+    /// many are near.
     /// </summary>
     private void SetOut()
     {
@@ -158,8 +154,7 @@ public sealed class ShipRadar : Script
 
     /// <summary>
     /// Finds the planet that the child has chosen. A planet is chosen only if it was in sight when the child began to steer towards it. A
-    /// planet
-    /// that comes into sight later only sets <see cref="sighted"/>.
+    /// planet that comes into sight later only sets <see cref="sighted"/>.
     /// </summary>
     private void Choose()
     {

@@ -18,17 +18,16 @@ public sealed class QY_SUPERHERO_GET_positionforAnim : InstantAction
     {
         if (player.Value?.Transform.Position is not { } from) return;
         var degrees = angle.Value < 180 ? angle.Value + 360 : angle.Value;
-        // This is 0 for a hero that came straight down, and 1 for a hero that rose at 30 degrees.
-        var k = (degrees - 270) / 120;
-        finishMove.Value = from + new Vector3(coefX.Value, (k - 1) * coefY.Value, 0);
-        curvePoint.Value = from + new Vector3(k * coefX.Value / 2, (1.5f * k - 1) * coefY.Value, 0);
+        // The rise is 0 for a hero that came straight down, and 1 for a hero that flew up at 30 degrees.
+        var rise = (degrees - 270) / 120;
+        finishMove.Value = from + new Vector3(coefX.Value, (rise - 1) * coefY.Value, 0);
+        curvePoint.Value = from + new Vector3(rise * coefX.Value / 2, (1.5f * rise - 1) * coefY.Value, 0);
     }
 }
 
 /// <summary>
 /// Draws the next point of a wandering object. The point is one step away from the last point, lies in the view, and does not lie in the
-/// lower
-/// left corner.
+/// lower left corner.
 /// </summary>
 public sealed class QY_SUP_GHOST_Position : InstantAction
 {

@@ -25,8 +25,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
 
     /// <summary>
     /// True while the hero flies to the right letter. The graph reads this from <see cref="moveCamera"/>, but it may leave this variable
-    /// unbound,
-    /// so the value is kept here too.
+    /// unbound, so the value is kept here too.
     /// </summary>
     private bool AtRightLetter
     {

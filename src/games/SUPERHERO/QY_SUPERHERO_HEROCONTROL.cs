@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// A slingshot that works without a graph. It aims while a finger is held on any collider. When the finger lifts, the object flies off, and
-/// five
-/// seconds later it is hidden.
+/// five seconds later it is hidden.
 /// </summary>
 public sealed class QY_SUPERHERO_HEROCONTROL : Script
 {
@@ -45,7 +44,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
     {
         Slingshot.Face(Transform, Math.Clamp(Vector2.Heading(way), Slingshot.LowestAngle, 85));
         length = Math.Clamp(way.Magnitude / 3, 20, 100);
-        // With a shorter pull, the cloak would become smaller than its own size.
+        // A shorter pull would shrink the cloak instead of stretching it.
         if (length > 25) cloak?.Transform.LocalScale = new(1, (length + 75) / 100, 1);
         SetTrajectoryPoints(Transform.LocalPosition, Transform.Right * (2 * length));
     }

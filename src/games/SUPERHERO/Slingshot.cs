@@ -4,8 +4,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Calculates shots. The path of a shot is calculated with the 2D gravity. The real flight has a hundred times this gravity and ten times
-/// the
-/// speed, so the hero flies along the same path, but ten times as fast.
+/// the speed, so the hero flies along the same path, but ten times as fast.
 /// </summary>
 public static class Slingshot
 {
