@@ -84,7 +84,6 @@ public sealed class JW_COO_piecePositioning : InstantAction
 {
     public OwnerVar owner = new();
     public Var<SceneObject?> food = new();
-
     public Var<int> countOfPieces = 0;
 
     /// <summary>The number of the row. The first row has the number 1.</summary>

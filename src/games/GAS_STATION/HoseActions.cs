@@ -156,8 +156,8 @@ public sealed class QY_GAS_MoveGoForLiner : MachineAction
 
     private void Place()
     {
-        // In each turn of the loop, ahead is the distance from points[i - 1] to the object. When the time is over, it is infinite, so the
-        // object ends at the last point.
+        // In each turn of the loop, ahead is the distance from points[i - 1] to the object. When the time is over, ahead is infinite, so
+        // the object ends at the last point.
         var ahead = time < timeMove.Value ? length * time / timeMove.Value : float.PositiveInfinity;
         for (var i = 1; i < points.Length; i++)
         {

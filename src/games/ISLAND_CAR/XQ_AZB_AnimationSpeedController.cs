@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Plays a car's clips faster the faster the car drives, and an idle sound while the car stands. The fourth letter of the object's name
+/// Plays the clips and the idle sound of a car. The faster the car drives, the faster are the clips. The fourth letter of the object's name
 /// chooses the clips and sounds.
 /// </summary>
 [Needs(typeof(Animation))]

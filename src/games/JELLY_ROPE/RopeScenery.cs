@@ -69,7 +69,9 @@ public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
     }
 }
 
-/// <summary>Lets random children of an object swell and shrink back, one at a time. They go on when the state is left.</summary>
+/// <summary>
+/// Lets random children of an object swell and shrink back, one at a time. The children go on bouncing when the state is left.
+/// </summary>
 public sealed class QJ_ROPE_BounceBalls : MachineAction
 {
     public Var<SceneObject?> parentBalls = new();

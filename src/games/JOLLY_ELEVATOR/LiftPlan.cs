@@ -16,7 +16,7 @@ public static class LiftPlan
     // Each plan lists the numbers of foods and the wanted weights (as numbers of WeightWanted) of three stages. The weights go from one to
     // three, so a stage with one food never asks for a lighter weight, and a stage with three foods never asks for a heavier one. The last
     // plan has always been listed twice, so it is drawn twice as often as the others.
-    private static readonly (int[] foods, int[] positions)[] Table =
+    private static readonly (int[] foods, int[] wanted)[] Table =
     [
         ([1, 2, 3], [2, 3, 1]), ([3, 2, 1], [1, 3, 2]), ([3, 1, 2], [1, 2, 3]),
         ([2, 1, 3], [3, 2, 1]), ([2, 3, 1], [1, 2, 3]), ([2, 3, 1], [1, 2, 3]),
@@ -25,16 +25,17 @@ public static class LiftPlan
     public static LiftStage[] Draw(int heaviest)
     {
         if (heaviest >= LeastForDraws) return MakeStages(MakeFoodNums(heaviest), MakePositions(), heaviest);
-        var (foods, positions) = Rng.Pick(Table);
-        return MakeStages(foods, positions, MostInTable);
+        var (foods, wanted) = Rng.Pick(Table);
+        return MakeStages(foods, wanted, MostInTable);
     }
 
-    private static LiftStage[] MakeStages(int[] foods, int[] positions, int most) =>
-        [.. positions.Zip(foods, (position, count) => MakeStage(count, (WeightWanted)position, most))];
+    private static LiftStage[] MakeStages(int[] foods, int[] wanted, int most) =>
+        [.. foods.Zip(wanted, (count, weight) => MakeStage(count, (WeightWanted)weight, most))];
 
     /// <summary>The smallest number comes first, so that a game begins with its easiest stage.</summary>
     private static int[] MakeFoodNums(int heaviest) => [.. Rng.Shuffled(Enumerable.Range(2, heaviest - 2)).Take(3).Order()];
 
+    /// <summary>The wanted weights of three stages, in a random order.</summary>
     private static int[] MakePositions() => Rng.Shuffled([1, 2, 3]);
 
     private static LiftStage MakeStage(int foods, WeightWanted wanted, int most)

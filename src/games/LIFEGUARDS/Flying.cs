@@ -13,6 +13,8 @@ public abstract class FlyingAction : MachineAction
     /// <summary>The smooth time with which the speed changes.</summary>
     public Var<float> timeToMaxDelta = 0f;
     public Var<Vector2> direction = Vector2.Zero;
+
+    /// <summary>When set, a held finger steers. <see cref="XJ_HELI_AutoMovement"/> ignores this flag.</summary>
     public Var<bool> canMove = false;
     public string? finishEvent;
 
@@ -168,8 +170,7 @@ public sealed class XJ_HELI_AutoMovement : FlyingAction
 
         var target = InBand(MoveToPoint.Value ? group.Position : Flight.Berth(group, box));
         direction.Value = (target - body.Position).Normalized;
-        // This flight keeps the topSpeed that it began with. The next flight begins with the raised movementSpeed, so it is a little
-        // faster.
+        // Kept for old scenes: this flight keeps the topSpeed that it began with, but the next flight begins with the raised movementSpeed.
         movementSpeed.Value = Mathf.MoveTowards(movementSpeed.Value, topSpeed + MostCreep, Creep);
         body.Position = Vector3.MoveTowards(body.Position, target, Step(Vector2.Distance(body.Position, target)));
         if (!DoNotExit.Value && Vector3.Distance(body.Position, target) <= Arrived) Arrive();

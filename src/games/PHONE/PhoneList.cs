@@ -57,7 +57,7 @@ public sealed class FillPhoneBook : InstantAction
     }
 }
 
-/// <summary>Moves the list up and down with the finger until it lifts.</summary>
+/// <summary>Moves the list up and down with the finger, until the finger lifts.</summary>
 public sealed class QY_PHONE_SCROLL_VI : MachineAction
 {
     public Var<SceneObject?> swapGoFSM = new();

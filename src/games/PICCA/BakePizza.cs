@@ -26,8 +26,7 @@ public sealed class BakePizza : KitchenStep
         var dough = raw.Value!.Transform;
         var home = dough.Position;
         var inside = mouth.Transform.Position with { z = dough.Position.z };
-        // The oven will show the hidden layers of the pizza. They are drawn in the background now, so that no frame has to wait for them
-        // then.
+        // The oven will show the hidden layers of the pizza. They are drawn in the background now, so that no frame has to wait.
         foreach (var picture in dough.SceneObject.GetComponentsInChildren<Picture>(includeInactive: true)) picture.Sharpen();
         yield return StartRoutine(Bring(dough));
         Audio.PlaySound("WHOOSH");

@@ -46,6 +46,7 @@ public sealed class PizzaCutter : Script
         from = start;
         to = end;
         brokenOff = false;
+        // The next cut is announced as soon as a cut is finished.
         hasCut = true;
         score?.SceneObject.SetActive(false);
         Hints.Next(Hint.Stroke(from, to));

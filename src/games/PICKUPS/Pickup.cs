@@ -25,8 +25,8 @@ public sealed class Pickup : Script
     public string ColourLine => SortedColours.LineOf(SceneObject.Tag);
 
     /// <summary>
-    /// The level that <see cref="FoodMovingToKuzov"/> must get to find this lorry's loading space. It is on the right side if the lorry
-    /// faces left.
+    /// The level that <see cref="FoodMovingToKuzov"/> must get to find this lorry's loading space. The loading space is on the right side
+    /// if the lorry faces left.
     /// </summary>
     public int LoadingLevel => facesLeft ? 2 : 1;
 

@@ -43,7 +43,7 @@ public sealed class CoasterTrack : Script
         return new(rides);
     }
 
-    /// <summary>A line for each post, from the ground up to the rail.</summary>
+    /// <summary>A line for each post, from the ground up to the rail. Heights are measured from the ground.</summary>
     private IEnumerable<List<Vector3>> Posts(float ground)
     {
         var nextPostFrom = float.MinValue;

@@ -65,6 +65,8 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
         rows.Lay(top.., step, (rows.First.y - rows.Size.y) * 0.9f, Arc(bottom, endsOfFour: 20));
     }
 
+    /// <summary>How far each window of a row is raised, so that the row follows the curve of the saucer.</summary>
+    /// <param name="endsOfFour">How far the first and the last window of a row of four are raised.</param>
     private static float[] Arc(int windows, float endsOfFour) => windows switch
     {
         5 => [65, 14, 0, 14, 65],

@@ -41,6 +41,7 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
         var top = count / 2;
         var step = rows.Size.x * (big ? 0.8f : 0.6f);
         foreach (var window in holder.Children) window.SceneObject.Tag = big ? "Big" : "Little";
+        // Kept for old scenes: with a centring of 2.1 instead of 2, a single row stands a little to the right of the middle.
         if (count <= 5) rows.Lay(.., step, 0, OnlyArc(count), big ? 0.75f : 0.55f, centring: 2.1f);
         else
         {
@@ -49,6 +50,7 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
         }
     }
 
+    /// <summary>How far each window of a single row is raised, so that the row follows the curve of the ship.</summary>
     private static float[] OnlyArc(int count) => count switch { 5 => [65, 22, 8, 22, 65], 4 => [14, 0, 0, 14], 3 => [14, 0, 14], _ => [] };
     private static float[] UpperArc(int count) =>
         count switch { 5 => [50, 30, 15, 30, 50], 4 => [50, 30, 30, 50], 3 => [38, 28, 38], _ => [] };

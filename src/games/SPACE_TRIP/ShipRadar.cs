@@ -127,7 +127,7 @@ public sealed class ShipRadar : Script
 
     /// <summary>
     /// Shows the beacon on one side of the ship and a wrong planet on the other side. The child can count the planet's foods and fly on to
-    /// the beacon. Each time it is another planet.
+    /// the beacon. Each time, another planet is shown.
     /// </summary>
     private void Beckon()
     {
