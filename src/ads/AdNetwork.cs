@@ -2,7 +2,7 @@ namespace Kelvo.ToolKit.AdvertisementService;
 
 public interface ISdkInitializer
 {
-    /// <summary>It is raised on the main thread after every attempt, also after one that failed.</summary>
+    /// <summary>Raised on the main thread after every attempt, successful or not.</summary>
     event EventHandler? OnInitialized;
 
     bool IsInitialized { get; }
@@ -33,7 +33,10 @@ public abstract class CommonIdFactory : IIdFactory
     public abstract string GetAppId();
 }
 
-/// <summary>A network of ads. Reading one of its three lists makes new units, one for each id.</summary>
+/// <summary>
+/// A network of ads. Each read of <see cref="Banners"/>, <see cref="Interstitials"/> or <see cref="Rewards"/> creates new ad units, one for
+/// each id.
+/// </summary>
 public interface IAdNetwork
 {
     IEnumerable<IBannerAd> Banners { get; }

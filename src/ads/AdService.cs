@@ -5,7 +5,9 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.AdvertisementService;
 
-/// <summary>Starts the network once the remote rules are there, keeps an ad of each wanted kind loaded, and shows it when asked.</summary>
+/// <summary>
+/// Starts the ad network when the remote rules have arrived, loads an ad of each wanted kind in advance, and shows the ads.
+/// </summary>
 public sealed class AdService : AdSingleton<AdService>, IAdService
 {
     private const int DelayToCheckInternetConnection = 10;
@@ -38,10 +40,10 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
     private bool NeedBannerAd => AdsWanted && AdSettings.BannerEnable && adNetwork.NeedLoadBannerAd;
     private bool CanLoadAd => sdkInitialized && Online;
 
-    // "Network" alone would mean the namespace of the ads' own network.
+    // Without "Engine.", the word "Network" would mean the namespace AdvertisementService.Network.
     private static bool Online => Engine.Network.Online;
 
-    /// <summary>The loader gives a banner away only once, so it is kept here to be shown again.</summary>
+    /// <summary>The loader returns each banner only once, so the service keeps the banner for the next time.</summary>
     private IBannerAd? Banner => banner ??= adLoader.BannerAd();
 
     public void Construct(CloudRemoteConfig provider) => provider.Updated += CloudRemoteConfigOnUpdated;
@@ -108,7 +110,7 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
 
     private IEnumerator RepeatInitialization()
     {
-        // Another attempt that is under way may succeed until the next frame.
+        // Another attempt may be under way and succeed before the next frame.
         yield return null;
         while (!sdkInitialized)
         {

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.AdvertisementService;
 
-/// <summary>An ad service that is made when it is first asked for and outlives scenes.</summary>
+/// <summary>An ad service that is created on first use and stays when the scene changes.</summary>
 public abstract class AdSingleton<T> : AdEventsRelay where T : AdSingleton<T>, IAdService
 {
     private static T? instance;
@@ -12,7 +12,7 @@ public abstract class AdSingleton<T> : AdEventsRelay where T : AdSingleton<T>, I
 
     public static IAdService Instance => Run();
 
-    /// <summary>Makes the service if there is none yet, and returns it.</summary>
+    /// <summary>Returns the service, and creates the service on the first call.</summary>
     public static IAdService Run() => instance ??= CreateInstance();
 
     private static T CreateInstance()

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.AdvertisementService;
 
-/// <summary>A network's adapter leaves its objects here, and the service takes them.</summary>
+/// <summary>Holds the objects that the ad service needs from the adapter of a network.</summary>
 public static class AdvertisementServiceLocator
 {
     private static readonly Dictionary<Type, object> Services = [];

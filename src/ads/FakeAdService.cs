@@ -2,7 +2,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.AdvertisementService;
 
-/// <summary>This service is for builds without ads: nothing ever loads, shows or happens.</summary>
+/// <summary>The service for builds without ads. No ad ever loads or appears.</summary>
 public sealed class FakeAdService : AdEventsRelay, IAdService
 {
     public bool ReadyToShowAd => true;

@@ -5,7 +5,7 @@ public interface IAd
 {
     string Id { get; }
 
-    /// <summary>It tells apart two units that have the same id.</summary>
+    /// <summary>Differs between any two units, even when they have the same <see cref="Id"/>.</summary>
     string UniqueId { get; }
     bool IsLoaded { get; }
 

@@ -13,13 +13,13 @@ public interface IBannerAdDescription
     float WidthInPixels { get; }
 }
 
-/// <summary>The one place where the app asks for advertising: ask whether an ad is loaded, then show it.</summary>
+/// <summary>Loads and shows ads for the app.</summary>
 public interface IAdService : IRewardAdEvents, IBannerAdEvents, IInterstitialAdEvents
 {
-    /// <summary>It is true once the app was started often enough.</summary>
+    /// <summary>True when the app has been started often enough to show ads.</summary>
     bool ReadyToShowAd { get; }
 
-    /// <summary>It is null without a banner.</summary>
+    /// <summary>Describes the present banner. Without a banner, the description is null.</summary>
     IBannerAdDescription? BannerAdDescription { get; }
     bool IsBannerAdLoaded { get; }
     bool IsBannerAdShowing { get; }
@@ -35,9 +35,9 @@ public interface IAdService : IRewardAdEvents, IBannerAdEvents, IInterstitialAdE
     void LoadInterstitialAd();
     void LoadBannerAd();
 
-    /// <summary>It is raised before each ad unit starts loading.</summary>
+    /// <summary>Raised each time an ad unit is about to load.</summary>
     event EventHandler<AdEventArgs>? OnStartLoadAd;
 
-    /// <summary>Follows the provider: its updates carry the rules for ads.</summary>
+    /// <summary>Subscribes the service to the provider's updates, which contain the rules for ads.</summary>
     void Construct(CloudRemoteConfig provider);
 }

@@ -3,7 +3,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.AdvertisementService;
 
-/// <summary>Hands out the most preferred unit that is loaded. After that the unit no longer counts as loaded.</summary>
+/// <summary>
+/// Loads ads of each kind. <see cref="InterstitialAd"/>, <see cref="RewardAd"/> and <see cref="BannerAd"/> return the most preferred loaded
+/// unit, and that unit no longer counts as loaded afterwards.
+/// </summary>
 public interface IAdLoader
 {
     event EventHandler<AdEventArgs>? OnStartLoad;
@@ -20,7 +23,10 @@ public interface IAdLoader
     IBannerAd? BannerAd();
 }
 
-/// <summary>Asks the units of a kind one after the other until one has loaded, and tries again ever later when none has.</summary>
+/// <summary>
+/// Asks the units of a kind one after the other until a unit has loaded. When no unit loads, the loader starts again after a pause, and
+/// each pause is longer than the previous pause.
+/// </summary>
 public sealed class MultiAdUnitLoader : Script, IAdLoader
 {
     private Waterfall<IInterstitialAd> interstitials = null!;
@@ -34,7 +40,10 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
     public bool HasRewardAd => rewards.HasLoaded;
     public bool HasInterstitialAd => interstitials.HasLoaded;
 
-    /// <summary>The lists stay the caller's, who only ever appends to them.</summary>
+    /// <summary>
+    /// The loader reads the caller's lists for as long as it exists. The caller may append units, but must not remove or move any, because
+    /// the loader remembers units by their index.
+    /// </summary>
     public static MultiAdUnitLoader Initialize(
         SceneObject holder, List<IInterstitialAd> interstitials, List<IBannerAd> banners, List<IRewardAd> rewards)
     {
@@ -65,7 +74,9 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
         banner.BannerAdLoaded += loaded;
     }
 
-    /// <summary>A network may show the first banner by itself as soon as that has loaded; the app decides when it is seen.</summary>
+    /// <summary>
+    /// Some networks show the first banner as soon as it has loaded. The app decides when a banner appears, so hide the first one.
+    /// </summary>
     private void HideBannerOnlyOnce(IBannerAd banner)
     {
         if (!isBannerWasHidingOnInitialization) banner.Hide();

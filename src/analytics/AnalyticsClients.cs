@@ -4,10 +4,12 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Analytics;
 
-/// <summary>Keeps events until its back end is ready, then sends them in order.</summary>
+/// <summary>Sends events to a back end. Events that come before the back end is ready wait in a queue.</summary>
 public abstract class AnalyticsClient(bool logging) : IAnalyticsClient
 {
-    /// <summary>A back end that never gets ready must not fill the memory: the oldest events go.</summary>
+    /// <summary>
+    /// When this many events are waiting, the oldest event is dropped. A back end that never gets ready cannot fill the memory.
+    /// </summary>
     private const int MostStashed = 1000;
 
     private readonly Queue<(string name, IReadOnlyDictionary<string, object?> parameters)> stashedEvents = new();
@@ -38,7 +40,7 @@ public abstract class AnalyticsClient(bool logging) : IAnalyticsClient
             return;
         }
         if (stashedEvents.Count == MostStashed) stashedEvents.Dequeue();
-        // The caller may go on changing its map, so a copy waits.
+        // The caller may change its dictionary later, so the queue gets a copy.
         stashedEvents.Enqueue((eventName, new Dictionary<string, object?>(parameters)));
     }
 
@@ -58,7 +60,7 @@ public abstract class AnalyticsClient(bool logging) : IAnalyticsClient
     }
 }
 
-/// <summary>Sends to the cloud service's analytics, once that is available.</summary>
+/// <summary>Sends events to the analytics of the cloud service.</summary>
 public sealed class CloudAnalyticsClient(bool logging) : AnalyticsClient(logging)
 {
     public const string ServiceName = "cloud";
@@ -80,7 +82,7 @@ public sealed class CloudAnalyticsClient(bool logging) : AnalyticsClient(logging
     }
 }
 
-/// <summary>Sends to the engine's own analytics.</summary>
+/// <summary>Sends events to the engine's own analytics.</summary>
 public sealed class EngineAnalyticsClient(bool logging) : AnalyticsClient(logging)
 {
     public const string ServiceName = "engine";
@@ -106,7 +108,10 @@ public static class EngineAnalyticsBootstrap
 
 public static class DictionaryExtensions
 {
-    /// <summary>The cloud service knows texts, 64-bit integers and doubles. The result is null for an empty map.</summary>
+    /// <summary>
+    /// Converts all values to texts, 64-bit integers and doubles, the only types that the cloud service accepts. An empty dictionary gives
+    /// null.
+    /// </summary>
     public static IReadOnlyDictionary<string, object?>? ToCloudFormat(this IReadOnlyDictionary<string, object?>? parameters) =>
         parameters is { Count: > 0 } ? parameters.ToDictionary(p => p.Key.Or("value"), p => ToCloudValue(p.Value)) : null;
 

@@ -15,7 +15,7 @@ public sealed class AcceptAllFilter : IAnalyticsFilter
     public bool Accepts(IAnalyticsEvent trackedEvent) => true;
 }
 
-/// <summary>Accepts what all of its filters accept; a filter that throws refuses the event.</summary>
+/// <summary>Accepts an event when all its filters accept the event. A filter that throws an exception refuses the event.</summary>
 public sealed class CompositeAndAnalyticsFilter : IAnalyticsFilter
 {
     private static readonly ILog log = LogFactory.CreateFor<CompositeAndAnalyticsFilter>();
@@ -33,13 +33,13 @@ public sealed class CompositeAndAnalyticsFilter : IAnalyticsFilter
     public bool Accepts(IAnalyticsEvent trackedEvent) => Filtering.All(filters, f => f.Accepts(trackedEvent), trackedEvent, log);
 }
 
-/// <summary>Accepts what all of its predicates accept; a predicate that throws refuses the event.</summary>
+/// <summary>Accepts an event when all its predicates accept the event. A predicate that throws an exception refuses the event.</summary>
 public sealed class EventFilter : IAnalyticsFilter
 {
     private static readonly ILog log = LogFactory.CreateFor<EventFilter>();
     private readonly List<Func<string, IReadOnlyDictionary<string, object?>, bool>> filters = [];
 
-    /// <summary>A missing predicate accepts nothing, so the whole filter then refuses every event.</summary>
+    /// <summary>Adds a predicate. After <c>Add(null)</c> the filter refuses every event.</summary>
     public EventFilter Add(Func<string, IReadOnlyDictionary<string, object?>, bool>? predicate)
     {
         filters.Add(predicate ?? ((_, _) => false));

@@ -3,11 +3,12 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Analytics;
 
-/// <summary>The slots of a key, in the order of its text.</summary>
+/// <summary>The slots of a key, in the order in which they appear in the key's text.</summary>
 public enum KeyParameters { Mode, Module, Store, Topic, Action, Lang, Country }
 
 /// <summary>
-/// Names an analytics event or a remote value: its filled slots joined by "_". Modifiers change the key itself and return it.
+/// The name of an analytics event or a remote value. The text of a key consists of its filled slots, joined by "_". The methods that begin
+/// with "Set" and "Mark" change the key itself and return the same key.
 /// </summary>
 public class AnalyticsKey
 {
@@ -41,7 +42,7 @@ public class AnalyticsKey
 
     public virtual AnalyticsKey SetStore(VornAppStore store) => Set(KeyParameters.Store, GetStoreShortName(store));
 
-    /// <summary>The store of this build, as all events of the app carry it.</summary>
+    /// <summary>Sets the store of this build.</summary>
     public virtual AnalyticsKey SetStore() => SetStore(VornAppStore.google);
 
     public virtual AnalyticsKey SetCountry(VornAppCountryCode country) => SetCountry(country.ConvertToString());
@@ -56,10 +57,10 @@ public class AnalyticsKey
 
     public virtual string ToStringWithoutStore() => Join(Parameters.Where((_, slot) => slot != (int)KeyParameters.Store));
 
-    /// <summary>The name with the store, as events and store-specific values have it.</summary>
+    /// <summary>Returns the name with the store. Events and store-specific remote values have such names.</summary>
     public static string Create(AnalyticsKey key) => key.ToString();
 
-    /// <summary>The name without the store, as cloud values have it.</summary>
+    /// <summary>Returns the name without the store. Remote values of the cloud service have such names.</summary>
     public static string CreateCloud(AnalyticsKey key) => key.ToStringWithoutStore();
 
     /// <summary>Makes a key from the four texts of <see cref="AnalyticsKeyExtensions.AnalyticsKeyParts"/>.</summary>
@@ -95,7 +96,7 @@ public class AnalyticsKey
     private static string Join(IEnumerable<string?> slots) => string.Join('_', slots.Where(slot => !string.IsNullOrEmpty(slot)));
 }
 
-/// <summary>A name of the toolkit.</summary>
+/// <summary>A key of the toolkit.</summary>
 public class VnkAnalyticsKey : AnalyticsKey
 {
     private const string Module = "vnk";
@@ -105,7 +106,7 @@ public class VnkAnalyticsKey : AnalyticsKey
     public VnkAnalyticsKey(string? topic, string? action, bool setStore) : base(Module, topic, action, setStore) { }
 }
 
-/// <summary>A name of the app.</summary>
+/// <summary>A key of the app.</summary>
 public class AppAnalyticsKey : AnalyticsKey
 {
     private const string Module = "app";
@@ -115,7 +116,7 @@ public class AppAnalyticsKey : AnalyticsKey
     public AppAnalyticsKey(string? topic, string? action, bool setStore) : base(Module, topic, action, setStore) { }
 }
 
-/// <summary>A name from before the slots: one free text that cannot be modified.</summary>
+/// <summary>An old key that is one free text without slots. An old key cannot be changed.</summary>
 public sealed class LegacyAnalyticsKey(string key) : AnalyticsKey
 {
     public override AnalyticsKey SetStore(VornAppStore store) => throw new NotSupportedException();

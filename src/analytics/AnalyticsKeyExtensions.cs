@@ -2,7 +2,10 @@ namespace Kelvo.ToolKit.Analytics;
 
 public static class AnalyticsKeyExtensions
 {
-    /// <summary>Takes a key's text apart; a text without the usual three or four pieces counts as one legacy name.</summary>
+    /// <summary>
+    /// Splits the text of a "vnk" or "app" key into its parts. A text in any other form is a legacy key, and the whole text becomes the
+    /// topic.
+    /// </summary>
     public static (string? module, string? topic, string? action, string? store) AnalyticsKeyParts(this string text) =>
         text.Split('_', StringSplitOptions.RemoveEmptyEntries) switch
         {
@@ -13,7 +16,7 @@ public static class AnalyticsKeyExtensions
 
     public static AnalyticsKey AsAnalyticsKey(this string text) => AnalyticsKey.Create(text.AnalyticsKeyParts());
 
-    /// <summary>The key's name among the remote values, and that of its copy on this machine.</summary>
+    /// <summary>Returns the name of a remote value, and the name under which the value is stored on this machine.</summary>
     public static (string remote, string cache) RemoteAndCacheKeys(this AnalyticsKey key, Func<AnalyticsKey, string> text, string prefix)
     {
         var remote = text(key);
@@ -26,7 +29,7 @@ public static class AnalyticsKeyExtensions
     public static (string remote, string cache) RemoteAndCacheKeysWithoutStore(this AnalyticsKey key, string prefix) =>
         key.RemoteAndCacheKeys(AnalyticsKey.CreateCloud, prefix);
 
-    /// <summary>The elements at the positions that satisfy the predicate.</summary>
+    /// <summary>Returns the elements whose index satisfies the predicate.</summary>
     public static IEnumerable<T> WhereIndex<T>(this IEnumerable<T> items, Func<int, bool> predicate) =>
         items.Where((_, index) => predicate(index));
 }

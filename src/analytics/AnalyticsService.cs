@@ -8,7 +8,7 @@ public static class AnalyticsServiceBootstrap
     public static void Configure() => AnalyticsService.Initialize();
 }
 
-/// <summary>Hands every event to every back end whose filter accepts it.</summary>
+/// <summary>Sends every event to all back ends whose filter accepts the event.</summary>
 public static class AnalyticsService
 {
     private static readonly ILog log = LogFactory.Create(typeof(AnalyticsService));
@@ -55,7 +55,7 @@ public static class AnalyticsService
     private static void Track(string eventName, string key, object? value) =>
         TrackEvent(eventName, new Dictionary<string, object?> { [key] = value });
 
-    /// <summary>A back end that fails stops neither the others nor the caller.</summary>
+    /// <summary>When a back end throws an exception, the exception is logged and the next back end still gets the event.</summary>
     private static void Deliver(IReadOnlyList<ClientFilterModel> clients, object trackedEvent, Action<ClientFilterModel> deliver)
     {
         foreach (var settings in clients.ToArray())

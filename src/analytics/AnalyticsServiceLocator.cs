@@ -13,7 +13,7 @@ public static class AnalyticsServiceLocator
 
     static AnalyticsServiceLocator() => Statics.OnReset(Clients.Clear);
 
-    /// <summary>Of each class of back end the first one stays; a later one only gets the line in the log.</summary>
+    /// <summary>Adds a back end, unless there is already a back end of the same class. The log line is written in both cases.</summary>
     public static void Register<T>(T? client, IAnalyticsFilter? filter = null) where T : class, IAnalyticsClient
     {
         if (client == null)

@@ -2,10 +2,11 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Analytics;
 
-/// <summary>An event that tells an advertiser how far a new user has come: its parameter "value" is a whole number.</summary>
+/// <summary>
+/// An event that tells an advertiser how far a new user has come. The event has a parameter "value", which is a whole number.
+/// </summary>
 public interface IConversionValueAnalyticsEvent : IAnalyticsEvent;
 
-/// <summary>An event with its name and value.</summary>
 public abstract class ConversionEvent(string key, int value) : IConversionValueAnalyticsEvent
 {
     public string Key => key;
@@ -22,7 +23,7 @@ public sealed class AnswerOnQuestion(AnswerOnQuestion.Question question) : Conve
 {
     public enum Question { Gender = 0, Age = 1, Topics = 2, LevelReadings = 3, ChildPreferences = 4 }
 
-    /// <summary>What the names of these events contain.</summary>
+    /// <summary>Returns the action parts of the event names.</summary>
     public static string[] GetActionsForDeprecatedFiltersApi() => [.. Enum.GetValues<Question>().Select(Action)];
 
     private static string Action(Question question) => "pu_" + Known(question, nameof(question)).ToString().ToLowerInvariant();
@@ -51,7 +52,8 @@ public sealed class GameFinish(GameFinish.Contributor contributor)
     public static string[] GetActionsForDeprecatedFiltersApi() => [.. Enum.GetValues<Contributor>().Select(Action)];
 
     private static string Action(Contributor contributor) =>
-        // Two contributors share one text; only the first has the store in its name.
+        // KelvoPlumkins and DrawingBrimora share an action. Their event names still differ, because only the KelvoPlumkins name has a
+        // store.
         Known(contributor, nameof(contributor)) == Contributor.KelvoVantory ? "gp_kv_miniGameFinish" : "gp_kp_gameFinish";
 }
 
@@ -67,14 +69,17 @@ public sealed class SubComingSoon() : ConversionEvent(Name(Action), 8)
     public static string GetActionsForDeprecatedFiltersApi() => Action;
 }
 
-/// <summary>The name begins with a Cyrillic letter, as in the logs of released builds.</summary>
+/// <summary>The first letter of the class name is Cyrillic. The logs of released builds contain the name in this spelling.</summary>
 public sealed class СloseLogo() : ConversionEvent(Name(Action), 1)
 {
     private const string Action = "sc_closeLogo";
     public static string GetActionsForDeprecatedFiltersApi() => Action;
 }
 
-/// <summary>Accepts conversion events, and events by name that carry one of their actions.</summary>
+/// <summary>
+/// Accepts conversion events. An event that comes as a name with parameters is accepted when the name contains the action of a conversion
+/// event.
+/// </summary>
 public sealed class ConversionEventFilter : IAnalyticsFilter
 {
     private static readonly string[] Actions =
@@ -94,7 +99,9 @@ public sealed class ConversionEventFilter : IAnalyticsFilter
     public bool Accepts(IAnalyticsEvent trackedEvent) => trackedEvent is IConversionValueAnalyticsEvent;
 }
 
-/// <summary>Would hand the values to the system's call for advertisers, which a desktop does not have.</summary>
+/// <summary>
+/// Only logs a warning for each event, because a desktop has no system call that reports conversion values to advertisers.
+/// </summary>
 public sealed class ConversionValueAnalyticsClient() : AnalyticsClient(logging: true)
 {
     protected override ILog Log { get; } = LogFactory.CreateFor<ConversionValueAnalyticsClient>();

@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Analytics;
 
 /// <summary>
-/// What analytics needs to know of the app. The shell supplies the real answers; these are those of an app without games.
+/// What analytics needs to know about the app. This base class describes an app without games. The real app sets <see cref="Current"/> to a
+/// subclass.
 /// </summary>
 public class TrackedApp
 {
@@ -11,7 +12,7 @@ public class TrackedApp
 
     public static TrackedApp Current { get; set; } = new();
 
-    /// <summary>Raised after every fill of remote values into the preferences.</summary>
+    /// <summary>Raised each time remote values have been copied into the preferences.</summary>
     public virtual event Action? RemoteSettingsFilled { add { } remove { } }
 
     public virtual bool RemoteSettingsAreAvailable => false;

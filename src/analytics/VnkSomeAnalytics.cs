@@ -25,11 +25,11 @@ public sealed class VnkSomeAnalytics : GlobalSingletonBehaviour<VnkSomeAnalytics
     /// <summary>The number of launches, this one included.</summary>
     public static int GameLaunchCount { get; private set; }
 
-    /// <summary>The minute of the first launch, counted from the calendar's begin.</summary>
+    /// <summary>The time of the first launch, in minutes since the beginning of the year 1.</summary>
     public static int FirstLaunch { get; private set; }
     public static int TimeSinceFirstLaunch => MinuteNow - FirstLaunch;
 
-    /// <summary>Whole minutes, this session included. Setting the clock back does not reduce it.</summary>
+    /// <summary>The whole minutes of all sessions, this session included. Setting the clock back does not reduce the total.</summary>
     public static int TotalInGameTime => totalGameTimeInMinutes + Math.Max(0, SessionMinutes);
 
     private static int SessionMinutes => (int)((Time.LocalNow.Ticks - timeSessionsStart) / TimeSpan.TicksPerMinute);
@@ -57,7 +57,8 @@ public sealed class VnkSomeAnalytics : GlobalSingletonBehaviour<VnkSomeAnalytics
         }
         var total = TotalInGameTime;
         if (total == totalGameTimeInMinutes) return;
-        // The counted minutes belong to the total now; a second pause must not count them again.
+        // The minutes of this session are in the total now. The session's start moves forward, so that the next pause does not count them
+        // again.
         timeSessionsStart += (total - totalGameTimeInMinutes) * TimeSpan.TicksPerMinute;
         totalGameTimeInMinutes = total;
         LocalPrefs.SetInt(KeyTotalGameTimeInMinutes, total);

@@ -8,16 +8,14 @@ public abstract class CameraFitter : Script
 {
     private Camera? fitted;
     private float authoredSize;
-
-    /// <summary>What the last fitting added to the camera's position; the next one takes it off again.</summary>
-    private Vector3 shift;
+    private Vector3 addedShift;
 
     /// <summary>Where the camera stood when the scene started.</summary>
     protected Vector3 AuthoredPosition { get; private set; }
 
     protected abstract Camera? FindCamera();
 
-    /// <summary>Null leaves the camera as it was authored.</summary>
+    /// <summary>When the result is null, the camera keeps its authored size and position.</summary>
     protected abstract (float size, Vector3 shift)? Choose(Camera camera);
 
     protected override void OnStart()
@@ -35,15 +33,15 @@ public abstract class CameraFitter : Script
     private void Fit()
     {
         if (!fitted) return;
-        fitted.Transform.Position -= shift;
+        fitted.Transform.Position -= addedShift;
         var chosen = Choose(fitted) ?? (authoredSize, Vector3.Zero);
         fitted.Size = chosen.size;
-        shift = chosen.shift;
-        fitted.Transform.Position += shift;
+        fitted.Transform.Position += chosen.shift;
+        addedShift = chosen.shift;
     }
 }
 
-/// <summary>Fits the camera by a list of aspect ranges: the highest one that the window reaches.</summary>
+/// <summary>Fits the camera by the range with the highest <c>aspectMoreThan</c> that the window's aspect reaches.</summary>
 public sealed class XQ_CorrectCamera : CameraFitter
 {
     public sealed class CameraRange
@@ -51,7 +49,7 @@ public sealed class XQ_CorrectCamera : CameraFitter
         public float aspectMoreThan, setCameraSize, shiftCameraY;
     }
 
-    /// <summary>The fitted camera. It is looked up at the start, so a value from the scene does not count.</summary>
+    /// <summary>The fitted camera. The start writes this field, so a value from the scene has no effect.</summary>
     public Camera? main;
     public List<CameraRange> cameraRanges =
     [
@@ -78,10 +76,10 @@ public sealed class XQ_CorrectCamera : CameraFitter
 /// </summary>
 public abstract class BandedCameraFitter : CameraFitter
 {
-    /// <summary>The shift is added to the camera's place from 3:2 on; below that the camera stands on the origin.</summary>
+    /// <summary>Windows from 3:2 on add this shift to the camera's position. Narrower windows put the camera on the origin.</summary>
     public float CameraXShift, CameraYShift;
 
-    /// <summary>When it is off, the scene's main camera takes the place of the one on this object.</summary>
+    /// <summary>True fits the camera on this object; false fits the scene's main camera.</summary>
     public bool CorrectThisCam = true;
 
     /// <summary>These objects are shown once the camera is fitted.</summary>
@@ -107,10 +105,12 @@ public abstract class BandedCameraFitter : CameraFitter
     }
 }
 
-/// <summary>Fits the camera, with a size and a vertical shift of the scene's own for windows from 1.9:1 on.</summary>
+/// <summary>Fits the camera. For windows from 1.9:1 on, the scene can set the size and the vertical shift.</summary>
 public class JD1_CorrectCameraSizeAndPos : BandedCameraFitter
 {
-    /// <summary>These are for the widest windows. While the size is 0, such windows are fitted like 16:9.</summary>
+    /// <summary>
+    /// The size and the vertical shift for the widest windows. While the size is 0, the widest windows are fitted like 16:9.
+    /// </summary>
     public float XcamSize, XcamPosY;
 
     protected virtual float Widest => 1.9f;
@@ -119,7 +119,7 @@ public class JD1_CorrectCameraSizeAndPos : BandedCameraFitter
         camera.Aspect >= Widest && XcamSize > 0 ? (XcamSize, new Vector3(CameraXShift, XcamPosY)) : base.Choose(camera);
 }
 
-/// <summary>Fits the camera, with a size and a vertical shift of the scene's own for windows from 2:1 on.</summary>
+/// <summary>Fits the camera. For windows from 2:1 on, the scene can set the size and the vertical shift.</summary>
 public sealed class JD2_CorrectCameraSizeAndPos : JD1_CorrectCameraSizeAndPos
 {
     public bool CorrectCam = true;
@@ -128,7 +128,9 @@ public sealed class JD2_CorrectCameraSizeAndPos : JD1_CorrectCameraSizeAndPos
     protected override Camera? FindCamera() => CorrectCam ? base.FindCamera() : null;
 }
 
-/// <summary>The fitter for new scenes: it has sizes for wide windows too, unless the scene brings bands of its own.</summary>
+/// <summary>
+/// The fitter for new scenes. It has sizes for wide windows too, and bands in <see cref="OverrideData"/> replace its sizes.
+/// </summary>
 public sealed class JD3_CorrectCameraSizeAndPos : BandedCameraFitter
 {
     public sealed class CameraData
@@ -137,7 +139,9 @@ public sealed class JD3_CorrectCameraSizeAndPos : BandedCameraFitter
         public float Aspect;
         public float OrtographicSize;
 
-        /// <summary>Unlike the shift of the built-in bands, this one runs along the camera's own axes.</summary>
+        /// <summary>
+        /// Moves the camera along its own axes, while <c>CameraXShift</c> and <c>CameraYShift</c> follow the world's axes.
+        /// </summary>
         public Vector2 Shift;
     }
 

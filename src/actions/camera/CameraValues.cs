@@ -20,7 +20,7 @@ public sealed class QX_GetCameraParam : InstantAction
     }
 }
 
-/// <summary>Stores half the width and half the height of a given camera's view, in world units.</summary>
+/// <summary>Stores half the width and half the height of a camera's view. Without a given camera, the main camera is measured.</summary>
 public sealed class QX_GetScreenSizeXandY : InstantAction
 {
     public Camera? camera;
@@ -44,8 +44,9 @@ public sealed class GetMainCameraParam : InstantAction
     protected override void Work()
     {
         if (Camera.Main is not { } camera) return;
-        XSize.Value = camera.HalfView().x;
-        YSize.Value = camera.Size;
+        var half = camera.HalfView();
+        XSize.Value = half.x;
+        YSize.Value = half.y;
         aspect.Value = camera.Aspect;
         Pos.Value = camera.Transform.Position;
     }
@@ -62,7 +63,7 @@ public sealed class QY_GET_ORTHOGRAPHIC : InstantAction
     }
 }
 
-/// <summary>Reads or sets size, aspect and position of the newest scene's camera; values left out are not set.</summary>
+/// <summary>Reads or sets size, aspect and position of the newest scene's camera. Only values that the graph gives are set.</summary>
 public sealed class WJ_GetMainCameraParam : InstantAction
 {
     public Var<float> XSize = new(), YAndOrtSize = new(), Aspect = new(), CamPosX = new(), CamPosY = new(), CamPosZ = new();
@@ -79,7 +80,7 @@ public sealed class WJ_GetMainCameraParam : InstantAction
         {
             camera.Size = YAndOrtSize.Or(camera.Size);
 
-            // Once an aspect is set, the camera no longer follows the window's.
+            // A camera whose aspect has been set no longer follows the aspect of the window.
             if (Aspect.Bound) camera.Aspect = Aspect.Value;
             camera.Transform.Position = new(CamPosX.Or(at.x), CamPosY.Or(at.y), CamPosZ.Or(at.z));
             return;
@@ -140,7 +141,9 @@ public sealed class QX_CameraBounds : InstantAction
     public Var<SceneObject?> go = new();
     public Var<bool> inCamera = new(), debugLog = false;
 
-    /// <summary>Half the view's size is multiplied by a factor. Without the factor, the value is taken off it instead.</summary>
+    /// <summary>
+    /// The view's half width and half height are multiplied by the factors. If a factor is missing, the value is subtracted instead.
+    /// </summary>
     public Var<float> multCameraWidht = new(), multCameraHeight = new(), valueWidht = new(), valueHeight = new();
     public EventTarget eventTargetTrue = new(), eventTargetFalse = new();
     public string? fsmEventTrue, fsmEventFlase;

@@ -2,12 +2,12 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Random draws among what a rule allows. They never try again, so they always end.</summary>
+/// <summary>Random draws among the numbers that a rule allows.</summary>
 internal static class Draws
 {
     /// <summary>
-    /// A number from <paramref name="first"/> up to, but not including, <paramref name="end"/>. It keeps the first rule that can be kept at
-    /// all; when none can, every number may come.
+    /// A number from <paramref name="first"/> up to, but not including, <paramref name="end"/>. The draw obeys the first rule that allows
+    /// any number. If no rule allows a number, every number may come.
     /// </summary>
     public static int Number(int first, int end, params ReadOnlySpan<Func<int, bool>> rules)
     {
@@ -19,7 +19,9 @@ internal static class Draws
         return Rng.Range(first, end);
     }
 
-    /// <summary>An index below <paramref name="count"/>, as likely as its weight; -1 when all allowed weights are 0.</summary>
+    /// <summary>
+    /// An index below <paramref name="count"/>, as likely as its weight. The result is -1 when all allowed weights are 0.
+    /// </summary>
     public static int Weighted(List<Var<float>> weights, int count, Func<int, bool>? allowed = null)
     {
         var total = 0f;
@@ -36,13 +38,13 @@ internal static class Draws
             lastWeighted = i;
         }
 
-        // Rounding can leave a tiny rest, which then belongs to the last index that has a weight.
+        // Rounding can leave a tiny rest after all weights have been subtracted. The draw then falls on the last index with a weight.
         return lastWeighted;
 
         float WeightOf(int i)
         {
             if (allowed != null && !allowed(i)) return 0;
-            // An entry that the graph gives no weight counts 1, like the weights that actions begin with.
+            // An index without an entry in the list has the weight 1.
             return i < weights.Count ? MathF.Max(0, weights[i].Value) : 1;
         }
     }

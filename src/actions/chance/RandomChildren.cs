@@ -3,7 +3,10 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Stores a random child; with <see cref="noRepeat"/> each index comes once, then <see cref="noChildren"/> is sent.</summary>
+/// <summary>
+/// Stores a random child. With <see cref="noRepeat"/> each index comes once. After that, every visit stores any child and sends
+/// <see cref="noChildren"/>.
+/// </summary>
 [AlsoNamed("JD1_WJ_GetRandomChild", "JD2_WJ_GetRandomChild", "JD3_WJ_GetRandomChild")]
 public sealed class WJ_GetRandomChild : InstantAction
 {
@@ -21,7 +24,7 @@ public sealed class WJ_GetRandomChild : InstantAction
         var index = Draws.Number(0, count, i => !noRepeat.Value || !used.Contains(i));
         storeResult.Value = Children.At(sceneObject.Value, index);
 
-        // With noRepeat, a used index is drawn only when there is no new one left.
+        // With noRepeat, a used index is drawn only when every index has been used.
         var isNew = used.Add(index);
         if (noRepeat.Value && !isNew) Send(noChildren);
     }
@@ -45,7 +48,7 @@ public sealed class WJ_GetRandomChildAndIndex : InstantAction
     }
 }
 
-/// <summary>Stores a random child. If there are enough children, none comes twice in a row, nor two in the pattern A, B, A, B.</summary>
+/// <summary>Stores a random child. Among three children or more, the draws never run A, A or A, B, A, B.</summary>
 public sealed class RandomWithLastRandom : InstantAction
 {
     private const int FirstDraw = 5;
@@ -53,10 +56,10 @@ public sealed class RandomWithLastRandom : InstantAction
     public OwnerVar sceneObject = new();
     public Var<SceneObject?> storeResult = new();
 
-    /// <summary>The four newest indices. The slots are written in turn, so any of them may hold the newest.</summary>
+    /// <summary>The four newest indices. The four fields are written in turn, so the newest index can be in any of them.</summary>
     public Var<int> storeResultIndex1 = 0, storeResultIndex2 = 0, storeResultIndex3 = 0, storeResultIndex4 = 0;
 
-    /// <summary>The slot to write next, 1 to 4; 5 before the first draw.</summary>
+    /// <summary>The number of the index field to write next, from 1 to 4. Before the first draw it is 5.</summary>
     public Var<int> g = FirstDraw;
 
     protected override void Work()
@@ -70,20 +73,20 @@ public sealed class RandomWithLastRandom : InstantAction
         storeResult.Value = Children.At(sceneObject.Value, index);
         g.Value = (slot + 1) % slots.Length + 1;
 
-        int Back(int draws) => slots[(slot + slots.Length - draws) % slots.Length].Value;
-        bool IsFresh(int candidate) => candidate != Back(1);
+        int IndexBefore(int draws) => slots[(slot + slots.Length - draws) % slots.Length].Value;
+        bool IsFresh(int candidate) => candidate != IndexBefore(1);
 
         bool AvoidsPattern(int candidate)
         {
-            var endsPattern = Back(3) == Back(1) && Back(2) == candidate;
+            var endsPattern = IndexBefore(3) == IndexBefore(1) && IndexBefore(2) == candidate;
             return IsFresh(candidate) && !endsPattern;
         }
     }
 }
 
 /// <summary>
-/// Now and then swaps the stored object for the right number, "n_NUM", and draws a time to wait. The greater n is, the rarer is the swap
-/// and the shorter the time.
+/// Now and then replaces the stored object by the right number, the child "n_NUM", and draws a time to wait. For a greater n, the
+/// replacement is rarer and the time is shorter.
 /// </summary>
 public sealed class ChangerToCorrectNum : InstantAction
 {
@@ -106,7 +109,9 @@ public sealed class ChangerToCorrectNum : InstantAction
     }
 }
 
-/// <summary>Scatters a container's children over the box collider of an area, whose children they become. Does not finish.</summary>
+/// <summary>
+/// Scatters a container's children over an area's box collider and makes them children of the area. The action never finishes.
+/// </summary>
 public sealed class WJ_CleverRandPosition : MachineAction
 {
     private const float Margin = 100, Depth = 100, TurnStep = 72;

@@ -13,17 +13,7 @@ public sealed class WJ_RandIntWithParams : InstantAction
     {
         if (!on.Value) return;
         var end = inclusiveMax ? max.Value + 1 : max.Value;
-        var isExceptInRange = except.Value >= min.Value && except.Value < end;
-        var hasOthers = end - min.Value > 1;
-        if (!isExceptInRange || !hasOthers)
-        {
-            storeResult.Value = Rng.Range(min.Value, end);
-            return;
-        }
-
-        // The range is drawn from as if it were one number shorter; from the exception on, each result stands for the next number.
-        var drawn = Rng.Range(min.Value, end - 1);
-        storeResult.Value = drawn < except.Value ? drawn : drawn + 1;
+        storeResult.Value = Draws.Number(min.Value, end, number => number != except.Value);
     }
 }
 
@@ -59,7 +49,7 @@ public sealed class QY_float_random_step : InstantAction
     }
 }
 
-/// <summary>Draws three different integers from min to max, both included. In a range too small for that, some come twice.</summary>
+/// <summary>Draws three different integers from min to max, both included. If the range is too small, integers come twice.</summary>
 public abstract class ThreeNumbersDraw : InstantAction
 {
     public ArrayVar<int> array = new();
@@ -81,7 +71,7 @@ public abstract class ThreeNumbersDraw : InstantAction
 
     protected bool IsNew(int number) => !Chosen.Contains(number);
 
-    /// <summary>Whether taking the number leaves at most one of the three a member of the list.</summary>
+    /// <summary>Whether at most one chosen number is in the list after this number has been chosen too.</summary>
     protected bool AtMostOneOf(List<int> members, int number) => !members.Contains(number) || !Chosen.Exists(members.Contains);
 }
 
@@ -99,7 +89,8 @@ public sealed class XJ_Randomize : ThreeNumbersDraw
 }
 
 /// <summary>
-/// Draws three integers that the array lacks and adds them to it. If the range allows, at most one of them was left over by earlier draws.
+/// Draws three integers that are not in <c>array</c> yet, then adds them to <c>array</c>. If the range allows, at most one of the three was
+/// left over by earlier draws.
 /// </summary>
 public sealed class XJ_Randomize_test : ThreeNumbersDraw
 {
@@ -112,7 +103,7 @@ public sealed class XJ_Randomize_test : ThreeNumbersDraw
         var leftOver = arrayPrev.Items;
         foreach (var number in Chosen) leftOver.Remove(number);
 
-        // What nobody has drawn yet is left over for the next draws.
+        // Numbers that have never been drawn are left over for the next draws.
         for (var number = min.Value; number <= max.Value; number++)
             if (IsUnused(number) && !leftOver.Contains(number)) leftOver.Add(number);
         array.Items.AddRange(Chosen);
@@ -125,7 +116,8 @@ public sealed class XJ_Randomize_test : ThreeNumbersDraw
 }
 
 /// <summary>
-/// Appends zeros to an array and turns some elements into ones: as many as asked if that is five or more, else a few more by chance.
+/// Appends <see cref="CountInCycle"/> zeros to an array, then turns random elements into ones. From five on, <see cref="nessesaryCount"/>
+/// is the exact number of new ones. A smaller count is replaced by a random greater number.
 /// </summary>
 public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
 {
@@ -140,8 +132,9 @@ public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
         var items = NessesaryArray.Items;
         items.AddRange(new int[Math.Max(0, CountInCycle.Value)]);
         var free = Rng.Shuffled(Enumerable.Range(0, items.Count).Where(i => items[i] != 1));
-        // The last place stays 0 as long as any other is left.
-        var lastPlaceLast = free.OrderBy(i => i == items.Count - 1);
-        foreach (var index in lastPlaceLast.Take(ones)) items[index] = 1;
+
+        // The last element becomes a one only when all other elements are ones.
+        var lastElementAtEnd = free.OrderBy(i => i == items.Count - 1);
+        foreach (var index in lastElementAtEnd.Take(ones)) items[index] = 1;
     }
 }

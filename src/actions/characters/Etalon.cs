@@ -10,7 +10,9 @@ internal static class Etalon
 {
     private const float TouchDepth = -30;
 
-    /// <summary>Pairs the two objects, their first children and the first children of those, as far as both have them.</summary>
+    /// <summary>
+    /// Pairs the two objects, then their first children, then their first grandchildren, as far as both objects have them.
+    /// </summary>
     public static IEnumerable<(SceneObject from, SceneObject to)> Levels(SceneObject? from, SceneObject? to)
     {
         for (var level = 0; level < 3 && from && to; level++)
@@ -31,7 +33,8 @@ internal static class Etalon
     }
 
     /// <summary>
-    /// Puts a collider of that kind and the same size in place of the food's outline. Only a sphere is twice as wide, as old scenes expect.
+    /// Replaces the food's outline by a collider of the given kind and of the same size. Only a sphere is twice as wide as the outline.
+    /// This is kept for old scenes.
     /// </summary>
     public static TouchArea? SwapCollider(SceneObject food, FoodCollider kind)
     {

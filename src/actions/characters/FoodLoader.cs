@@ -9,7 +9,7 @@ public abstract class FoodLoader : MachineAction
     protected const string Shortage =
         "С указанными исключениями не удается загрузить желаемое количество еды. Уменьшите список исключений";
 
-    /// <summary>Each food is labelled with its letter in this language, unless it is empty.</summary>
+    /// <summary>Some subclasses choose the letter table by this language. If the text is empty, the foods get no labels.</summary>
     public Var<string> GameLang = "";
     public Var<int> loadFoodCount = 0;
     public OwnerVar foodParentGO = new();
@@ -25,7 +25,9 @@ public abstract class FoodLoader : MachineAction
     protected HashSet<string> Excluded() =>
         [.. ColorExceptions.SelectMany(FoodGroups.Of), .. SizeExceptions.SelectMany(FoodGroups.Of), .. NameExceptions.Items];
 
-    /// <summary>The rows that have a food, in the order in which to try them. Lowers the wanted count to their number.</summary>
+    /// <summary>
+    /// The rows that have a food, in the order in which to try them. The wanted count is lowered to the number of these rows.
+    /// </summary>
     protected Letter[] Rows(LetterContainer? table)
     {
         Letter[] rows = [.. table?.Letters.Where(row => !string.IsNullOrEmpty(row.FoodName)) ?? []];

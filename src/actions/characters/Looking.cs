@@ -7,7 +7,9 @@ namespace Kelvo.ToolKit.Actions;
 
 internal static class Lookers
 {
-    /// <summary>Actions begin with this residual time. It means that the lookers keep their own.</summary>
+    /// <summary>
+    /// The default residual time of the actions. An action with this value does not change the residual times of the lookers.
+    /// </summary>
     public const float UnchangedTime = 2;
 
     public static Looker[] Below(SceneObject? target) => target?.GetComponentsInChildren<Looker>(includeInactive: true) ?? [];
@@ -66,7 +68,10 @@ public sealed class FaceLookerController : InstantAction
     }
 }
 
-/// <summary>Switches and aims all lookers below an object. Without an object to look at, it takes the one of an earlier visit.</summary>
+/// <summary>
+/// Switches all lookers below an object on or off and tells them where to look. While <see cref="lookObjectFSM"/> is empty, the lookers
+/// look at the object of an earlier visit.
+/// </summary>
 public sealed class QY_Looker_control : InstantAction
 {
     public enum Look { On, Off }

@@ -11,14 +11,15 @@ public abstract class PlaceholderAction : InstantAction
     protected abstract void Dress(SceneObject placeholder, SceneObject template);
 
     /// <summary>
-    /// Dresses none when there are too few placeholders. One without a template stays, counts as a pick and may be picked again.
+    /// Dresses nobody when there are fewer placeholders than <paramref name="count"/>. A placeholder without a template stays where it is,
+    /// counts as picked and may be picked again.
     /// </summary>
     protected void DressSome(OwnerVar from, int count, OwnerVar to, bool inOrder = false)
     {
         if (from.Value?.Transform is not { } waiting || to.Value is not { } stage || waiting.ChildCount < count) return;
         for (var i = 0; i < count; i++)
         {
-            // The dressed ones have moved away, so the next in order is always the first.
+            // Dressed placeholders are moved away, so the next placeholder in order is always the first child.
             var place = inOrder ? 0 : Rng.Range(0, waiting.ChildCount);
             var placeholder = waiting.GetChild(place);
             if (TemplateOf(placeholder.Name) is not { } template) continue;
@@ -61,9 +62,9 @@ public sealed class JD2_WJ_FoodsLoad : NamedPlaceholderAction
 
     protected override void Dress(SceneObject placeholder, SceneObject template)
     {
-        // Only in the barn game do the bodies keep the placeholders' names.
-        var renames = Scenes.Active?.Name != "AMBAR_SC";
-        if (renames && template.FirstChild() is { } body) placeholder.FirstChild()?.Name = body.Name;
+        // In the barn game the body keeps its name from the placeholder. In all other games it takes the name from the template.
+        var isBarnGame = Scenes.Active?.Name == "AMBAR_SC";
+        if (!isBarnGame && template.FirstChild() is { } body) placeholder.FirstChild()?.Name = body.Name;
         Dressing.AsFood(placeholder, template);
     }
 }
@@ -105,7 +106,7 @@ public sealed class WJ_PersLoadNew : WJ_PersLoad
 }
 
 /// <summary>
-/// Puts heads, and some necks, in the places that suit the animals' drawings. An unknown animal's head goes to its parent's place.
+/// Puts heads, and some necks, in the places that suit the animals' drawings. The head of an unknown animal gets the local position 0.
 /// </summary>
 public sealed class JD3_WJ_PersLoad : WJ_PersLoad
 {
@@ -147,7 +148,7 @@ public sealed class JD2_WJ_PersLoad : NamedPlaceholderAction
     }
 }
 
-/// <summary>Only checks its count. It finds no template, so it dresses nobody.</summary>
+/// <summary>Dresses nobody, because it finds no templates.</summary>
 public sealed class XJ_MESH_PersLoad : WJ_PersLoad
 {
     protected override SceneObject? TemplateOf(string name) => null;

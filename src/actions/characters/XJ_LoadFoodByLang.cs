@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Makes foods of the current language's table: some by chance, or one for the right letter and one for each wrong one.</summary>
+/// <summary>
+/// Makes foods from the current language's table: either random foods, or one food for the right letter and one for each wrong letter.
+/// </summary>
 public sealed class XJ_LoadFoodByLang : FoodLoader
 {
     public enum lenghtModes { None, LoadMore, LoadLess }
@@ -14,43 +16,43 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
     public lenghtModes LoadByLenghtMode;
     public Var<int> foodNameLengh = 0;
 
-    /// <summary>While this is on, the letters below choose the foods; count and exceptions play no part.</summary>
+    /// <summary>While this flag is on, the letters below choose the foods; count and exceptions play no part.</summary>
     public Var<bool> UseLearningSystemMechanism = false;
     public Var<string> trueChar = "";
     public ArrayVar falseChars = new();
     public Var<SceneObject?> StoreTrueCharGO = new();
     public ArrayVar StoreFalseCharsGOArray = new();
 
-    /// <summary>Food ids that stand for no letter this time.</summary>
+    /// <summary>Foods with these ids are left out, unless no other food has the right letter.</summary>
     public ArrayVar SkipLoadingChars = new();
 
-    /// <summary>The foods still to come. Each is made only when this moves on to it.</summary>
-    private IEnumerator<SceneObject>? coming;
+    /// <summary>Each <c>MoveNext</c> makes one food.</summary>
+    private IEnumerator<SceneObject>? foodMaker;
     private SceneObject? pool;
 
-    /// <summary>Foods that come one by one come in every second frame. It is true in the frames between.</summary>
-    private bool rests;
+    /// <summary>With <see cref="LoadOneFoodPerFrame"/> a food is made in every second frame. This is true in the frames between.</summary>
+    private bool isIdleFrame;
 
     public override void Enter()
     {
         pool = Search.Find("FOOD_POOL").FirstChild();
-        rests = false;
+        isIdleFrame = false;
         var rows = Rows(QX_LoadFoodByLang.foodCollection);
         var foods = UseLearningSystemMechanism.Value ? ForLetters(rows) : ByChance(rows);
-        coming = foods.GetEnumerator();
+        foodMaker = foods.GetEnumerator();
         if (LoadOneFoodPerFrame.Value) return;
-        while (coming.MoveNext()) { }
+        while (foodMaker.MoveNext()) { }
         Finish();
     }
 
     public override void Update()
     {
-        rests = !rests;
-        if (rests) return;
-        if (!coming!.MoveNext()) Finish();
+        isIdleFrame = !isIdleFrame;
+        if (isIdleFrame) return;
+        if (!foodMaker!.MoveNext()) Finish();
     }
 
-    public override void Exit() => coming = null;
+    public override void Exit() => foodMaker = null;
 
     protected override void Equip(SceneObject food, SceneObject etalon, TouchArea? collider)
     {
@@ -81,7 +83,7 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
         var needsRight = true;
         var usual = rows.Where(row => !IsSkipped(row));
 
-        // Nobody could win without the right letter, so a skipped food stands for it when there is no other.
+        // Nobody could win without the right letter. If no other food has the right letter, a skipped food is made after all.
         var substitutes = rows.Where(row => IsSkipped(row) && LetterOf(row) == right);
         foreach (var row in usual.Concat(substitutes))
         {
@@ -103,7 +105,7 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
         if (needsRight || wrong.Count > 0) Complain("Food Loader LS out of range");
     }
 
-    /// <summary>The materials of vector meshes tell by their names how they are drawn.</summary>
+    /// <summary>The shader for a vector mesh, chosen by the name of its material. Other materials get null.</summary>
     private static Shader? VectorShader(string material)
     {
         if (material.Contains("Grad")) return Shader.Find("SVG/Complex/Default");

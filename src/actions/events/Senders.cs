@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Sends an event at once or after a delay, and finishes when it has gone out. Leaving the state does not recall it.</summary>
+/// <summary>
+/// Sends an event at once or after a delay, then finishes. A delayed event is sent even if the machine has left the state by then.
+/// </summary>
 public abstract class SendAction : MachineAction
 {
     private const float ShortestDelay = 0.001f;
@@ -10,10 +12,10 @@ public abstract class SendAction : MachineAction
     public string? sendEvent;
     public Var<float> delay = 0f;
 
-    /// <summary>Keeps the action active after a delayed event, which is still sent only once.</summary>
+    /// <summary>Keeps the action active after a delayed event has been sent. The event is still sent only once.</summary>
     public bool everyFrame;
 
-    private DelayedEvent? last;
+    private DelayedEvent? lastDelayed;
 
     protected abstract IEnumerable<EventTarget> Targets { get; }
 
@@ -22,16 +24,16 @@ public abstract class SendAction : MachineAction
 
     public override void Enter()
     {
-        last = null;
+        lastDelayed = null;
         if (delay.Value < ShortestDelay) SendNow();
         else
-            foreach (var target in Targets) last = SendLater(target, sendEvent, delay.Value);
-        if (last == null && !StaysAfterSendingNow) Finish();
+            foreach (var target in Targets) lastDelayed = SendLater(target, sendEvent, delay.Value);
+        if (lastDelayed == null && !StaysAfterSendingNow) Finish();
     }
 
     public override void Update()
     {
-        if (!everyFrame && last is { WasSent: true }) Finish();
+        if (!everyFrame && lastDelayed is { WasSent: true }) Finish();
     }
 
     protected virtual void SendNow()
@@ -40,7 +42,7 @@ public abstract class SendAction : MachineAction
     }
 }
 
-/// <summary>Sends an event to the own machine, another object's or all, at once or after a delay.</summary>
+/// <summary>Sends an event to the own machine, to another object's machine or to all machines, at once or after a delay.</summary>
 public sealed class SendEvent : SendAction
 {
     public EventTarget eventTarget = new();
@@ -58,7 +60,9 @@ public sealed class WJ_SendEventToManyGOs : SendAction
     protected override IEnumerable<EventTarget> Targets => eventTarget;
 }
 
-/// <summary>Sends an event to a target and, when there is no delay, also to that object's parent or to one of its children.</summary>
+/// <summary>
+/// Sends an event to a target and, when there is no delay, also to the target's parent or to one of the target's children.
+/// </summary>
 [AlsoNamed("CustomSendEvent")]
 public sealed class WJ_CustomSendEvent : SendAction
 {
@@ -101,7 +105,7 @@ public sealed class QX_SendEventToGoInArray : InstantAction
 
     protected override void Work()
     {
-        // A receiver may change the array, so the events go by a copy.
+        // A receiver may change the array during the loop, so the loop runs over a copy.
         foreach (var target in arrays.Items.ToArray()) StateMachine.Send(target, fsmEvent);
     }
 }

@@ -3,12 +3,12 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Stands at the end of a loop's rounds. It raises the index and sends <see cref="loop"/> for another round, or sends <see cref="exit"/>
-/// when the index has reached the last one below <see cref="To"/>.
+/// Stands at the end of each round of a loop. If the next index is below <see cref="To"/>, the action raises the index and sends
+/// <see cref="loop"/>. Otherwise it sends <see cref="exit"/>.
 /// </summary>
 public class WJ_FOR : BranchAction
 {
-    /// <summary>Only <see cref="JD4_WJ_FOR"/> reads it.</summary>
+    /// <summary>Only <see cref="JD4_WJ_FOR"/> uses this field.</summary>
     public Var<int> From = 0;
     public Var<int> To = 0, Index = 0;
     public Var<bool> ResetIndexOnExit = false;
@@ -21,14 +21,16 @@ public class WJ_FOR : BranchAction
 
     protected override string? Choose()
     {
-        Running = Index.Value < To.Value - 1;
+        Running = Index.Value + 1 < To.Value;
         if (Running) Index.Value++;
         else if (ResetIndexOnExit.Value) Index.Value = 0;
         return Running ? loop : exit;
     }
 }
 
-/// <summary>Works like <see cref="WJ_FOR"/>, but each run of the loop first sets the index to <c>From</c>.</summary>
+/// <summary>
+/// Works like <see cref="WJ_FOR"/>, but at the end of the first round the index is set to <c>From</c> before it is raised.
+/// </summary>
 public sealed class JD4_WJ_FOR : WJ_FOR
 {
     protected override string? Choose()

@@ -2,10 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Counts up, frame by frame, to a length; then it sends an event and finishes. With a length of 0 it does so at once.</summary>
+/// <summary>Counts frames or time up to a length, then sends an event and finishes. A length of 0 ends at once.</summary>
 public abstract class CountingWait : MachineAction
 {
-    /// <summary>A sum of frame times may fall this short of a length and still counts as reaching it.</summary>
+    /// <summary>Frame times are rounded, so their sum can miss the length by this much.</summary>
     private const double Epsilon = 1e-5;
 
     public string? finishEvent;
@@ -46,7 +46,7 @@ public sealed class WJ_WaitFrames : CountingWait
     protected override double Advance(double soFar) => soFar + 1;
 }
 
-/// <summary>Waits a random number of seconds; a range that begins below 0 or ends before it begins means no wait.</summary>
+/// <summary>Waits a random number of seconds. If the range begins below 0 or ends before its beginning, there is no wait.</summary>
 [AlsoNamed("QZ_RandomWait")]
 public sealed class WJ_RandomWait : CountingWait
 {

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Stores the first descendant that matches, depth first, or no object.</summary>
+/// <summary>Searches the descendants of an object, depth first, and stores the first match. Without a match it stores null.</summary>
 public abstract class ChildSearch : VariableRepeatAction
 {
     public OwnerVar sceneObject = new();
@@ -11,7 +11,7 @@ public abstract class ChildSearch : VariableRepeatAction
     /// <summary>An empty name takes any child.</summary>
     public Var<string> childName = "";
 
-    /// <summary>An empty tag takes any child. The default one takes only children that nobody has tagged.</summary>
+    /// <summary>An empty tag takes any child. The default value takes only children without a tag of their own.</summary>
     public Var<string> withTag = "Untagged";
     public Var<SceneObject?>? storeResult = new();
 
@@ -38,10 +38,10 @@ public abstract class ChildSearch : VariableRepeatAction
         return NameFits(child) && TagFits(child);
     }
 
-    /// <summary>Whether the search takes in a child and all that is below it.</summary>
+    /// <summary>False leaves out the child and everything below the child.</summary>
     protected virtual bool LooksAt(SceneObject child) => true;
 
-    /// <summary>Reports that code has built the action without a place for the result.</summary>
+    /// <summary>Runs instead of the search when <see cref="storeResult"/> is null. Only code can build such an action.</summary>
     protected virtual void CannotStore() { }
 
     protected bool TagFits(SceneObject child) => !HasTag || child.Tag == withTag.Value;
@@ -60,13 +60,13 @@ public abstract class ChildSearch : VariableRepeatAction
     }
 }
 
-/// <summary>Finds a descendant by name and tag, hidden ones too; tagged objects need their tag, or <c>withTag: ""</c>.</summary>
+/// <summary>Finds a shown or hidden descendant by name and tag.</summary>
 [AlsoNamed("JD2_WJ_GetChild")]
 public sealed class WJ_GetChild : ChildSearch;
 
 /// <summary>
 /// Works like <see cref="WJ_GetChild"/>. In spite of its name, <see cref="noChild"/> is not sent when the search finds nothing, but when
-/// there is no place for the result.
+/// <c>storeResult</c> is null.
 /// </summary>
 public sealed class JD1_WJ_GetChild : ChildSearch
 {
@@ -75,7 +75,7 @@ public sealed class JD1_WJ_GetChild : ChildSearch
     protected override void CannotStore() => Send(noChild);
 }
 
-/// <summary>Works like <see cref="WJ_GetChild"/>, and logs when there is no place for the result.</summary>
+/// <summary>Works like <see cref="WJ_GetChild"/>, and logs an error when <c>storeResult</c> is null.</summary>
 public sealed class JD3_WJ_GetChild : ChildSearch
 {
     protected override void CannotStore() => EngineConsole.Error(
@@ -88,21 +88,21 @@ public class WJ_GetActiveChild : ChildSearch
     protected override bool LooksAt(SceneObject child) => child.ActiveInHierarchy;
 }
 
-/// <summary>Finds a visible descendant by name and tag, or the first visible one of the tag whatever its name.</summary>
+/// <summary>Finds a visible descendant by name and tag. With <see cref="GetFirstActiveGO"/> the name does not matter.</summary>
 public sealed class GetActiveChild : WJ_GetActiveChild
 {
     public Var<bool> GetFirstActiveGO = false;
 
-    /// <summary>With the flag there is something to look for even without a name and a tag.</summary>
+    /// <summary>Name and tag may both be empty, because <see cref="GetFirstActiveGO"/> then finds the first visible descendant.</summary>
     public override string? Check() => null;
 
     protected override bool Matches(SceneObject child) => GetFirstActiveGO.Value ? TagFits(child) : base.Matches(child);
 }
 
-/// <summary>Finds a descendant by name and tag. When both are given, it must also be turned by the given angle.</summary>
+/// <summary>Finds a descendant by name and tag. When name and tag are both given, the descendant must also be turned by an angle.</summary>
 public sealed class WJ_GetChildRotation : ChildSearch
 {
-    /// <summary>Angles read back from a rotation are off in their last digits.</summary>
+    /// <summary>Angles that are read from a rotation have small rounding errors.</summary>
     private const float AngleEpsilon = 0.001f;
 
     public Var<float> GORotation = 0f;
@@ -115,13 +115,16 @@ public sealed class WJ_GetChildRotation : ChildSearch
     }
 }
 
-/// <summary>Finds a descendant by name and world scale; with a tag given it must also have a "SHADOW" as first grandchild.</summary>
+/// <summary>Finds a descendant by name and either tag or world scale.</summary>
 public sealed class ShopGetChild : ChildSearch
 {
-    /// <summary>The value 0 compares the tag instead.</summary>
+    /// <summary>
+    /// With the value 0 the descendant must have the given tag. With any other value the descendant must have this world scale. If a tag is
+    /// given then, the tag is not compared, but the descendant's first grandchild must be named "SHADOW".
+    /// </summary>
     public Var<float> Scale = 0f;
 
-    /// <summary>A scale without a tag is questioned, although the search then works by name and scale.</summary>
+    /// <summary>A scale without a tag gets a warning, although such a search works.</summary>
     public override string? Check() => Scale.Value != 0 && !HasTag ? "Specify Child Name, Tag, or both." : null;
 
     protected override bool Matches(SceneObject child)
@@ -133,7 +136,7 @@ public sealed class ShopGetChild : ChildSearch
     }
 }
 
-/// <summary>Finds an object by name alone: the given one itself or a descendant, hidden ones too.</summary>
+/// <summary>Searches the given object and its shown and hidden descendants for a name.</summary>
 [AlsoNamed("FindChild")]
 public sealed class QY_FIND_IN_CHILD : InstantAction
 {

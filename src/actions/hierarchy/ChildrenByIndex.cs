@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Children by number; a missing object has none.</summary>
+/// <summary>Reads children by index. A null parent is treated like a parent without children.</summary>
 internal static class Children
 {
     public static int Count(SceneObject? parent) => parent?.Transform.ChildCount ?? 0;
@@ -17,7 +17,9 @@ internal static class Children
     public static SceneObject[] Of(SceneObject? parent) => [.. parent?.Transform.Children.Select(child => child.SceneObject) ?? []];
 }
 
-/// <summary>Stores the child of an index, wrapping around; sends an event when there are no children.</summary>
+/// <summary>
+/// Stores the child of an index, and sends an event when there are no children. An index past the last child begins again at the first.
+/// </summary>
 [AlsoNamed("GetChild")]
 public sealed class WJ_GetChildNum : InstantAction
 {
@@ -46,7 +48,9 @@ public sealed class WJ_GetChildNum : InstantAction
     }
 }
 
-/// <summary>Stores the child of an index, wrapping around, once or every frame.</summary>
+/// <summary>
+/// Stores the child of an index, once or every frame. An index past the last child begins again at the first.
+/// </summary>
 public sealed class GetChildNumEvFrame : RepeatableAction
 {
     public OwnerVar sceneObject = new();
@@ -57,8 +61,8 @@ public sealed class GetChildNumEvFrame : RepeatableAction
 }
 
 /// <summary>
-/// Walks down one level for each child index, wrapping around, and stores the object reached. If the tree ends before, it stores no
-/// object; if there are no children at all, it changes nothing.
+/// Walks down the tree, one level for each child index, and stores the object at the end of the walk. If the tree ends too early, the
+/// action stores null. If the first object has no children, the variable keeps its value.
 /// </summary>
 [AlsoNamed("JD1_GetChildNumNum", "JD2_GetChildNumNum", "JD3_GetChildNumNum")]
 public sealed class WJ_GetChildNumNum : InstantAction
@@ -76,7 +80,7 @@ public sealed class WJ_GetChildNumNum : InstantAction
     }
 }
 
-/// <summary>Stores the last child and its index; without children the index is -1 and the object variable stays.</summary>
+/// <summary>Stores the last child and its index. Without children the index is -1 and <see cref="store"/> keeps its value.</summary>
 [AlsoNamed("GetLastChild", "ZJ_GetLastChild")]
 public sealed class WJ_GetLastChild : InstantAction
 {
@@ -134,7 +138,9 @@ public sealed class ZJ_CompareChildCountInt : ChildCountBranch
     protected override int Wanted => integer2.Value;
 }
 
-/// <summary>Raises a variable to the local x of the rightmost child and adds a gap of 250.</summary>
+/// <summary>
+/// Stores the local x of the rightmost child plus a gap of 250. If the variable already holds a greater x, the gap is added to that x.
+/// </summary>
 public sealed class ZJ_GetMoostRightChildPosX : InstantAction
 {
     private const float Gap = 250;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Stores the ancestor so many levels up, or no object when the tree is not that deep.</summary>
+/// <summary>Stores the ancestor that is <see cref="parentLevel"/> levels up, or null when there is none.</summary>
 [AlsoNamed("GetParent", "WJ_GetParentNumNum")]
 public sealed class GetParentNumNum : InstantAction
 {
@@ -18,7 +18,10 @@ public sealed class GetParentNumNum : InstantAction
     }
 }
 
-/// <summary>Moves an object below another, or to the scene root with <c>parent: none</c>, keeping its place unless reset.</summary>
+/// <summary>
+/// Gives an object a new parent, or with <c>parent: none</c> makes it a root of the scene. The object stays at its place in the world
+/// unless a reset is asked for.
+/// </summary>
 [AlsoNamed("SetParent")]
 public sealed class WJ_SetParent : InstantAction
 {
@@ -36,7 +39,8 @@ public sealed class WJ_SetParent : InstantAction
 }
 
 /// <summary>
-/// Moves all children of one object to the same local position below another, which can also take over the first one's name.
+/// Moves all children of <see cref="ChildrenOwner"/> to the same local position below <see cref="TargetOwner"/>. With
+/// <see cref="changeOwnerName"/>, <see cref="TargetOwner"/> also takes the name of <see cref="ChildrenOwner"/>.
 /// </summary>
 public sealed class XJ_COSMOPORT_REPARENTALLCHILDREN : InstantAction
 {
@@ -59,7 +63,11 @@ public sealed class XJ_COSMOPORT_REPARENTALLCHILDREN : InstantAction
     }
 }
 
-/// <summary>Sorts an object by the number, 0 to 10, that its name begins with: renamed "R…" if right, "N…" if wrong.</summary>
+/// <summary>
+/// Checks the number, from 0 to 10, with which an object's name begins. If the number is right, the name gets an "R" in front and the
+/// object moves below <see cref="CorrectGObjParent"/>. Otherwise the name gets an "N" and the object moves below
+/// <see cref="InCorrectGObjParent"/>.
+/// </summary>
 public sealed class AddBoolToRightObj : InstantAction
 {
     public OwnerVar sceneObject = new();

@@ -6,19 +6,18 @@ using Kelvo.ToolKit.Enums;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>Branches on whether the first two letters of the device language's English name ("ge" for German) are in a list.</summary>
-public sealed class CheckSystemLanguage : MachineAction
+public sealed class CheckSystemLanguage : InstantAction
 {
     public List<Var<string>> languages = [];
     public string? trueEvent, falseEvent;
     public Var<bool> storeValue = new();
 
-    public override void Enter()
+    protected override void Work()
     {
         var code = string.Concat(Device.Language.Take(2)).ToLowerInvariant();
         var listed = languages.Exists(language => language.Value == code);
         storeValue.Value = listed;
         Send(listed ? trueEvent : falseEvent);
-        Finish();
     }
 }
 
@@ -30,46 +29,45 @@ public sealed class ZJ_GetLang : MachineAction
     public override void Enter() => stringVariable.Value = GameLanguage.Name.ToUpperInvariant();
 }
 
-/// <summary>Sets the app's language by its name in any case; any other text changes nothing.</summary>
-public sealed class QZ_SetAppLang : MachineAction
+/// <summary>Sets the app's language by its name, in upper or lower case. A text that names no language changes nothing.</summary>
+public sealed class QZ_SetAppLang : InstantAction
 {
     public Var<string> needLang = "";
 
-    /// <summary>Graphs store these three, but nothing reads them.</summary>
+    /// <summary>Has no effect.</summary>
     public Var<string> activeLang = new(), activeLangForSound = new();
+
+    /// <summary>Has no effect.</summary>
     public RichTextBase? textComponent;
 
-    public override void Enter()
+    protected override void Work()
     {
         if (GameLanguage.Parse(needLang.Value) is { } language) GameLanguage.Set(language);
-        Finish();
     }
 }
 
 /// <summary>Branches on whether the language has grammatical gender.</summary>
-public sealed class WJ_CheckSpecificLanguage : MachineAction
+public sealed class WJ_CheckSpecificLanguage : InstantAction
 {
     public string? specificLanguage, nonSpecificLanguage;
 
-    public override void Enter()
+    protected override void Work()
     {
         var hasGender = Enum.GetNames<SpecificLanguages>().Contains(GameLanguage.Name.ToLowerInvariant());
         Send(hasGender ? specificLanguage : nonSpecificLanguage);
-        Finish();
     }
 }
 
 /// <summary>
-/// Writes the language's name into several variables. They get "zh_tw" for zhTW, as <see cref="ReadyLanguages"/> spells it.
+/// Writes the language's name into several variables. For zhTW the name is "zh_tw", as in <see cref="ReadyLanguages"/>.
 /// </summary>
-public sealed class SetToGlobalsLangLocalizer : MachineAction
+public sealed class SetToGlobalsLangLocalizer : InstantAction
 {
     public List<Var<string>> array = [];
 
-    public override void Enter()
+    protected override void Work()
     {
         var name = GameLanguage.Current == VornAppUILang.zhTW ? "zh_tw" : GameLanguage.Name;
         foreach (var variable in array) variable.Value = name;
-        Finish();
     }
 }

@@ -6,8 +6,8 @@ namespace Kelvo.ToolKit.Actions;
 public static class FoodShapes
 {
     /// <summary>
-    /// The box, in the world, around an object's pivot and the renderers of this type on and below it. A hidden object is measured as if
-    /// it were shown.
+    /// The world box around an object's pivot and its renderers of type <typeparamref name="T"/>, children's renderers included. Hidden
+    /// children are left out. The object itself is measured even if it is hidden.
     /// </summary>
     public static Bounds getBounds<T>(Transform target) where T : Renderer =>
         target.GetComponentsInChildren<T>(includeInactive: true)
@@ -23,7 +23,7 @@ public static class FoodShapes
     /// <summary>Turns the point clockwise, by degrees.</summary>
     public static Vector2 RotateV2(Vector2 point, float angle) => point.Turned(-angle);
 
-    /// <summary>Bends the one or two rows of a laid-out group into arcs: the nearer to an end of its row, the lower a food goes.</summary>
+    /// <summary>Bends the one or two rows of a group into arcs. The foods at the ends of a row are moved down the most.</summary>
     public static void curveChecker(float curveDelta, Transform group)
     {
         var count = group.ChildCount;
@@ -38,17 +38,18 @@ public static class FoodShapes
             {
                 var fromEnd = Math.Min(i, inRow - 1 - i);
 
-                // A single row keeps its middle food up. Of two rows even the middle ones go down, since the count is that of both.
+                // The steps depend on the count of the whole group. The middle food of a single row stays up, but with two rows the middle
+                // foods go down too.
                 var steps = count / 2 - fromEnd;
 
-                // The middle pair of a row of four stays up as well.
+                // The middle pair of a single row of four stays up too.
                 if (count == 4 && fromEnd == 1) steps = 0;
                 group.GetChild(first + i).Position += Vector3.Down * (steps * curveDelta);
             }
         }
     }
 
-    /// <summary>Follows the first child so many levels down; null where the tree ends before.</summary>
+    /// <summary>The first child, or with more levels the first child's first child and so on. Null when the tree ends too early.</summary>
     public static Transform? FirstBelow(this Transform? parent, int levels = 1)
     {
         if (levels == 0) return parent;

@@ -18,11 +18,13 @@ public sealed class FoodWindows
     {
         var first = mask.GetChild(0);
         var next = mask.GetChild(1);
+        var diagonalNeighbour = mask.GetChild(InRow + 1);
         halfPitch = first.LocalScale.x == 0 ? 0 : MathF.Abs((next.Position.x - first.Position.x) / first.LocalScale.x / 2);
-        Cell = mask.GetChild(InRow + 1).Position - first.Position;
+        Cell = diagonalNeighbour.Position - first.Position;
         count = Math.Min(foods, Most);
 
-        // The foods' second row takes the second row of windows, which begins at 5. Items beyond the count take the windows that are left.
+        // The second row of windows begins at index 5, so the second row of foods begins there too. Items beyond the count take the
+        // remaining windows.
         order = count switch
         {
             6 => [0, 1, 2, 5, 6, 7, 3, 4, 8, 9],
@@ -33,15 +35,15 @@ public sealed class FoodWindows
         windows = [.. order.Select(used.GetChild)];
     }
 
-    /// <summary>The step from one window to the next along a row, and from row to row, in the world.</summary>
+    /// <summary>The distances in the world between neighbouring windows: x along a row, y from row to row.</summary>
     public Vector2 Cell { get; }
 
     /// <summary>The window of the item with this index.</summary>
     public Transform this[int item] => windows[item];
 
     /// <summary>
-    /// The result is null without ten windows. If there is a parity mask, an even group that needs both rows stands in its windows; the
-    /// distances are still those of the mask itself.
+    /// The result is null when a mask has fewer than ten windows. An even number of foods in two rows stands in the windows of the parity
+    /// mask, if there is a parity mask. The distances between windows always come from <paramref name="mask"/>.
     /// </summary>
     public static FoodWindows? Of(SceneObject? mask, int count, SceneObject? parityMask = null)
     {
@@ -58,11 +60,11 @@ public sealed class FoodWindows
         var firstRow = count <= InRow ? count : (count + 1) / 2;
         var inRow = item < firstRow ? firstRow : count - firstRow;
 
-        // A row moves by half a step for each window that it leaves free, which centres it.
+        // Each free window moves the row by half a step, so that the row is centred.
         return windows[item].LocalPosition + Vector3.Right * (halfPitch * (InRow - inRow));
     }
 
-    /// <summary>The scale that makes a food so many cells wide or high; a food without a size keeps its own.</summary>
+    /// <summary>The scale at which a food just fits into so many cells. A food without a size keeps its scale.</summary>
     public float FitScale(Transform food, float cellsWide = 1.5f, float cellsHigh = 1.8f)
     {
         var size = FoodShapes.getBounds<Renderer>(food).Size;

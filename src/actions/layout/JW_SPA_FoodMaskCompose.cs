@@ -13,11 +13,11 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
     public Var<int> Count = new();
     public Var<float> scale = 0f, distance = 0f, distanceSecond = 0f, localZPos = 0f;
 
-    /// <summary>The steps along the two arcs, in degrees. Wide foods widen them for good.</summary>
+    /// <summary>The steps along the two arcs, in degrees. Each layout of wide foods widens these steps for all later layouts.</summary>
     public Var<float> angle = 0f, angleSecond = 0f;
     public Var<float> minSizeToChangeAngle = 0f, angleDeltaChanger = 0f;
 
-    /// <summary>The way from the mask's first child to its last, for others to read. The fan itself does not depend on the mask.</summary>
+    /// <summary>The distances from the mask's first child to its last child. The layout stores them here but does not use them.</summary>
     public Vector2 maxScale;
 
     protected override void Work()
@@ -29,12 +29,13 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
         Count.Value = count;
         if (count == 0) return;
 
+        var isWide = WidenSteps(group.GetChild(0));
+
         // Narrow foods are shown a little larger.
-        var isWide = Widen(group.GetChild(0));
         var size = isWide ? scale.Value : scale.Value * 1.15f;
         foreach (var (i, food) in group.Children.Index())
         {
-            // The foods go to the two sides in turn.
+            // Changing the signs puts the foods on the left and on the right in turn.
             angle.Value = -angle.Value;
             angleSecond.Value = -angleSecond.Value;
             food.LocalPosition = PlaceOf(i, count);
@@ -42,12 +43,13 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
             food.SceneObject.SetActive(true);
         }
 
-        // The second angle keeps its sign: after an odd number of foods the next fan begins its second arc on the other side.
+        // Only the first angle becomes positive again. After an odd number of foods the second angle stays negative, so the next layout
+        // begins its second arc on the other side.
         angle.Value = MathF.Abs(angle.Value);
     }
 
-    /// <summary>Widens the steps for a wide food, and tells whether it is one.</summary>
-    private bool Widen(Transform food)
+    /// <summary>Widens the steps if the food is wide. The result tells whether the food is wide.</summary>
+    private bool WidenSteps(Transform food)
     {
         var excess = FoodShapes.getBounds<MeshRenderer>(food).Size.x - minSizeToChangeAngle.Value;
         if (excess <= 0) return false;
@@ -59,10 +61,10 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
 
     private Vector3 PlaceOf(int i, int count)
     {
-        // A single arc has the radius of the second one and the steps of the first.
+        // A single arc uses the radius of the second arc and the steps of the first arc.
         if (count <= 5) return On(distanceSecond, angle.Value * Steps(i, count, 1.5f), i);
 
-        // The first arc lies behind the second, and is narrower when it holds an even number of foods.
+        // The first arc lies behind the second arc. With an even number of foods the first arc is narrower.
         var half = count / 2;
         var narrowing = half % 2 == 1 ? 1 : 1.4f;
         if (i < half) return On(distance, angle.Value * Steps(i, half, 1.65f) / narrowing, count - i);
@@ -72,7 +74,10 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
             (Vector3)FoodShapes.RotateV2(Vector2.Up * radius.Value, degrees) + Vector3.Forward * (localZPos.Value + 8 * layer);
     }
 
-    /// <summary>An odd row has a food in its middle; in an even one the inner pair stands closer together.</summary>
+    /// <summary>
+    /// How many steps a food is away from the middle of its arc. An odd number of foods has one food in the middle. Of an even number, the
+    /// two inner foods stand closer together.
+    /// </summary>
     private static float Steps(int i, int inRow, float innerPair)
     {
         if (inRow % 2 == 1) return (i + 1) / 2;

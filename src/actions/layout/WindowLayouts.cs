@@ -10,10 +10,13 @@ public abstract class WindowLayout : InstantAction
     public Var<SceneObject?> ComposeMask = new();
     public Var<int> Count = new();
 
-    /// <summary>The size of the mask's cells at the last entry.</summary>
+    /// <summary>The size of the mask's cells in the newest layout.</summary>
     public Vector2 maxScale;
 
-    /// <summary>Whether the graph gives the count; otherwise it is that of the group's children, which the graph gets.</summary>
+    /// <summary>
+    /// True lays the foods out for the number in <see cref="Count"/>. False counts the group's children and stores their number in
+    /// <see cref="Count"/>.
+    /// </summary>
     protected virtual bool IsCountGiven => false;
     protected virtual SceneObject? ParityMask => null;
 
@@ -32,14 +35,14 @@ public abstract class WindowLayout : InstantAction
     /// <summary>The group's children that hold a food as their first child.</summary>
     protected static Transform[] Slots(Transform group) => [.. group.Children.Where(slot => slot.ChildCount > 0).Take(FoodWindows.Most)];
 
-    /// <summary>Voices find a food by its name, so copies get the plain one back.</summary>
+    /// <summary>Scales the food and gives a copied food its plain name back, because the voices find a food by its name.</summary>
     protected static void Prepare(Transform food, float? scale)
     {
         food.SceneObject.Name = food.SceneObject.Name.Replace("(Clone)", "");
         if (scale is { } fitting) food.ScaleFlat(fitting);
     }
 
-    /// <summary>Moves nothing when the graph has an array for the places.</summary>
+    /// <summary>Adds the place to the array. If the graph has given no array, the item moves to the place instead.</summary>
     protected static void PlaceOrSave(Transform item, Vector3 place, ArrayVar<Vector3> saved)
     {
         if (saved.Bound) saved.Items.Add(place);
@@ -51,7 +54,10 @@ public abstract class WindowLayout : InstantAction
     }
 }
 
-/// <summary>A layout that can use a second mask for even groups, and hand its places to the graph instead of moving anything.</summary>
+/// <summary>
+/// A layout that can use a second mask for an even number of foods. With <see cref="SaveVectorArray"/> it stores the places instead of
+/// moving the foods.
+/// </summary>
 public abstract class ParityWindowLayout : WindowLayout
 {
     public Var<SceneObject?> ParityComposeMask = new();
@@ -78,14 +84,16 @@ public sealed class XJ_LIFT_COMPOSE_MASK : ParityWindowLayout
         if (!makeBoxCollider.Value || group.GetComponent<BoxCollider>() is not { } box) return;
         var food = slots[^1].GetChild(0).GetComponent<MeshFilter>().MeshSize();
         var margin = scaleBoxCollider.Value ? BoxColliderAverage.Value : 0;
-        var rows = count <= 5 ? 1 : 2;
+        var rows = count <= FoodWindows.InRow ? 1 : 2;
         var columns = rows == 1 ? count : (count + 1) / 2;
         box.Size = new(food.x * columns + margin, food.y * rows + margin, 1);
+
+        // Around two rows the box keeps the centre that the scene has given it.
         if (rows == 1) box.Center = new(0, windows[0].LocalPosition.y, 0);
     }
 }
 
-/// <summary>Lays out slots that hold a food each; with an array it only stores their places.</summary>
+/// <summary>Lays out slots that hold a food each. With <see cref="SaveVectorArray"/> it only stores the places of the slots.</summary>
 public sealed class XJ_CON_FoodCompose : WindowLayout
 {
     public ArrayVar<Vector3> SaveVectorArray = new();
@@ -125,12 +133,16 @@ public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
         }
 
         var isOneRow = count <= FoodWindows.InRow;
-        // With an even number of foods in two rows, the box is one step wider than the rows. It stays so for old scenes.
+
+        // With an even number of foods in two rows, the box is one step wider than the rows. Old scenes are laid out for this box.
         var mostColumns = isOneRow ? count : count / 2 + 1;
         var columns = Math.Min(slots.Length, mostColumns);
         var pitch = MathF.Abs(windows[1].Position.x - windows[0].Position.x);
         var width = SizeIn(first).x * scale + Math.Max(0, columns - 1) * pitch;
-        var secondRow = isOneRow ? 0 : MathF.Abs(windows[9].Position.y - windows[0].Position.y);
+
+        // The last window stands in the second row, however many foods there are.
+        var lastWindow = windows[FoodWindows.Most - 1];
+        var secondRow = isOneRow ? 0 : MathF.Abs(lastWindow.Position.y - windows[0].Position.y);
         box?.Size = new(width, SizeIn(slots[^1]).y * scale + secondRow, 10);
         var middle = isOneRow ? windows.PlaceOf(slots.Length - 1).y : 0;
         box?.Center = new(0, middle, -150);
@@ -139,11 +151,13 @@ public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
     }
 }
 
-/// <summary>Lays out the filled slots of a group for <c>Count</c> items; a single row is larger and stands higher.</summary>
+/// <summary>Lays out the filled slots of a group for <c>Count</c> items. The foods of a single row are larger and stand higher.</summary>
 public sealed class JZ_SHOP3_FoodMaskCompose : WindowLayout
 {
-    /// <summary>Graphs store these two, but nothing reads them.</summary>
+    /// <summary>Has no effect.</summary>
     public ArrayVar<Vector3> vectorArray = new();
+
+    /// <summary>Has no effect.</summary>
     public Var<int> FoodCountNumb = 0;
 
     protected override bool IsCountGiven => true;

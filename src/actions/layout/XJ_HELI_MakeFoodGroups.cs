@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Stands a group's foods in the windows of a mask, along the curve of the thing that the group is named after.</summary>
+/// <summary>
+/// Puts a group's foods in the windows of a mask. The foods follow the outline of the place that the group is named after, such as a hill.
+/// </summary>
 public sealed class XJ_HELI_MakeFoodGroups : ParityWindowLayout
 {
     protected override void Lay(Transform group, FoodWindows windows, int count)
@@ -12,7 +14,7 @@ public sealed class XJ_HELI_MakeFoodGroups : ParityWindowLayout
         Transform[] foods = [.. group.Children.Take(FoodWindows.Most)];
         foreach (var food in foods) Prepare(food, resetScale.Value ? scale : null);
 
-        // The bounds are scaled already, so the scale counts twice in this height. Old scenes are laid out for it.
+        // The bounds already include the scale, so the scale counts twice in the half height. Old scenes are laid out for this height.
         var picture = first.FirstBelow(2)?.GetComponent<MeshRenderer>();
         var halfHeight = picture ? picture.Bounds.Size.y * picture.Transform.WorldScale.y / 2 : 0;
 
@@ -26,18 +28,17 @@ public sealed class XJ_HELI_MakeFoodGroups : ParityWindowLayout
         if (makeBoxCollider.Value && picture) FitBox(group.SceneObject, windows, count, picture.Bounds.Size);
     }
 
-    /// <summary>A group that is laid out again keeps its collider: of two, the outdated one would be found first.</summary>
     private void FitBox(SceneObject group, FoodWindows windows, int count, Vector3 food)
     {
-        // The step begins at the ordinary mask even when the foods stand in the parity mask, so it may include the shift between the two.
-        // Old scenes expect the box that results.
+        // The pitch always begins at the ordinary mask. When the foods stand in the parity mask, the pitch includes the shift between the
+        // two masks. Old scenes are laid out for the resulting box.
         var ordinaryMask = ComposeMask.Value!.Transform;
         var pitch = windows[1].Position.x - ordinaryMask.GetChild(0).Position.x;
         group.GetOrAddComponent<BoxCollider>().Size = count switch
         {
             1 => new(food.x * 1.5f, food.y * 1.5f, 100),
-            // A single row has a box that is nearly one step wider than its foods. It stays so for old scenes.
-            <= 5 => new(pitch * count - 1 + food.x, food.y * 1.5f, 100),
+            // The box of a single row is nearly one step wider than the row. Old scenes are laid out for this box.
+            <= FoodWindows.InRow => new(pitch * count - 1 + food.x, food.y * 1.5f, 100),
             _ => new(pitch * ((count + 1) / 2 - 1) + food.x, windows[9].Position.y - windows[0].Position.y + food.y, 100),
         };
     }

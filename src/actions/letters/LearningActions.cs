@@ -3,8 +3,8 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Asks for the letters of a turn. When nothing fits, the true letter or the list of false ones is empty.</summary>
-public sealed class LS_RequestChars : MachineAction
+/// <summary>Asks for the letters of a turn. When nothing fits, the true letter or the list of false letters is empty.</summary>
+public sealed class LS_RequestChars : InstantAction
 {
     public ArrayVar charsAlredyAtScene = new();
     public Var<int> maxCharsOnScreen = new();
@@ -15,56 +15,42 @@ public sealed class LS_RequestChars : MachineAction
     public Var<string> trueChar = new();
     public ArrayVar falseChars = new();
 
-    public override void Enter()
+    protected override void Work()
     {
         var answer = LSController.RequestChars(
             [.. charsAlredyAtScene.Select(letter => letter?.ToString())], maxCharsOnScreen.Value, falseCharsCountRequested.Value,
             trueHitRatingMultiplier.Value, falseHitRatingMultiplier.Value, dontReturnLastUsedTrueCharsCount.Value);
         trueChar.Value = answer.trueChar;
         falseChars.Set(answer.falseChars ?? []);
-        Finish();
     }
 }
 
-/// <summary>Raises a letter's rating. Without a letter, it raises that of the last true one.</summary>
-public sealed class LS_SendTrueHit : MachineAction
+/// <summary>Raises the rating of a letter. Without a letter, the rating of the most recent true letter is raised.</summary>
+public sealed class LS_SendTrueHit : InstantAction
 {
     public Var<string> trueChar = new();
 
-    public override void Enter()
-    {
-        LSController.TrueCharHit(trueChar.Value);
-        Finish();
-    }
+    protected override void Work() => LSController.TrueCharHit(trueChar.Value);
 }
 
-/// <summary>Lowers a letter's rating. Without a letter, it lowers that of the last true one.</summary>
-public sealed class LS_SendFalseHit : MachineAction
+/// <summary>Lowers the rating of a letter. Without a letter, the rating of the most recent true letter is lowered.</summary>
+public sealed class LS_SendFalseHit : InstantAction
 {
     public Var<string> falseChar = new();
 
-    public override void Enter()
+    protected override void Work()
     {
-        // Here only the empty text stands for the last true letter: a false hit with null would rate nothing.
+        // FalseCharHit takes an empty text for the most recent true letter, but does nothing with null.
         LSController.FalseCharHit(falseChar.Value ?? "");
-        Finish();
     }
 }
 
-public sealed class LS_LoadCharRating : MachineAction
+public sealed class LS_LoadCharRating : InstantAction
 {
-    public override void Enter()
-    {
-        LSController.LoadCharRating();
-        Finish();
-    }
+    protected override void Work() => LSController.LoadCharRating();
 }
 
-public sealed class LS_SaveCharRating : MachineAction
+public sealed class LS_SaveCharRating : InstantAction
 {
-    public override void Enter()
-    {
-        LSController.SaveCharRating();
-        Finish();
-    }
+    protected override void Work() => LSController.SaveCharRating();
 }

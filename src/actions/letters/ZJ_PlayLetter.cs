@@ -6,14 +6,15 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Says the letter that an object shows, or that of a variable. While one such action waits for the end of its letter, others stay silent.
+/// Says the letter that an object shows, or the letter in a variable. While one action waits for the end of its letter, all other actions
+/// of this kind stay silent.
 /// </summary>
 public sealed class ZJ_PlayLetter : MachineAction
 {
     /// <summary>Named like the folders of the clips.</summary>
     public enum TypeSound { _LETTERS, _LETTERS_IS_FOR, _LETTERS_LOVE, Show_letter }
 
-    /// <summary>The one action that waits for the end of its letter, if any does.</summary>
+    /// <summary>The action that waits for the end of its letter. Null when no action waits.</summary>
     private static ZJ_PlayLetter? speaker;
 
     public OwnerVar letterGo = new();
@@ -36,7 +37,7 @@ public sealed class ZJ_PlayLetter : MachineAction
     private bool IsHeard => source && source.Playing;
     private bool IsSpeaking => IsHeard || twoClips is { Done: false };
 
-    /// <summary>The voice goes with the table, so that the letter heard is the letter seen.</summary>
+    /// <summary>The language of the letter table, so that a child hears the letter that it sees.</summary>
     private static string Language => QX_LoadFoodByLang.gameLang;
 
     public static void SetIsPlayingFalse(Scene scene, LoadMode mode) => speaker = null;
@@ -44,6 +45,8 @@ public sealed class ZJ_PlayLetter : MachineAction
     public override void Enter()
     {
         letterContainer = QX_LoadFoodByLang.foodCollection;
+
+        // Removing the handler first keeps it from being added twice.
         Scenes.Loaded -= SetIsPlayingFalse;
         Scenes.Loaded += SetIsPlayingFalse;
         if (isPlaying)
@@ -57,7 +60,7 @@ public sealed class ZJ_PlayLetter : MachineAction
         source = null;
         if (letterContainer.Find(ShownLetter()) is { } row) DoPlaySound(row.LetterTranslit);
         speaker = waitForEnd.Value ? this : null;
-        if (!isPlaying) Finish();
+        if (!waitForEnd.Value || !IsSpeaking) Finish();
     }
 
     public override void Update()
@@ -69,7 +72,7 @@ public sealed class ZJ_PlayLetter : MachineAction
     {
         if (Play($"{type}/{translit.ToUpperInvariant()}")) return;
 
-        // Without a clip of its own, this line is put together from two.
+        // If no clip holds the whole line, the line is put together from two clips.
         if (type == TypeSound.Show_letter) twoClips = StartRoutine(IPlayShowLetter(translit));
         else Log.Warning("Missing Audio Clip!");
     }
@@ -78,7 +81,7 @@ public sealed class ZJ_PlayLetter : MachineAction
 
     public void PlayLetterSound(string translit) => Play($"{TypeSound._LETTERS}/{translit.ToUpperInvariant()}");
 
-    /// <summary>Says the phrase and then the letter; Turkish names the letter first.</summary>
+    /// <summary>Says the phrase and then the letter. In Turkish the letter comes first.</summary>
     public IEnumerator IPlayShowLetter(string translit)
     {
         Action[] clips = [PlayTypeSound, () => PlayLetterSound(translit)];

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// The base of fades in and out by two flags. A fade-in starts from 0 and a fade-out from 1, whatever the objects showed.
+/// The base of fades in and out by two flags. A fade-in starts from alpha 0 and a fade-out from alpha 1, whatever alpha the objects had.
 /// </summary>
 public abstract class AppearDisappear : TimedLook
 {
@@ -15,12 +15,12 @@ public abstract class AppearDisappear : TimedLook
     public Var<bool> appare = new(), dissappare = new();
     public Var<bool> recursive = new();
 
-    /// <summary>It is set on entry, for the graph to read.</summary>
+    /// <summary>Becomes true on entry, for the graph to read.</summary>
     public Var<bool> alpha = new();
 
     protected override float Seconds => timeToFinish.Value;
 
-    /// <summary>For fades in which each direction counts the time, so that it runs out twice as fast with both flags set.</summary>
+    /// <summary>The duration of fades that take half the time when both flags are set.</summary>
     protected float SharedSeconds => appare.Value && dissappare.Value ? timeToFinish.Value / 2 : timeToFinish.Value;
 
     protected override bool Begin()
@@ -64,7 +64,7 @@ public abstract class OnceWaitingFade : AppearDisappear
     }
 }
 
-/// <summary>Fades objects in or out with the plain picture shader; at the end any tint is gone.</summary>
+/// <summary>Fades pictures and captions in or out. At the end the pictures have no tint.</summary>
 public sealed class WJ_AppearDisappearGO : OnceWaitingFade
 {
     protected override void ReportUndecided() => Log.Error("Ты уже как то определись!");
@@ -73,20 +73,20 @@ public sealed class WJ_AppearDisappearGO : OnceWaitingFade
     {
         renderer.SetShader(Shaders.PictureWithAlphaTexture);
 
-        // Captions keep their own shader, and their colour with it.
+        // SetShader does not change captions. They have no "KelvoUber" shader, so they keep their colour.
         if (last && renderer.HasShader("KelvoUber")) renderer.Tint(Color.White);
         Fading.SetColorAlpha(renderer, value);
     }
 }
 
-/// <summary>Fades objects in or out, but only materials that have a main colour; shaders and tints stay.</summary>
+/// <summary>Fades those materials of objects in or out that have a main colour. Shaders and tints stay as they are.</summary>
 public sealed class AppareDissappareGO : OnceWaitingFade
 {
     protected override void ReportUndecided() => Log.Error("Ты уже как-то определись!");
     protected override bool Takes(Renderer renderer) => renderer.HasColor();
 }
 
-/// <summary>Fades objects in or out, vector materials too; tints stay.</summary>
+/// <summary>Fades objects in or out, also objects with vector materials. Tints stay as they are.</summary>
 public sealed class JD2_WJ_AppareDissappareGO : AppearDisappear
 {
     protected override void Write(Renderer renderer, float value, bool last)

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>The base of actions that write an alpha; it is kept between 0 and 1 on entry.</summary>
+/// <summary>The base of actions that write an alpha. On entry the variable is limited to the range from 0 to 1.</summary>
 public abstract class AlphaSetter : VariableRepeatAction
 {
     public OwnerVar owner = new();
@@ -76,12 +76,12 @@ public sealed class WJ_GetAlpha : InstantAction
     }
 }
 
-/// <summary>Sets the alpha of a caption, 0 to 1, and keeps its colour.</summary>
+/// <summary>Sets the alpha of a caption and keeps its colour.</summary>
 public sealed class XJ_TextMeshSetAlpha : InstantAction
 {
     public OwnerVar owner = new();
 
-    /// <summary>The value goes from 0 to 1; a larger one counts out of 255.</summary>
+    /// <summary>An alpha from 0 to 1. A value above 1 is divided by 255.</summary>
     public Var<float> alpha = new();
 
     protected override void Work()

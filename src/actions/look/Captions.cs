@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Sets a caption's words, colour and size and the look of its letters in one step. Values left out stay; switches go off.
+/// Sets a caption's words, colour and size and the look of its letters in one step. Values that the graph leaves out stay as they are, but
+/// switches that it leaves out are turned off.
 /// </summary>
 public sealed class XJ_RichTextControls : InstantAction
 {
@@ -13,7 +14,7 @@ public sealed class XJ_RichTextControls : InstantAction
 
     public Var<string> Text = new();
 
-    /// <summary>Leaves the look of the letters alone.</summary>
+    /// <summary>True leaves the material of the letters as it is.</summary>
     public Var<bool> setOnlyText = new();
     public fontRegisters FontRegister;
     public Var<Color> ColorVertex = new();

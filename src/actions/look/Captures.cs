@@ -4,17 +4,18 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Photographs what an object has on layer 10 and shows it as one flat picture in front of the object, whose name it gets with "_REND".
+/// Photographs the parts of an object that are on layer 10, and puts the photo in front of the object as one flat picture. The photo gets
+/// the object's name with "_REND" at the end.
 /// </summary>
 [AlsoNamed("JD2_WJ_RenderTexture", "JD3_WJ_RenderTexture")]
 public sealed class WJ_RenderTexture : InstantAction
 {
     public OwnerVar sceneObject = new();
 
-    /// <summary>The photo's parent; without one it lies in the scene's root.</summary>
+    /// <summary>The photo's parent. Without a parent the photo becomes a root of the scene.</summary>
     public Var<SceneObject?> TexParent = new();
 
-    /// <summary>The photo is shown with a copy of this material or, without one, with the plain picture shader.</summary>
+    /// <summary>The photo is shown with a copy of this material. Without a material it is shown with the plain picture shader.</summary>
     public Var<Material?> mat = new();
 
     protected override void Work()
@@ -33,7 +34,7 @@ public sealed class WJ_RenderTexture : InstantAction
     }
 }
 
-/// <summary>Takes a picture through a camera and puts it on an object; an object that shows nothing yet gets a square for it.</summary>
+/// <summary>Takes a picture through a camera and puts it on an object. An object without a material gets a square that shows it.</summary>
 public sealed class ZJ_GetRenderTexture : InstantAction
 {
     public OwnerVar Receiving = new();

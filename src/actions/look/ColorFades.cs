@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>The colour that a child sees on a thing: an interface image has one of its own, which its material only multiplies.</summary>
+/// <summary>
+/// The colour that a renderer shows. An interface image has a colour of its own; other renderers show their material's colour.
+/// </summary>
 internal static class SeenColor
 {
     public static Color? Of(Renderer? renderer) => renderer is Image image && image.HasColor() ? image.Color : renderer?.MainColor();
@@ -20,13 +22,13 @@ public abstract class ColorFade : TimedLook
 {
     public OwnerVar GO = new();
 
-    /// <summary>Starts from the colour that is there in place of <see cref="FromColor"/>.</summary>
+    /// <summary>Starts from the present colour instead of <see cref="FromColor"/>.</summary>
     public bool FromSelfColor;
     public Var<Color> FromColor = new(), ToColor = new();
     public Var<float> time = new();
     public bool isRecursive;
 
-    /// <summary>Graphs store this value, but nothing reads it.</summary>
+    /// <summary>Has no effect.</summary>
     public Var<float> TextureInfluence = 1f;
 
     private Color from;
@@ -41,14 +43,14 @@ public abstract class ColorFade : TimedLook
 
     protected override bool Begin()
     {
-        // All parts start from one colour: that of the last part that has one, even when only the object itself fades. Old scenes are tuned
-        // to it.
-        var own = Color.Clear;
+        // The present colour is the colour of the last part that has a colour, even when only the object itself fades. Old scenes are tuned
+        // to this colour.
+        var present = Color.Clear;
         foreach (var part in Subtree.Of(GO.Value))
         {
-            if (ColorOf(RendererOf(part)) is { } color) own = color;
+            if (ColorOf(RendererOf(part)) is { } color) present = color;
         }
-        from = FromSelfColor ? own : FromColor.Value;
+        from = FromSelfColor ? present : FromColor.Value;
         return Require(HasPart());
     }
 
@@ -92,7 +94,9 @@ public sealed class JD2_WJ_SetColor : ColorFade
 /// <summary>Tints an object or an interface image over some seconds; vector materials become one flat colour.</summary>
 public sealed class JD3_WJ_SetColor : ColorFade;
 
-/// <summary>Tints a character from one colour to another over some seconds, and leaves its eyes as they are.</summary>
+/// <summary>
+/// Tints an object from one colour to another over some seconds. With <c>isRecursive</c>, a character's eyes stay as they are.
+/// </summary>
 public sealed class XJ_CON_BlinkGroup : ColorFade
 {
     protected override Shader Fallback => Shaders.SilhouetteWithAlphaTexture;
@@ -111,7 +115,7 @@ public sealed class ZJ_SetRichTextTextColor : ColorFade
     protected override Renderer? RendererOf(SceneObject part) => part == GO.Value ? part.GetComponent<RichTextBase>() : null;
     protected override Color? ColorOf(Renderer? renderer) => (renderer as RichTextBase)?.Color;
 
-    // The material keeps its colour: it multiplies the letters' own, which could then never reach the end colour.
+    // Only the letters get the colour. If the material had the colour too, the two would be multiplied and the letters would be too dark.
     protected override void Write(Renderer renderer, Color color) => ((RichTextBase)renderer).Color = color;
 }
 

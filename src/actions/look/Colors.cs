@@ -28,7 +28,7 @@ public sealed class ZJ_SetRichTextColor : InstantAction
     }
 }
 
-/// <summary>Greys a "tint" material itself, and so every object that uses it.</summary>
+/// <summary>Sets the tint of a shared material to grey. The tint changes on every object that uses the material.</summary>
 public sealed class ChangeMainColor : InstantAction
 {
     public Var<Material?> mat = new();
@@ -48,25 +48,28 @@ public sealed class QV_SetHSV : InstantAction
     }
 }
 
-/// <summary>Turns the hue of, or tints, those active parts of an object that have a tag.</summary>
+/// <summary>Sets the hue or the tint of those active parts of an object that have a given tag.</summary>
 public sealed class QX_SetMeshColor : InstantAction
 {
     public enum MeshType { SKINNED_MESH_RENDERER, MESH_RENDERER, BOTH }
     public enum TypeToChnageColor { HSV, COLOR }
 
-    /// <summary>The HSV shader when left out.</summary>
+    /// <summary>The parts get this shader. Without a shader here, they get the HSV shader.</summary>
     public Shader? shader;
     public OwnerVar sceneObject = new();
 
     /// <summary>Searches once and colours the same parts at later visits.</summary>
     public Var<bool> oneFillArray = new();
 
-    /// <summary>An empty tag means "Untagged", and the variable then says so too.</summary>
+    /// <summary>An empty tag is replaced by "Untagged", also in the graph's variable.</summary>
     public Var<string> tag = new();
     public Var<Color> color = new();
     public Var<float> H = new();
 
-    /// <summary>Receives the parts that were found. The graph may change the list, and the next visit colours what is then in it.</summary>
+    /// <summary>
+    /// Receives the parts of each search. With <see cref="oneFillArray"/> the graph may change the array afterwards, and later visits
+    /// colour the parts that are in the array.
+    /// </summary>
     public ArrayVar<SceneObject?> objectWithTexture = new();
     public MeshType meshType;
     public TypeToChnageColor typeToChnageColor;

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Fades several objects in or out together; they end untinted.</summary>
+/// <summary>Fades several objects in or out together. At the end the pictures have no tint.</summary>
 public abstract class GroupFade : TimedLook
 {
     protected const string NoDirection = "Ты уже как то определись!";
@@ -17,7 +17,7 @@ public abstract class GroupFade : TimedLook
 
     private readonly List<Renderer> renderers = [];
 
-    // Each direction counts the time, so that it runs out twice as fast with both flags set.
+    // When both flags are set, the fade takes half the time. This is kept for old graphs.
     protected override float Seconds => appare.Value && dissappare.Value ? timeToFinish.Value / 2 : timeToFinish.Value;
 
     /// <summary>Without a direction the fade stands still until the graph sets one.</summary>
@@ -26,7 +26,7 @@ public abstract class GroupFade : TimedLook
         if (appare.Value || dissappare.Value) base.Update();
     }
 
-    /// <summary>The shader that a renderer gets for the fade. Null lets it keep its own.</summary>
+    /// <summary>The shader that a renderer gets for the fade. With null the renderer keeps its own shader.</summary>
     protected abstract Shader? FadingShader(Renderer renderer);
 
     protected abstract void ReportNoDirection();
@@ -59,7 +59,7 @@ public abstract class GroupFade : TimedLook
 /// <summary>Fades a group of pictures and captions in or out.</summary>
 public sealed class JW_COO_AplhaSetter : GroupFade
 {
-    /// <summary>Pictures keep their own shader where it can fade.</summary>
+    /// <summary>True gives a new shader only to pictures whose own shader cannot fade.</summary>
     public Var<bool> alphaOptional = false;
 
     public override void Enter()
@@ -73,11 +73,12 @@ public sealed class JW_COO_AplhaSetter : GroupFade
     protected override Shader? FadingShader(Renderer renderer)
     {
         if (!alphaOptional.Value) return Shaders.PictureWithAlphaTexture;
-        return renderer.SharedMaterial?.Shader.Name == "KelvoUber/RGBA/T/Blend: Alpha" ? Shaders.Picture : null;
+        var cannotFade = renderer.SharedMaterial?.Shader.Name == "KelvoUber/RGBA/T/Blend: Alpha";
+        return cannotFade ? Shaders.Picture : null;
     }
 }
 
-/// <summary>Fades a group of pictures in or out; the first time it waits before it begins.</summary>
+/// <summary>Fades a group of pictures in or out. Only the first fade begins after a wait.</summary>
 public sealed class JW_HOL_Appeare_Dissapeare_Wait : GroupFade
 {
     private const float Invisible = 0.05f;
@@ -86,7 +87,7 @@ public sealed class JW_HOL_Appeare_Dissapeare_Wait : GroupFade
 
     private float waited;
 
-    /// <summary>It stays set, so that later visits begin at once.</summary>
+    /// <summary>This flag is never cleared, so later fades begin without a wait.</summary>
     private bool waitFinished;
 
     public override void Enter()

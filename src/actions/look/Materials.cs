@@ -10,13 +10,13 @@ internal static class MaterialChoice
     /// <summary>The name of the material that a renderer's own copy was made from.</summary>
     public static string SourceName(this Material material) => material.Name.Replace(" (Instance)", "");
 
-    /// <summary>Of several with the same name the last counts.</summary>
+    /// <summary>If several materials have the name, the result is the last of them.</summary>
     public static Material? Named(this Var<Material?>[] materials, string name) =>
         materials.LastOrDefault(m => m.Value?.Name == name)?.Value;
 
     /// <summary>
-    /// Draws a random material. With a record of used names, it draws only from those that are not in it; when all are, the record is
-    /// emptied first.
+    /// Draws a random material whose name is not in <paramref name="used"/>, and adds the name. When all names have been used,
+    /// <paramref name="used"/> is emptied before the draw. With null, every material can be drawn every time.
     /// </summary>
     public static Material? Draw(this Var<Material?>[] materials, HashSet<string>? used)
     {
@@ -30,7 +30,7 @@ internal static class MaterialChoice
     }
 }
 
-/// <summary>Gives all active parts of a character one material; its face keeps its own, and so do the highlights in the eyes.</summary>
+/// <summary>Gives all active parts of a character one material. The face and the highlights in the eyes keep their own materials.</summary>
 public sealed class WJ_SetMaterials : InstantAction
 {
     public OwnerVar SceneObject = new();
@@ -47,7 +47,7 @@ public sealed class WJ_SetMaterials : InstantAction
         renderer.IsInFace() || renderer.SharedMaterial?.SourceName() is "BLIK1_CTRL" or "TEN1_CTRL" or "BLIK2_CTRL" or "TEN2_CTRL";
 }
 
-/// <summary>Gives an object the material of a name from a list.</summary>
+/// <summary>Finds a material by name in a list and gives it to an object.</summary>
 public sealed class WJ_SetMaterial : InstantAction
 {
     public Var<SceneObject?> SceneObject = new();
@@ -60,7 +60,7 @@ public sealed class WJ_SetMaterial : InstantAction
     }
 }
 
-/// <summary>Stores the material of a name from a list.</summary>
+/// <summary>Finds a material by name in a list and stores it.</summary>
 public sealed class WJ_GetMaterial : InstantAction
 {
     public Var<Material?>[] materials = [];
@@ -73,7 +73,9 @@ public sealed class WJ_GetMaterial : InstantAction
     }
 }
 
-/// <summary>Gives an object a random material from a list; with <see cref="noRepeat"/>, none comes again before all were used.</summary>
+/// <summary>
+/// Gives an object a random material from a list. With <see cref="noRepeat"/> all materials come once before any comes again.
+/// </summary>
 public sealed class WJ_SetRandMaterial : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -89,7 +91,7 @@ public sealed class WJ_SetRandMaterial : InstantAction
     }
 }
 
-/// <summary>Stores a random material from a list; with <see cref="noRepeat"/>, none comes again before all were used.</summary>
+/// <summary>Stores a random material from a list. With <see cref="noRepeat"/> all materials come once before any comes again.</summary>
 public sealed class WJ_GetRandomMaterial : InstantAction
 {
     public Var<Material?>[] materials = [];
@@ -103,7 +105,7 @@ public sealed class WJ_GetRandomMaterial : InstantAction
         if (materials.Draw(noRepeat.Value ? used : null) is not { } look) return;
         resultMaterial.Value = look;
 
-        // The graph may forbid repeats only later. Here, unlike in WJ_SetRandMaterial, what came before then counts as used too.
+        // The graph may set noRepeat later. Materials that were drawn before then count as used too.
         used.Add(look.Name);
     }
 }
@@ -120,13 +122,14 @@ public sealed class WJ_GetGOMaterialName : InstantAction
     }
 }
 
-/// <summary>Dresses objects like prepared look-alikes of the same names: the first child of each takes over meshes and materials.</summary>
+/// <summary>
+/// Each child of <see cref="Atlases"/> is the model for the object of the same name below <see cref="To"/>. The first child of that object
+/// takes over the model's meshes and materials.
+/// </summary>
 public sealed class MatSetter : InstantAction
 {
-    /// <summary>Graphs store this object, but nothing reads it.</summary>
+    /// <summary>Has no effect.</summary>
     public OwnerVar sceneObject = new();
-
-    /// <summary>The parent of the look-alikes, and the root of the objects to dress.</summary>
     public Var<SceneObject?> Atlases = new(), To = new();
 
     protected override void Work()
@@ -136,14 +139,14 @@ public sealed class MatSetter : InstantAction
     }
 }
 
-/// <summary>Some captions choose their material by their font. This lets all active ones of an object choose it now.</summary>
+/// <summary>Lets the active captions of an object choose their materials again, if they have a component that chooses them.</summary>
 public sealed class JW_SetRichTextMaterial : InstantAction
 {
     public OwnerVar owner = new();
 
     protected override void Work()
     {
-        // There is another SetRichTextMaterial, outside all namespaces.
+        // The name needs its namespace, because another SetRichTextMaterial stands outside all namespaces.
         foreach (var picker in owner.Value?.GetComponentsInChildren<JollyDishes.SetRichTextMaterial>() ?? [])
         {
             var caption = picker.GetComponent<RichTextBase>();

@@ -16,7 +16,9 @@ public abstract class OutlineParameters : VariableRepeatAction
     public Var<float> TextureInfluence = new();
     public Var<bool> recursive = new();
 
-    /// <summary>Writes the colours that are given, and the numbers that are bound or, if asked, all of them.</summary>
+    /// <summary>
+    /// Writes the given colours and the bound numbers. With <paramref name="unboundToo"/>, unbound numbers are written as 0.
+    /// </summary>
     protected void Write(Color? main, Color? outline, bool unboundToo = false)
     {
         foreach (var target in objs)
@@ -42,13 +44,13 @@ public sealed class WJ_SetOutlineShaderParameters : OutlineParameters
 
     private static Color? Given(Var<float> r, Var<float> g, Var<float> b, Var<float> a)
     {
-        // The graph's variables are clamped too, even when one of the four is missing.
+        // Clamp also limits the graph's own variables, so it must run even when one of the four is missing.
         var color = Channels.Clamp(r, g, b, a);
         return r.Bound && g.Bound && b.Bound && a.Bound ? color : null;
     }
 }
 
-/// <summary>Sets all of an outlined object's values; those left out become 0.</summary>
+/// <summary>Sets all values of an outlined object. Values that the graph leaves out become 0.</summary>
 public sealed class SetOutlineShaderParameters : OutlineParameters
 {
     public Var<float> R = new(), G = new(), B = new(), A = new(), OutlineR = new(), OutlineG = new(), OutlineB = new(), OutlineA = new();
@@ -70,7 +72,9 @@ public sealed class WJ_SetOutlineShaderParametersColorMode : OutlineParameters
     }
 }
 
-/// <summary>Reads the values of an outlined object into variables; of several objects the last counts.</summary>
+/// <summary>
+/// Reads the values of an outlined object into variables. If there are several objects, the last object's values are stored.
+/// </summary>
 public sealed class GetOutlineShaderParameters : OutlineParameters
 {
     public Var<float> R = new(), G = new(), B = new(), A = new(), OutlineR = new(), OutlineG = new(), OutlineB = new(), OutlineA = new();
@@ -96,7 +100,7 @@ public sealed class GetOutlineShaderParameters : OutlineParameters
     }
 }
 
-/// <summary>Sets the outline of a material itself, and so of every object that uses it.</summary>
+/// <summary>Sets the outline of a shared material. The outline changes on every object that uses the material.</summary>
 public sealed class ChangeShader : InstantAction
 {
     public Var<Material?> mat = new();

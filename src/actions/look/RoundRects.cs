@@ -3,13 +3,13 @@ using Kelvo.Legacy.ToolKit;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>The base of actions that restyle a rounded rectangle. Values left out stay.</summary>
+/// <summary>The base of actions that restyle a rounded rectangle. Values that the graph leaves out stay as they are.</summary>
 public abstract class RoundRectStyler : InstantAction
 {
     public Var<SceneObject?> go = new();
     public Var<float> gradientX = new(), gradientY = new();
 
-    /// <summary>Logs a line for each value: it says "is None" for one that is left out, and is empty otherwise.</summary>
+    /// <summary>Logs a line for each value. The line of a missing value says "is None", and the line of a given value is empty.</summary>
     public Var<bool> debugLog = new();
 
     protected SceneObject? Target => Given(go, "Go") ? go.Value : null;

@@ -8,7 +8,10 @@ public abstract class ShaderAndColor : VariableRepeatAction
 {
     public OwnerVar owner = new();
 
-    /// <summary>Without a name, the shaders stay. "RGBA" in it becomes "RGB+A", the shader for a separate alpha texture.</summary>
+    /// <summary>
+    /// Without a name the parts keep their shaders. "RGBA" in the name is replaced by "RGB+A", which names the shader for a separate alpha
+    /// texture.
+    /// </summary>
     public Var<string> shaderName = new();
     public Var<float> R = new(), G = new(), B = new(), A = new();
     public Var<bool> isRecursive = true;
@@ -51,7 +54,7 @@ public sealed class QZ_SetShaderAndColor : ShaderAndColor
     protected override bool Takes(Renderer renderer) => renderer.HasColor();
 }
 
-/// <summary>Makes everything below an object darken what lies behind it, in a colour.</summary>
+/// <summary>Gives everything below an object a colour, and a shader that darkens the background with this colour.</summary>
 public sealed class QZ_SetDarkenShaderAndDarkColor : InstantAction
 {
     public OwnerVar owner = new();
@@ -69,7 +72,7 @@ public sealed class QZ_SetDarkenShaderAndDarkColor : InstantAction
     }
 }
 
-/// <summary>Gives one object the shader of a name.</summary>
+/// <summary>Finds a shader by name and gives it to one object.</summary>
 public sealed class SetShaderAction : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -78,7 +81,7 @@ public sealed class SetShaderAction : InstantAction
     protected override void Work() => Looks.RendererOf(sceneObject.Value)?.SetShader(Shader.Find(shaderName.Value));
 }
 
-/// <summary>Looks up the shaders of an object from a bundle again by their names.</summary>
+/// <summary>Finds the shaders of an object again by their names. An object that was loaded from a bundle needs this.</summary>
 public sealed class ReloadShaders : InstantAction
 {
     public OwnerVar owner = new();
@@ -97,7 +100,7 @@ public sealed class ReloadShaders : InstantAction
 /// <summary>A colour that a graph holds as four numbers.</summary>
 internal static class Channels
 {
-    /// <summary>Keeps the variables between 0 and 1.</summary>
+    /// <summary>Limits the variables to the range from 0 to 1, and gives the resulting colour.</summary>
     public static Color Clamp(Var<float> r, Var<float> g, Var<float> b, Var<float> a) => new(Clamp(r), Clamp(g), Clamp(b), Clamp(a));
 
     private static float Clamp(Var<float> channel)

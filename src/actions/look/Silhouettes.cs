@@ -15,7 +15,7 @@ public abstract class SilhouetteMaker : VariableRepeatAction
     public Var<Color> color = new();
     public Var<bool> isRecursive = true;
 
-    /// <summary>Parts that go first, such as the shadow under the feet.</summary>
+    /// <summary>The names of parts that are destroyed at the beginning, such as the shadow under the feet.</summary>
     public ArrayVar namesForDestroy = new();
 
     private readonly HashSet<Renderer> converted = [];
@@ -44,20 +44,22 @@ public abstract class SilhouetteMaker : VariableRepeatAction
 
     private void Convert(Renderer renderer)
     {
-        // The face is known by its parts' names, so it must be asked for before they are renamed.
+        // IsInFace looks at the names of parts, so it must run before the part is renamed.
         var inFace = renderer.IsInFace();
         if (!KeepsNames) renderer.Name = "SHADOW";
         if (renderer.NeedsOwnShader()) return;
         var old = renderer.SharedMaterial!;
-        // A random number, of which even the limit is random, tells the materials apart by name.
-        var numbers = 32767 + Rng.Range(-50, 378);
-        var id = Rng.Range(0, numbers);
+
+        // The materials get random numbers in their names, to tell them apart. Even the highest number is random.
+        var highest = 32767 + Rng.Range(-50, 378);
+        var id = Rng.Range(0, highest);
         renderer.Material = new Material(old)
         {
             Shader = ShaderFor(old) ?? old.Shader,
             Name = $"{renderer.Name}_ID{id}_mat",
             Color = color.Value,
         };
+
         // The eyes and mouth would stand out as dark holes in a see-through shadow.
         if (inFace && color.Value.a < 1 && (renderer.HasShader("Silhouette") || renderer.HasShader("SVG/Color"))) renderer.Enabled = false;
     }
@@ -69,16 +71,19 @@ public sealed class WJ_CreateShadowObject : SilhouetteMaker
     protected override Shader ShaderFor(Material old) => Shaders.SilhouetteWithAlphaTexture;
 }
 
-/// <summary>Turns an object into a shadow with a shader of your choice; its parts can keep their names and so their animations.</summary>
+/// <summary>Turns an object into a shadow with a given shader. With <see cref="sourceName"/> the parts can still be animated.</summary>
 public sealed class JD1_WJ_CreateShadowObject : SilhouetteMaker
 {
     /// <summary>The parts keep their names.</summary>
     public Var<bool> sourceName = new();
 
-    /// <summary>Graphs store this flag, but nothing reads it.</summary>
+    /// <summary>Has no effect.</summary>
     public Var<bool> Alpha = new();
 
-    /// <summary>The shader's name. "RGBA" and "RGB+A" in it are exchanged if the material needs the other.</summary>
+    /// <summary>
+    /// The shader's name. A material with a separate alpha texture needs "RGB+A" in the name, and a material that cannot have such a
+    /// texture needs "RGBA". The name is changed to what the material needs.
+    /// </summary>
     public Var<string> OptionallyShader = new();
 
     protected override bool KeepsNames => sourceName.Value;
@@ -93,7 +98,9 @@ public sealed class JD1_WJ_CreateShadowObject : SilhouetteMaker
     }
 }
 
-/// <summary>Turns an object into its one-coloured shadow, with or without a separate alpha texture as its materials have.</summary>
+/// <summary>
+/// Turns an object into its one-coloured shadow. The shader depends on whether a material can have a separate alpha texture.
+/// </summary>
 public sealed class JD2_WJ_CreateShadowObject : SilhouetteMaker
 {
     protected override Shader ShaderFor(Material old) => old.Has(AlphaTexture) ? Shaders.SilhouetteWithAlphaTexture : Shaders.Silhouette;
@@ -105,7 +112,7 @@ public sealed class JD3_WJ_CreateShadowObject : SilhouetteMaker
     protected override Shader ShaderFor(Material old) => Shaders.VectorFlat;
 }
 
-/// <summary>It only finishes; graphs may still name it.</summary>
+/// <summary>Does nothing. Old graphs may still contain this action.</summary>
 public sealed class WJ_ShadowController : MachineAction
 {
     public override void Enter() => Finish();

@@ -2,10 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>The base of actions that change a look over some seconds. They end exactly on the end value and never wait for ever.</summary>
+/// <summary>The base of actions that change a look over some seconds. The change ends exactly on the end value.</summary>
 public abstract class TimedLook : MachineAction
 {
-    /// <summary>A sum of frame times may fall this short of the duration and still counts as reaching it.</summary>
+    /// <summary>Frame times are rounded, so their sum can miss the duration by this much.</summary>
     private const float Epsilon = 1e-4f;
 
     public string? finishEvent;
@@ -44,7 +44,7 @@ public abstract class TimedLook : MachineAction
         if (over) End();
     }
 
-    /// <summary>Prepares the change. When the result is false, there is none and the action ends at once.</summary>
+    /// <summary>Prepares the change. When the result is false, there is nothing to change and the action ends at once.</summary>
     protected abstract bool Begin();
 
     /// <summary>The progress runs from 0 to 1.</summary>
@@ -52,7 +52,7 @@ public abstract class TimedLook : MachineAction
 
     protected virtual void ReportNoTime() => Log.Warning("the fade has no duration");
 
-    /// <summary>Warns, on behalf of <see cref="Begin"/>, when there is nothing to fade.</summary>
+    /// <summary>Gives <paramref name="found"/> back, and warns when it is false.</summary>
     protected bool Require(bool found)
     {
         if (!found) Log.Warning("there is nothing to fade");

@@ -5,7 +5,8 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Moves the alpha of vector materials, those named with "Grad" or "Linear", to a value. The fade goes on after the state is left.
+/// Fades vector materials to an alpha. A material is a vector material if its name contains "Grad" or "Linear". The fade goes on after the
+/// machine has left the state.
 /// </summary>
 public sealed class QX_SetColor : MachineAction
 {
@@ -20,7 +21,7 @@ public sealed class QX_SetColor : MachineAction
     public AddMeshType meshType;
     public float alpha, time;
 
-    /// <summary>Graphs store these shaders, but nothing reads them.</summary>
+    /// <summary>Has no effect.</summary>
     public Shader? gradShader, linearShader;
     public bool waitEndAction;
 
@@ -29,7 +30,7 @@ public sealed class QX_SetColor : MachineAction
 
     private readonly Dictionary<Material, Routine> fades = [];
 
-    /// <summary>Tells a fade whether the visit that began it still lasts; only then may it finish the action.</summary>
+    /// <summary>The number of visits so far. A fade finishes the action only if no new visit has begun since the fade began.</summary>
     private int visits;
 
     public override void Enter()
@@ -40,7 +41,7 @@ public sealed class QX_SetColor : MachineAction
         if (!waitEndAction || time <= 0 || materials.Count == 0) Finish();
     }
 
-    /// <summary>Stops an earlier fade of the material and begins a new one, unless the time is negative.</summary>
+    /// <summary>Stops an earlier fade of the material and begins a new fade. With a negative time no new fade begins.</summary>
     private void Fade(Material material)
     {
         if (fades.Remove(material, out var earlier)) earlier.Stop();
@@ -83,7 +84,9 @@ public sealed class QX_SetColor : MachineAction
     }
 }
 
-/// <summary>Gives an object a vector shader and moves its alpha to a value at a speed, going on from where the last visit ended.</summary>
+/// <summary>
+/// Gives an object a vector shader and fades it to an alpha. Each fade begins with the alpha at which the previous fade ended.
+/// </summary>
 public sealed class ChangeColor : MachineAction
 {
     public Var<SceneObject?> imageGO = new();

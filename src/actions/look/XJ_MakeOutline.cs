@@ -3,7 +3,10 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Draws a line around an object's pictures, at once (then it never finishes) or blended in real time. The line stays.</summary>
+/// <summary>
+/// Draws a line around an object's pictures. With <see cref="SetOutlineByTime"/> the line appears over some seconds of real time. Otherwise
+/// the line is there at once, and the action never finishes.
+/// </summary>
 [AlsoNamed("XJ_CON_MakeOutline")]
 public sealed class XJ_MakeOutline : MachineAction
 {
@@ -11,7 +14,7 @@ public sealed class XJ_MakeOutline : MachineAction
 
     public OwnerVar GO = new();
 
-    /// <summary>Its alpha is the line's strength.</summary>
+    /// <summary>The alpha of this colour is the strength of the line.</summary>
     public Var<Color> OutlineColor = new();
     public Var<float> OutlineSize = new();
 
@@ -19,7 +22,7 @@ public sealed class XJ_MakeOutline : MachineAction
     public Var<bool> Use8Sample = new();
     public bool isRecursive;
 
-    /// <summary>Parts that get no line, nor does anything below them.</summary>
+    /// <summary>The names of parts that get no line. Everything below these parts gets no line either.</summary>
     public ArrayVar UnprocessedObjectsNames = new();
     public Var<bool> SetOutlineByTime = new();
     public Var<float> _Time = new();
@@ -43,7 +46,7 @@ public sealed class XJ_MakeOutline : MachineAction
         began = Time.Real;
         arrived = false;
 
-        // A line that is there already is where the blending begins.
+        // If the object already has a line, the blending begins with the strength and the width of that line.
         var present =
             GO.Value?.GetComponentsInChildren<Renderer>().Select(r => r.SharedMaterial).FirstOrDefault(m => m?.Shader == Shaders.Outline);
         fromAlpha = present?.GetColor(OutlineParameters.ColorId).a ?? 0;
@@ -62,7 +65,8 @@ public sealed class XJ_MakeOutline : MachineAction
         if (!blending) return;
         var progress = Mathf.Progress(Time.Real - began, seconds);
 
-        // The graph may change the line's strength and width meanwhile, but not its colour.
+        // The graph may change the strength and the width of the line while the line appears. A new colour has no effect until the next
+        // visit.
         var alpha = Mathf.SmoothStep(fromAlpha, OutlineColor.Value.a, progress);
         Outline(GO.Value, color.WithAlpha(alpha), Mathf.Lerp(fromSize, OutlineSize.Value, progress));
         arrived = progress >= 1;

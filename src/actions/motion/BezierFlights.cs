@@ -19,7 +19,7 @@ public sealed class QY_QuadraticBizie : MoveAction
     protected override OwnerVar Moved => SceneObject;
 
     /// <summary>
-    /// The way goes from <paramref name="point0"/> to <paramref name="point2"/>, drawn towards <paramref name="point1"/>.
+    /// A point on the curve from <paramref name="point0"/> to <paramref name="point2"/>. The control point is <paramref name="point1"/>.
     /// </summary>
     public static Vector3 CalculationQuadraticBiziePosition(float time, Vector3 point0, Vector3 point2, Vector3 point1) =>
         (1 - time) * (1 - time) * point0 + 2 * (1 - time) * time * point1 + time * time * point2;
@@ -44,12 +44,13 @@ public sealed class QY_QuadraticBizie : MoveAction
         var share = Elapsed / seconds;
         moved.PutAt(PointAt(share), transformPos);
 
-        // The way ahead counts from the place in the world, also on a flight inside the parent: graphs have been tuned to that.
+        // The direction always begins at the object's place in the world, even when the curve lies in the parent's space. Old graphs are
+        // tuned to this direction.
         if (rotation.Value) TurnNose(moved, PointAt(share + LookAhead) - moved.Position);
         return false;
     }
 
-    /// <summary>The angle is measured from one unit to the right of the object. That is hardly seen, and stays so for old scenes.</summary>
+    /// <summary>The angle is measured from a point one unit to the right of the object. This small error is kept for old scenes.</summary>
     private static void TurnNose(Transform moved, Vector3 ahead)
     {
         var angle = CalculateAngle(from: Vector3.Right, to: ahead);
@@ -70,11 +71,11 @@ public abstract class ArcFlight : MoveAction
     /// <summary>How far the control point stands above the higher end; the arc rises about half as far.</summary>
     public Var<float> Heigh = new();
 
-    /// <summary>The speed is in units a second; without one the object is there at once.</summary>
+    /// <summary>In units per second. With a speed of 0 the object arrives at once.</summary>
     public Var<float> Speed = new();
     public string? FinishEvent;
 
-    /// <summary>Only <see cref="XJ_Quadratic_Bezier_Moving_JUMP"/> reads it.</summary>
+    /// <summary>Only <see cref="XJ_Quadratic_Bezier_Moving_JUMP"/> uses this field.</summary>
     public Var<bool> ImitateJump = new();
 
     protected readonly Vector3[] points = new Vector3[Pieces + 1];
@@ -99,8 +100,8 @@ public sealed class XJ_Quadratic_Bezier_Moving : ArcFlight
 {
     protected override bool Step(Transform moved)
     {
-        var way = speed * Elapsed;
-        for (var i = 0; i < Pieces && speed > 0; i++)
+        var way = speed > 0 ? speed * Elapsed : float.PositiveInfinity;
+        for (var i = 0; i < Pieces; i++)
         {
             var length = Vector3.Distance(points[i], points[i + 1]);
             if (way < length)
@@ -165,14 +166,16 @@ public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
     private bool Deform(Transform moved)
     {
         var goal = phase switch { Phase.Flying => Stretched, Phase.Squashing => Squashed, _ => Vector2.One };
-        // A flight covers far more units a second than a scale has to change, so a flying object is stretched at once.
+
+        // In flight the scale changes at the speed of the flight. That speed is so high that the object is stretched at once.
         var rate = phase == Phase.Flying ? speed : LandingRate;
         var step = rate * Time.Delta;
         var scale = moved.LocalScale;
         scale.x = Mathf.MoveTowards(scale.x, goal.x, step);
         scale.y = Mathf.MoveTowards(scale.y, goal.y, step);
         moved.LocalScale = scale;
-        // Width and height change by almost the same amount, so the width tells for both.
+
+        // Width and height reach their goals at almost the same time, so it is enough to check the width.
         if (phase == Phase.Flying || scale.x != goal.x) return false;
         if (phase == Phase.Relaxing) return true;
         phase = Phase.Relaxing;
@@ -189,7 +192,7 @@ public sealed class QX_BezierCurve : MoveAction
 
     public TargetKind typeToMove;
 
-    /// <summary>The target, as an object or as a point.</summary>
+    /// <summary>The target is this object or <see cref="moveToThisPosition"/>, as <see cref="typeToMove"/> says.</summary>
     public OwnerVar go = new();
     public Var<Vector3> moveToThisPosition = new();
     public OwnerVar moveObject = new();
@@ -203,7 +206,7 @@ public sealed class QX_BezierCurve : MoveAction
     public Var<float> height = new(), moveSpeed = new();
     public string? finishEvent;
 
-    /// <summary>While this is on, the control point ignores the touch, and has the depth of <see cref="defaultPosition"/>.</summary>
+    /// <summary>While this flag is on, the control point ignores the touch, and has the depth of <see cref="defaultPosition"/>.</summary>
     public bool defaultPositionBool;
     public Vector3 defaultPosition;
 
@@ -211,8 +214,8 @@ public sealed class QX_BezierCurve : MoveAction
     private Vector3 start, control, target, endOffset;
 
     /// <summary>
-    /// The next corner of the way. It still holds the end of the previous flight when a new one begins, so an object that lies there skips
-    /// the first piece.
+    /// The next corner of the way. When a flight begins, this is still the last corner of the previous flight, and an object that lies on
+    /// that corner skips the first piece of the new flight. This is kept for old scenes.
     /// </summary>
     private Vector3 aim;
     private int reached;
@@ -228,7 +231,8 @@ public sealed class QX_BezierCurve : MoveAction
         ReadTarget();
         var half = (target - start) / 2;
         var touch = mousePosition.Value;
-        // Neither x is the middle of the way: the first leaves out the target's x, and the second the start's. It stays so for old scenes.
+
+        // The x of the control point is not halfway between start and target. Old scenes are tuned to the resulting curves.
         control = defaultPositionBool
             ? new(start.x / 2, target.y + height.Value, defaultPosition.z)
             : new(half.x, touch.y + MathF.Abs(half.y) + height.Value, touch.z);

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>A move that takes some frames. When its object is missing or goes meanwhile, it ends as if it had arrived.</summary>
+/// <summary>
+/// A move that takes some frames. If the moved object is missing or destroyed, the move ends as if the object had arrived.
+/// </summary>
 public abstract class MoveAction : MachineAction
 {
     private Transform? moved;
@@ -28,7 +30,7 @@ public abstract class MoveAction : MachineAction
 
     protected virtual void Begin(Transform moved) { }
 
-    /// <summary>Goes one frame of the way; the result is true on arrival.</summary>
+    /// <summary>Moves the object by one frame. The result is true on arrival.</summary>
     protected abstract bool Step(Transform moved);
 
     protected virtual void Arrive()

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Throws its object from a random corner across the screen, spinning, and destroys it some time after it has left.</summary>
+/// <summary>
+/// Lets its object fly and spin across the screen from a random corner. The object is destroyed some time after it has left the screen.
+/// </summary>
 public class JD2_QZ_StrangeMovement : Script
 {
     private static readonly Vector3 Corner = new(1350, 585, 20);
@@ -13,7 +15,7 @@ public class JD2_QZ_StrangeMovement : Script
     /// <summary>The object turns by π times as many degrees a second.</summary>
     public float rotationSpeed = 50;
 
-    /// <summary>How much the flight bends back in each frame.</summary>
+    /// <summary>How much the direction of the flight turns up or down in each frame.</summary>
     public float yDirectionDelta;
     public float destroyAfterInvisibleTimer = 3;
 
@@ -30,7 +32,8 @@ public class JD2_QZ_StrangeMovement : Script
         direction = direction.Normalized;
         direction = new(-side * MathF.Abs(direction.x), -level * MathF.Abs(direction.y), 0);
         rotationSpeed = side * MathF.Abs(rotationSpeed);
-        // The bend works against the climb or the dive; a level flight bends as its scene says.
+
+        // A climbing object turns down and a diving object turns up. Only a level flight keeps the sign that the scene has given.
         if (direction.y != 0) yDirectionDelta = level * MathF.Abs(yDirectionDelta);
     }
 

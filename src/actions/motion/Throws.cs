@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>A throw under gravity that lands exactly on a point. Without gravity the object is there at once.</summary>
+/// <summary>A throw under gravity that lands exactly on a point. Without gravity the object arrives at once.</summary>
 public abstract class Throw : MoveAction
 {
     public OwnerVar sceneObject = new();
@@ -11,7 +11,7 @@ public abstract class Throw : MoveAction
     /// <summary>The pull is in units per second squared; about 4000 looks right on a full screen.</summary>
     public Var<float> Gravity = new();
 
-    /// <summary>Gets the seconds of the flight when it begins.</summary>
+    /// <summary>Receives the duration of the flight, in seconds, when the flight begins.</summary>
     public Var<float> storeTime = new();
     public string? FinishEvent;
 
@@ -19,14 +19,14 @@ public abstract class Throw : MoveAction
     private Vector2 velocity;
     private float gravity, seconds;
 
-    /// <summary>It stays set, so that later flights keep their depth until they land.</summary>
+    /// <summary>This flag is never cleared, so later flights keep their depth until they land.</summary>
     private bool depthSwitched;
 
-    /// <summary>How far the top lies above the higher end.</summary>
+    /// <summary>How far the top of the flight lies above the higher one of start and target.</summary>
     protected abstract float Rise { get; }
     protected virtual PositionSpace Space => PositionSpace.position;
 
-    /// <summary>The action's first flight takes the target's depth halfway.</summary>
+    /// <summary>With true, the object takes the target's depth halfway through the action's first flight.</summary>
     protected virtual bool SwitchesDepth => true;
 
     protected override OwnerVar Moved => sceneObject;
@@ -38,11 +38,11 @@ public abstract class Throw : MoveAction
         gravity = Gravity.Value;
         var end = TargetPosition.Value;
         var top = MathF.Max(start.y, end.y) + Rise;
-        var up = MathF.Sqrt(2 * gravity * MathF.Abs(top - start.y));
-        var down = MathF.Sqrt(2 * gravity * MathF.Abs(top - end.y));
-        seconds = gravity > 0 ? (up + down) / gravity : 0;
+        var launchSpeed = MathF.Sqrt(2 * gravity * MathF.Abs(top - start.y));
+        var landingSpeed = MathF.Sqrt(2 * gravity * MathF.Abs(top - end.y));
+        seconds = gravity > 0 ? (launchSpeed + landingSpeed) / gravity : 0;
         storeTime.Value = seconds;
-        if (seconds > 0) velocity = new((end.x - start.x) / seconds, up);
+        if (seconds > 0) velocity = new((end.x - start.x) / seconds, launchSpeed);
     }
 
     protected override bool Step(Transform moved)
@@ -62,7 +62,7 @@ public abstract class Throw : MoveAction
     }
 }
 
-/// <summary>Throws an object onto a point, in the world or in its parent; the top lies <c>Height</c> above the higher end.</summary>
+/// <summary>Throws an object onto a point in the world or in its parent's space.</summary>
 public sealed class WJ_MoveByCurve : Throw
 {
     public PositionSpace transformPos;
@@ -86,7 +86,7 @@ public sealed class JD3_WJ_MoveByCurve : JD1_WJ_MoveByCurve;
 
 public sealed class BOX_DetalMoveByCurve : JD1_WJ_MoveByCurve;
 
-/// <summary>Throws an object onto a point of the world; it keeps its depth until it lands.</summary>
+/// <summary>Throws an object onto a point of the world. The object keeps its depth until it lands.</summary>
 public sealed class BOX_DetalMoveByCurveNewVer : Throw
 {
     public Var<float> arcHeight = new();

@@ -12,7 +12,7 @@ public class SetActiveGO : InstantAction
     protected override void Work() => sceneObject.Value?.SetActive(IsActive.Value);
 }
 
-/// <summary>Shows or hides a named object; without one it leaves the machine's own alone.</summary>
+/// <summary>Shows or hides a named object. If the graph names no object, nothing happens.</summary>
 public sealed class JD2_SetActiveGO : SetActiveGO
 {
     protected override void Work()
@@ -21,7 +21,7 @@ public sealed class JD2_SetActiveGO : SetActiveGO
     }
 }
 
-/// <summary>Shows or hides several objects, each by the flag at its place in the second list.</summary>
+/// <summary>Shows or hides several objects. Each object has its own flag in the second list.</summary>
 public sealed class WJ_SetActiveGO : InstantAction
 {
     public List<OwnerVar> sceneObject = [];
@@ -53,7 +53,7 @@ public sealed class WJ_isGOActive : BranchAction
 }
 
 /// <summary>
-/// Branches on whether an object is active, hidden or gone, once or every frame. A variable that never held one is "gone" too.
+/// Branches on whether an object is active, hidden or gone, once or every frame. An empty variable counts as a gone object.
 /// </summary>
 public sealed class XQ_isGOActive : MachineAction
 {

@@ -12,7 +12,9 @@ internal static class ComponentNames
 
     public static Component? On(SceneObject? target, string name) => Resolve(name) is { } type ? target?.GetComponent(type) : null;
 
-    /// <summary>Whether each step of a path such as "size.x" is public or authored; a material takes any property name.</summary>
+    /// <summary>
+    /// Whether every name in a path such as "size.x" is a public or authored member. Behind a material any property name is allowed.
+    /// </summary>
     public static bool Declares(Type type, string path)
     {
         foreach (var name in path.Split('.'))
@@ -74,7 +76,7 @@ public sealed class WJ_AddComponent : AddComponent
     }
 }
 
-/// <summary>Removes a component by name; a missing one is an error.</summary>
+/// <summary>Removes a component by name. A missing component is logged as an error.</summary>
 public sealed class DestroyComponent : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -112,7 +114,7 @@ public sealed class GetComponent : RepeatableAction
     }
 }
 
-/// <summary>Gives one object a copy of another's 2D polygon collider.</summary>
+/// <summary>Copies the 2D polygon collider of one object to another object.</summary>
 public sealed class CopyComponents : InstantAction
 {
     public OwnerVar From = new(), To = new();
@@ -127,7 +129,7 @@ public sealed class CopyComponents : InstantAction
     }
 }
 
-/// <summary>It only finishes; graphs may still name it.</summary>
+/// <summary>Does nothing. Old graphs may still contain this action.</summary>
 public sealed class CopyAllComponents : MachineAction
 {
     public OwnerVar From = new(), To = new();
@@ -135,7 +137,7 @@ public sealed class CopyAllComponents : MachineAction
     public override void Enter() => Finish();
 }
 
-/// <summary>It only finishes; graphs may still name it.</summary>
+/// <summary>Does nothing. Old graphs may still contain this action.</summary>
 public sealed class AddSpot : MachineAction
 {
     public OwnerVar sceneObject = new();

@@ -7,19 +7,19 @@ public abstract class CreateAction : MachineAction
 {
     public Var<SceneObject?> sceneObject = new();
 
-    /// <summary>Holds the last copy, also when plain code runs the action.</summary>
+    /// <summary>Holds the newest copy. The variable is bound from the beginning, so that code without a graph can read the copy.</summary>
     public Var<SceneObject?> storeObject = new(null);
 
-    /// <summary>An empty tag keeps the source's.</summary>
+    /// <summary>With an empty tag the copy gets the source's tag.</summary>
     public Var<string> tag = new();
 
-    /// <summary>The source's own place and angle count when these are unset.</summary>
+    /// <summary>Without these values the copy gets the source's position and rotation.</summary>
     public Var<Vector3>? position = new(), rotation = new();
 
-    /// <summary>Copies stay at the scene root when it is unset.</summary>
+    /// <summary>Without a parent the copies stay at the root of the scene.</summary>
     public OwnerVar? parentObject = new(new Var<SceneObject?>());
 
-    /// <summary>The <see cref="position"/> then counts from the parent.</summary>
+    /// <summary>True takes <see cref="position"/> as a place in the parent's space.</summary>
     public Var<bool> LocalPosition = false;
     public Var<bool> resetLocalPosition = false, resetLocalRotation = false;
     public Var<bool> getSourceObjectName = false, getSourceObjectRotation = false, useUnloadAssets = false;

@@ -18,7 +18,7 @@ public class DestroyAllChildrenGO : InstantAction
     protected virtual bool Spares(string name) => false;
 }
 
-/// <summary>Destroys every child but those of some names; a name that was listed once stays spared.</summary>
+/// <summary>Destroys all children except those with listed names. Names that were listed at earlier visits are spared too.</summary>
 [AlsoNamed("JD3_WJ_DestroyAllChildrenGO")]
 public sealed class WJ_DestroyAllChildrenGO : DestroyAllChildrenGO
 {
@@ -35,7 +35,7 @@ public sealed class WJ_DestroyAllChildrenGO : DestroyAllChildrenGO
     protected override bool Spares(string name) => spared.Contains(name);
 }
 
-/// <summary>Destroys the first so many children.</summary>
+/// <summary>Destroys the first <see cref="amount"/> children.</summary>
 public sealed class ZX_DestroyNumChildren : InstantAction
 {
     public OwnerVar target = new();
@@ -47,7 +47,10 @@ public sealed class ZX_DestroyNumChildren : InstantAction
     }
 }
 
-/// <summary>Destroys a random child every second frame and counts down; does nothing when there are too few.</summary>
+/// <summary>
+/// Destroys a random child in every second frame and lowers <see cref="count"/> until it is 0. If the object has fewer children than
+/// <see cref="count"/> at the beginning, nothing happens.
+/// </summary>
 public sealed class QZ_DestroyRandomChildren : MachineAction
 {
     public OwnerVar obj = new();
@@ -77,7 +80,7 @@ public sealed class QZ_DestroyRandomChildren : MachineAction
     }
 }
 
-/// <summary>Destroys listed objects, at once or after a delay, and the machine's own if asked.</summary>
+/// <summary>Destroys listed objects, at once or after a delay, and with <see cref="DestroySelf"/> also the machine's own object.</summary>
 public sealed class WJ_DestroyObject : InstantAction
 {
     public List<Var<SceneObject?>> sceneObject = [];
@@ -120,7 +123,7 @@ public sealed class QX_DestroyObject : InstantAction
     protected override void Work() => EngineObject.Destroy(obj.Value);
 }
 
-/// <summary>Destroys the objects of a name that are kept across scene loads.</summary>
+/// <summary>Destroys all objects with a given name that are kept across scene loads.</summary>
 public sealed class DestroyDontDestroyOnLoad : InstantAction
 {
     public Var<string> name = "";

@@ -20,7 +20,7 @@ public sealed class CreateBannerFromTemplate : InstantAction
     protected override void Work() => banner.Value = Assets.Load<SceneObject>("Prefabs/CPAppBanner");
 }
 
-/// <summary>Loads a template by path and stores it, or a copy with the same name; a missing one changes nothing.</summary>
+/// <summary>Loads a template by path and stores the template or a copy of it. If the template is missing, nothing changes.</summary>
 [AlsoNamed("JD3_WJ_LoadTemplateByName")]
 public sealed class WJ_LoadTemplateByName : InstantAction
 {
@@ -35,7 +35,7 @@ public sealed class WJ_LoadTemplateByName : InstantAction
     }
 }
 
-/// <summary>Loads an asset by path, of the kind that the variable holds.</summary>
+/// <summary>Loads an asset by path into a variable. The asset must be of the variable's kind.</summary>
 public sealed class ZJ_LoadObjectBuName : InstantAction
 {
     public Variable objectVariable = Variable.Nothing;

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Stores an object's name, or an empty text without one.</summary>
+/// <summary>Stores an object's name. Without an object it stores an empty text.</summary>
 public sealed class WJ_GetName : RepeatableAction
 {
     public OwnerVar sceneObject = new();
@@ -26,7 +26,7 @@ public sealed class WJ_GetTag : RepeatableAction
     }
 }
 
-/// <summary>Stores the grammatical gender of a food's name: "HE", "SHE" or "IT"; "HE" in languages without genders.</summary>
+/// <summary>Stores the grammatical gender of a food's name: "HE", "SHE" or "IT". In languages without genders it stores "HE".</summary>
 public sealed class WJ_SpecificTagAnalyzer : InstantAction
 {
     public OwnerVar goWithSex = new();
@@ -66,7 +66,7 @@ public sealed class WJ_SceneObjectCompareName : RepeatableAction
     }
 }
 
-/// <summary>Branches on whether an object is named like another object or, without one, like a text.</summary>
+/// <summary>Compares an object's name with another object's name. Without another object, the name is compared with a text.</summary>
 public sealed class ZJ_SceneObjectCompareName : InstantAction
 {
     public OwnerVar object1 = new();
@@ -88,8 +88,8 @@ public sealed class ZJ_SceneObjectCompareName : InstantAction
 }
 
 /// <summary>
-/// Numbers a slot and its first child through three groups of three: below "P_2" in "SlotGrp_3" they become "P8" and "8_PERS". Does not
-/// finish.
+/// Numbers the slots of three groups from 1 to 9. For example, the slot below "P_2" in "SlotGrp_3" is renamed "P8", and its first child is
+/// renamed "8_PERS". The action never finishes.
 /// </summary>
 public sealed class Ebbot_Halloween_NameForScenario : MachineAction
 {

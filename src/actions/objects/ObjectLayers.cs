@@ -28,7 +28,7 @@ public sealed class XJ_COSMOPORT_SetLayer : InstantAction
     protected override void Work() => sceneObject.Value.SetLayer(layer, setLayerToChildren);
 }
 
-/// <summary>Sends an event to all machines when an object is on the layer of a name.</summary>
+/// <summary>Sends an event to all machines when an object is on the layer with a given name.</summary>
 public sealed class ZX_CompareObjectLayer : InstantAction
 {
     public OwnerVar SceneObject = new();

@@ -12,7 +12,7 @@ public sealed class QY_Set_Game_Object : RepeatableAction
     protected override void Work() => variable.Value = sceneObject.Value;
 }
 
-/// <summary>Copies several object variables; stays active to repeat those marked for every frame.</summary>
+/// <summary>Copies several object variables. Entries with <c>everyFrame</c> are copied again in every frame.</summary>
 public sealed class QX_SetSceneObjects : MachineAction
 {
     public List<SetOneSceneObject> setSceneObjects = [new()];
@@ -39,7 +39,7 @@ public sealed class SetOneSceneObject
     public void Copy() => variable.Value = sceneObject.Value;
 }
 
-/// <summary>Branches on whether a variable holds no object; a destroyed one counts as none.</summary>
+/// <summary>Branches on whether a variable is empty. A variable with a destroyed object counts as empty.</summary>
 public sealed class WJ_ObjectIsNull : RepeatableAction
 {
     public Variable Object = Variable.Nothing;
@@ -55,7 +55,7 @@ public sealed class WJ_ObjectIsNull : RepeatableAction
 }
 
 /// <summary>
-/// Finishes in the frame after entering, whatever the variable holds. It stays without a variable, which only code can leave out.
+/// Finishes one frame after the entry, whatever the variable holds. An action that code has built without a variable never finishes.
 /// </summary>
 public sealed class QV_CheckNullGO : MachineAction
 {

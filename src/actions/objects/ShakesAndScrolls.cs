@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Shakes an object around its parent's origin. Does not finish.</summary>
+/// <summary>Shakes an object around its parent's origin. The action never finishes.</summary>
 public sealed class XJ_CON_ShakeObject : MachineAction
 {
     public OwnerVar GO = new();
@@ -26,14 +26,18 @@ public class JD2_Tile : MachineAction
     protected void Scroll() => sceneObject.Get<Renderer>()?.Material?.MainTextureOffset -= new Vector2(0, speed.Value);
 }
 
-/// <summary>Scrolls a rolling pin's texture by one step and sounds "KATAET" while the pin moves. Does not finish.</summary>
+/// <summary>
+/// Scrolls a rolling pin's texture by one step. The sound of the object "KATAET" is on while the pin moves. The action never finishes.
+/// </summary>
 public sealed class JD1_Tile : JD2_Tile
 {
     private const int StillVisitsUntilSilence = 40;
     private const float RollingVolume = 0.5f;
 
-    /// <summary>Where the pin was at the last visit, and at how many visits in all it had not moved.</summary>
+    /// <summary>The pin's height at the previous visit.</summary>
     public Var<float> Ypos = 0f;
+
+    /// <summary>The number of all visits at which the pin had not moved. This number is never reset.</summary>
     public Var<int> Index = 0;
     public Var<bool> OffSound = false;
 

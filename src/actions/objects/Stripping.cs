@@ -2,10 +2,12 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Takes components off objects: those named, or the subclass's list of all that makes an object move and answer.</summary>
+/// <summary>
+/// Removes named components from objects. The light version removes a fixed list instead: all components that let an object move and react.
+/// </summary>
 public abstract class StripAction(string[] lightList) : InstantAction
 {
-    /// <summary>What every light list holds.</summary>
+    /// <summary>The light list of every subclass contains these components.</summary>
     protected static readonly string[] Reactions =
     [
         nameof(BoxCollider), nameof(StateMachine), nameof(Animation),
@@ -14,15 +16,17 @@ public abstract class StripAction(string[] lightList) : InstantAction
 
     protected static readonly string[] Movers = [nameof(App.Looker), nameof(Body), nameof(BallisticBody), nameof(MeshCollider)];
 
-    /// <summary>Removes the light list from whole trees; <see cref="component"/> is not read then.</summary>
+    /// <summary>True removes the components of the light list, and <see cref="component"/> has no effect.</summary>
     public Var<bool> LightVersion = true;
     public List<OwnerVar> sceneObject = [];
     public List<Var<string>> component = [];
 
-    /// <summary>Strips whole trees. The light version always does, and the graph finds this set then.</summary>
+    /// <summary>True also strips everything below the objects. The light version sets this flag to true.</summary>
     public Var<bool> Recursive = false;
 
-    /// <summary>Strips the object and all below it. Of several components of one type only the first goes.</summary>
+    /// <summary>
+    /// Strips the object and everything below it. If an object has several components of one type, only the first is removed.
+    /// </summary>
     public void RecursiveDoDestroyComponent(SceneObject target)
     {
         Strip(target);
@@ -48,14 +52,14 @@ public abstract class StripAction(string[] lightList) : InstantAction
     }
 }
 
-/// <summary>Removes named components, or makes a tree a mere picture: no touch areas, machines or animations.</summary>
+/// <summary>Removes named components. The light version removes touch areas, machines and animations.</summary>
 public sealed class WJ_DestroyComponents() : StripAction(Reactions);
 
-/// <summary>Works like <see cref="WJ_DestroyComponents"/>; the light list also takes bodies, lookers and gender taggers.</summary>
+/// <summary>Works like <see cref="WJ_DestroyComponents"/>. The light version also removes bodies, lookers and gender taggers.</summary>
 public sealed class JD1_DestroyComponents() : StripAction([.. Reactions, .. Movers, nameof(Content.JD1_SexTagger)]);
 
 /// <summary>
-/// Works like <see cref="WJ_DestroyComponents"/>; the light list also takes bodies, forces, lookers, rolling pins and sounds.
+/// Works like <see cref="WJ_DestroyComponents"/>. The light version also removes bodies, forces, lookers, rolling pins and sounds.
 /// </summary>
 public sealed class JD2_DestroyComponents()
     : StripAction([.. Reactions, nameof(ConstantForce), .. Movers, "QV_PICCA_Skalka", nameof(AudioSource)]);

@@ -4,7 +4,7 @@ namespace Kelvo.ToolKit.Actions;
 
 public enum ReactionType { CollisionEnter, CollisionEnter2D, TrigerEnter, TrigerEnter2D }
 
-/// <summary>Sends an event each time the object touches one with a tag, until the state is left.</summary>
+/// <summary>Until the state is left, sends an event each time the object touches another object with a given tag.</summary>
 public sealed class XQ_TriggerEvent : MachineAction
 {
     public OwnerVar sceneObject = new();
@@ -24,7 +24,7 @@ public sealed class XQ_TriggerEvent : MachineAction
     public override void Exit() => listener?.StopWaiting();
 }
 
-/// <summary>Hears the contacts of its object on behalf of a state machine.</summary>
+/// <summary>Sends the event of an <see cref="XQ_TriggerEvent"/> to the action's state machine when its object is touched.</summary>
 public sealed class XQ_TriggerEventBehaviour : Script
 {
     private (StateMachine? machine, string? sendEvent, ReactionType kind, string tag) wanted;

@@ -2,12 +2,12 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Turns the 2D gravity as the device is tilted, on a desktop by the arrow keys, for as long as it is enabled.</summary>
+/// <summary>While enabled, turns the 2D gravity as the device is tilted. On a desktop the arrow keys tilt the device.</summary>
 public sealed class Gravity2dFromAcc : Script
 {
     private const float Strength = 9;
 
-    /// <summary>Until the arrow keys tilt it, the device is held upright, so that things fall down.</summary>
+    /// <summary>The device counts as held upright while no arrow key is pressed, so that things fall down.</summary>
     protected override void OnEnable() => Tilt.Rest = Vector3.Down;
     protected override void OnUpdate() => Physics.Gravity = Input.Acceleration.Normalized * Strength;
 
@@ -18,7 +18,7 @@ public sealed class Gravity2dFromAcc : Script
     }
 }
 
-/// <summary>Gives the next scene the usual gravity, in 2D and 3D, when its object is destroyed.</summary>
+/// <summary>Restores the usual gravity, in 2D and 3D, when its object is destroyed together with the scene.</summary>
 public sealed class ZX_GravityResetter : Script
 {
     internal static readonly Vector3 Usual = new(0, -9.81f, 0);

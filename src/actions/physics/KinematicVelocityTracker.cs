@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Measures how an object without a body moves, in units a frame.</summary>
+/// <summary>Measures the movement of an object without a body, in units per frame.</summary>
 public sealed class KinematicVelocityTracker : Script
 {
     public Vector3 velocity, acceleration;

@@ -4,8 +4,8 @@ using Kelvo.ToolKit.App;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Drags an object for as long as the state lasts. The graph decides what is grabbed, as a rule on "MouseMT/Down",
-/// and leaves the state on the release event; the point that was under the finger on entering stays under it.
+/// Drags an object for as long as the state lasts. The graph usually enters the state on "MouseMT/Down" and leaves the state on the release
+/// event. The finger keeps holding the object at the point where the finger was when the state was entered.
 /// </summary>
 public abstract class DragAction : MachineAction
 {
@@ -16,10 +16,10 @@ public abstract class DragAction : MachineAction
 
     private Vector2 offset, grabbedAt;
 
-    /// <summary>The release event is still to be sent.</summary>
+    /// <summary>True until the release event has been sent.</summary>
     private bool holding;
 
-    /// <summary>The finger has moved away from where it grabbed the thing, so it carries the thing and does not just rest on it.</summary>
+    /// <summary>True once the finger has moved the object noticeably. A finger that rests on the object does not travel.</summary>
     private bool travelling;
 
     protected Transform? Dragged { get; private set; }
@@ -30,7 +30,8 @@ public abstract class DragAction : MachineAction
     public sealed override void Enter()
     {
         Dragged = movementGO.Value?.Transform;
-        // A press of another button, or one that ends in this very frame, needs the release event too, or the thing would stay in the air.
+        // The release event must also come after a press of the right button, and after a press that ends in this very frame. Without the
+        // event the graph would never drop the object.
         holding = ReleasesWithoutPress || InputMT.GetMouseButton() || InputMT.GetMouseButtonUp();
         grabbedAt = Finger.Point;
         travelling = false;
@@ -53,10 +54,12 @@ public abstract class DragAction : MachineAction
 
     protected virtual string? ReleaseEvent => onMouseUp;
 
-    /// <summary>Gives the place that the grab is measured from.</summary>
+    /// <summary>
+    /// Prepares a new drag and returns the object's place. The finger keeps its distance from that place during the drag.
+    /// </summary>
     protected abstract Vector3 Grab(Transform dragged);
 
-    /// <summary>Runs in each frame, whether the thing is held or not.</summary>
+    /// <summary>Runs in each frame, whether the object is held or not.</summary>
     protected virtual void Tick() { }
 
     /// <summary>Answers a new press while the state lasts.</summary>
@@ -68,7 +71,7 @@ public abstract class DragAction : MachineAction
     {
         holding = true;
         if (Vector2.Distance(finger, grabbedAt) > RestingRadius) travelling = true;
-        // A touch by the child's other hand does not take the thing away from a finger that carries it, only from one that rests.
+        // While a finger carries the object, the child may touch the screen with the other hand. The object must not jump to that hand.
         if (travelling) InputMT.KeepFinger();
         if (Dragged) Hold(Dragged, finger - offset);
     }

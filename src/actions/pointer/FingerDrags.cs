@@ -3,23 +3,31 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>A drag in which the thing grows while it is held and may fly home when it is let go.</summary>
+/// <summary>A drag in which the thing grows while the finger holds it. When the finger lets go, the thing may fly home.</summary>
 public abstract class HomingDrag : DragAction
 {
-    /// <summary>How much it grows, and in how many seconds.</summary>
-    public Var<float> scaleMultiplier = 0f, ScaleTime = 0f;
+    /// <summary>The held thing grows by this factor.</summary>
+    public Var<float> scaleMultiplier = 0f;
 
-    /// <summary>The depth while it is dragged; that of its home when none is given.</summary>
+    /// <summary>The seconds that the growing takes.</summary>
+    public Var<float> ScaleTime = 0f;
+
+    /// <summary>The thing's depth during the drag. When no depth is given, the thing keeps the depth of its home.</summary>
     public Var<float> z = new();
-    public Var<bool> resetZ = false, StopX = false, moveToStart = false;
+    public Var<bool> resetZ = false, StopX = false;
 
-    /// <summary>The speed of the flight home, which goes on after the state is left and broadcasts its event on arrival.</summary>
+    /// <summary>When true, the released thing flies home. The flight goes on after the state is left.</summary>
+    public Var<bool> moveToStart = false;
+
+    /// <summary>The speed of the flight home.</summary>
     public Var<float> speed = 0f;
+
+    /// <summary>This event is broadcast when the thing arrives at home.</summary>
     public string? FinishMoveToStartEvent;
 
     protected Vector3 home, restScale;
 
-    /// <summary>The scale that the thing was last given in the hand, or null if it has not grown yet.</summary>
+    /// <summary>The scale that <see cref="Grow"/> gave the thing most recently, or null before the thing has grown.</summary>
     private Vector3? grownScale;
     private float growSeconds, heldSeconds;
 
@@ -40,16 +48,15 @@ public abstract class HomingDrag : DragAction
         restScale = ScaleOf(dragged);
         grownScale = null;
         heldSeconds = 0;
-        growSeconds = ScaleTime.Value;
-
-        // What was still shrinking on its way home is at once as large as it was in the hand.
-        if (CatchInFlight(dragged) is JD1_QZ_MoveToBySpeed) growSeconds = 0;
+        var caught = CatchInFlight(dragged);
+        // A JD1_QZ_MoveToBySpeed shrinks the thing during the flight. A thing caught in such a flight gets its full size back at once.
+        growSeconds = caught is JD1_QZ_MoveToBySpeed ? 0 : ScaleTime.Value;
         return dragged.Position;
     }
 
     protected override void Press(Transform dragged)
     {
-        // A scale that came from growing is not the thing's own. If it were kept as such, the thing would get larger with every tap.
+        // A thing that has grown must not take its present scale for its rest scale, or the thing would get larger with every tap.
         var hasGrown = ScaleOf(dragged) == grownScale;
         if (!hasGrown) restScale = ScaleOf(dragged);
         CatchInFlight(dragged);
@@ -59,7 +66,7 @@ public abstract class HomingDrag : DragAction
     {
         if (Grows) Grow(dragged);
 
-        // When both axes are stopped, only x counts.
+        // When both axes are stopped, only x stays fixed.
         if (StopX.Value) wanted.x = dragged.Position.x;
         else if (KeepsY) wanted.y = dragged.Position.y;
         dragged.Position = new(wanted.x, wanted.y, z.Bound ? z.Value : home.z);
@@ -80,12 +87,12 @@ public abstract class HomingDrag : DragAction
     {
         heldSeconds += Time.Delta;
         var size = restScale.x * Mathf.Lerp(1, scaleMultiplier.Value, Mathf.Progress(heldSeconds, growSeconds));
-        // A thing that is mirrored sideways has a negative x, and its y must keep a sign of its own.
+        // A mirrored thing has a negative x scale. The y scale keeps its own sign, so that the thing does not turn upside down.
         Scale(dragged, new(size, MathF.CopySign(size, restScale.y), restScale.z));
         grownScale = ScaleOf(dragged);
     }
 
-    /// <summary>A thing caught on its way home keeps the home of the first grab.</summary>
+    /// <summary>Stops a flight home and returns its mover. The thing keeps the home that it was flying to.</summary>
     private SpeedMover? CatchInFlight(Transform dragged)
     {
         if (!moveToStart.Value) return null;
@@ -97,11 +104,11 @@ public abstract class HomingDrag : DragAction
         return mover;
     }
 
-    /// <summary>Drags send home by world points only; a mover in the parent's space is someone else's.</summary>
+    /// <summary>Flights home never use a JD2_QV_MoveToBySpeed, so a mover of that kind belongs to other code and goes on.</summary>
     private static bool IsFlyingHome(SpeedMover mover) => !mover.IsMarked && mover is not JD2_QV_MoveToBySpeed;
 }
 
-/// <summary>The usual drag: the thing follows the finger, may grow, and with <c>moveToStart</c> flies home when let go.</summary>
+/// <summary>The usual drag. The thing follows the finger and may grow. With <c>moveToStart</c> the released thing flies home.</summary>
 [AlsoNamed("Drag")]
 public class WJ_FollowMouse : HomingDrag
 {
@@ -128,7 +135,7 @@ public class WJ_FollowMouse : HomingDrag
     {
         dragged.LocalScale = restScale;
         var mover = AddMover(dragged.SceneObject);
-        // With resetZ it flies at the depth z, which is 0 when none is given, and gets the home depth back at the end.
+        // With resetZ the thing flies at the depth z and gets the depth of its home back on arrival. When no z is given, the depth is 0.
         mover.destinationPosition = resetZ.Value ? home with { z = z.Value } : home;
         mover.resetZAtTheEnd = resetZ.Value;
         mover.zForReset = home.z;
@@ -143,7 +150,10 @@ public sealed class JD2_WJ_FollowMouse : WJ_FollowMouse
     protected override QZ_MoveToBySpeed AddMover(SceneObject o) => o.AddComponent<JD2_QZ_MoveToBySpeed>();
 }
 
-/// <summary>The usual drag for a state that may begin after the finger has left: <c>UseAlternativeMouseUp</c> releases then.</summary>
+/// <summary>
+/// The usual drag for a state that may begin after the finger has left the screen. With <see cref="UseAlternativeMouseUp"/> the thing is
+/// then released at once.
+/// </summary>
 public sealed class JD3_WJ_FollowMouse : WJ_FollowMouse
 {
     public Var<bool> UseAlternativeMouseUp = false;
@@ -152,20 +162,20 @@ public sealed class JD3_WJ_FollowMouse : WJ_FollowMouse
     protected override QZ_MoveToBySpeed AddMover(SceneObject o) => o.AddComponent<JD3_QZ_MoveToBySpeed>();
 }
 
-/// <summary>The usual drag, in which a multiplier below 1 shrinks the thing.</summary>
+/// <summary>The usual drag, but a scale multiplier below 1 shrinks the held thing.</summary>
 public sealed class XJ_MouseFollow_WJ : WJ_FollowMouse
 {
-    // The usual default is 0, and here that would shrink the thing to nothing.
+    // The inherited default is 0, and a multiplier of 0 would shrink the thing to nothing.
     public XJ_MouseFollow_WJ() => scaleMultiplier = 1f;
 
     protected override bool MayShrink => true;
     protected override QZ_MoveToBySpeed AddMover(SceneObject o) => o.AddComponent<JD3_QZ_MoveToBySpeed>();
 }
 
-/// <summary>A drag in which the thing shrinks back gradually on its flight home; it works on the world scale.</summary>
+/// <summary>A drag that changes the thing's world scale. On the flight home, the thing gradually shrinks back to its rest scale.</summary>
 public sealed class JD1_WJ_FollowMouse : HomingDrag
 {
-    /// <summary>It is on its way home, where it shrinks back by itself.</summary>
+    /// <summary>True while the thing flies home. The flight restores the scale, so leaving the state must not.</summary>
     private bool flying;
 
     protected override bool Grows => scaleMultiplier.Bound;
@@ -195,15 +205,19 @@ public sealed class JD1_WJ_FollowMouse : HomingDrag
     }
 }
 
-/// <summary>The plain drag: the thing stays where it is dropped; <c>z</c> counts from its own depth.</summary>
+/// <summary>The plain drag. The thing stays where the finger drops it.</summary>
 public sealed class QZ_FollowMouse : DragAction
 {
     /// <summary>The thing grows by this factor when it is pressed while the state lasts.</summary>
     public Var<float> scaleMultiplier = 0f;
+
+    /// <summary>This number is added to the thing's depth during the drag.</summary>
     public Var<float> z = new();
     public Var<bool> resetZ = false;
 
-    /// <summary>The grab is measured from this point in place of the thing's own.</summary>
+    /// <summary>
+    /// If given, this point replaces the thing's position when the distance between the finger and the thing is measured.
+    /// </summary>
     public Var<Vector3> calcDeltaAboutThisPos = new();
 
     private float depth, grownBy = 1;

@@ -4,10 +4,10 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>A finger is the left button.</summary>
+/// <summary>A touch by a finger counts as the left button.</summary>
 public enum MouseButton { None = -1, Left, Right, Middle }
 
-/// <summary>Keeps a flag up to date: is the button held?</summary>
+/// <summary>Stores in each frame whether a button is held.</summary>
 public class WJ_GetMouseButton : MachineAction
 {
     public MouseButton button;
@@ -26,7 +26,7 @@ public abstract class ButtonChange : MachineAction
     public string? sendEvent;
     public Var<bool> storeResult = new();
 
-    /// <summary>The frame in which the state is entered does not count.</summary>
+    /// <summary>When true, a press or release in the frame in which the state is entered does not count.</summary>
     public bool inUpdateOnly = true;
 
     protected abstract bool Happened { get; }
@@ -75,7 +75,8 @@ public sealed class JD2_WJ_OnMouseButtonSpy : WJ_OnMouseButtonSpy;
 public sealed class JD3_WJ_OnMouseButtonSpy : WJ_OnMouseButtonSpy;
 
 /// <summary>
-/// Stores the pointer's place as a share of the screen; with <c>normalize: false</c> in pixels or, if asked, in the world.
+/// Stores the pointer's place as a share of the screen. Without <see cref="normalize"/> the place is stored in pixels or, with
+/// <see cref="ScreenToWorldPoint"/>, as a point of the world.
 /// </summary>
 public sealed class WJ_GetMouseXY : VariableRepeatAction
 {
@@ -87,14 +88,14 @@ public sealed class WJ_GetMouseXY : VariableRepeatAction
     {
         Vector2 place = InputMT.mousePosition;
         if (normalize) place = new(place.x / Screen.Width, place.y / Screen.Height);
-        // The camera expects pixels, so the world's point needs normalize to be off.
+        // The camera expects pixels, so ScreenToWorldPoint gives a useful result only when normalize is false.
         if (ScreenToWorldPoint.Value && Camera.Main is { } camera) place = camera.ScreenToWorld(place);
         storeResultX.Value = place.x;
         storeResultY.Value = place.y;
     }
 }
 
-/// <summary>Tells whether a touch may begin: not while a button is held or the parental gate is open.</summary>
+/// <summary>Branches on whether a touch may begin. No touch may begin while a button is held or while the parental gate is open.</summary>
 public sealed class QZ_CheckCountTouchInProcess : InstantAction
 {
     public string? isTrue, isFalse;

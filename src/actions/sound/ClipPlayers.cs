@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Players that can loop and that wait, when told to, until their source stops.</summary>
+/// <summary>Plays a clip, once or in a loop. With <see cref="waitForEnd"/> the action finishes only when the sound stops.</summary>
 public abstract class ClipPlayer : SoundAction
 {
     protected const string Missing = "Missing Audio Clip!";
@@ -32,7 +32,7 @@ public class QZ_PlaySound : ClipPlayer
     public override void Enter() => PlayOrWarn(clip.Value);
 }
 
-/// <summary>Plays a clip from a variable, at full volume or not at all.</summary>
+/// <summary>Plays a clip from a variable. Every volume above 0 counts as full volume.</summary>
 public sealed class WJ_PlaySound : QZ_PlaySound
 {
     public override void Enter()
@@ -42,7 +42,7 @@ public sealed class WJ_PlaySound : QZ_PlaySound
     }
 }
 
-/// <summary>Plays a clip by its path below "Sounds/", and warns when there is none.</summary>
+/// <summary>Plays the clip at a path below "Sounds/". A missing clip gives a warning.</summary>
 public sealed class QZ_PlaySoundByName : ClipPlayer
 {
     public Var<string> clipName = "";
@@ -54,7 +54,7 @@ public sealed class QZ_PlaySoundByName : ClipPlayer
     }
 }
 
-/// <summary>Plays a clip by its path below "Sounds/"; with <see cref="dontDestroy"/> it outlives the scene.</summary>
+/// <summary>Plays the clip at a path below "Sounds/". With <see cref="dontDestroy"/> the sound goes on when the scene changes.</summary>
 public sealed class WJ_PlaySoundByName : ClipPlayer
 {
     public Var<string> clipName = "";
@@ -71,14 +71,17 @@ public sealed class WJ_PlaySoundByName : ClipPlayer
     {
         if (dontDestroy.Value) return PlayAcrossScenes(clip, group, GlobalObject(MigrationObject));
 
-        // The sound service keeps it among the effects, but it is heard through the mixer group of its clip.
+        // The sound service counts the sound as an effect, but the mixer plays the sound in the clip's own group.
         var source = Start(clip);
         source?.Group = VornAudioMixer.GetGroup(group);
         return source;
     }
 }
 
-/// <summary>Plays the clip at tag + name in a group of the graph's choice. Code may build one and call <see cref="DoPlaySound"/>.</summary>
+/// <summary>
+/// Plays the clip whose path is <see cref="tag"/> followed by <see cref="clipName"/>, in a chosen mixer group. Other code may create this
+/// action without a graph and call <see cref="DoPlaySound"/>.
+/// </summary>
 public sealed class JD4_WJ_PlaySoundByName : ClipPlayer
 {
     public Var<string> clipName = "", tag = "";
@@ -95,7 +98,7 @@ public sealed class JD4_WJ_PlaySoundByName : ClipPlayer
 
     public void DoPlaySound(string tag, string clipName, string groupName = "sfx")
     {
-        // The game's own language may have no voices, and English takes its place then.
+        // If there are no voices in the game's language, GetSupportedLang returns English.
         if (tag == GameLanguage.Name) tag = CheckUnsupportedLangJD4.GetSupportedLang().ToString();
         var clip = JW_SoundLoader.GetAudioclip(tag + clipName);
         audioSource = PlayOrWarn(clip, groupName, $"{Missing} {tag}{clipName}");

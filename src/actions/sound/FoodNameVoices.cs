@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Which of a character's names is meant.</summary>
 public enum MuteTypes { FoodName, PersName, SizeName, Purity, ColorName }
 
-/// <summary>Finds the names and tags of a character's tree, as seen from one of its parts. A missing ancestor gives null.</summary>
+/// <summary>Finds a character's names in the ancestors of one of its body parts. A missing ancestor gives null.</summary>
 internal static class CharacterNames
 {
     public static SceneObject? Ancestor(this SceneObject? part, int levels) =>
@@ -23,11 +23,14 @@ internal static class CharacterNames
 
     public static string? Animal(SceneObject part, int levels) => part.Ancestor(levels)?.Tag.Replace("_ANIMALS/", "");
 
-    /// <summary>The names of the clips begin with a tag, and with "HE" for a character that has none.</summary>
+    /// <summary>The name of a clip begins with the character's tag. For a character without a tag, the name begins with "HE".</summary>
     public static string OrHe(string tag) => tag == "Untagged" ? "HE" : tag;
 }
 
-/// <summary>Sits on a character's head and says its name. Without a finish event the name plays on by itself.</summary>
+/// <summary>
+/// Says a character's name. The action runs on the character's head. Without a finish event, the action does not wait for the end of the
+/// name.
+/// </summary>
 public abstract class FoodNameVoice : SoundAction
 {
     public MuteTypes MuteType;
@@ -39,10 +42,12 @@ public abstract class FoodNameVoice : SoundAction
     protected virtual string Language => GameLanguage.Name;
     protected virtual float Speed => speed.Value;
 
-    /// <summary>The finish event comes in the next frame when it is false.</summary>
+    /// <summary>When true, the finish event comes after the name. When false, the finish event comes in the next frame.</summary>
     protected virtual bool WaitsForName => true;
 
-    /// <summary>The voice plays in the group of its clip when it is false.</summary>
+    /// <summary>
+    /// When true, the name plays in the mixer group of effects. When false, the name plays in the mixer group of its clip.
+    /// </summary>
     protected virtual bool IsEffect => false;
 
     public override void Enter()
@@ -54,7 +59,7 @@ public abstract class FoodNameVoice : SoundAction
         else WithoutClip();
     }
 
-    /// <summary>Null keeps the name of the last visit.</summary>
+    /// <summary>Returns the name to say. With null, the action says the same name as on the previous visit to the state.</summary>
     protected virtual string? NameToSay() => MuteType switch
     {
         MuteTypes.FoodName => CharacterNames.Food(Owner),
@@ -67,10 +72,10 @@ public abstract class FoodNameVoice : SoundAction
     protected virtual void WithoutClip() => Finish();
 }
 
-/// <summary>Says the name of a food, also of an old template, of an animal, or of a food with its size or colour.</summary>
+/// <summary>Says the name of an animal or a food. The name of a food can include its size or colour.</summary>
 public class JD1_WJ_PlayFoodName : FoodNameVoice
 {
-    /// <summary>Some animals carry their Russian names; their clips have others.</summary>
+    /// <summary>The names of the clips for animals whose tags are Russian words.</summary>
     private static readonly Dictionary<string, string> Animals = new()
     {
         ["ENOT"] = "RACCOON",
@@ -80,7 +85,7 @@ public class JD1_WJ_PlayFoodName : FoodNameVoice
         ["TIGR"] = "TIGER",
     };
 
-    /// <summary>Only <see cref="JD2_WJ_PlayFoodName"/> reads it.</summary>
+    /// <summary>Only <see cref="JD2_WJ_PlayFoodName"/> reads this tag.</summary>
     public Var<string> tag = "";
 
     protected override string? NameToSay() => MuteType switch
@@ -92,7 +97,10 @@ public class JD1_WJ_PlayFoodName : FoodNameVoice
     };
 }
 
-/// <summary>Says a character's name in the language of a global. A name without a clip is tried again with "HE" before it.</summary>
+/// <summary>
+/// Says a character's name in the language of a global variable. When there is no clip for the name, the action looks for a clip with "HE"
+/// before the name.
+/// </summary>
 public sealed class JD2_WJ_PlayFoodName : JD1_WJ_PlayFoodName
 {
     protected override string Language => Globals.Get<string>("JD2/GameLang");
@@ -107,7 +115,7 @@ public sealed class JD2_WJ_PlayFoodName : JD1_WJ_PlayFoodName
     protected override AudioClip? Find(string name, out string group) => base.Find(name, out group) ?? base.Find($"HE{name}", out group);
 }
 
-/// <summary>Says the name of a food or animal at its own pitch and does not wait for it.</summary>
+/// <summary>Says the name of a food or animal at normal speed, and does not wait for the end of the name.</summary>
 public sealed class JD3_WJ_PlayFoodName : FoodNameVoice
 {
     protected override float Speed => 1;
@@ -120,14 +128,16 @@ public sealed class JD3_WJ_PlayFoodName : FoodNameVoice
     }
 }
 
-/// <summary>Says the name of a food or animal as an effect, in the language of a global.</summary>
+/// <summary>Says the name of a food or animal in the language of a global variable. The sound counts as an effect.</summary>
 public sealed class WJ_PlayFoodName : FoodNameVoice
 {
     protected override string Language => Globals.Get<string>("Omnix/GameLang");
     protected override bool IsEffect => true;
 }
 
-/// <summary>Says the name of the food that its own object is named after, and does not wait for it.</summary>
+/// <summary>
+/// Says the name of a food and does not wait for the end of the name. The food's name is the name of the action's own object.
+/// </summary>
 public sealed class JW_COO_PlayFoodNameByTag : FoodNameVoice
 {
     protected override bool WaitsForName => false;

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>An action that starts a sound and may hold its state until that is over. The sound outlives the state.</summary>
+/// <summary>An action that starts a sound and may wait until the sound is over. Leaving the state does not stop the sound.</summary>
 public abstract class SoundAction : MachineAction
 {
     protected const string MigrationObject = "Omnix/MigrationObject";
@@ -22,7 +22,7 @@ public abstract class SoundAction : MachineAction
         Finish();
     }
 
-    /// <summary>Finishes when the source stops; at once without one, or when nobody wants to wait.</summary>
+    /// <summary>With <paramref name="wait"/>, finishes when the source stops. Otherwise, or without a source, finishes at once.</summary>
     protected void FinishWith(AudioSource? source, bool wait)
     {
         awaited = source;
@@ -31,7 +31,7 @@ public abstract class SoundAction : MachineAction
         if (!source || !wait) Finish();
     }
 
-    /// <summary>Sends the event and finishes once the seconds have passed; with 0 in the next frame.</summary>
+    /// <summary>Sends the event and finishes when the seconds have passed. With 0 seconds, this happens in the next frame.</summary>
     protected void FinishAfter(float seconds, string? sendEvent)
     {
         awaited = null;
@@ -39,14 +39,17 @@ public abstract class SoundAction : MachineAction
         secondsLeft = seconds;
     }
 
-    /// <summary>Waits only when there is an event to send afterwards.</summary>
+    /// <summary>Works like <see cref="FinishAfter"/>, but finishes at once when there is no event to send.</summary>
     protected void ReportAfter(float seconds, string? sendEvent)
     {
         if (string.IsNullOrEmpty(sendEvent)) Finish();
         else FinishAfter(seconds, sendEvent);
     }
 
-    /// <summary>The sound plays on an object of its own that outlives the scene and goes when the clip is over.</summary>
+    /// <summary>
+    /// Plays a clip that goes on when the scene changes. The sound has an object of its own, below the keeper if there is one. When the
+    /// clip is over, the object is destroyed.
+    /// </summary>
     protected static AudioSource PlayAcrossScenes(AudioClip clip, string group, SceneObject? keeper)
     {
         var holder = new SceneObject($"Audio:{clip.Name}");

@@ -3,7 +3,10 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Stops the name of the character that it sits on, or in the other modes the clip of a given name.</summary>
+/// <summary>
+/// Stops the sound that says a character's name, when the action runs on the character's head and the type is FoodName or PersName. With
+/// the other types, the action stops the clip named in <see cref="SoundName"/>.
+/// </summary>
 [AlsoNamed("JD1_WJ_MuteSound", "JD2_WJ_MuteSound", "JD3_WJ_MuteSound")]
 public sealed class WJ_MuteSound : MachineAction
 {
@@ -20,7 +23,7 @@ public sealed class WJ_MuteSound : MachineAction
         };
         if (name != null) SoundName.Value = name;
         PlayingSounds.Stop(SoundName.Value);
-        // The food of an old template is spoken by its present name, so the clip of that name is stopped too.
+        // An old template has an old food name, such as "BANAN". The voice says the present name, so the clip of that name must stop too.
         if (MuteType == MuteTypes.FoodName && CharacterNames.Current(name) is { } current) PlayingSounds.Stop(current);
         Finish();
     }
@@ -48,7 +51,9 @@ public sealed class ZJ_MuteAllSounds : MachineAction
     }
 }
 
-/// <summary>Stops the clips whose name contains a text, or only the oldest of them.</summary>
+/// <summary>
+/// Stops all sounds whose clip name contains a text. With <see cref="oneSoundOff"/> only the oldest of these sounds stops.
+/// </summary>
 public sealed class QY_Mute_Sound : MachineAction
 {
     public Var<string> nameSound = "";

@@ -4,7 +4,10 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Players of a path below "Sounds/" that send an event after the clip's own length, whatever the speed.</summary>
+/// <summary>
+/// Plays the clip at a path below "Sounds/" and sends an event afterwards. The wait is as long as the clip at normal speed, even when the
+/// clip plays faster or slower.
+/// </summary>
 public abstract class TimedClipPlayer : SoundAction
 {
     public Var<string> clipName = "";
@@ -16,7 +19,7 @@ public abstract class TimedClipPlayer : SoundAction
     protected void Start(AudioClip clip, string? group) => Audio.PlaySound(clip, volume.Value, speed.Value, group_name: group);
 }
 
-/// <summary>Plays a clip; waits for it only when there is a finish event. A missing clip has an event of its own.</summary>
+/// <summary>Plays a clip, and sends <see cref="noClipEvent"/> when the clip is missing.</summary>
 [AlsoNamed("PlaySound")]
 public sealed class PlayClipByName : TimedClipPlayer
 {
@@ -54,7 +57,10 @@ public sealed class JD1_PlayAudioClip : TimedClipPlayer
     }
 }
 
-/// <summary>Plays a clip, or its variant with "HE" before the name. The finish event also comes without a clip.</summary>
+/// <summary>
+/// Plays a clip. When the clip is missing, the action looks for a clip with "HE" before the name. Without either clip, the finish event
+/// comes in the next frame.
+/// </summary>
 public sealed class JD2_WJ_PlayClipByName : TimedClipPlayer
 {
     public Var<bool> dontDestroy = false;
@@ -70,7 +76,7 @@ public sealed class JD2_WJ_PlayClipByName : TimedClipPlayer
     }
 }
 
-/// <summary>Plays a clip as an effect and always waits for it.</summary>
+/// <summary>Plays a clip as an effect. The action waits for the end of the clip even without a finish event.</summary>
 public sealed class JD3_WJ_PlayClipByName : TimedClipPlayer
 {
     public Var<bool> dontDestroy = false;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Sets a text variable; without a value it is emptied.</summary>
+/// <summary>Sets a text variable. Without a value, the variable becomes empty.</summary>
 [AlsoNamed("QZ_SetStringValue")]
 public sealed class WJ_SetStringValue : RepeatableAction
 {
@@ -29,7 +29,7 @@ public sealed class XQ_ChangeStringCase : InstantAction
     private string Changed(string text) => @case == Case.Upper ? text.ToUpperInvariant() : text.ToLowerInvariant();
 }
 
-/// <summary>Stores a text in upper or lower case. A result variable that is empty stays so, which is kept for old scenes.</summary>
+/// <summary>Stores a text in upper or lower case. Old scenes expect that a result variable that is empty stays empty.</summary>
 public sealed class WJ_StringRegister : InstantAction
 {
     public enum Register { Uppercase, Lowercase }
@@ -44,7 +44,9 @@ public sealed class WJ_StringRegister : InstantAction
     }
 }
 
-/// <summary>Cuts the first occurrence of a part out of a text; finishes only when the part is there.</summary>
+/// <summary>
+/// Cuts the first occurrence of a part out of a text. When the text does not contain the part, the action never finishes.
+/// </summary>
 public sealed class WJ_RemoveStringPart : MachineAction
 {
     public Var<string> inputStr = new(), deleteStr = new(), outputStr = new();
@@ -59,8 +61,8 @@ public sealed class WJ_RemoveStringPart : MachineAction
 }
 
 /// <summary>
-/// Stores what stands before a separator or after it, or the whole text if the separator is missing. Of a longer separator only the first
-/// character is cut off, as old scenes expect.
+/// Stores the part of a text before a separator or after the separator. Without a separator in the text, the whole text is stored. When the
+/// separator is longer than one character, the part after it still begins with the separator's second character. Old scenes expect this.
 /// </summary>
 [AlsoNamed("QZ_GetSubstringBeforeAfterSeporator")]
 public sealed class WJ_GetSubstringBeforeAfterSeporator : InstantAction

@@ -15,7 +15,9 @@ public static class AdvertisimentServiceAnalyticsBootstrap
     }
 }
 
-/// <summary>Listens to the ad service and numbers each format's requests and impressions within this run.</summary>
+/// <summary>
+/// Reports the events of the ad service. The requests and impressions of each ad format are numbered from the start of the run.
+/// </summary>
 public sealed class AdvertisementAnalytics : IDisposable
 {
     private readonly GlobalAdvertisementAnalytics reports = new();
@@ -44,7 +46,7 @@ public sealed class AdvertisementAnalytics : IDisposable
         adService.RewardAdLoaded += reward.Answered;
         adService.RewardAdFailedToLoad += reward.Answered;
         adService.RewardAdOpening += reward.Shown;
-        // Rewarded ads do not tell of clicks, so an earned reward counts as one.
+        // Rewarded ads have no event for a click, so an earned reward counts as a click.
         adService.RewardAdUserEarnedReward += reward.Clicked;
         adService.RewardAdFailedToShow += reports.OnRewardAdFailedToShow;
     }
@@ -73,7 +75,7 @@ public sealed class AdvertisementAnalytics : IDisposable
     {
         private int requests, impressions;
 
-        /// <summary>A failure is an answer of the network too, and is reported with its reason.</summary>
+        /// <summary>Handles the network's answer to a request, which is either a loaded ad or a failure.</summary>
         public void Answered(object? sender, EventArgs e)
         {
             requests++;

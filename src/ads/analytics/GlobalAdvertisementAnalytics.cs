@@ -6,7 +6,9 @@ namespace Kelvo.ToolKit.AdvertisementService;
 
 public sealed record RequestAnalytics(long StartLoadTicks);
 
-/// <summary>Reports requests, impressions and clicks, and the milestones of the counters that outlive a run.</summary>
+/// <summary>
+/// Reports requests, impressions and clicks. Impressions and clicks are also counted over all runs, and certain totals are reported once.
+/// </summary>
 public sealed class GlobalAdvertisementAnalytics
 {
     public const string AdImpressionCounterKey = "vnk_ad_number_impression", AdClickCounterKey = "vnk_ad_number_click";

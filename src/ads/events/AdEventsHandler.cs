@@ -1,6 +1,6 @@
 namespace Kelvo.ToolKit.AdvertisementService;
 
-/// <summary>Passes each event on to the handler of its kind, which also keeps the listeners.</summary>
+/// <summary>Combines the three handlers for interstitial, reward and banner events into one handler.</summary>
 public sealed class AdEventsHandler(IInterstitialEventsHandler interstitialEvents, IRewardEventsHandler rewardEvents,
     IBannerEventsHandler bannerEvents) : IAdEventsHandler
 {

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.AdvertisementService;
 
-/// <summary>A service whose events are those of its handler, so that a listener hears every unit of a kind.</summary>
+/// <summary>A service that offers the events of its <see cref="Events"/> handler as its own events.</summary>
 public abstract class AdEventsRelay : Script, IInterstitialAdEvents, IRewardAdEvents, IBannerAdEvents
 {
     protected abstract IAdEventsHandler Events { get; }

@@ -1,6 +1,9 @@
 namespace Kelvo.ToolKit.AdvertisementService;
 
-/// <summary>Brings what a unit reports, on whatever thread, to a handler on the main thread. Payments are not passed on.</summary>
+/// <summary>
+/// Connects the events of an ad unit to a handler. The unit may raise events on any thread, but the handler always runs on the main thread.
+/// Events about payments are not connected.
+/// </summary>
 public static class AdExtensions
 {
     public static IInterstitialAd WithEventsHandledBy(this IInterstitialAd unit, IInterstitialEventsHandler handler)

@@ -3,7 +3,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.AdvertisementService;
 
-/// <summary>Runs on the main thread, in order, what any thread has queued. One action that fails stops no other.</summary>
+/// <summary>
+/// Runs queued actions on the main thread, in the order in which they were queued. Any thread may queue an action. When an action fails,
+/// the following actions still run.
+/// </summary>
 public sealed class EventBus : Script
 {
     private static readonly ConcurrentQueue<Action> Queue = [];

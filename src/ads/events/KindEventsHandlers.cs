@@ -3,12 +3,12 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.AdvertisementService;
 
-/// <summary>Logs what ad units of one kind report, with the network's tag, and raises it again as its own event.</summary>
+/// <summary>Logs the events of all ad units of one kind, and raises each event again for its own listeners.</summary>
 public abstract class KindEventsHandler(string adType)
 {
     private ILog Logger => LogFactory.Create(GetType());
 
-    /// <param name="gap">What stands before the network's tag: a blank, but in two lines of the log there has never been one.</param>
+    /// <param name="gap">The text before the network's name in the log. Two log lines have always lacked the usual blank there.</param>
     protected void Tell(EventHandler? listeners, EventArgs args, string text, string gap = " ")
     {
         Logger.Info($"I/Ads-ToolKit{gap}[{adType}] {text}");
@@ -57,7 +57,7 @@ public sealed class RewardEventsHandler(string adType) : KindEventsHandler(adTyp
     public void HandleUserEarnedReward(object? sender, EventArgs args) => Tell(RewardAdUserEarnedReward, args, "RewardAd : AdRewarded");
     public void HandleRewardedAdLoaded(object? sender, EventArgs args) => Tell(RewardAdLoaded, args, "RewardAd : AdLoaded");
     public void HandleRewardedAdFailedToLoad(object? sender, AdEventArgs args) =>
-        // The log has this one text without the blank before its colon.
+        // This log line has always lacked the blank before the colon.
         Fail(RewardAdFailedToLoad, args, "RewardAd: AdFailedToLoad");
     public void HandleRewardedAdFailedToShow(object? sender, AdEventArgs args) =>
         Fail(RewardAdFailedToShow, args, "RewardAd : AdFailedToShow");

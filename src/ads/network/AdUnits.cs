@@ -3,7 +3,10 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.AdvertisementService.Network;
 
-/// <summary>A unit of the simulated network. Its ads lead nowhere and pay nothing, so no event tells of a click or a payment.</summary>
+/// <summary>
+/// An ad unit of the simulated network. A click on a simulated ad leads nowhere, and the ads pay nothing. So the events for leaving the app
+/// and for payments are never raised.
+/// </summary>
 public abstract class AdUnit(StandInAd ad) : IAd
 {
     public const string Source = "Network", Mediation = "Simulated";
@@ -23,7 +26,7 @@ public abstract class AdUnit(StandInAd ad) : IAd
 
     public override string ToString() => $"{GetType().Name} with id: {Id}; mediation: {Mediation}";
 
-    /// <summary>Raises an event that describes the unit. Events of closing and hiding come without a description.</summary>
+    /// <summary>Raises an event with a description of the unit. The events for closing and hiding have no description.</summary>
     protected void Tell(EventHandler? listeners) => listeners.Raise(this, CreateAdEventArg(""));
 
     protected AdEventArgs CreateAdEventArg(string message) => new() { AdId = Id, UniqueId = UniqueId, Message = message, Source = Source };
@@ -118,10 +121,12 @@ public sealed class BannerAd : AdUnit, IBannerAd
 
     public BannerAdSize Size { get; }
 
-    /// <summary>The place that the app chose at first; moving the banner does not change it.</summary>
+    /// <summary>
+    /// The position from the settings. <see cref="SetPosition(BannerPosition)"/> moves the banner but does not change this value.
+    /// </summary>
     public BannerPosition Position { get; }
 
-    /// <summary>This network's banners have no background, whatever colour the settings name.</summary>
+    /// <summary>The banners of this network have no background, so the colour in the settings has no effect.</summary>
     public Color BackgroundColor => AdNetworkSettings.DefaultColor;
     public float HeightInPixels => strip.PixelSize.y;
     public float WidthInPixels => strip.PixelSize.x;
@@ -140,12 +145,12 @@ public sealed class BannerAd : AdUnit, IBannerAd
 
     public void SetPosition(BannerPosition position) => strip.Place = position.ToNetworkAdPosition();
 
-    /// <summary>The place is counted in pixels from the upper left corner.</summary>
+    /// <summary>Moves the banner to a place in pixels from the upper left corner of the screen.</summary>
     public void SetPosition(int x, int y) => strip.Place = new((float)x / Screen.Width, 1 - (float)y / Screen.Height);
 
     public void Destroy() => strip.Destroy();
 
     private static AdStrip Strip(string id, NetworkAdSize size) => new(id, Pixels(size.Width), Pixels(size.Height));
 
-    private static int Pixels(int length) => Mathf.RoundToInt(length * Screen.Dpi / NetworkAdSize.UnitsAnInch);
+    private static int Pixels(int length) => Mathf.RoundToInt(length * Screen.Dpi / NetworkAdSize.UnitsPerInch);
 }

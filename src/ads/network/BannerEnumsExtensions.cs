@@ -4,10 +4,10 @@ namespace Kelvo.ToolKit.AdvertisementService.Network;
 
 public enum NetworkAdSizeType { Standard, SmartBanner, AnchoredAdaptive }
 
-/// <summary>A banner's size in the network's unit, which is about as large on every screen.</summary>
+/// <summary>A banner's size. The network measures banners in units of 1/160 inch.</summary>
 public readonly record struct NetworkAdSize(int Width, int Height, NetworkAdSizeType Type = NetworkAdSizeType.Standard)
 {
-    public const float UnitsAnInch = 160;
+    public const float UnitsPerInch = 160;
 }
 
 /// <summary>Translates between the service's banner values and the network's.</summary>
@@ -21,11 +21,11 @@ public static class BannerEnumsExtensions
         { BannerType: BannerAdSize.IABBanner } => new(468, 60),
         { BannerType: BannerAdSize.Leaderboard } => new(728, 90),
         { BannerType: BannerAdSize.SmartBanner } =>
-            new((int)(Screen.Width * NetworkAdSize.UnitsAnInch / Screen.Dpi), 50, NetworkAdSizeType.SmartBanner),
+            new((int)(Screen.Width * NetworkAdSize.UnitsPerInch / Screen.Dpi), 50, NetworkAdSizeType.SmartBanner),
         _ => throw new ArgumentOutOfRangeException(nameof(self)),
     };
 
-    /// <summary>The position runs from 0 to 1 across the screen, from its lower left corner.</summary>
+    /// <summary>Returns a position between (0, 0) in the lower left corner of the screen and (1, 1) in the upper right corner.</summary>
     public static Vector2 ToNetworkAdPosition(this BannerPosition self) => self switch
     {
         BannerPosition.Top => new(0.5f, 1),

@@ -2,7 +2,7 @@ using static Kelvo.ToolKit.AdvertisementService.AdvertisementServiceLocator;
 
 namespace Kelvo.ToolKit.AdvertisementService.Network;
 
-/// <summary>Brings the ad service up on the simulated network.</summary>
+/// <summary>Starts the ad service with the simulated network.</summary>
 public static class NetworkAdvertisementServiceBootstrap
 {
     public static void Configure(ICountryAnalyzer? countryAnalyzer = null, IAdNetworkSettings? networkSettings = null)
@@ -17,12 +17,12 @@ public static class NetworkAdvertisementServiceBootstrap
         Register<IIdFactory>(ids);
         Register<IAdEventsHandler>(events);
         Register<IAdNetwork>(new AdNetwork(ids, units, events, new(networkSettings)));
-        // This comes last, since the service takes its parts from the locator.
+        // The service reads the registered objects when it starts, so they must all be registered before.
         AdService.Run();
     }
 }
 
-/// <summary>The adapter that the app starts with.</summary>
+/// <summary>Starts the ad service with the network that this build uses.</summary>
 public static class AdNetworkAdapterBootstrap
 {
     public static void Configure(ICountryAnalyzer countryAnalyzer, IAdNetworkSettings networkSettings) =>

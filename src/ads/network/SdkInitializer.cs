@@ -4,7 +4,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.AdvertisementService.Network;
 
 /// <summary>
-/// Starts the simulated network, which is ready when the computer is online. What a real one would be told goes to the event log.
+/// Starts the simulated network. The network is ready when the computer is online. The settings that a real network would receive are
+/// written to the event log.
 /// </summary>
 public sealed class SdkInitializer : ISdkInitializer
 {
@@ -31,7 +32,7 @@ public sealed class SdkInitializer : ISdkInitializer
     private void HandleInitCompleteAction()
     {
         log.Debug("I/Ads-ToolKit Network Initialization complete");
-        // "Network" alone would mean this file's namespace.
+        // Without "Engine.", the word "Network" would mean the namespace of this file.
         IsInitialized = Engine.Network.Online;
         var state = IsInitialized ? "Ready" : "NotReady";
         log.Debug("I/Ads-ToolKit Network adapter - {0} {1} on this computer", AdUnit.Mediation, state);
@@ -41,10 +42,10 @@ public sealed class SdkInitializer : ISdkInitializer
 
 public static class Request
 {
-    /// <summary>Under this name the event log holds all that the network was told.</summary>
+    /// <summary>The name of the ad network's entries in the event log.</summary>
     public const string Service = "ads";
 
-    /// <summary>Collects the flags from the rules as they are at this moment.</summary>
+    /// <summary>Returns the parameters of an ad request under the present rules.</summary>
     public static Dictionary<string, object?> Build() =>
         new() { ["childDirected"] = AdSettings.ForChild, ["max_ad_content_rating"] = AdSettings.ContentRating };
 }

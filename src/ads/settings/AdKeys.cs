@@ -23,8 +23,8 @@ public static class AdKeys
     public static readonly AnalyticsKey RemoteAdOptionalSettings = CreateAnalyticsKey("optionalSettings");
 
     /// <summary>
-    /// The keys of a complete copy. Nothing here ever stores "ad_NetworkForUse" and "ad_ListOfCountriesToInApp", so only a copy that
-    /// another build has left can be complete.
+    /// The stored rules are complete when all these keys are stored. This build never stores "ad_NetworkForUse" and
+    /// "ad_ListOfCountriesToInApp", so the stored rules are complete only when another build has stored them before.
     /// </summary>
     public static string[] PreferencesKeys =>
     [

@@ -31,7 +31,7 @@ public sealed class AdOptionalSettings
     public string[] TestIds = [];
 }
 
-/// <summary>The remote rules for ads as they are now; a missing or malformed record is null.</summary>
+/// <summary>The present remote rules for ads. A missing or malformed record is null.</summary>
 public static class AdRemoteSettings
 {
     private static readonly ILog logger = LogFactory.Create(typeof(AdRemoteSettings));

@@ -3,10 +3,10 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.AdvertisementService;
 
-/// <summary>Stores the remote rules. A record that is missing leaves the earlier values in force.</summary>
+/// <summary>Stores the remote rules. When a remote record is missing, the values stored earlier stay in force.</summary>
 public static partial class AdSettings
 {
-    /// <summary>Reads the rules and counts the launch; providers that answer later are heard too.</summary>
+    /// <summary>Stores the present remote rules and counts the launch. When a provider answers later, the rules are stored again.</summary>
     public static void Initialize()
     {
         RemoteConfig.ClientInitialized -= OnProviderAnswered;
@@ -22,9 +22,9 @@ public static partial class AdSettings
     {
         var main = AdRemoteSettings.MainSettings;
         if (main != null) Store(main);
-        var hasAll = AdKeys.PreferencesKeys.All(LocalPrefs.HasKey);
-        // A complete copy stays in force until the main record asks for a reset.
-        if (hasAll && !Reset) return;
+        // Complete stored rules stay in force until the main record asks for a reset.
+        var isComplete = AdKeys.PreferencesKeys.All(LocalPrefs.HasKey);
+        if (isComplete && !Reset) return;
         if (AdRemoteSettings.AdIds is { } ids) Store(ids);
         if (AdRemoteSettings.AdRestriction is { } restrictions) Store(restrictions);
         if (AdRemoteSettings.AdOptionalSettings is { } options) Store(options);

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.AdvertisementService;
 
-/// <summary>The rules for ads. They are read from their stored copies, so the last ones received also hold at the next start.</summary>
+/// <summary>The rules for ads. All rules are read from the preferences, so they stay in force at the next start.</summary>
 public static partial class AdSettings
 {
     public const AdvertisementNetwork NetworkForUse = AdvertisementNetwork.Network;
@@ -21,14 +21,14 @@ public static partial class AdSettings
 
     public static bool Reset { get; private set; }
 
-    /// <summary>In the player's country the app earns by purchases, and some kinds of ads stay off.</summary>
+    /// <summary>True when the app earns by purchases in the player's country. Some kinds of ads are then off.</summary>
     public static bool InAppMode { get; private set; }
 
     public static bool AdsEnable => Flag(AdKeys.AdsEnable);
     public static bool InterstitialEnable => (!InAppMode || OnInterstitialAdWhenInAppMode) && Flag(AdKeys.InterstitialEnable) && AdsEnable;
     public static bool RewardEnable => (!InAppMode || OnRewardAdWhenInAppMode) && Flag(AdKeys.RewardEnable) && AdsEnable;
 
-    /// <summary>Banners do not depend on purchases. The ad service asks for <see cref="AdsEnable"/> itself.</summary>
+    /// <summary>Does not depend on <see cref="InAppMode"/>. The ad service checks <see cref="AdsEnable"/> itself.</summary>
     public static bool BannerEnable => Flag(AdKeys.BannerEnable);
 
     public static string NetworkAppId
@@ -48,7 +48,7 @@ public static partial class AdSettings
     public static bool ForChild => Flag(AdKeys.ForChild, otherwise: true);
     public static bool ForUnderAge => Flag(AdKeys.ForUnderAge, otherwise: true);
 
-    /// <summary>An unknown rating counts as the mildest.</summary>
+    /// <summary>An unknown rating counts as "G", the mildest rating.</summary>
     public static string ContentRating => Array.Find(Ratings, rating => rating == LocalPrefs.GetBy(AdKeys.ContentRating)) ?? "G";
 
     public static int Launches => LocalPrefs.GetInt(AdKeys.Launches);
@@ -63,7 +63,7 @@ public static partial class AdSettings
 
     private static bool Flag(string key, bool otherwise = false) => LocalPrefs.GetInt(key, otherwise ? 1 : 0) != 0;
 
-    /// <summary>It gives at least one second, or there would be a retry in every frame.</summary>
+    /// <summary>Returns at least 1, because a delay of 0 would cause a retry in every frame.</summary>
     private static int Seconds(string key, int otherwise) => Math.Max(1, LocalPrefs.GetInt(key, otherwise));
 
     private static string[] GetPrefsArray(string key)

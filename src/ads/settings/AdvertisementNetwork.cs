@@ -4,7 +4,7 @@ public enum AdvertisementNetwork { None, Network, SecondNetwork, ThirdNetwork, A
 
 public static class AdvertisementNetworkExtensions
 {
-    /// <summary>Finds one single network by its exact name.</summary>
+    /// <summary>Finds a network by its exact name. "None" and "All" are not names of networks and cause an exception.</summary>
     public static AdvertisementNetwork ToAdvertisementNetwork(this string name) => name switch
     {
         nameof(AdvertisementNetwork.Network) => AdvertisementNetwork.Network,

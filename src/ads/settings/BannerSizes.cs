@@ -1,6 +1,6 @@
 namespace Kelvo.ToolKit.AdvertisementService;
 
-// The networks know sizes and positions by these numbers, so new values go at the end.
+// Ad networks use the numbers of these values, so new values must go at the end.
 public enum AdSizeType { Standard, SmartBanner, Adaptive }
 public enum BannerAdSize { Banner, MediumRectangle, IABBanner, Leaderboard, SmartBanner, Fixed, Adaptive }
 public enum BannerPosition { Top, Bottom, TopLeft, TopRight, BottomLeft, BottomRight, Center }
@@ -13,7 +13,7 @@ public class BannerSize(BannerAdSize bannerType, AdSizeType size = AdSizeType.St
     public static implicit operator BannerSize(BannerAdSize type) => new(type);
 }
 
-/// <summary>This banner is as large as the screen allows.</summary>
+/// <summary>A banner whose width and height are computed from the size of the screen.</summary>
 public sealed class AdaptiveBannerSize(int width, int height, AdSizeType size = AdSizeType.Adaptive)
     : BannerSize(BannerAdSize.Adaptive, size)
 {

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.AdvertisementService;
 
-/// <summary>An app that has no settings of its own gets these: all kinds of ads, and a plain banner below.</summary>
+/// <summary>The settings for an app without its own settings: all kinds of ads, and a plain banner at the bottom.</summary>
 public sealed class DefaultAdNetworkSettings : IAdNetworkSettings
 {
     public DefaultAdNetworkSettings() =>

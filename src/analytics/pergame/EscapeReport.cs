@@ -4,17 +4,17 @@ using static JollyDishes.QX_AnalyticsModelType;
 
 namespace JollyDishes;
 
-/// <summary>Tells how far the child came when a game is left: by back, by restart, or on to the next game.</summary>
+/// <summary>Reports how far the child came in a game when the child goes back, restarts the game, or goes on to the next game.</summary>
 public static class EscapeReport
 {
-    /// <summary>Only the four games that have a model of their own report here.</summary>
+    /// <summary>Reports only the four games that have a model of their own.</summary>
     public static void Send(string game, MiniGame.ButtonEscape button)
     {
         SendModel(game, button.ToString());
         if (button == MiniGame.ButtonEscape.back) QX_Analytics.ResetMiniGameNumberSession();
     }
 
-    /// <summary>Every game that has a code reports its stage and time as well.</summary>
+    /// <summary>Works like <see cref="Send"/>, and also reports the stage and the time of every game that has a short code.</summary>
     public static void SendAll(string game, MiniGame.ButtonEscape button)
     {
         Send(game, button);
@@ -24,7 +24,7 @@ public static class EscapeReport
         StartReport.Tell(isBack ? EventJD3.EscapeSource.exit : EventJD3.EscapeSource.restart_button);
     }
 
-    /// <summary>The child goes on to the next game.</summary>
+    /// <summary>Reports that the child goes on to the next game.</summary>
     public static void SendNext(string game)
     {
         SendModel(game, nameof(MiniGamesAction.EscapeSource.autorestart));

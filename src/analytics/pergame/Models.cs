@@ -28,7 +28,7 @@ public sealed class QX_AnalyticsMapSessionModel() : QX_AnalyticsBaseModel("map",
     public override Dictionary<string, object?> SetDictionary() => WithGames(game => LocalPrefs.GetInt(game + Session), new()
     {
         [MiniGameConst.GameLaunchNumber] = VnkSomeAnalytics.GameLaunchCount,
-        // Only this event tells the version without the language.
+        // In this event the version stands alone. In the other events, the language and the country follow the version.
         [ForAll.AppVersionLang] = Device.App.Version,
     });
 }
@@ -56,7 +56,7 @@ public sealed class QX_AnalyticsStartModel() : QX_AnalyticsBaseModel("gp", "star
     };
 }
 
-/// <summary>One start, restart or exit, under the code of its game.</summary>
+/// <summary>One start, restart or exit of a game. The parameter is named after the game's short code.</summary>
 public sealed class QX_AnalyticsJD3Event() : QX_AnalyticsBaseModel("gp", "minigame")
 {
     public override Dictionary<string, object?> SetDictionary() => new(Launch) { [Facts.miniGameName ?? ""] = Facts.miniGameActionJD3 };
@@ -68,9 +68,10 @@ public sealed class QX_AnalyticsGasGas() : QX_AnalyticsBaseModel("gm", "gas")
     public override Dictionary<string, object?> SetDictionary() => new() { [MiniGames.GasInGasStation] = Facts.gasInGasStation };
 }
 
-// The escapeSource facts of single games hold the stage at which the game was left, so they are reported as the stage.
+// The facts escapeSourceFOC, escapeSourceGSS, escapeSourceSRH and escapeSourceJYR hold stages, in spite of their names.
 public sealed class QX_AnalyticsFactoryOfCookie() : QX_AnalyticsBaseModel("gp", "FOC")
 {
+    // WithEscape cannot be used here, because "passing" stands between the stage and the button.
     public override Dictionary<string, object?> SetDictionary() => new(Launch)
     {
         [MiniGames.EscapeStage] = Facts.escapeSourceFOC,

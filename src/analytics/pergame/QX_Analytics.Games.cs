@@ -13,7 +13,7 @@ public sealed partial class QX_Analytics
     public static void SetEscapeSourceGSS(string text) => Facts.escapeSourceGSS = text;
     public static void SetFuelType(string fuel, int place) => Facts.fuelType = $"{fuel}_{place}";
 
-    /// <summary>The text begins with a separator, which is dropped.</summary>
+    /// <summary>Stores the text without its first character, which is a separator.</summary>
     public static void SetFuelOptions(string text) => Facts.fuelOptions = text.Length > 0 ? text[1..] : "";
 
     public static void ResetValueGSS()

@@ -6,7 +6,7 @@ using static JollyDishes.QX_AnalyticsModelType;
 
 namespace JollyDishes;
 
-// The component stores the events when the app is paused, and sends them at the next start if the app never came back.
+// When the app is paused, the component stores the present events. If the app is closed during the pause, the next start sends them.
 public sealed partial class QX_Analytics
 {
     private static QX_Analytics? registered;
@@ -80,7 +80,7 @@ public sealed partial class QX_Analytics
         if (!IsOnMap && !IsOnStartScreen) return;
         SaveBoolValues(IsOnMap ? QuitInMap : QuitInStart, paused);
         if (!paused) return;
-        // Both files are written in both scenes, and the flag decides which are sent.
+        // Both events are stored on the map and on the start screen. The flag decides which events the next start sends.
         SaveToFile(MAP_ALL_SESSION);
         SetSourceExitStartScene("tray");
         SaveToFile(MAP_START_SCENE);

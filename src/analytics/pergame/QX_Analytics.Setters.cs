@@ -11,27 +11,32 @@ public sealed partial class QX_Analytics
 
     public static void SetInGameTime(double seconds)
     {
-        Facts.inGameTime = (int)(Facts.inGameTime + Math.Truncate(seconds));
+        Facts.inGameTime += (int)seconds;
         Inform("Время проведенное в мини-игре со старта и до выхода на старт или закрытия приложения: " + Facts.inGameTime);
     }
 
-    /// <summary>Keeps the range that the time falls into; a negative time changes nothing.</summary>
+    /// <summary>Stores the range in which the time lies, such as "10&lt;&lt;20". A negative time changes nothing.</summary>
     public static void SetMiniGameTime(double seconds)
     {
-        var at = Array.FindLastIndex(TimeBuckets, from => seconds >= from);
-        var end = at + 1 < TimeBuckets.Length ? $"{TimeBuckets[at + 1]}" : "";
-        if (at >= 0) Facts.miniGameTime = $"{TimeBuckets[at]}<<{end}";
+        var bucket = Array.FindLastIndex(TimeBuckets, from => seconds >= from);
+        if (bucket >= 0) Facts.miniGameTime = RangeOf(bucket);
         Inform("Время проведенное в мини-игре: " + Facts.miniGameTime);
     }
 
-    /// <summary>Keeps the game's short code, which is empty for a game without one.</summary>
+    private static string RangeOf(int bucket)
+    {
+        var isLast = bucket == TimeBuckets.Length - 1;
+        return isLast ? $"{TimeBuckets[bucket]}<<" : $"{TimeBuckets[bucket]}<<{TimeBuckets[bucket + 1]}";
+    }
+
+    /// <summary>Stores the game's short code. For a game without a short code, the stored text is empty.</summary>
     public static void SetMiniGameName(string? fullName)
     {
         Facts.miniGameName = names.FirstOrDefault(game => game.GetFullName() == fullName)?.GetName() ?? "";
         if (Facts.miniGameName != "") Inform(Facts.miniGameName);
     }
 
-    /// <summary>"started" only ever follows "in_and_out".</summary>
+    /// <summary>The stage "started" is stored only when the present stage is "in_and_out". Every other stage is always stored.</summary>
     public static void SetEscapeStage(string stage)
     {
         if (stage != "started" || Facts.escapeStage == "in_and_out") Facts.escapeStage = stage;

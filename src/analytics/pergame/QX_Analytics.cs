@@ -6,12 +6,12 @@ using static JollyDishes.QX_AnalyticsConst;
 namespace JollyDishes;
 
 /// <summary>
-/// The per-game analytics: games fill <see cref="Facts"/> through the setters, and models turn them into events.
-/// No analytics client gets these events; they only go to the local event log.
+/// The analytics of single games. The games store facts through the setters, and models turn the facts into events. The events go only to
+/// the local event log, and no analytics client gets them.
 /// </summary>
 public sealed partial class QX_Analytics : Script
 {
-    /// <summary>The names under which events and remarks stand in the <see cref="EventLog"/>.</summary>
+    /// <summary>The <see cref="EventLog"/> names for events (WarningLog) and for remarks (InformationLog).</summary>
     public const string WarningLog = "per-game", InformationLog = "per-game-info";
 
     public static readonly IReadOnlyList<SceneNames> names =
@@ -31,7 +31,7 @@ public sealed partial class QX_Analytics : Script
 
     public static PerGameFacts Facts { get; private set; } = new();
 
-    /// <summary>Sends a new model of that kind with the facts as they are now.</summary>
+    /// <summary>Sends an event of the given type with the present facts.</summary>
     public static void Report(QX_AnalyticsModelType type) => Send(QX_AnalyticsFactory.ReturnModel(type)!, rebuild: true);
 
     public static void SendAnalytics(Dictionary<string, object?> eventData, string? firstName, string? lastName)

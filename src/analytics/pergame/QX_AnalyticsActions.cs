@@ -1,6 +1,6 @@
 namespace JollyDishes;
 
-/// <summary>What graphs choose from. The name of a value is the text that is reported.</summary>
+/// <summary>Values that graphs can choose. Analytics reports the name of the chosen value.</summary>
 public static class QX_AnalyticsActions
 {
     public static class MiniGamesAction

@@ -9,10 +9,10 @@ public enum QX_AnalyticsModelType
     MINI_GAME_GAS_STATION = 6, MINI_GAME_FOC = 7, MINI_GAME_GSS = 8, MINI_GAME_SRH = 9, MINI_GAME_JYR = 10,
 }
 
-/// <summary>One kind of event: the two halves of its name, and how its parameters come from the facts.</summary>
+/// <summary>One kind of event. A model has the two halves of the event's name and builds the event's parameters from the facts.</summary>
 public abstract class QX_AnalyticsBaseModel(string firstName, string lastName)
 {
-    /// <summary>The parameters as they were last built, or read from a file.</summary>
+    /// <summary>The parameters that were built or read from a file most recently.</summary>
     internal Dictionary<string, object?> miniGamesParamAnal = [];
 
     protected static PerGameFacts Facts => QX_Analytics.Facts;
@@ -27,10 +27,10 @@ public abstract class QX_AnalyticsBaseModel(string firstName, string lastName)
         [MiniGameConst.GameLaunchNumber] = VnkSomeAnalytics.GameLaunchCount,
     };
 
-    /// <summary>The name of its file.</summary>
+    /// <summary>Returns the name of the file in which the event is stored.</summary>
     public string ReturnName() => GetType().Name + ".QX";
 
-    /// <summary>New parameters from the facts as they are now.</summary>
+    /// <summary>Builds the parameters from the present facts.</summary>
     public abstract Dictionary<string, object?> SetDictionary();
 
     public void SaveDictionaryToVariable()
@@ -49,14 +49,14 @@ public abstract class QX_AnalyticsBaseModel(string firstName, string lastName)
     public string RetrunFirstName() => firstName;
     public string RetrunLastName() => lastName;
 
-    /// <summary>Appends each game's short code with the value for its scene name.</summary>
+    /// <summary>Adds one parameter for each game. The short code is the parameter's name, and valueOf gets the game's scene name.</summary>
     protected static Dictionary<string, object?> WithGames(Func<string, object> valueOf, Dictionary<string, object?> parameters)
     {
         foreach (var game in QX_Analytics.names) parameters[game.GetName()] = valueOf(game.GetFullName());
         return parameters;
     }
 
-    /// <summary>Appends where and how the game was left.</summary>
+    /// <summary>Adds the stage at which the game was left, the button that was used, and the game's number.</summary>
     protected static Dictionary<string, object?> WithEscape(string? stage, Dictionary<string, object?> parameters) => new(parameters)
     {
         [MiniGames.EscapeStage] = stage,
@@ -67,7 +67,7 @@ public abstract class QX_AnalyticsBaseModel(string firstName, string lastName)
 
 public static class QX_AnalyticsFactory
 {
-    /// <summary>A new model on every call; null for an unknown kind.</summary>
+    /// <summary>Returns a new model on every call. An unknown type gives null.</summary>
     public static QX_AnalyticsBaseModel? ReturnModel(QX_AnalyticsModelType type) => type switch
     {
         QX_AnalyticsModelType.MINI_GAME => new QX_AnalyticsMiniGameModel(),

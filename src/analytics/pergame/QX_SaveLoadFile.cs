@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace JollyDishes;
 
 /// <summary>
-/// Keeps a model in the binary format of earlier builds. Files are read as plain data: no type that they name is created.
+/// Saves and loads models in the binary format of earlier builds. A file contains the names of classes, but loading a file never creates
+/// objects of these classes.
 /// </summary>
 public static class QX_SaveLoadFile
 {
@@ -15,7 +16,8 @@ public static class QX_SaveLoadFile
 
     public static void Save(string name, QX_AnalyticsBaseModel model)
     {
-        // In earlier builds a model held itself as its instance, and its base class had the same members once more.
+        // In this format every member appears twice: once for the class and once for its base class. The member "instance" is the model
+        // itself.
         var record = new BinaryObject(model.GetType().FullName!, Library);
         AddMembers(record, "", Map(model.miniGamesParamAnal), model.ReturnName(), model.RetrunFirstName(), model.RetrunLastName(), record);
         AddMembers(record, nameof(QX_AnalyticsBaseModel) + "+", Map([]), "Пустое имя, надо заполнить", null, null, null);

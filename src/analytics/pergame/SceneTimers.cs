@@ -14,12 +14,15 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
 
     private double sinceResume;
 
-    /// <summary>Only the stretch before the latest pause is carried over. Earlier ones are lost, as in earlier builds.</summary>
+    /// <summary>
+    /// The seconds between the latest pause and the start or resume before that pause. After a second pause, the seconds before the first
+    /// pause are lost, as in earlier builds.
+    /// </summary>
     private double beforePause;
 
     static QX_AnalyticsSceneTimeModel() => Statics.OnReset(Registered.Clear);
 
-    /// <summary>The preference that says that stored events wait to be sent.</summary>
+    /// <summary>The name of the preference that is true while stored events have to be sent at the next start.</summary>
     protected abstract string Flag { get; }
 
     /// <summary>Stores the time in <see cref="QX_Analytics"/>. A timer that never started measures 0.</summary>
@@ -31,7 +34,7 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
 
     public void LoadFromFactoryAndSave(QX_AnalyticsModelType type) => QX_Analytics.SaveToFile(type);
 
-    /// <summary>Gives the timer that is in charge of this class: it is this one when there was none.</summary>
+    /// <summary>Returns the registered timer of this class. When there is none, this timer is registered.</summary>
     public QX_AnalyticsSceneTimeModel GetInstance()
     {
         if (InCharge(GetType()) is { } timer) return timer;
@@ -103,7 +106,10 @@ public sealed class QX_AnalyticsStartSceneTime : QX_AnalyticsSceneTimeModel
 
 public static class QX_AnalyticsSceneTimeFactory
 {
-    /// <summary>The scene's timer, else a loose one that measures 0; null for the kinds that have no timer.</summary>
+    /// <summary>
+    /// Returns the scene's timer. When the scene has none, returns a new timer outside the scene, which measures 0. Types without timers
+    /// give null.
+    /// </summary>
     public static QX_AnalyticsSceneTimeModel? RetrunModel(QX_AnalyticsSceneTimeType type) => type switch
     {
         QX_AnalyticsSceneTimeType.MINI_GAME_SCENE_TIME => Timer<QX_AnalyticsMiniGameTime>(),

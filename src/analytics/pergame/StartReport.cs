@@ -3,7 +3,7 @@ using static JollyDishes.QX_AnalyticsActions;
 
 namespace JollyDishes;
 
-/// <summary>A scene has begun: if it is a game that has a code, its start is counted and its timer runs.</summary>
+/// <summary>Counts the start of a game and starts the game's timer. Games without a short code are not reported.</summary>
 public static class StartReport
 {
     public static void Send(string game)

@@ -2,7 +2,7 @@ using static JollyDishes.QX_AnalyticsActions;
 
 namespace JollyDishes;
 
-/// <summary>Reports a visit to the start screen when it is over, and clears its facts.</summary>
+/// <summary>Reports a visit to the start screen at the end of the visit, and clears the facts about the visit.</summary>
 public static class StartScreenReport
 {
     public static void Send(StartScene.SourceExit exit)

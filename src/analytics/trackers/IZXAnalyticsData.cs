@@ -2,14 +2,14 @@ using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController;
 
 namespace Kelvo.ToolKit.Analytics;
 
-/// <summary>A tracker: it hears of everything that happens and sends one summarising event at the right moment.</summary>
+/// <summary>A tracker is notified of everything that happens in the app, and sends events that sum up what happened.</summary>
 public interface IZXAnalyticsData
 {
     void LoadFromJSON(string json);
     string GetJSONString();
     bool IsSaved();
 
-    /// <summary>The last part of its preference key.</summary>
+    /// <summary>Returns the last part of the preference key under which the tracker is stored.</summary>
     string GetName();
 
     void Notify(ActionTypes action);
@@ -30,16 +30,16 @@ public abstract class Tracker(ZX_AnalyticsController controller, string name) : 
     public virtual void Notify(ActionTypes action, object? argument) { }
     public virtual void Notify(ActionTypes action, object? argument, object? second) { }
 
-    /// <summary>An empty topic leaves no trace in the name.</summary>
+    /// <summary>Builds an event name. An empty topic appears as "unknown" in the key, and the name leaves that word out.</summary>
     protected static string EventName(string topic, string action) =>
         AnalyticsKey.Create(new AppAnalyticsKey(topic, action).SetStore()).Replace("_" + AnalyticsKey.EmptyParameterValue, "");
 
     protected static double WholeMinutes(TimeSpan span) => Math.Round(span.TotalMinutes, MidpointRounding.ToEven);
 }
 
-/// <param name="SenderName">The tapped icon; its last letter tells its size.</param>
-/// <param name="MinigameMapIndex">Counted from the first icon on the screen.</param>
-/// <param name="SenderParentName">"FAVOURITES" for the row of favourites.</param>
+/// <param name="SenderName">The name of the tapped icon. The last letter of the name tells the icon's size.</param>
+/// <param name="MinigameMapIndex">The icon's number, counted from the first icon on the screen.</param>
+/// <param name="SenderParentName">The name of the icon's row. The row of favourites has the name "FAVOURITES".</param>
 public sealed record ZXAnalyticsMiniGameTapArgs(string SenderName, int MinigameMapIndex, string SenderParentName)
 {
     public string SenderName { get; set; } = SenderName;

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Analytics;
 
-/// <summary>Reads a tracker's stored text member by member; what is missing or unreadable is null.</summary>
+/// <summary>Reads single members of a tracker's stored JSON text. A missing or unreadable member is null.</summary>
 internal readonly struct StoredJson
 {
     private readonly JsonElement root;
@@ -30,7 +30,7 @@ internal readonly struct StoredJson
         catch (ArgumentException) { return null; }
     }
 
-    /// <summary>The counts by name; none at all when any of them is unreadable.</summary>
+    /// <summary>Returns the counts by name. When one count is unreadable, the result is empty.</summary>
     public Dictionary<string, ulong> Counts(string name)
     {
         Dictionary<string, ulong> counts = [];

@@ -4,10 +4,10 @@ using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController;
 
 namespace Kelvo.ToolKit.Analytics;
 
-/// <summary>Counts how often each game is played and finished, and reports that when the game is left.</summary>
+/// <summary>Counts how often each game is played and finished, and reports both counts when the child leaves the game.</summary>
 public sealed class ZX_AnGPFavData(ZX_AnalyticsController controller) : Tracker(controller, "gpfav")
 {
-    // Stored texts spell the two names differently.
+    // The stored texts spell "Minigames" in the first name and "MiniGames" in the second.
     private const string PlayedMember = "TotalDicMinigamesPlayed", FinishedMember = "TotalDicMiniGamesFinished";
 
     private readonly string eventName = EventName("gp", "fav");

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kelvo.ToolKit.Analytics;
 
-/// <summary>Answers the trackers' questions about the games. It keeps the categories as they were when it was made.</summary>
+/// <summary>Answers the trackers' questions about games and categories. The categories are read only once, in the constructor.</summary>
 public sealed class ZX_AnHelperData
 {
     private readonly List<string> games = [.. TrackedApp.Current.Games];
@@ -15,16 +15,16 @@ public sealed class ZX_AnHelperData
             int[] indexes = [.. TrackedApp.Current.GamesOf(category)];
             var names = NamesOf(indexes);
             categoriesDictionary.TryAdd(category, names);
-            // An unknown game shows that this list was written for another collection, and so were those after it.
+            // A category with an unknown game was written for another collection of games. All categories after it are left out.
             if (names.Count < indexes.Length) return;
         }
     }
 
-    /// <summary>The first category that lists the game; null when none does.</summary>
+    /// <summary>Returns the first category that contains the game. For a game without a category, the result is null.</summary>
     public string? GetMiniGameCategory(string? gameName) =>
         categoriesDictionary.FirstOrDefault(category => category.Value.Contains(gameName!)).Key;
 
-    /// <summary>The result is -1 for an unknown game and for one without a category.</summary>
+    /// <summary>Returns -1 for an unknown game and for a game without a category.</summary>
     public int GetMiniGameCategoryIndex(string? gameIndex)
     {
         if (!int.TryParse(gameIndex, CultureInfo.InvariantCulture, out var index)) return -1;
@@ -37,14 +37,14 @@ public sealed class ZX_AnHelperData
     public string? GetMiniGameNameByIndex(int index) => games.ElementAtOrDefault(index);
     public int GetMiniGameIndexByName(string name) => games.IndexOf(name);
 
-    /// <summary>An unknown index ends the list: the text was written for another collection of games.</summary>
+    /// <summary>Returns the names of the games. The result ends before the first unknown index.</summary>
     private List<string> NamesOf(IEnumerable<int> indexes) =>
         [.. indexes.Select(GetMiniGameNameByIndex).TakeWhile(name => name != null).OfType<string>()];
 }
 
 public static class DictionaryTempExtension
 {
-    /// <summary>A text for debugging: dic:[a:1,b:null].</summary>
+    /// <summary>Returns a text for debugging, such as "dic:[a:1,b:null]".</summary>
     public static string GetContentString<TKey, TValue>(this IEnumerable<KeyValuePair<TKey, TValue>> map)
     {
         var entries = map.Select(entry => FormattableString.Invariant($"{entry.Key}:{(object?)entry.Value ?? "null"}"));

@@ -45,7 +45,7 @@ public sealed class ZX_AnMapData(ZX_AnalyticsController controller) : Tracker(co
         ["scroll"] = CurrentNumMapCategoriesChangedByScrolling,
         ["game"] = CurrentNumMapAvailableMinigameTaps,
         ["cross_promo"] = CurrentNumMapCrossPromoTaps,
-        // Nothing is counted for the second number.
+        // The second number is always 0.
         ["setting_info"] = $"{CurrentNumMapSettingsButtonTaps}_0",
     }));
 

@@ -2,7 +2,7 @@ using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController;
 
 namespace Kelvo.ToolKit.Analytics;
 
-/// <summary>Remembers the answers to the parents' questionnaire and reports them when it is left.</summary>
+/// <summary>Remembers the answers to the parents' questionnaire, and reports the answers when the questionnaire is closed.</summary>
 public sealed class ZX_AnPuSurveyData(ZX_AnalyticsController controller) : Tracker(controller, "pusurvey")
 {
     private const string NoAnswer = "null", FromGameStart = "start_session";
@@ -23,7 +23,7 @@ public sealed class ZX_AnPuSurveyData(ZX_AnalyticsController controller) : Track
         }
     }
 
-    /// <summary>The arguments are the new answer and the one before it.</summary>
+    /// <summary>The first argument is the new answer, and the second argument is the previous answer.</summary>
     public override void Notify(ActionTypes action, object? argument, object? second)
     {
         switch (action)
@@ -39,7 +39,7 @@ public sealed class ZX_AnPuSurveyData(ZX_AnalyticsController controller) : Track
                 break;
             default: return;
         }
-        // In spite of the name, only the latest answer counts: one that repeats the answer before it clears the flag.
+        // In spite of the flag's name, only the latest answer counts. A new answer that equals the previous answer sets the flag to false.
         atLeastOneParameterChanged = !Equals(argument, second);
     }
 

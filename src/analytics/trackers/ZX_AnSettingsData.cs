@@ -4,7 +4,10 @@ using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController;
 
 namespace Kelvo.ToolKit.Analytics;
 
-/// <summary>Reports what changed in the settings window. A link is reported twice: at the gate, and when the grown-up is back.</summary>
+/// <summary>
+/// Reports what changes in the settings window. A tapped link is reported twice: when the grown-up passes the parental gate, and when the
+/// grown-up returns to the app.
+/// </summary>
 public sealed class ZX_AnSettingsData(ZX_AnalyticsController controller) : Tracker(controller, "settings")
 {
     private readonly string eventName = EventName("", "info");
@@ -77,7 +80,10 @@ public sealed class ZX_AnSettingsData(ZX_AnalyticsController controller) : Track
 
     private static string OnOrOff(int setting) => setting == 1 ? "On" : "Off";
 
-    /// <summary>The tumbler's flag stays: once it was tapped, every later report tells its state.</summary>
+    /// <summary>
+    /// Clears the changes that have been reported. <see cref="isCrossPromoTumblerTapped"/> is never cleared, so after the first tap every
+    /// report contains the state of that switch.
+    /// </summary>
     private void Reset(bool links, bool windowClosed)
     {
         isMusicChanged = false;

@@ -6,10 +6,12 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Analytics;
 
-/// <summary>Owns the trackers: passes every notification to each, stores their state and beats their clock.</summary>
+/// <summary>
+/// Owns the trackers. The controller passes every notification to all trackers, notifies them every second, and stores their data.
+/// </summary>
 public sealed class ZX_AnalyticsController : GlobalSingletonBehaviour<ZX_AnalyticsController>
 {
-    /// <summary>The trackers are always on. This hides the component's own switch of that name.</summary>
+    /// <summary>The trackers are always on. This constant hides the property <see cref="Component.Enabled"/> of the base class.</summary>
     public new const bool Enabled = true;
     public const string AnalyticsPrefix = "zx_an/";
 
@@ -30,7 +32,7 @@ public sealed class ZX_AnalyticsController : GlobalSingletonBehaviour<ZX_Analyti
         PollQuitByRemindLater = 50, PollQuitByDontShowAgain = 51, PollQuitBySkip = 52, PollQuitByCompletion = 53,
     }
 
-    /// <summary>What the trackers share; null until remote values have been filled in for the first time.</summary>
+    /// <summary>Data that all trackers use. The data is null until remote settings are available for the first time.</summary>
     public ZX_AnHelperData? HelperData { get; private set; }
 
     /// <inheritdoc cref="HelperData"/>
@@ -51,13 +53,12 @@ public sealed class ZX_AnalyticsController : GlobalSingletonBehaviour<ZX_Analyti
         foreach (var tracker in dataList) tracker.Notify(action, argument, second);
     }
 
-    /// <summary>Never fails: the service catches what its clients throw.</summary>
     public void TrackEvent(string eventName, Dictionary<string, object?> parameters)
     {
         if (initCompleted) AnalyticsService.TrackEvent(eventName, parameters);
     }
 
-    /// <summary>Returns the same map.</summary>
+    /// <summary>Adds the common parameters to the given dictionary, and returns the same dictionary.</summary>
     public Dictionary<string, object?> AddCommonParamsToEventParams(Dictionary<string, object?> parameters)
     {
         parameters["appVersion_lang"] = $"{Device.App.Version}_{TrackedApp.Current.Language}";
@@ -86,7 +87,7 @@ public sealed class ZX_AnalyticsController : GlobalSingletonBehaviour<ZX_Analyti
         if (!focused) Save();
     }
 
-    /// <summary>Every fill of remote values makes new trackers, since the categories may have changed.</summary>
+    /// <summary>Runs each time remote settings arrive. The categories may have changed, so all trackers are created anew.</summary>
     private void Init()
     {
         if (initCompleted) Save();
@@ -128,7 +129,7 @@ public sealed class ZX_AnalyticsController : GlobalSingletonBehaviour<ZX_Analyti
     private static string KeyOf(IZXAnalyticsData tracker) => AnalyticsPrefix + tracker.GetName();
 }
 
-/// <summary>Makes sure that the trackers run from its scene on.</summary>
+/// <summary>Starts the trackers when its scene loads.</summary>
 public sealed class AnalyticsBootstrap : Script
 {
     protected override void OnWake()

@@ -4,16 +4,16 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>A component of the start-up scene that tells when its work is done.</summary>
+/// <summary>A component of the start-up scene that raises an event when its work is done.</summary>
 public interface IFinisher
 {
     event Action? Finished;
 }
 
-/// <summary>Opens the map when everything that registered with it has finished.</summary>
+/// <summary>Opens the map when all registered finishers have finished.</summary>
 public sealed class BootstrapController : SceneSingleton<BootstrapController>
 {
-    /// <summary>The seconds after which the map opens without those that have not finished.</summary>
+    /// <summary>After this many seconds, the map opens even if some finishers have not finished.</summary>
     public const float Patience = 10;
 
     private const string MapScene = "ICONS";
@@ -40,7 +40,7 @@ public sealed class BootstrapController : SceneSingleton<BootstrapController>
     protected override void OnStart()
     {
         loaded = false;
-        // The list outlives its scene: finishers of an earlier visit may still stand in it.
+        // The list is static and may still contain destroyed finishers from an earlier visit to this scene.
         unfinished.RemoveAll(finisher => finisher is Component { Alive: false });
         StartRoutine(LoadWhenFinished());
         CallLater(GiveUp, Patience);
@@ -56,7 +56,7 @@ public sealed class BootstrapController : SceneSingleton<BootstrapController>
 
     private static IEnumerator LoadWhenFinished()
     {
-        // Everything that starts in this frame can still register.
+        // Other components that start in this frame may still register a finisher.
         yield return Wait.FrameEnd;
         if (loaded || unfinished.Count > 0) yield break;
         loaded = true;

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.App;
 
 namespace JollyDishes.Remote;
 
-/// <summary>Stores the authored preferences under their full names, at every start.</summary>
+/// <summary>Stores the authored default preferences at every start of the app.</summary>
 public sealed class PlayerPrefsDefaultSetter : Script, IFinisher
 {
     public event Action? Finished;

@@ -8,7 +8,8 @@ using Kelvo.ToolKit.Remote;
 namespace JollyDishes.Remote;
 
 /// <summary>
-/// Copies remote settings into the app's preferences: defaults on the very first start, remote values whenever they arrive.
+/// Copies settings into the app's preferences. The very first start copies the default values. Remote values are copied each time they
+/// arrive.
 /// </summary>
 public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettingsFill>, IFinisher
 {
@@ -16,12 +17,12 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
 
     static RemoteSettingsFill() => Statics.OnReset(() => OnRemoteSettingsAvaiable = null);
 
-    /// <summary>It is raised after every pass, also the one with defaults.</summary>
+    /// <summary>Raised each time settings have been copied, whether they are remote values or default values.</summary>
     public static event Action? OnRemoteSettingsAvaiable;
 
     public event Action? Finished;
 
-    /// <summary>The preferences hold settings, be they remote ones or only the defaults, from this run or an earlier one.</summary>
+    /// <summary>True when settings have been copied in this run or an earlier run, even if they were only default values.</summary>
     public static bool RemoteSettingsAreAvailable => PlayerPrefs.GetInt(AvailablePrefsKey) == 1;
 
     protected override void OnStart()
@@ -33,10 +34,10 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
             Fill(fillWithDefaults: true);
             Finished.Raise();
         }
-        // Values may arrive after this scene is gone, so nothing here ends with it.
+        // Remote values may arrive after this scene has been left, so the event handlers stay when the scene ends.
         if (RemoteConfig.IsInitialized) PerformNonDefaultFill();
         else RemoteConfig.Initialized += PerformNonDefaultFill;
-        // The changes are heard by one static method, which an earlier visit to this scene may have subscribed already.
+        // An earlier visit to this scene may have added FillAgain already. FillAgain must not be called twice for one change.
         RemoteValues.Changed -= FillAgain;
         RemoteValues.Changed += FillAgain;
     }
@@ -65,7 +66,7 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
         else entry.StoreRemote(entry.GetShortKeyName());
     }
 
-    /// <summary>For authors: the service keeps the values for development and for release under these ids.</summary>
+    /// <summary>Tells authors the ids under which the remote service stores the values for development and for release.</summary>
     public sealed class EngineRemoteConfigEnvironments : DataAsset
     {
         public string DevelopmentId = "", ReleaseId = "";

@@ -5,14 +5,14 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>Which link the app was installed from.</summary>
+/// <summary>Describes the link from which the app was installed.</summary>
 public struct InstallReferrerInfo
 {
     [NonSerialized] public DateTime? InstallTime, ClickTime;
     public string? Source, Medium, Campaign, Term, Content;
 }
 
-/// <summary>What a store tells about the installation. Times are seconds since 1970, and 0 when unknown.</summary>
+/// <summary>Asks a store about the installation. Times are in seconds since 1970, and an unknown time is 0.</summary>
 public interface IInstallReferrerPlugin
 {
     bool IsDone { get; }
@@ -23,7 +23,7 @@ public interface IInstallReferrerPlugin
     void ConnectToService();
 }
 
-/// <summary>Asks the store once per installation where it came from. Without a store there is nothing to learn.</summary>
+/// <summary>Asks the store from which link the app was installed. The answer is stored, so the store is asked only once.</summary>
 public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<AndroidInstallReferrerService>
 {
     private const string StoredKey = "AndroidInstallReferrerData", OrganicLink = "utm_source=google-play&utm_medium=organic";
@@ -34,7 +34,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
 
     public static IInstallReferrerPlugin? Plugin { get; set; }
 
-    /// <summary>An earlier run has asked already.</summary>
+    /// <summary>True when the store's answer from an earlier run has been found.</summary>
     public bool IsInited { get; set; }
     public InstallReferrerInfo? ReferrerInfo { get; set; }
 
@@ -54,7 +54,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
         if (text.Length == 0) return true;
         try
         {
-            // The structure is boxed, so that its fields are filled and not those of a copy.
+            // InstallReferrerInfo is a struct. Without the boxing, ReadInto would fill the fields of a copy.
             object info = new InstallReferrerInfo();
             RecordJson.ReadInto(text, info);
             ReferrerInfo = (InstallReferrerInfo)info;
@@ -73,7 +73,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
         }
         plugin.ConnectToService();
         for (var poll = 1; !plugin.IsDone && poll < MostPolls; poll++) yield return Wait.Seconds(1);
-        // Nothing is stored without an answer, so the next start asks again.
+        // Without an answer nothing is stored, so the next start asks the store again.
         if (!plugin.IsDone) yield break;
         if (string.IsNullOrEmpty(plugin.FailReason))
         {
@@ -87,7 +87,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
         Settings.Save();
     }
 
-    /// <summary>One field that fails does not spoil the others.</summary>
+    /// <summary>When one field cannot be read, the exception is logged and the other fields are still read.</summary>
     private static T? Read<T>(Func<T> field)
     {
         try
@@ -117,7 +117,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
                 case "utm_term": info.Term = value; break;
                 case "utm_content": info.Content = value; break;
             }
-            // This is set for a part that can be read. A link without one leaves no information at all, not even the times.
+            // ReferrerInfo stays null when no part of the link can be read. The two times are then lost too.
             ReferrerInfo = info;
         }
     }

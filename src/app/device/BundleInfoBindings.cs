@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>What the app is called.</summary>
+/// <summary>The app's id, version and name.</summary>
 public static class BundleInfoBindings
 {
     public static string bundleIdentifier => Device.App.Id;

@@ -7,7 +7,10 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit;
 
-/// <summary>The user's country: stored, set remotely, or found by currency, language and time zone.</summary>
+/// <summary>
+/// Finds the user's country. A stored country comes first, then a country from the remote settings, and then a guess from the currency, the
+/// language and the time zone.
+/// </summary>
 public static class CountryAnalyzer
 {
     private const string ResourceConfigName = "ad/country_config", UserCountryKey = "userCountry", UserCountryConfig = "userCountryJson";
@@ -37,13 +40,13 @@ public static class CountryAnalyzer
         appStateWasInitialized = false;
     });
 
-    /// <summary>It is never raised, and exists for its listeners.</summary>
+    /// <summary>This event is never raised.</summary>
     public static event Action<VornAppCountryCode>? CountryChanged { add { } remove { } }
 
-    /// <summary>The currency of the store's prices, when a store has told it.</summary>
+    /// <summary>The currency of the store's prices, or null when the currency is not known.</summary>
     public static string? StoreCurrency { get; set; }
 
-    /// <summary>The country is found once in a run.</summary>
+    /// <summary>The first read finds the country, and later reads return the same country.</summary>
     public static VornAppCountryCode UserCountry
     {
         get
@@ -60,7 +63,9 @@ public static class CountryAnalyzer
 
     public static void Init() => Initialize();
 
-    /// <summary>Takes the table that came with the app and waits for a newer one.</summary>
+    /// <summary>
+    /// Stores the country table that is shipped with the app, and downloads a newer table when the remote settings name one.
+    /// </summary>
     public static void Initialize()
     {
         if (isReady) return;
@@ -68,7 +73,7 @@ public static class CountryAnalyzer
         if (LocalPrefs.HasKey(UserCountryKey)) return;
         if (!LocalPrefs.HasKey(UserCountryConfig) && Assets.Load<TextAsset>(ResourceConfigName) is { } shipped)
             LocalPrefs.SetBy(UserCountryConfig, shipped.Text);
-        // The remote values usually arrive before anybody asks for the country.
+        // The remote values may have arrived before this method runs.
         remoteWasUpdated = RemoteConfig.IsInitialized;
         RemoteConfig.Initialized += () => MainThreadQueue.Run(OnRemoteUpdated);
         AppState.OnInited += OnAppStateInited;
@@ -125,7 +130,9 @@ public static class CountryAnalyzer
         if (table != null) SearchTable(table);
     }
 
-    /// <summary>The first provider with an answer wins; the others are not asked.</summary>
+    /// <summary>
+    /// Asks the providers in order until a provider answers. Analytics gets an empty text for each provider without an answer.
+    /// </summary>
     private static string AskRemote()
     {
         var answer = "";
@@ -143,7 +150,7 @@ public static class CountryAnalyzer
     {
         var currency = StoreCurrency ?? "";
         ParamsForAnalytics["userCurrency"] = currency;
-        // A later row replaces an earlier one for the same country.
+        // When the table has several rows for one country, the last row counts.
         var rows = table.countries.GroupBy(c => c.code).Select(g => g.Last()).ToList();
         var candidates = rows.FindAll(c => c.currencyName.Contains(currency));
         if (candidates.Count == 0) candidates = rows;
@@ -155,14 +162,14 @@ public static class CountryAnalyzer
         var presentOffset = CountryChecker.OffsetText(zone.GetUtcOffset(Time.UtcNow));
         ParamsForAnalytics["userUtcOffset"] = presentOffset;
         ParamsForAnalytics["userLanguage"] = Device.Language;
-        // Tables hold standard offsets; in summer the clock shows another, and either may be meant.
+        // Some rows list the standard offset of a time zone and some list the offset in summer, so both offsets are tried.
         var match = candidates.Find(c => c.systemLanguage.Contains(Device.Language) && IsInZone(c));
         if (match != null) SetCountry(match.code);
 
         bool IsInZone(CountryChecker.Country c) => c.utcOffset.Contains(standardOffset) || c.utcOffset.Contains(presentOffset);
     }
 
-    /// <summary>The result is false for an unknown name, which leaves the country undetermined.</summary>
+    /// <summary>Returns false when the name is unknown. The country is then <see cref="VornAppCountryCode.UN"/>.</summary>
     private static bool SetCountry(string name)
     {
         var known = name.TryParseMember(out VornAppCountryCode found);
@@ -172,7 +179,7 @@ public static class CountryAnalyzer
 
     private static void TellConclusion()
     {
-        // The country may be asked for before the app's start-up, which begins the statistics.
+        // Other code may ask for the country before the app's start-up has started VnkSomeAnalytics.
         VnkSomeAnalytics.Run();
         ParamsForAnalytics["gameLaunchNumber"] = VnkSomeAnalytics.GameLaunchCount;
         ParamsForAnalytics["minutesAfterFirstLaunch"] = VnkSomeAnalytics.TimeSinceFirstLaunch;

@@ -8,7 +8,9 @@ public sealed class CountryChecker
 {
     public int version;
 
-    /// <summary>Codes that a currency alone does not decide.</summary>
+    /// <summary>
+    /// The codes of countries for which a matching currency is not enough. The language and the time zone must match too.
+    /// </summary>
     public string[] countriesForForceCheck = [];
     public Country[] countries = [];
 
@@ -18,7 +20,7 @@ public sealed class CountryChecker
         public string[] systemLanguage = [], utcOffset = [], currencyName = [];
     }
 
-    /// <summary>The result is null for a missing or malformed table; only the latter is an error.</summary>
+    /// <summary>Returns null when the table is missing or malformed. Only a malformed table sets <paramref name="error"/>.</summary>
     public static CountryChecker? Read(string? json, out string? error)
     {
         error = null;
@@ -31,7 +33,9 @@ public sealed class CountryChecker
         }
     }
 
-    /// <summary>A table comes from outside: a literal null in it must not stop a start.</summary>
+    /// <summary>
+    /// A downloaded table may contain null values. Countries with null values are removed, so that they cause no exceptions.
+    /// </summary>
     private CountryChecker WithoutGaps()
     {
         countriesForForceCheck ??= [];
@@ -40,6 +44,6 @@ public sealed class CountryChecker
         return this;
     }
 
-    /// <summary>The text reads "-05:00:00".</summary>
+    /// <summary>Returns a text such as "-05:00:00".</summary>
     public static string OffsetText(TimeSpan offset) => (offset < TimeSpan.Zero ? "-" : "") + offset.ToString(@"hh\:mm\:ss");
 }

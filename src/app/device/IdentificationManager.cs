@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>One id for this installation, kept in the local preferences. No log line ever shows it.</summary>
+/// <summary>Holds the id of this installation, which is stored in the local preferences. The id must never appear in a log.</summary>
 public static class IdentificationManager
 {
     public const string USER_ID_KEY = "VORNUSERID", SERVICE_NAME = "VORNUSERSERVICE";
@@ -24,10 +24,12 @@ public static class IdentificationManager
     public static void Run() => GetUserId();
     public static string? GetUserId() => GetUserID_Android();
 
-    /// <summary>Gives the stored id, else the device's, else a new one.</summary>
+    /// <summary>
+    /// Returns the stored id. Without a stored id, stores and returns the id of the device or, if the device has none, a new id.
+    /// </summary>
     public static string? GetUserID_Android() => LocalPrefs.GetBy(USER_ID_KEY) is { Length: > 0 } stored ? stored : Keep(GetUserID_IOS());
 
-    /// <summary>Takes the platform's answer. Its id is not used where tracking is refused, and a known id stays.</summary>
+    /// <summary>Uses the platform's advertising id when no id is stored yet and the user allows tracking.</summary>
     public static void OnAndroidAID(string? advertisingId, bool trackingEnabled, string? error)
     {
         userID = LocalPrefs.GetBy(USER_ID_KEY);

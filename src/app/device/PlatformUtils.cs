@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>How large things are on the screen.</summary>
+/// <summary>The density and the resolution of the screen.</summary>
 public static class PlatformUtils
 {
     private const float CmPerInch = 2.54f;
@@ -12,7 +12,9 @@ public static class PlatformUtils
     public static int ScreenResolutionX => GetScreenResolution().x;
     public static int ScreenResolutionY => GetScreenResolution().y;
 
-    /// <summary>The largest that the screen offers, else the window's own.</summary>
+    /// <summary>
+    /// Returns the largest resolution that the screen offers. When the screen offers none, returns the size of the window.
+    /// </summary>
     public static (int x, int y) GetScreenResolution()
     {
         var x = 0;

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>Questions about the device. A desktop has no other apps of ours and is no television.</summary>
+/// <summary>Answers questions about the device.</summary>
 public static class SysUtilsProxy
 {
     /// <summary>The free space in bytes.</summary>
@@ -13,20 +13,24 @@ public static class SysUtilsProxy
     /// <summary>The diagonal in inches.</summary>
     public static float screenSize => Screen.Size.Magnitude / dpi;
 
-    /// <summary>A screen that does not tell its density counts as one of 160.</summary>
+    /// <summary>The pixels per inch. When the density of the screen is unknown, the value is 160.</summary>
     public static float dpi => Screen.Dpi < 1 ? 160 : Screen.Dpi;
     public static bool isTV => Device.IsTelevision;
 
     public static bool AppIsInstalled(string packageName) => Device.IsInstalled(packageName);
 
-    /// <summary>The result is always false: the names come from a downloaded catalogue, and no program is started by one.</summary>
+    /// <summary>
+    /// Always returns false. The package names come from a downloaded catalogue, and a downloaded name must not start a program.
+    /// </summary>
     public static bool OpenApp(string packageName, bool check = true)
     {
         Debug.Log("SysUtilsProxy: OpenApp: can not open app: " + packageName);
         return false;
     }
 
-    /// <summary>The device's own choice among the languages that the build supports, else the default.</summary>
+    /// <summary>
+    /// Returns the supported language that suits the user best. When no supported language suits, returns the default language.
+    /// </summary>
     public static VornAppUILang GetPreferredAppLanguage(IReadOnlyCollection<VornAppUILang>? supported, VornAppUILang defaultLanguage)
     {
         if (supported is not { Count: > 0 }) return defaultLanguage;
@@ -37,7 +41,10 @@ public static class SysUtilsProxy
         return chosen != VornAppUILang.none && supported.Contains(chosen) ? chosen : defaultLanguage;
     }
 
-    /// <summary>The first of the user's languages that one of the tags serves, else the user's first.</summary>
+    /// <summary>
+    /// Returns the user's first language that is among the tags, whatever its region. When no language is among the tags, returns the
+    /// user's first language.
+    /// </summary>
     private static string GetNativePreferredAppLanguage(string[] tags)
     {
         string[] wanted = [.. Device.LanguageTags.Select(WithScript)];
@@ -46,7 +53,9 @@ public static class SysUtilsProxy
         bool IsServed(string tag) => tags.Any(served => Base(served).Equals(Base(tag), StringComparison.OrdinalIgnoreCase));
     }
 
-    /// <summary>A phone tells how Chinese is written; a desktop often has the region alone, or nothing.</summary>
+    /// <summary>
+    /// Completes a Chinese language tag with its script. Desktops often give only the region, such as "zh-TW", or only "zh".
+    /// </summary>
     private static string WithScript(string tag)
     {
         var parts = tag.Split('-');

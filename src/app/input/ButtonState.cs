@@ -2,12 +2,15 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>One pointer button in this frame: down now, went down, went up.</summary>
+/// <summary>
+/// The state of one pointer button. <see cref="held"/> is true for as long as the button is down. <see cref="down"/> and <see cref="up"/>
+/// are true only in the frame in which the button is pressed or released.
+/// </summary>
 public struct ButtonState
 {
     public bool held, down, up;
 
-    /// <summary>Copies a button of the mouse.</summary>
+    /// <summary>Copies the state of a mouse button.</summary>
     public void Read(int button)
     {
         held = Input.MouseHeld(button);

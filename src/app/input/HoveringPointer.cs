@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.App;
 
 /// <summary>
-/// Steers the emulator beside it to the mouse, so that eyes follow a mouse that only hovers. It suits scenes that read the emulator for
-/// nothing else.
+/// Makes the eyes of characters follow the mouse while no button is pressed. For this purpose, a moving mouse presses button 0 of the
+/// <see cref="MouseEmulator"/>. So the component suits only scenes in which nothing but eyes reads the emulator.
 /// </summary>
 [Needs(typeof(MouseEmulator))]
 public sealed class HoveringPointer : Script
@@ -24,7 +24,7 @@ public sealed class HoveringPointer : Script
         var touched = InputMT.GetMouseButton();
         emulator.UserInput = touched;
         if (touched) return;
-        // Eyes follow the emulator only while its button is held, so a mouse that moves counts as held.
+        // Eyes follow the emulator only while its button 0 is held.
         var moves = at != last;
         emulator.SetButton(0, moves);
         if (moves && Camera.Main) emulator.SetPos(Camera.Main.ScreenToWorld(at));

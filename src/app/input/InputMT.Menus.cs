@@ -11,11 +11,11 @@ public sealed partial class InputMT
     private static InputMTMenu? lastMenu;
     private static int moveX, moveY, moveXPrev, moveYPrev;
 
-    /// <summary>The seconds until a held key steps again: a long delay before the first repeat, a short one before the others.</summary>
+    /// <summary>The seconds until a held key moves the selection again. The delay before the first repetition is longer.</summary>
     private static float keyRepeatPeriod;
     private static double lastNavigationTime;
 
-    /// <summary>The direction keys belong to a menu now.</summary>
+    /// <summary>True while the direction keys steer a menu.</summary>
     public static bool IsMenuSteered => menus.Count > 0;
 
     public static void AddMenu(InputMTMenu menu)
@@ -26,7 +26,7 @@ public sealed partial class InputMT
 
     public static void RemoveMenu(InputMTMenu menu) => menus.Remove(menu);
 
-    /// <summary>Reads the keys. The result tells whether "any key is held" has changed since the refresh before.</summary>
+    /// <summary>Reads the keys, and returns whether <see cref="AnyKey"/> has changed since the previous refresh.</summary>
     private static bool ReadKeys()
     {
         moveXPrev = moveX;
@@ -56,6 +56,7 @@ public sealed partial class InputMT
         return menu;
     }
 
+    /// <summary>Returns the axes along which the selection moves now, because a key was pressed or because a held key repeats.</summary>
     private static (bool x, bool y) Presses(InputMTMenu menu)
     {
         var now = Time.Real;
@@ -96,7 +97,7 @@ public sealed partial class InputMT
         var before = menu.Selected;
         if (x) TrySendMessage(menu.Selected, moveX < 0 ? "OnMouseNavigateLeftMT" : "OnMouseNavigateRightMT");
         if (y) TrySendMessage(menu.Selected, moveY < 0 ? "OnMouseNavigateDownMT" : "OnMouseNavigateUpMT");
-        // A message receiver may have changed the selection itself; that choice is kept.
+        // If a message receiver has changed the selection itself, that selection stays.
         if (next && menu.Selected == before) menu.Selected = next;
         if (!menu.EmulateMouse || !menu.Selected) return;
         var button = menu.Selected.GetComponent<InputMTButton>();
@@ -109,7 +110,7 @@ public sealed partial class InputMT
         TrySendMessage(menu.Selected, "OnMouseUpMT");
     }
 
-    /// <summary>Presses and releases a button by the keys it answers to.</summary>
+    /// <summary>Presses or releases a button when one of its keys is pressed or released.</summary>
     private static void CheckButton(InputMTMenu menu, InputMTButton button, string? name)
     {
         if (!button.ReactToDefault) name = null;

@@ -3,12 +3,15 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>Which object lies under a pixel, and how it is told.</summary>
+/// <summary>Finds the object under a pixel, and sends pointer messages to objects.</summary>
 public sealed partial class InputMT
 {
     private static readonly ConcurrentDictionary<string, string> EventNames = new();
 
-    /// <summary>The topmost object under a screen position. Cameras hidden behind one that clears the whole screen are skipped.</summary>
+    /// <summary>
+    /// Returns the topmost object under a screen position. When a camera clears the screen, the cameras behind it are hidden and are not
+    /// searched.
+    /// </summary>
     public static SceneObject? Raycast(Vector3 position)
     {
         var cameras = Camera.All;
@@ -22,7 +25,10 @@ public sealed partial class InputMT
         return null;
     }
 
-    /// <summary>Calls the object's components by the message's name. Its state machines get "OnMouseDownMT" as "MouseMT/Down".</summary>
+    /// <summary>
+    /// Sends a message to the object's components and an event to its state machines. For the message "OnMouseDownMT" the event is
+    /// "MouseMT/Down".
+    /// </summary>
     public static void TrySendMessage(SceneObject? target, string message)
     {
         if (!target) return;

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>The frame step: merges touches and mouse, finds the object under the pointer and tells it.</summary>
+/// <summary>Once per frame, a refresh reads the mouse and the touches, and sends messages to the object under the pointer.</summary>
 public sealed partial class InputMT
 {
     private static bool tracking;
@@ -11,10 +11,13 @@ public sealed partial class InputMT
     private static int trackingId;
     private static SceneObject? prevHitObj, dragObj;
 
-    /// <summary>What the pointer last went down on; it may be gone by now.</summary>
+    /// <summary>The object on which the pointer was pressed most recently. The object may be destroyed already.</summary>
     public static SceneObject? LastPressed { get; private set; }
 
-    /// <summary>No other finger takes the pointer from the present one in the next frame. A drag asks for it in every frame.</summary>
+    /// <summary>
+    /// Until the end of the next frame, no new finger can take over the pointer from a finger that is still down. A drag calls this method
+    /// in every frame.
+    /// </summary>
     public static void KeepFinger() => keptUntilFrame = Time.FrameCount + 1;
 
     private static void Refresh()
@@ -34,7 +37,7 @@ public sealed partial class InputMT
 
     private static bool MouseIsHeld() => Input.MouseHeld(0) || Input.MouseHeld(1) || Input.MouseHeld(2);
 
-    /// <summary>A mouse always has a place, and no finger takes the pointer from it.</summary>
+    /// <summary>The mouse always has a position, so the pointer is always found. The mouse never hands the pointer to a finger.</summary>
     private static (bool found, bool switched) ReadMouse()
     {
         pointerPosition = Input.MousePosition;
@@ -47,8 +50,8 @@ public sealed partial class InputMT
     }
 
     /// <summary>
-    /// Found: the pointer has a place in this frame. Switched: another finger takes the pointer from one that is still down, whose press
-    /// then ends without a click.
+    /// In the result, <c>found</c> is true when the pointer has a position in this frame. <c>switched</c> is true when a new finger takes
+    /// over the pointer while the old finger is still down. The press of the old finger then ends without a click.
     /// </summary>
     private static (bool found, bool switched) ReadTouches()
     {
@@ -59,12 +62,13 @@ public sealed partial class InputMT
         else if (!tracking) StartTracking();
         else next = NextFinger(lifted);
 
-        // When a child drums, one finger lands in the frame in which another lifts. That is no switch, so the lifting finger still clicks.
+        // When a child drums with two fingers, one finger may land in the frame in which the other finger lifts. The lifted finger must
+        // still click, so this case does not count as a switch.
         var switched = next != null && !lifted;
         var found = !switched && FollowFinger();
-        // A finger that took over last frame and has already lifted counts as a tap.
+        // A new finger takes over the pointer in one frame and presses in the next frame, even if the finger has already lifted by then.
         var tapped = next == null && !mouseButton0.held && tracked is { Phase: TouchPhase.Ended };
-        // A finger that has lifted is no longer tracked here, so one that is tracked is down.
+        // FollowFinger stops tracking a finger that has lifted, so a finger that is still tracked is down.
         var isDown = tracking && !switched;
         if (tapped || isDown) mouseButton0.Press();
         else
@@ -74,7 +78,7 @@ public sealed partial class InputMT
         }
         mouseButton1.Unpress();
         mouseButton2.Unpress();
-        // The old finger is released in this frame, the new one presses in the next.
+        // The old finger releases the button in this frame, and the new finger presses the button in the next frame.
         if (next is { } finger)
         {
             tracking = true;
@@ -99,8 +103,8 @@ public sealed partial class InputMT
     }
 
     /// <summary>
-    /// Finds the finger that lands in this frame and takes over the pointer. After a lift any finger may do so, else mode and condition
-    /// decide; of several the last one is taken.
+    /// Returns a finger that lands in this frame and takes over the pointer. When the old finger lifts, any new finger may take over. While
+    /// the old finger is down, the tracking mode and the switching condition decide. Of several new fingers, the last finger takes over.
     /// </summary>
     private static int? NextFinger(bool lifted)
     {
@@ -116,7 +120,7 @@ public sealed partial class InputMT
         return next;
     }
 
-    /// <summary>Another finger may take the pointer from one that is still down.</summary>
+    /// <summary>Returns whether a new finger may take over the pointer while the old finger is still down.</summary>
     private static bool MaySwitch()
     {
         if (trackingMode != TrackingMode.Last || Time.FrameCount <= keptUntilFrame) return false;
@@ -134,7 +138,9 @@ public sealed partial class InputMT
         return null;
     }
 
-    /// <summary>Takes the pointer to the tracked finger, and forgets a finger that has lifted. The result is false without one.</summary>
+    /// <summary>
+    /// Moves the pointer to the tracked finger. When the finger has lifted, the tracking ends. Returns false when no finger is tracked.
+    /// </summary>
     private static bool FollowFinger()
     {
         if (Tracked() is not { } touch) return false;
@@ -194,7 +200,7 @@ public sealed partial class InputMT
         }
     }
 
-    /// <summary>The system has cancelled a touch, as it does when the window loses the focus. Such a press is no click.</summary>
+    /// <summary>Returns whether the system has cancelled a touch, for example because the window has lost the focus.</summary>
     private static bool IsBrokenOff()
     {
         for (var i = 0; i < Input.TouchCount; i++)
@@ -202,7 +208,7 @@ public sealed partial class InputMT
         return false;
     }
 
-    /// <summary>An exception in a listener must not swallow the tap.</summary>
+    /// <summary>Notifies the listeners on the message bus. If a listener fails, the refresh still goes on and handles the tap.</summary>
     private static void TellBus(SceneObject? from, SceneObject? to) =>
         Listeners.Raise(() => Messenger.Dispatch("OnHightlightChange", from, to));
 

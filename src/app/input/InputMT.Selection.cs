@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>Which button lies in the direction of a key.</summary>
+/// <summary>Finds the next button of a menu in the direction of the pressed keys.</summary>
 public sealed partial class InputMT
 {
     private static SceneObject? MoveSelection(InputMTMenu menu, Bounds total, bool x, bool y)
@@ -37,7 +37,10 @@ public sealed partial class InputMT
         return best;
     }
 
-    /// <summary>A looping menu also sees a button one menu width or height away.</summary>
+    /// <summary>
+    /// Returns how far a button lies from the origin, or infinity when the button does not lie in the direction. In a looping menu, the
+    /// distance may also lead across the menu's edge to the opposite side.
+    /// </summary>
     private static float Cost(InputMTMenu menu, Vector2 center, Vector2 total, Vector2 origin, Vector2 direction)
     {
         var cheapest = float.PositiveInfinity;

@@ -9,12 +9,12 @@ public enum TrackingMode { Engine, Any, First, Last }
 /// <summary>When a new finger takes the pointer over in the mode <see cref="TrackingMode.Last"/>.</summary>
 public enum SwitchingCondition { Always, NotWhileDrag, OnCollider }
 
-/// <summary>Which hit wins where a ray meets both a 3D and a 2D collider.</summary>
+/// <summary>Decides which object is hit when a ray meets both a 3D collider and a 2D collider.</summary>
 public enum RaycastPreference { Closest, Collider2D, Collider3D }
 
 /// <summary>
-/// One pointer with three buttons made of touches and mouse, refreshed once a frame whoever asks first.
-/// It tells the objects under it by messages ("OnMouseDownMT" …) and state-machine events ("MouseMT/Down" …).
+/// A pointer with three buttons that works with the mouse and with touches. The pointer is refreshed once per frame, at the latest when
+/// other code reads it. Objects under the pointer get messages such as "OnMouseDownMT" and state-machine events such as "MouseMT/Down".
 /// </summary>
 [SceneSingleton(OnlyActive: true, AutoCreate: true, DontDestroyOnLoad: true)]
 public sealed partial class InputMT : SceneSingleton<InputMT>
@@ -30,17 +30,17 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
 
     static InputMT() => Statics.Begin(Reset);
 
-    /// <summary>Objects under an interface element get no pointer messages while this is on.</summary>
+    /// <summary>When true, objects get no pointer messages while the pointer is over an element of the user interface.</summary>
     public static bool IsCheckTouchOverUI { get; set; }
     public static TrackingMode trackingMode { get; set; }
     public static SwitchingCondition switchingCondition { get; set; }
     public static RaycastPreference raycastPreference { get; set; }
 
-    /// <summary>The place in pixels from the bottom left.</summary>
+    /// <summary>The pointer's position in pixels from the lower left corner of the window.</summary>
     public static Vector3 mousePosition => Fresh(ref pointerPosition);
     public static float touchPressure => Fresh(ref pointerPressure);
 
-    /// <summary>The angle in radians; a pen that stands upright has a quarter turn.</summary>
+    /// <summary>The angle between a pen and the screen, in radians. For an upright pen, the angle is a quarter turn.</summary>
     public static float touchAltitude => Fresh(ref pointerAltitude);
     public static float touchAzimuth => Fresh(ref pointerAzimuth);
 
@@ -69,10 +69,10 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     // The names with an underscore read the buttons without a refresh, so that a refresh itself can use them.
     public static bool _GetMouseButton() => CountHeldButtons() > 0;
 
-    /// <summary>The first press of a gesture.</summary>
+    /// <summary>True when a button is pressed and no button was held before.</summary>
     public static bool _GetMouseButtonDown() => prevCountHeldButtons == 0 && (mouseButton0.down || mouseButton1.down || mouseButton2.down);
 
-    /// <summary>The last release of a gesture.</summary>
+    /// <summary>True when a button is released and no button is held any longer.</summary>
     public static bool _GetMouseButtonUp() => CountHeldButtons() == 0 && (mouseButton0.up || mouseButton1.up || mouseButton2.up);
 
     public static int CountHeldButtons() => (mouseButton0.held ? 1 : 0) + (mouseButton1.held ? 1 : 0) + (mouseButton2.held ? 1 : 0);
@@ -91,7 +91,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     /// <summary>Moves the pointer to the middle of a box of screen pixels.</summary>
     public static void MousePosFromBounds(Bounds bounds) => pointerPosition = new(bounds.center.x, bounds.center.y, 0);
 
-    /// <summary>The result is −1, 0 or 1; it is 0 inside the threshold.</summary>
+    /// <summary>Returns −1, 0 or 1 for the direction of an axis. A value below the threshold gives 0.</summary>
     public static int AxisSign(string axis, bool raw, float threshold)
     {
         var value = raw ? Input.AxisRaw(axis) : Input.Axis(axis);
@@ -125,7 +125,9 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
         if (Instance) Refresh();
     }
 
-    /// <summary>The value comes by reference, so that it is read only after the refresh.</summary>
+    /// <summary>
+    /// Refreshes the pointer and then reads the value. The value is passed by reference, because the refresh may change it.
+    /// </summary>
     private static T Fresh<T>(ref T value)
     {
         RefreshNow();

@@ -2,29 +2,33 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>A button that a menu can select and that may answer to a key of its own.</summary>
+/// <summary>A button that the direction keys can select in a menu. The button may also have a key of its own.</summary>
 public sealed class InputMTButton : Script
 {
-    /// <summary>A key's name, or "Horizontal:Left", "Horizontal:Right", "Vertical:Up", "Vertical:Down".</summary>
+    /// <summary>The button's own key: the name of a key, "Horizontal:Left", "Horizontal:Right", "Vertical:Up" or "Vertical:Down".</summary>
     public string? ButtonName;
 
-    /// <summary>A button that is not selectable answers only its own <see cref="ButtonName"/>.</summary>
+    /// <summary>
+    /// When false, the direction keys cannot select the button, and only the key in <see cref="ButtonName"/> presses the button.
+    /// </summary>
     public bool Selectable = true;
     public bool ReactToDefault = true, ReactToSelection;
     public Camera? OwnerCamera;
     public SceneObject? BoundsObject;
 
-    /// <summary>A move along that axis leads only to and from these objects; an empty list allows all.</summary>
+    /// <summary>
+    /// A horizontal or vertical move leads only to the objects in the matching list, or from them. An empty list allows all objects.
+    /// </summary>
     public List<SceneObject> HorizontalConnections = [], VerticalConnections = [];
     public SceneObject? TransitionLeft, TransitionRight, TransitionUp, TransitionDown;
 
-    /// <summary>The box lies on the screen, with x and y in pixels.</summary>
+    /// <summary>The button's box on the screen, in pixels.</summary>
     [NotCopied] public Bounds bounds;
     public bool bounds_initialized { get; private set; }
 
     public InputMTMenu? Menu => GetComponentInParents<InputMTMenu>(includeInactive: true);
 
-    /// <summary>The result is false when nothing visible gives it a box.</summary>
+    /// <summary>Computes <see cref="bounds"/>. Returns false when the button has no visible part.</summary>
     public bool CalcBounds()
     {
         var found = false;

@@ -4,27 +4,34 @@ namespace Kelvo.ToolKit.App;
 
 public enum ResetSelectionMode { Never, AtStart, Always }
 
-/// <summary>Direction keys choose among the buttons below it. The enabled menu of highest priority is the one that they steer.</summary>
+/// <summary>
+/// A menu whose buttons can be selected with the direction keys. The buttons lie below the menu's object in the scene. When several menus
+/// are enabled, the keys steer the menu with the highest priority.
+/// </summary>
 public sealed class InputMTMenu : Script
 {
     public int Priority;
     public bool LoopX, LoopY;
 
-    /// <summary>The degrees between the direction and a button that still counts as lying there.</summary>
+    /// <summary>
+    /// A button can be selected when the angle between the key's direction and the way to the button is at most this many degrees.
+    /// </summary>
     public float AngleLimit = 45;
     public float RepeatDelay = 0.35f, RepeatTime = 0.15f;
     public SceneObject? FistItem;
 
-    /// <summary>The first step already moves on from the first item.</summary>
+    /// <summary>
+    /// When true and nothing is selected, the first key press selects the neighbour of FistItem instead of FistItem itself.
+    /// </summary>
     public bool FirstImplicit;
     public ResetSelectionMode ResetSelection;
     public string ButtonName = "Submit";
     public SceneObject? Selected;
 
-    /// <summary>Steps and presses move and press the pointer.</summary>
+    /// <summary>When true, the pointer moves to the selected button, and the keys that press the button also press the pointer.</summary>
     public bool EmulateMouse;
 
-    /// <summary>More trees whose buttons belong to this menu.</summary>
+    /// <summary>The buttons below these objects also belong to this menu.</summary>
     public Transform[]? ExtraHierarchies;
     private bool wasActivated;
 
@@ -49,7 +56,7 @@ public sealed class InputMTMenu : Script
     {
         if (!at.SceneObject.ActiveInHierarchy) return;
         if (at.GetComponent<InputMTButton>() is { Enabled: true } button) visitor(button);
-        // The buttons below another menu belong to that one.
+        // The buttons below another enabled menu belong to that other menu.
         if (at != Transform && at.GetComponent<InputMTMenu>() is { Enabled: true }) return;
         foreach (var child in at.Children) Visit(child, visitor);
     }

@@ -2,16 +2,18 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>Slides its object within an ellipse towards a target, and lets it drift back.</summary>
+/// <summary>
+/// Moves its object a little towards a target, but never out of an ellipse. Without a target, the object slowly returns to its first place.
+/// </summary>
 public abstract class LookerBase : Script
 {
     public enum LookModes { Mouse, Object, MouseAndObject }
 
-    /// <summary>The distance in world units at which it has moved all the way.</summary>
+    /// <summary>When the target is at least this far away, in world units, the object moves to the edge of the ellipse.</summary>
     public float reactionRange = 100;
     public Vector2 initialOffset;
 
-    /// <summary>How far it moves for a target straight to the right, and straight up.</summary>
+    /// <summary>The two axes of the ellipse: the object's offset for a target on the right, and for a target above.</summary>
     public Vector2 axisX = new(1, 0), axisY = new(0, 1);
     public Curve? offsetDependency;
     public LookModes lookMode;
@@ -20,7 +22,7 @@ public abstract class LookerBase : Script
     public float lookLag = 5;
     public bool UseMouseEmulator = true;
 
-    /// <summary>The seconds for which a lost target still counts.</summary>
+    /// <summary>For this many seconds after a target is lost, the object stays turned to the target's last position.</summary>
     public float residualTime = 2;
 
     private MouseEmulator? mouseEmulator;
@@ -30,7 +32,10 @@ public abstract class LookerBase : Script
     /// <summary>The middle of the ellipse.</summary>
     private Vector3 zeroPos;
 
-    /// <summary>From the unit circle to the ellipse, and back. The way back is all zero when the ellipse is flat.</summary>
+    /// <summary>
+    /// The first matrix turns the unit circle into the ellipse, and the second matrix is its inverse. For a flat ellipse there is no
+    /// inverse, and the second matrix is all zero.
+    /// </summary>
     private Matrix4 axesMatrix, axesMatrixInv;
 
     public bool considerMouse => lookMode != LookModes.Object;
@@ -42,7 +47,7 @@ public abstract class LookerBase : Script
     public static Vector3 InverseTransformPoint(Transform? t, Vector3 v) => t ? t.WorldToLocal.MultiplyPoint3x4(v) : v;
     public static Vector3 InverseTransformDirection(Transform? t, Vector3 v) => t ? t.WorldToLocal.MultiplyVector(v) : v;
 
-    /// <summary>Takes the present place as the one to drift back to.</summary>
+    /// <summary>From now on, the object returns to its present place when there is no target.</summary>
     public void Restart() => OnStart();
 
     protected override void OnStart()
@@ -67,7 +72,8 @@ public abstract class LookerBase : Script
     }
 
     /// <summary>
-    /// The place lies on the ellipse that the two axes span. There is no offset when it has no size or nothing is in range.
+    /// Returns how far the object moves from the middle of the ellipse. For a flat ellipse or a <see cref="reactionRange"/> of 0, the
+    /// object does not move.
     /// </summary>
     private Vector3 Offset(Vector3 way)
     {
@@ -95,7 +101,7 @@ public abstract class LookerBase : Script
 
     private bool Remembers => lastObservationTime >= 0 && Time.Now <= lastObservationTime + residualTime;
 
-    /// <summary>The world point that it follows now, and remembers for a while.</summary>
+    /// <summary>Returns the target's position in the world, or null when there is no target now.</summary>
     protected abstract Vector3? SeenPoint();
 
     protected Vector3? ObjectPoint() => considerObject && lookObject ? TransformPoint(lookObject, lookPosition) : null;

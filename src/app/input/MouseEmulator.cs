@@ -3,20 +3,27 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>A pointer that lives in the scene: it copies the child's, or a script steers it. A scene that needs one carries one.</summary>
+/// <summary>
+/// A pointer that is an object of the scene. The emulator copies the child's pointer, or a script moves and presses the emulator.
+/// </summary>
 [SceneSingleton(OnlyActive: false, AutoCreate: false, DontDestroyOnLoad: false)]
 public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
 {
-    /// <summary>Scripts set the buttons and the place while this is off.</summary>
+    /// <summary>When true, the emulator copies the child's pointer. When false, only scripts move and press the emulator.</summary>
     public bool UserInput = true;
     public bool Button0, Button1, Button2;
 
-    /// <summary>A button is 1 when it was pressed since the last update, and −1 when it was released.</summary>
+    /// <summary>
+    /// The value is 1 in the frame in which the button is pressed, −1 in the frame in which the button is released, and otherwise 0.
+    /// </summary>
     public int Button0_Delta, Button1_Delta, Button2_Delta;
     private double updateTime = -1;
     private int updateFrame = -1;
 
-    /// <summary>After a scripted press: the frame in which <see cref="UserInput"/> takes its earlier value again, and that value.</summary>
+    /// <summary>
+    /// After <see cref="IgnoreUserThroughNextFrame"/>, holds the value that <see cref="UserInput"/> gets back and the frame in which this
+    /// happens.
+    /// </summary>
     private (int frame, bool userInput)? comeback;
 
     public static Vector3 ActualMousePos3D
@@ -63,7 +70,8 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
     }
 
     /// <summary>
-    /// Serves a scripted press. <see cref="UserInput"/> comes back by itself, also when presses overlap or their script ends.
+    /// Lets a script press the emulator without interference from the child's pointer. At the end of the next frame, <see
+    /// cref="UserInput"/> gets its earlier value back.
     /// </summary>
     public void IgnoreUserThroughNextFrame()
     {
@@ -91,8 +99,8 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
         if (!UserInput) return;
         if (updateTime == Time.Now)
         {
-            // A press still counts only in its own frame while time is stopped.
             if (updateFrame == Time.FrameCount) return;
+            // The game time stands still, but a new frame has begun. The presses and releases of an earlier frame no longer count.
             Button0_Delta = 0;
             Button1_Delta = 0;
             Button2_Delta = 0;
@@ -103,7 +111,7 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
         Copy(0, ref Button0, ref Button0_Delta);
         Copy(1, ref Button1, ref Button1_Delta);
         Copy(2, ref Button2, ref Button2_Delta);
-        // The third button presses wherever the emulator stands.
+        // A press of the third button does not move the emulator.
         if (Button0 || Button1) Transform.Position = ActualMousePos3D;
     }
 

@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Destroys an object as soon as an animator is no longer in the state that is named like the animator's object. It finishes only when
-/// there is no animator.
+/// Destroys an object when an animator leaves the state that has the same name as the animator's object. The action finishes only if there
+/// is no animator.
 /// </summary>
 public sealed class Omnix_PlayAnimator : MachineAction
 {
@@ -34,7 +34,10 @@ public sealed class QV_ChangeAnimatorPar : InstantAction
     protected override void Work() => go.Get<Animator>()?.ApplyRootMotion = false;
 }
 
-/// <summary>Plays a timeline and tells of its start or, if no event is given for that, of its end.</summary>
+/// <summary>
+/// Plays a timeline and sends <see cref="startedEvent"/> at the start. Only if this event is missing, the action waits for the end of the
+/// timeline and then sends <see cref="finishEvent"/>.
+/// </summary>
 public sealed class TimelinePlayable : MachineAction
 {
     public OwnerVar sceneObject = new();
@@ -60,7 +63,8 @@ public sealed class TimelinePlayable : MachineAction
     public override void Update()
     {
         elapsed += Time.Delta;
-        // A timeline that holds its last frame counts as playing for ever.
+
+        // A director that holds the last frame never stops playing, so the elapsed time must tell when the timeline has ended.
         if (director && director.IsPlaying && (mode != TimelineWrap.Hold || elapsed < director.Duration)) return;
         Send(finishEvent);
         Finish();

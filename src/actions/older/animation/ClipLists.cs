@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Reads where a clip stands, in seconds or, with <see cref="normalized"/>, as a share of its length.</summary>
+/// <summary>
+/// Stores a clip's present time in seconds. With <see cref="normalized"/> it stores the time as a share of the clip's length.
+/// </summary>
 [AlsoNamed("JD2_GetAnimTime")]
 public class JD1_GetAnimTime : RepeatableAction
 {
@@ -22,14 +24,16 @@ public class JD1_GetAnimTime : RepeatableAction
     }
 }
 
-/// <summary>Works like <see cref="JD1_GetAnimTime"/>, but in seconds it gives the clip's whole length.</summary>
+/// <summary>
+/// Works like <see cref="JD1_GetAnimTime"/>, but without <c>normalized</c> it stores the length of the whole clip in seconds.
+/// </summary>
 [AlsoNamed("JD3_GetAnimTime")]
 public sealed class QV_GetAnimTime : JD1_GetAnimTime
 {
     protected override float Seconds(AnimationState state) => state.Length;
 }
 
-/// <summary>Stores the name of an object's clip; an index beyond its clips means the last one.</summary>
+/// <summary>Stores the name of an object's clip by index. An index beyond the last clip gives the last clip.</summary>
 public sealed class QV_GetAnimByIndex : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -78,7 +82,7 @@ public sealed class GetAnimClipName : InstantAction
     protected override void Work() => Store.Value = animName.Value;
 }
 
-/// <summary>Draws one of the names by their weights; with no weight at all it stores nothing.</summary>
+/// <summary>Draws one of the names by their weights. If all weights are 0, it stores nothing.</summary>
 public sealed class QX_GetRandomAnimationName : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -88,14 +92,14 @@ public sealed class QX_GetRandomAnimationName : InstantAction
 
     protected override void Work()
     {
-        // A name without a weight is never drawn.
+        // Names without an entry in the list of weights are never drawn.
         var weighted = Math.Min(animationNames.Count, weights.Count);
         var index = Draws.Weighted(weights, weighted);
         if (index >= 0) storeAnimationName.Value = animationNames[index].Value;
     }
 }
 
-/// <summary>Draws one of the characters' movements that are switched on; with none it stores nothing.</summary>
+/// <summary>Draws one of the movements whose flags are on, and stores its name. If no flag is on, it stores nothing.</summary>
 public sealed class WJ_RandFoodAnim : InstantAction
 {
     public Var<bool> PERS_PodPalcem = false, PERS_RADOST = false, PERS_RADOSTx3 = false, PERS_SUPERradost = false, PERS_URA = false;

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Tells whether an object plays any clip; a missing object plays none.</summary>
+/// <summary>Branches on whether an object plays any clip. A missing object counts as not playing.</summary>
 [AlsoNamed("JD1_WJ_IsAnimationPlaying", "JD2_WJ_IsAnimationPlaying", "JD3_WJ_IsAnimationPlaying")]
 public sealed class WJ_IsAnimationPlaying : VariableRepeatAction
 {
@@ -19,7 +19,7 @@ public sealed class WJ_IsAnimationPlaying : VariableRepeatAction
     }
 }
 
-/// <summary>Stores whether an object plays the named clip, or without a name any.</summary>
+/// <summary>Stores whether an object plays the named clip. Without a name, any clip counts.</summary>
 [AlsoNamed("QZ_IsAnimationPlaying")]
 public sealed class AnimationIsPlayingWithName : VariableRepeatAction
 {
@@ -30,7 +30,7 @@ public sealed class AnimationIsPlayingWithName : VariableRepeatAction
     protected override void Work() => isPlaying.Value = animObj.Value.IsAnimationPlay(AnimName.Value);
 }
 
-/// <summary>Tells once whether the named clip plays; without a name or an animation it tells nothing.</summary>
+/// <summary>Branches on whether an object plays the named clip. Without a name or an animation no event is sent.</summary>
 public sealed class WJ_AnimationIsPlayingWithName : InstantAction
 {
     public OwnerVar animObj = new();

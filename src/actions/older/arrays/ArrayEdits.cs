@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Treats an array as a set: adds a value that it lacks, or removes the first occurrence.</summary>
+/// <summary>Adds a value to an array if the array does not contain it yet, or removes the value's first occurrence.</summary>
 public sealed class QX_ArrayAddOrDelete : InstantAction
 {
     public enum Change { DELETE_OBJECT, ADD_OBJECT }
@@ -35,7 +35,7 @@ public sealed class QX_ArrayAddOrDelete : InstantAction
     }
 }
 
-/// <summary>Appends the elements of several arrays to one.</summary>
+/// <summary>Appends the elements of several arrays to <see cref="storeArray"/>.</summary>
 public sealed class QX_AddedArrayToArray : InstantAction
 {
     public List<ArrayVar> arrays = [];

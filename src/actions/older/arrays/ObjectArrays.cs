@@ -20,10 +20,13 @@ public sealed class ZJ_GetAllChild : InstantAction
     protected override void Work() => arrChild.Set(Children.Of(parent.Value));
 }
 
-/// <summary>Fills an array with the children that are to blink: the last of a row, or from the ends of two rows.</summary>
+/// <summary>Fills an array with the children that are to blink.</summary>
 public sealed class XJ_GetBlinkObjectsArray : InstantAction
 {
-    /// <summary>Six to ten children stand in two rows; each line lists the indices that blink first, second and so on.</summary>
+    /// <summary>
+    /// The indices that may blink when six to ten children stand in two rows. There is an entry for each number of children. If n children
+    /// are to blink, the first n indices of the entry are taken.
+    /// </summary>
     private static readonly int[][] TwoRows = [[2, 1, 5, 4, 0], [3, 2, 6, 5, 1], [3, 2, 7, 6, 1], [4, 3, 8, 7, 2], [4, 3, 9, 8, 2]];
 
     public OwnerVar sceneObject = new();
@@ -38,9 +41,9 @@ public sealed class XJ_GetBlinkObjectsArray : InstantAction
 
     private static IEnumerable<int> Indices(int children, int count) => (children, count) switch
     {
-        // A single row never blinks as a whole.
+        // In a single row the last children blink, but never all children.
         ( <= 5, > 0) when count < children => Enumerable.Range(children - count, count),
-        // The array gets those of two rows from the last child to the first.
+        // The blinking children of two rows are stored in reverse order.
         ( >= 6 and <= 10, > 0 and <= 5) => TwoRows[children - 6].Take(count).OrderDescending(),
         _ => [],
     };
@@ -73,7 +76,7 @@ public sealed class QX_SetActiveGoFromArray : InstantAction
     }
 }
 
-/// <summary>Fills an array with the names of another's objects.</summary>
+/// <summary>Fills an array of texts with the names of the objects in another array.</summary>
 public sealed class ZX_SceneObjectArrayToStringArray : InstantAction
 {
     public ArrayVar<SceneObject?> sceneObjectsInputArray = new();
@@ -87,14 +90,17 @@ public sealed class ZX_SceneObjectArrayToStringArray : InstantAction
     }
 }
 
-/// <summary>Hands an array's objects to the first machine of another object, each to the variable named at its place.</summary>
+/// <summary>
+/// Writes a value for each object of an array into a variable of another object's first machine. <see cref="arrayNames"/> holds the names
+/// of the variables, in the order of the objects.
+/// </summary>
 public abstract class HandOverAction<T> : InstantAction
 {
     public OwnerVar sceneObject = new();
     public ArrayVar<SceneObject?> array = new();
     public ArrayVar<string> arrayNames = new();
 
-    /// <summary>While this is on, the depth comes from the receiving object.</summary>
+    /// <summary>While this flag is on, the depth comes from the receiving object.</summary>
     public Var<bool> SetPosition = false;
 
     protected override void Work()

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Stores the name of the screen's shape and sends its event; the subclasses tell more or fewer shapes apart.</summary>
+/// <summary>Stores the name of the screen's shape and sends the event for this shape.</summary>
 public abstract class AspectBranch : InstantAction
 {
     public string? _16on9, _3on2, _4on3;

@@ -16,7 +16,8 @@ public sealed class QX_SetGoPosAndScaleFromAscpect : InstantAction
 }
 
 /// <summary>
-/// Holds one object's presets. Those for any shape apply one after the other, and the first one for the screen's own shape ends the list.
+/// Holds one object's presets. The presets for any shape are applied one after the other, up to the first preset for the screen's own
+/// shape. That preset is applied too, and later presets have no effect.
 /// </summary>
 public sealed class GoParam
 {
@@ -35,7 +36,7 @@ public sealed class GoParam
     }
 }
 
-/// <summary>A pose for one screen shape; what is left out stays.</summary>
+/// <summary>A pose for one screen shape. Values that the graph leaves out stay as they are.</summary>
 public sealed class PositionAndScale
 {
     public Aspect ascpect = Aspect.DEFAULT;

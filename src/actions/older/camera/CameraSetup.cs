@@ -12,7 +12,7 @@ public sealed class CameraAdaptation : Script
 
     protected override void OnWake() => mainCamera = Camera.Main;
 
-    // Layouts measure the camera right after a resize, so it cannot wait for the next frame.
+    // Layouts measure the camera right after a resize, so the camera must be adapted before the next frame.
     protected override void OnEnable() => Screen.Resized += OnLateUpdate;
     protected override void OnDisable() => Screen.Resized -= OnLateUpdate;
 
@@ -47,14 +47,17 @@ public sealed class JW_COO_AspectSetter : Script
 {
     public float CameraXShift, CameraYShift;
 
-    /// <summary>While this is on, the camera on this object is fitted instead of the main one.</summary>
+    /// <summary>True fits the camera on this object; false fits the main camera.</summary>
     public bool CorrectThisCam;
     public List<SceneObject?> SetActiveSceneObjects = [];
 
     private Camera? camera;
 
-    /// <summary>Where the camera stood when the scene started, and where the last fitting wanted it.</summary>
-    private Vector2 authored, fitted;
+    /// <summary>Where the camera stood when the scene started.</summary>
+    private Vector2 authored;
+
+    /// <summary>Where the previous fitting has put the camera.</summary>
+    private Vector2 fitted;
 
     protected override void OnWake()
     {
@@ -76,7 +79,8 @@ public sealed class JW_COO_AspectSetter : Script
         if (!camera) return;
         camera.Size = camera.Aspect switch { >= 1.85f => 604, >= 1.7f => 578, >= 1.49f => 683, _ => 768 };
         var wanted = camera.Aspect >= 1.49f ? authored + new Vector2(CameraXShift, CameraYShift) : Vector2.Zero;
-        // The camera moves by the difference only. If the game has scrolled it meanwhile, that stays.
+
+        // The game may have scrolled the camera since the previous fitting. Adding only the difference keeps the scrolled distance.
         camera.Transform.Position += (Vector3)(wanted - fitted);
         fitted = wanted;
     }

@@ -3,7 +3,10 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Puts up to four objects into the corners of the view, by their box colliders. Their parent must sit at its center.</summary>
+/// <summary>
+/// Puts up to four objects into the corners of the view. Their box colliders tell how large they are. The parent of the objects must stand
+/// in the centre of the view.
+/// </summary>
 [AlsoNamed("JD2_WJ_PositionGUIElements", "JD3_WJ_PositionGUIElements")]
 public class WJ_PositionGUIElements : MachineAction
 {
@@ -24,7 +27,10 @@ public class WJ_PositionGUIElements : MachineAction
             new(leftBottom, leftBottomIndent, new(-1, -1)), new(rightBottom, rightBottomIndent, new(1, -1)),
         ];
         foreach (var corner in Corners)
-            if (corner.Object.Value is { } target && BoxOf(target) != null) RefittedPlace.Apply(target, this, () => Place(target, corner));
+        {
+            if (corner.Object.Value is not { } target || BoxOf(target) == null) continue;
+            RefittedPlace.Apply(target, this, () => Place(target, corner));
+        }
         if (!Stays) Finish();
     }
 
@@ -42,7 +48,8 @@ public class WJ_PositionGUIElements : MachineAction
 }
 
 /// <summary>
-/// Works like <see cref="WJ_PositionGUIElements"/>, also by flat boxes or every frame; very wide screens get a narrower top row.
+/// Works like <see cref="WJ_PositionGUIElements"/>, but also with 2D box colliders, and in every frame if wanted. On very wide screens the
+/// two top corners lie closer together.
 /// </summary>
 public sealed class QZ_PositionGUIElements : WJ_PositionGUIElements
 {
@@ -68,7 +75,7 @@ public sealed class QZ_PositionGUIElements : WJ_PositionGUIElements
     }
 }
 
-/// <summary>Scales the back and reload buttons and puts them into the two top corners. Does not finish.</summary>
+/// <summary>Scales the back and reload buttons and puts them into the two top corners. The action never finishes.</summary>
 public sealed class WJ_PositionButtonsGUI : MachineAction
 {
     private const string ScaleGlobal = "JollyDishes/GUIButtonsScale";
@@ -99,17 +106,20 @@ public sealed class WJ_PositionButtonsGUI : MachineAction
     }
 }
 
-/// <summary>Puts the machine's own object, by its 2D box, at the top right, no further out than a maximum width.</summary>
+/// <summary>Puts the machine's own object at the top right of the view, but no further to the right than a maximum width.</summary>
 public sealed class QZ_PositioningPreviewButton : InstantAction
 {
     public Var<float> rightIndentX = 0f, maxWidth = 0f;
 
-    /// <summary>The first is the margin on 4:3 screens, and the second that on wider ones.</summary>
-    public Var<float> topIndentY_TOP_Aspect = 0f, topIndentY_LOW_Aspect = 0f;
+    /// <summary>The top margin on 4:3 screens.</summary>
+    public Var<float> topIndentY_TOP_Aspect = 0f;
+
+    /// <summary>The top margin on wider screens.</summary>
+    public Var<float> topIndentY_LOW_Aspect = 0f;
 
     protected override void Work()
     {
-        // The depth in the world becomes the local one. It is read once, so that placing the button again does not change it.
+        // The button's depth in the world becomes its local depth. Place changes the depth in the world, so the depth is read only once.
         var depth = Owner.Transform.Position.z;
         RefittedPlace.Apply(Owner, this, () => Place(depth));
     }

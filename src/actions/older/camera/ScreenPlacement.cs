@@ -17,7 +17,7 @@ public sealed class ZJ_SetPosByGo : Script
 
     private Vector3 seen;
 
-    /// <summary>What the main camera shows, in world units; very wide windows count as 1.7:1.</summary>
+    /// <summary>The size of the main camera's view in world units. For very wide windows the result is always the same size.</summary>
     public static (float height, float width) GetAspect()
     {
         if (Camera.Main is { Aspect: <= 1.8f } camera) return (2 * camera.Size, 2 * camera.HalfWidth);

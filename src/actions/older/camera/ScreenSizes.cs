@@ -15,7 +15,8 @@ public sealed class XJ_ScaleByScreenSize : InstantAction
     {
         var diagonal = SysUtilsProxy.screenSize;
         var share = Mathf.Clamp01(diagonal / LargestDiagonal);
-        // At its end the blend could miss the minimum by a rounding error.
+
+        // Lerp could miss the minimum by a rounding error, so the largest screens get the minimum itself.
         var factor = share < 1 ? Mathf.Lerp(maxScaleFactor.Value, minScaleFactor.Value, share) : minScaleFactor.Value;
         SaveScaleFactor.Value = factor;
         if (DebugLog.Value) EngineConsole.Log($"CURRENT SCREENSIZE: {diagonal} Screen t: {share} ScaleFactor: {factor}");
@@ -43,7 +44,7 @@ public sealed class QV_GetCamWeightHeight : InstantAction
     }
 }
 
-/// <summary>Sets the screen's orientation, or forbids or allows turning; a desktop only stores this.</summary>
+/// <summary>Sets the screen's orientation, or forbids or allows the screen to turn. On a desktop these settings are only stored.</summary>
 public sealed class WJ_SetScreenOrientation : InstantAction
 {
     public Orientation orientation;

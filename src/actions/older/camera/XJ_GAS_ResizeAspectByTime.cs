@@ -10,7 +10,7 @@ public sealed class XJ_GAS_ResizeAspectByTime : MachineAction
 
     private float from;
 
-    /// <summary>How much of the time has passed; the action finishes in the frame after this has reached 1.</summary>
+    /// <summary>The share of the time that has passed. The action finishes one frame after this share has reached 1.</summary>
     private float share;
 
     private double began;

@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Stops a running celebration without its finish event, or removes its controller.</summary>
+/// <summary>
+/// Stops a running celebration without its finish event. With <see cref="DestroyFanfares"/> the celebration's controller is destroyed too.
+/// </summary>
 public sealed class ZX_FindAndDestroyFanfares : InstantAction
 {
     public Var<bool> DestroyFanfares = false;
@@ -16,13 +18,13 @@ public sealed class ZX_FindAndDestroyFanfares : InstantAction
     }
 }
 
-/// <summary>Draws a start below the view, at some distance from the last start, and a target above the view.</summary>
+/// <summary>Draws a start below the view, at some distance from the previous start, and a target above the view.</summary>
 [AlsoNamed("Omnix_FanfaresControl", "JD3_Omnix_FanfaresControl")]
 public sealed class JD2_Omnix_FanfaresControl : InstantAction
 {
     private const int MostDraws = 300;
 
-    /// <summary>It holds the last start, and then the new one.</summary>
+    /// <summary>Holds the previous start before the draw, and the new start after the draw.</summary>
     public Var<Vector3> resultPosition = new();
     public Var<float> distsance = 0f;
     public Var<Vector3> moveToPos = new();
@@ -36,7 +38,7 @@ public sealed class JD2_Omnix_FanfaresControl : InstantAction
         var farthest = -1f;
         var wanted = MathF.Max(0, distsance.Value);
 
-        // The first start that is far enough counts, or else the farthest of all draws.
+        // The first draw that is far enough from the previous start is taken. If no draw is far enough, the farthest draw is taken.
         for (var i = 0; i < MostDraws && farthest <= wanted; i++)
         {
             var drawn = middle + new Vector3(Rng.Range(-half.x, half.x), -1.7f * half.y, Rng.Range(2f, 15f));
@@ -50,7 +52,7 @@ public sealed class JD2_Omnix_FanfaresControl : InstantAction
     }
 }
 
-/// <summary>Gives all hue-shifting materials of an object one of the listed hues, or any.</summary>
+/// <summary>Gives all hue-shifting materials of an object one of the listed hues. If no hues are listed, the hue is random.</summary>
 public sealed class Omnix_SetFanfareColor : InstantAction
 {
     public OwnerVar sceneObject = new();

@@ -9,7 +9,9 @@ public abstract class WeightedObjectChoice : InstantAction
     public List<Var<float>> weights = [1f, 1f, 1f];
     public Var<SceneObject?> storeSceneObject = new();
 
-    /// <summary>The chosen object; when no name is allowed the variable stays as it is.</summary>
+    /// <summary>
+    /// Stores the chosen object and gives it back. If no name is allowed, the result is null and the variable keeps its value.
+    /// </summary>
     protected SceneObject? Choose(Func<string?, bool> allowed)
     {
         var index = Draws.Weighted(weights, sceneObjects.Count, i => allowed(sceneObjects[i].Value?.Name));
@@ -20,7 +22,7 @@ public abstract class WeightedObjectChoice : InstantAction
     }
 }
 
-/// <summary>Picks an object by weight, but none that is named like the previous one.</summary>
+/// <summary>Picks an object by weight, but none with the name of the previous object.</summary>
 public sealed class XQ_SelectRandomSceneObject : WeightedObjectChoice
 {
     public Var<SceneObject?> previousSceneObject = new();
@@ -28,15 +30,15 @@ public sealed class XQ_SelectRandomSceneObject : WeightedObjectChoice
     protected override void Work() => Choose(name => previousSceneObject.Value is not { } previous || name != previous.Name);
 }
 
-/// <summary>Picks an object by weight, avoiding the oldest names in a history that all graphs share.</summary>
+/// <summary>Picks an object by weight, but none whose name is among the oldest names of a history. All graphs share this history.</summary>
 public sealed class XQ_SelectRandomSceneObjectWithoutLastArray : WeightedObjectChoice
 {
-    /// <summary>It holds names, since it outlives the objects' scene.</summary>
+    /// <summary>The names of the picked objects. The objects themselves may be gone, because the history outlives the scene.</summary>
     private static readonly List<string?> History = [];
 
     /// <summary>
-    /// If this is the number of candidates, each comes once before any comes again. A smaller number keeps that many of the first ones
-    /// away for good.
+    /// How many names of the history are not picked again. In spite of the field's name, the oldest names are meant. If this is the number
+    /// of candidates, each candidate comes once before any comes again. With a smaller number, the first picked objects never come again.
     /// </summary>
     public Var<int> dontReturnLastUsedCount = 0;
 
@@ -52,7 +54,7 @@ public sealed class XQ_SelectRandomSceneObjectWithoutLastArray : WeightedObjectC
     private bool IsFresh(string? name) => !History.Take(dontReturnLastUsedCount.Value).Contains(name);
 }
 
-/// <summary>Fills several variables with different objects of a list; with too few objects some come again.</summary>
+/// <summary>Fills several variables with different objects of a list. If the list is too short, some objects come more than once.</summary>
 public sealed class QZ_SelectSomeRandomObjects : InstantAction
 {
     public List<Var<SceneObject?>> sceneObjects = [new(), new(), new(), new()];

@@ -6,15 +6,15 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Makes foods of an edition's own table, by chance or by name. They get every script of the reference object.</summary>
 public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
 {
-    /// <summary>In spite of its name, this takes the 3D box collider off the food's first grandchild.</summary>
+    /// <summary>In spite of the field's name, true removes the 3D box collider from the food's first grandchild.</summary>
     public Var<bool> colliderOnHead = false;
 
     public Var<bool> OldNames = false, setTag = false;
 
-    /// <summary>While this is on, two colours of one food never come together.</summary>
+    /// <summary>While this flag is on, two colours of one food never come together.</summary>
     public Var<bool> noFoodDifferentColor = true;
 
-    /// <summary>The clips are added wherever the reference object has an animation.</summary>
+    /// <summary>A part of the food gets these clips if the same part of the reference object has an animation.</summary>
     public ArrayVar<Clip> Animations = new();
 
     /// <summary>Foods with these ids are loaded whatever count and exceptions say.</summary>
@@ -53,7 +53,8 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
     private void MakeByChance(Letter[] rows)
     {
         var excluded = Excluded();
-        // Excluded groups take no kind: they hold "APPLE", which is red and must not keep "APPLE_YELLOW" away.
+
+        // Excluding "APPLE" by name also leaves out "APPLE_YELLOW". Excluding all red foods leaves out "APPLE", but not "APPLE_YELLOW".
         HashSet<string> takenKinds = [.. NameExceptions.Items];
         var missing = loadFoodCount.Value;
         foreach (var row in rows)
@@ -82,7 +83,7 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
         if (setTag.Value) food.Tag = old.tag;
     }
 
-    /// <summary>The name is empty for a food that the edition did not have.</summary>
+    /// <summary>If the edition did not have the food, the name is empty.</summary>
     private (string name, string tag) OldName(string id)
     {
         if (!JW_OldNameComparer.dict.TryGetValue(id, out var old)) return ("", "");
@@ -92,7 +93,7 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
 
 public sealed class JD1_XJ_LoadFoodByLang() : EditionFoodLoader(firstEdition: true)
 {
-    /// <summary>While this is on, each food stands in a copy of the reference object's parent.</summary>
+    /// <summary>While this flag is on, each food stands in a copy of the reference object's parent.</summary>
     public Var<bool> largeHierarhy = false;
 
     protected override void Equip(SceneObject food, SceneObject etalon, TouchArea? collider)
@@ -108,14 +109,14 @@ public sealed class JD1_XJ_LoadFoodByLang() : EditionFoodLoader(firstEdition: tr
         wrapper.Name = food.Name.Replace("_PERS_CONTROL", "");
         wrapper.Tag = "Untagged";
 
-        // The copy has brought the reference object along, whose place the food takes.
+        // The copied parent contains a copy of the reference object. The food replaces this copy.
         EngineObject.DestroyNow(wrapper.FirstChild());
         wrapper.Transform.SetParent(foodParentGO.Value?.Transform);
         food.Transform.SetParent(wrapper.Transform);
         food.Transform.LocalPosition = Vector3.Zero;
         food.SetActive(true);
 
-        // If the wrapper has a box, a copy of the food's collider takes its place.
+        // If the wrapper has a box collider, this collider is replaced by a copy of the food's collider.
         if (wrapper.GetComponent<BoxCollider>() is not { } box) return;
         EngineObject.DestroyNow(box);
         wrapper.AddComponent(collider);

@@ -22,7 +22,7 @@ public abstract class FaceRemoval : InstantAction
     }
 }
 
-/// <summary>Leaves the cheeks.</summary>
+/// <summary>Removes the mouth and the eyes, but not the cheeks.</summary>
 public sealed class DestroyFace : FaceRemoval
 {
     protected override bool Removes(string name) => name is Rig.Mouth or Rig.EyeR or Rig.EyeL;

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Gives each character below it a face that follows the finger, when it is called.</summary>
+/// <summary><see cref="AddFace"/> gives each character below this script's object a face that looks at the finger.</summary>
 public sealed class AddFaceToChilds : Script
 {
     public SceneObject? face;
@@ -26,7 +26,7 @@ public sealed class AddFaceToChilds : Script
     }
 }
 
-/// <summary>Copies the places of all parts from one set of characters to another of the same shape, when it is called.</summary>
+/// <summary><see cref="Fix"/> copies the positions of all parts from one set of characters to another set with the same parts.</summary>
 public sealed class FixEyes : Script
 {
     public Transform? parentTrue, paretnFalse;
@@ -56,7 +56,7 @@ public sealed class FixEyes : Script
     }
 }
 
-/// <summary>Gives every pupil a looker with the settings that are listed for its mesh, when it is called.</summary>
+/// <summary><see cref="LookerFix"/> gives every pupil a looker with the settings that are listed for the pupil's mesh.</summary>
 public sealed class FixLooker : Script
 {
     public SceneObject? parent;

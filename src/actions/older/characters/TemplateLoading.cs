@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Loads a template from the resources or a bundle and stores it, or a copy with the same name; a missing one changes nothing.
+/// Loads a template from the resources or a bundle, and stores the template or a copy of it. If the template is missing, nothing changes.
 /// </summary>
 public abstract class BundledTemplateAction : InstantAction
 {

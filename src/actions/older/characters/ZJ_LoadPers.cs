@@ -6,8 +6,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Makes different animals, one a frame and seven at most, with the box and the graphs of a reference object. It finishes only when there
-/// is nothing to make.
+/// Makes up to seven different animals, one in each frame. The animals get the box collider and the graphs of a reference object. The
+/// action finishes only when there is nothing to make.
 /// </summary>
 public sealed class ZJ_LoadPers : MachineAction
 {

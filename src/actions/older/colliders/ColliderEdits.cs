@@ -20,7 +20,7 @@ public sealed class QV_SetBoxColliderSize : InstantAction
     protected override void Work() => obj.Get<BoxCollider>()?.Size = new(X.Value, Y.Value, Z.Value);
 }
 
-/// <summary>Moves the center of a named object's capsule collider; parts left out stay.</summary>
+/// <summary>Moves the centre of a named object's capsule collider. Coordinates that the graph leaves out stay as they are.</summary>
 public sealed class ZX_SetCapsuleColliderProperties : InstantAction
 {
     public OwnerVar CapsuleColliderSceneObject = new();
@@ -28,7 +28,10 @@ public sealed class ZX_SetCapsuleColliderProperties : InstantAction
 
     protected override void Work()
     {
-        if (CapsuleColliderSceneObject.Other?.Value?.GetComponent<CapsuleCollider>() is not { Center: var center } capsule) return;
+        // The machine's own object is never changed.
+        if (CapsuleColliderSceneObject.IsOwner) return;
+        if (CapsuleColliderSceneObject.Get<CapsuleCollider>() is not { } capsule) return;
+        var center = capsule.Center;
         capsule.Center = new(CenterX.Or(center.x), CenterY.Or(center.y), CenterZ.Or(center.z));
     }
 }
@@ -42,16 +45,19 @@ public sealed class ZJ_SetUseFrictionPC2D : InstantAction
     protected override void Work() => sceneObject.Get<PolygonCollider2D>()?.UsedByEffector = flag.Value;
 }
 
-/// <summary>Changes nothing and does not finish; graphs may still name it.</summary>
+/// <summary>Does nothing and never finishes. Old graphs may still contain this action.</summary>
 public sealed class ZJ_SwitshFisMat2D : MachineAction
 {
     public OwnerVar sceneObject = new();
     public Var<bool> flag = false;
 }
 
-/// <summary>Puts a flat mesh collider, whose hits carry texture coordinates, over the face of a 3D box collider.</summary>
+/// <summary>
+/// Adds a flat mesh collider with the width and height of a 3D box collider. Only a hit on a mesh collider has texture coordinates.
+/// </summary>
 internal static class FlatColliders
 {
+    /// <summary>The mesh always lies at this local depth, whatever the depth of the box.</summary>
     private const float Depth = 0.01f;
 
     public static void AddOver(BoxCollider box, string meshName)

@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Adds a collider where it is missing and writes its settings. Those that the first <see cref="BaseValue"/> flags stay as they are.
+/// Adds a collider if the object has none, and writes the collider's settings. A setting stays as it is if its flag in the first entry of
+/// <see cref="BaseValue"/> is true.
 /// </summary>
 public abstract class ColliderSetup<TCollider, TKeep> : InstantAction where TCollider : Component where TKeep : KeptSettings, new()
 {
@@ -39,7 +40,7 @@ public abstract class Collider2DSetup<TCollider, TKeep> : ColliderSetup<TCollide
     }
 }
 
-/// <summary>Adds or sets up a 3D box collider; it is off unless <c>enabled</c> is given.</summary>
+/// <summary>Adds or sets up a 3D box collider. The collider is off unless <c>enabled</c> is true.</summary>
 public sealed class QX_BoxCollider : ColliderSetup<BoxCollider, QX_BoxCollider_Param>
 {
     public Vector3 Center, Size = Vector3.One;
@@ -52,7 +53,7 @@ public sealed class QX_BoxCollider : ColliderSetup<BoxCollider, QX_BoxCollider_P
     }
 }
 
-/// <summary>Adds or sets up a 2D box collider; it is off unless <c>enabled</c> is given.</summary>
+/// <summary>Adds or sets up a 2D box collider. The collider is off unless <c>enabled</c> is true.</summary>
 public sealed class QX_BoxCollider2D : Collider2DSetup<BoxCollider2D, QX_BoxCollider2D_Param>
 {
     public Vector2 size;
@@ -66,7 +67,7 @@ public sealed class QX_BoxCollider2D : Collider2DSetup<BoxCollider2D, QX_BoxColl
     }
 }
 
-/// <summary>Adds a 2D collider in the picture's outline, or sets it up; it is off unless <c>enabled</c> is given.</summary>
+/// <summary>Adds or sets up a 2D collider with the picture's outline. The collider is off unless <c>enabled</c> is true.</summary>
 public sealed class QX_PolygonCollider2D : Collider2DSetup<PolygonCollider2D, QX_PolygonCollider2D_Param>;
 
 /// <summary>A true flag keeps the collider's own value.</summary>

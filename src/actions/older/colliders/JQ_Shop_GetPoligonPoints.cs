@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>In spite of its name, it stores nothing. It never finishes either, so its state waits for an event.</summary>
+/// <summary>Does nothing and never finishes. Old graphs may still contain this action.</summary>
 public sealed class JQ_Shop_GetPoligonPoints : MachineAction
 {
     public Var<SceneObject?> go = new();

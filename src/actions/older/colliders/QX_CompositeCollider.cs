@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Changes the settings of a composite 2D collider that the scene already holds; values left out stay.</summary>
+/// <summary>Changes the settings of an existing composite 2D collider. Values that the graph leaves out stay as they are.</summary>
 public sealed class QX_CompositeCollider : InstantAction
 {
     public Var<SceneObject?> go = new();
@@ -12,8 +12,11 @@ public sealed class QX_CompositeCollider : InstantAction
     public CompositeGeneration generationType;
     public Var<float> vertexDistance = new(), edgeRadius = new();
 
-    /// <summary>The two types are written only where these are given as false.</summary>
-    public Var<bool> baseGeometryType = new(), baseGenerationType = new();
+    /// <summary>The action writes <see cref="geometryType"/> only if this flag is given as false.</summary>
+    public Var<bool> baseGeometryType = new();
+
+    /// <summary>The action writes <see cref="generationType"/> only if this flag is given as false.</summary>
+    public Var<bool> baseGenerationType = new();
     public Var<bool> debugLog = new();
 
     protected override void Work()

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Tells components of an event through the event bus.</summary>
+/// <summary>Sends an event through the event bus.</summary>
 public sealed class JW_MessengerSendEvent : InstantAction
 {
     public Var<string> eventName = "";
@@ -21,7 +21,7 @@ public sealed class JW_SendMessengerEventWithArgs : InstantAction
     protected override void Work() => Messenger.Broadcast(eventName.Value, owner.Value);
 }
 
-/// <summary>Sends an event through the event bus with a view mode as its argument, or with none.</summary>
+/// <summary>Sends an event through the event bus, with a view mode as its argument or without an argument.</summary>
 public sealed class MessengerSendMessage : InstantAction
 {
     public Var<string> targetEvent = "";

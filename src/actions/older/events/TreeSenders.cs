@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Sends an event down a path of child indices; with <see cref="recursive"/> to each on the way, so twice to the last.</summary>
+/// <summary>
+/// Follows a path of child indices and sends an event to the last object that it finds. With <see cref="recursive"/> every object on the
+/// path gets the event too, so the last object gets it twice.
+/// </summary>
 [AlsoNamed("JD3_WJ_SendEventToChild")]
 public class WJ_SendEventToChild : InstantAction
 {
@@ -17,7 +20,7 @@ public class WJ_SendEventToChild : InstantAction
     {
         if (sceneObject.Value is not { } start || childLevel.Count == 0) return;
 
-        // A single index is no path: a missing child is no error, and the event goes out once even with the recursive flag.
+        // With a single index a missing child is no error, and the child gets the event only once even with the recursive flag.
         var receiver = childLevel is [var only] ? Children.At(start, only.Value) : Walk(start);
         StateMachine.Send(receiver, sendEvent);
     }
@@ -38,15 +41,15 @@ public class WJ_SendEventToChild : InstantAction
     }
 }
 
-/// <summary>Works like <see cref="WJ_SendEventToChild"/>; a path that ends early is no error.</summary>
+/// <summary>Works like <see cref="WJ_SendEventToChild"/>, but a path that ends early is no error.</summary>
 public sealed class JD2_WJ_SendEventToChild : WJ_SendEventToChild
 {
     protected override LineKind BrokenPath => LineKind.Log;
 }
 
 /// <summary>
-/// Sends an event to the ancestor so many levels up, or to each on the way. If the tree ends before, the topmost one stands in for all the
-/// missing ones, and so may get the event several times.
+/// Sends an event to the ancestor that is <see cref="parentLevel"/> levels up. With <see cref="recursive"/> every ancestor on the way gets
+/// the event too. The topmost ancestor stands in for all missing ancestors, so it may get the event several times.
 /// </summary>
 public sealed class WJ_SendEventToParent : InstantAction
 {
@@ -59,7 +62,7 @@ public sealed class WJ_SendEventToParent : InstantAction
     {
         if (sceneObject.Value?.Transform is not { } reached) return;
 
-        // An object without a parent hears its own event only when several levels were asked for.
+        // An object without a parent counts as its own topmost ancestor, but not when the graph asks for a single level.
         if (parentLevel.Value <= 1 && reached.Parent == null) return;
         for (var left = Math.Max(1, parentLevel.Value); left > 0; left--)
         {

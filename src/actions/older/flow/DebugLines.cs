@@ -16,7 +16,7 @@ public sealed class ZJ_DebugLogger : InstantAction
     protected override void Work()
     {
         if (string.IsNullOrEmpty(LogMassage.Value)) return;
-        EngineConsole.Write(KindOf(logType), "<color=red>ZJ_DebugLogger</color> : " + LogMassage.Value, "");
+        EngineConsole.Write(KindOf(logType), "<color=red>ZJ_DebugLogger</color> : " + LogMassage.Value, stack: "");
     }
 }
 
@@ -33,7 +33,7 @@ public sealed class WJ_DebugVector2 : InstantAction
     }
 }
 
-/// <summary>Appends a message to a text on the screen, by default that of the object "debugText".</summary>
+/// <summary>Appends a message to a text on the screen. Without a given text, the object "debugText" shows the message.</summary>
 public sealed class ZJ_DebugLogToScreen : InstantAction
 {
     public RichTextBase? debugText;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Branches by platform; this build always takes the same branch.</summary>
+/// <summary>Branches by platform. This game runs on neither of the two platforms and always sends <see cref="ifAndroid"/>.</summary>
 public sealed class XJ_CHECK_IOS : InstantAction
 {
     public string? ifIOS, ifAndroid;
@@ -24,7 +24,7 @@ public sealed class CheckInternetConnection : BranchAction
     }
 }
 
-/// <summary>Collects all garbage, which may cost a frame: use it behind a fade. Does not finish.</summary>
+/// <summary>Collects all garbage and never finishes. The game may stop for a moment, so use this action while the screen is dark.</summary>
 public sealed class WJ_GC_Collect : MachineAction
 {
     public override void Enter() => GC.Collect();

@@ -43,7 +43,7 @@ public sealed class QV_SiblingIndex : InstantAction
 
 public enum GetSetMode { Get, Set }
 
-/// <summary>Moves an object among its siblings by some places, or to a random one.</summary>
+/// <summary>Moves an object by some places among its siblings, or to a random place.</summary>
 public sealed class XJ_SetSublink : InstantAction
 {
     public OwnerVar sceneObject = new();

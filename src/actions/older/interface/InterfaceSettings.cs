@@ -3,14 +3,14 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Sets or reads the anchored position of an interface element; parts left out stay.</summary>
+/// <summary>Sets or reads the anchored position of an interface element. Coordinates that the graph leaves out stay as they are.</summary>
 public sealed class QV_SetAnchoredPosition : VariableRepeatAction
 {
     public OwnerVar sceneObject = new();
     public Var<Vector3> vector = new();
     public Var<float> x = new(), y = new();
 
-    /// <summary>Has no effect, as the position is flat.</summary>
+    /// <summary>Has no effect, because an anchored position has no depth.</summary>
     public Var<float> z = new();
     public GetSetMode mode = GetSetMode.Set;
 
@@ -48,7 +48,7 @@ public sealed class ImageRaycastTarget : InstantAction
     protected override void Work() => sceneObject.Get<Image>()?.CatchesPointer = trigger.Value;
 }
 
-/// <summary>Lets the buttons of a tree take their present scale as the one to return to after a touch.</summary>
+/// <summary>Makes all buttons of a tree remember their present scale. Buttons return to the remembered scale after a touch.</summary>
 public sealed class ZX_RefreshChildButtonWidgetsScale : InstantAction
 {
     public OwnerVar SceneObject = new();

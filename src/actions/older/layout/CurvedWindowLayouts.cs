@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Lays foods of world scale 1 out in arcs. A group that has been scaled already is declined, and <c>resize</c> is false.
+/// Lays foods out in arcs, if their world scale is 1. Foods with another scale have been laid out before, so nothing happens and
+/// <see cref="resize"/> becomes false.
 /// </summary>
 public abstract class CurvedWindowLayout : ParityWindowLayout
 {
@@ -15,11 +16,11 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
 
     protected sealed override void Lay(Transform group, FoodWindows windows, int count)
     {
-        var fresh = count > 0 && group.GetChild(0).WorldScale == Vector3.One;
-        resize.Value = fresh;
-        if (!fresh) return;
+        var isFirstLayout = count > 0 && group.GetChild(0).WorldScale == Vector3.One;
+        resize.Value = isFirstLayout;
+        if (!isFirstLayout) return;
 
-        // Each food is placed by a wrapper of world scale 1, so that the group's own scale does not count.
+        // Each food stands in a wrapper of world scale 1, so the layout does not depend on the group's own scale.
         foreach (var food in group.Children) Wrap(food);
         Arrange(group, windows);
         FoodShapes.curveChecker(curveDelta.Value, group);
@@ -65,26 +66,26 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
     }
 }
 
-/// <summary>Makes arcs at their size in the world, whatever carries the group; a small grandparent grows for nine or ten foods.</summary>
+/// <summary>
+/// Makes arcs that have the same size in the world, whatever the scale of the group's parents. If a small group has nine or ten foods, the
+/// group's grandparent is enlarged.
+/// </summary>
 public sealed class testFoodMaskComposeV3 : CurvedWindowLayout
 {
+    private const float SmallBelow = 0.6f, MiddleBelow = 0.9f, Enlargement = 1.4f;
+
     protected override void Arrange(Transform group, FoodWindows windows)
     {
         var parent = group.Parent;
         var position = group.Position;
-        var scale = group.WorldScale.x;
+        var isSmall = group.WorldScale.x < SmallBelow;
+        var isMiddle = !isSmall && group.WorldScale.x < MiddleBelow;
         group.SetParent(null);
         group.Position = Vector3.Zero;
         group.LocalScale = Vector3.One;
-        PlaceWrappers(group, windows, 1);
-        if (scale < 0.6f && group.ChildCount >= 9)
-        {
-            parent?.Parent?.LocalScale *= 1.4f;
-
-            // The scale now only decides how the group settles, which is like one of middle size.
-            scale = 0.75f;
-        }
-
+        PlaceWrappers(group, windows, spread: 1);
+        var isEnlarged = isSmall && group.ChildCount >= 9;
+        if (isEnlarged) parent?.Parent?.LocalScale *= Enlargement;
         group.SetParent(parent);
         group.Position = position;
 
@@ -93,8 +94,9 @@ public sealed class testFoodMaskComposeV3 : CurvedWindowLayout
         group.DetachChildren();
         group.LocalScale = Vector3.One;
         Unwrap(group, wrappers);
-        var (drop, colliderHeight) = scale switch { < 0.6f => (260, 145), < 0.9f => (70, 100), _ => (0, 180) };
-        Settle(group, drop, colliderHeight);
+        if (isMiddle || isEnlarged) Settle(group, drop: 70, colliderHeight: 100);
+        else if (isSmall) Settle(group, drop: 260, colliderHeight: 145);
+        else Settle(group, drop: 0, colliderHeight: 180);
     }
 }
 
@@ -103,11 +105,11 @@ public sealed class JW_SPA_FoodMaskCompose_V2 : CurvedWindowLayout
 {
     protected override void Arrange(Transform group, FoodWindows windows)
     {
-        PlaceWrappers(group, windows, 1.1f);
+        PlaceWrappers(group, windows, spread: 1.1f);
         Unwrap(group, group.Children);
         group.LocalScale = Vector3.One;
         group.Rotation = Quaternion.Identity;
-        Settle(group, 0, 180);
+        Settle(group, drop: 0, colliderHeight: 180);
         foreach (var food in group.Children) food.LocalPosition = Vector3.Scale(food.LocalPosition, new(1.15f, 1, 1));
     }
 }

@@ -3,10 +3,10 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Arranges one to ten foods on a plate, in one row or two curved ones, and fits the group's box collider to the plate.</summary>
+/// <summary>Arranges one to ten foods on a plate, in one row or two curved rows, and fits the group's box collider to the plate.</summary>
 public class XJ_Composition : InstantAction
 {
-    /// <summary>For a single row of four or five foods.</summary>
+    /// <summary>The depths of the foods in a single row of four or five.</summary>
     private static readonly float[] DepthsInOneRow = [-1, -5, -12, -22, -35];
 
     public OwnerVar sceneObject = new(), plate2 = new();
@@ -14,11 +14,9 @@ public class XJ_Composition : InstantAction
 
     private Transform[] foods = [];
 
-    /// <summary>A food's size at scale 1, and the plate's width. Both are scaled by the plate's parent.</summary>
+    /// <summary>A food's size at scale 1, times the scale of the plate's parent.</summary>
     private Vector3 foodSize;
-    private float plateWidth;
-
-    private float foodScale;
+    private float foodScale, plateWidth;
 
     private float Width => foodSize.x * foodScale;
     private float Height => foodSize.y * foodScale;
@@ -41,18 +39,19 @@ public class XJ_Composition : InstantAction
         box.Center = new(0, 0, -1);
     }
 
-    /// <summary>Gives how far each food of the top row lies above the one before.</summary>
+    /// <summary>Gives how far each food of the top row lies above the previous food.</summary>
     protected virtual IEnumerable<float> Arch(int count, float height) => Curve(count, 0.08f * height, 1.5f, 1, 1);
 
-    /// <summary>Gives how far each food of the bottom row lies below the one before.</summary>
+    /// <summary>Gives how far each food of the bottom row lies below the previous food.</summary>
     protected virtual IEnumerable<float> Dip(int count, float height) => Curve(count, 0.15f * height, 1 / 1.5f, 1, 1);
 
     /// <summary>
-    /// Steps that lead up to the middle of a row and then back down. Each is the one before times a factor, and on the way back divided by
-    /// it. After each step the factor itself changes, by <paramref name="outward"/> before the middle and by <paramref name="back"/> after
-    /// it. The first step back is as large as the last one up, or larger by the factor with <paramref name="growsInMiddle"/>.
+    /// The difference in height from each food of a row to the next food. The row rises up to its middle and then falls. Each rising step
+    /// is the previous step times the factor, and the factor is then multiplied by <paramref name="rising"/>. The first falling step is as
+    /// large as the last rising step. Each later falling step is the previous step divided by the factor, and the factor is then multiplied
+    /// by <paramref name="falling"/>. With <paramref name="growsInMiddle"/> the first falling step is multiplied by the factor.
     /// </summary>
-    protected static IEnumerable<float> Curve(int count, float step, float factor, float outward, float back, bool growsInMiddle = false)
+    protected static IEnumerable<float> Curve(int count, float step, float factor, float rising, float falling, bool growsInMiddle = false)
     {
         var middle = (count + 1) / 2;
         for (var i = 2; i <= count; i++)
@@ -60,18 +59,18 @@ public class XJ_Composition : InstantAction
             if (i <= middle)
             {
                 step *= factor;
-                factor *= outward;
+                factor *= rising;
                 yield return step;
             }
             else if (i > middle + 1)
             {
                 step /= factor;
-                factor *= back;
+                factor *= falling;
                 yield return -step;
             }
             else if (count % 2 == 0)
             {
-                // An even row has two middle foods, which are level.
+                // The two middle foods of an even row have the same height.
                 yield return 0;
             }
             else
@@ -82,7 +81,7 @@ public class XJ_Composition : InstantAction
         }
     }
 
-    /// <summary>Gives the height of the last food of a top row; 0 without one.</summary>
+    /// <summary>Places the foods. The result is the height of the last food in the top row, or 0 if there is only one row.</summary>
     private float DoCompose(int count, float meshWidth)
     {
         if (count >= 6) return TwoRows(count);
@@ -99,7 +98,8 @@ public class XJ_Composition : InstantAction
         var fits = overflow < 0;
         var step = fits ? Width : plateWidth / count;
 
-        // Foods that do not fit overlap in a row as wide as the plate. It stands to the right of the middle, and stays so for old scenes.
+        // If the foods do not fit, they overlap in a row that is as wide as the plate. This row stands too far to the right. Old scenes are
+        // laid out for this row.
         var start = fits ? -count * Width / 2 : (overflow - plateWidth) / 2;
         for (var i = 0; i < count; i++) Place(i, start + step * (i + 0.5f), Height / 2, Depth(i));
     }
@@ -113,11 +113,11 @@ public class XJ_Composition : InstantAction
     private float TwoRows(int count)
     {
         var top = count / 2;
-        var bottom = count - count / 2;
+        var bottom = count - top;
         var (step, start) = Spacing(bottom);
         var low = 0.5f * Height - 30;
 
-        // The first children stand in the top row, and the others in the bottom one.
+        // The first children stand in the top row, and the remaining children stand in the bottom row.
         Row(first: top, start, step, low, Dip(bottom, Height).Select(drop => -drop));
         var shift = top == bottom ? 0.1f * Width : step / 2;
         return Row(first: 0, start + shift, step, low + 0.55f * Height, Arch(top, Height));
@@ -133,7 +133,7 @@ public class XJ_Composition : InstantAction
         return y;
     }
 
-    /// <summary>Shrinks foods that would crowd the plate, and draws a row together that would fall apart.</summary>
+    /// <summary>Shrinks the foods if they would stand too close together, and closes large gaps between them.</summary>
     private (float step, float start) Spacing(int count)
     {
         float Step() => (plateWidth - 1.2f * Width) / (count - 1);
@@ -150,7 +150,7 @@ public class XJ_Composition : InstantAction
 
     private void Place(int index, float x, float y, float z) => foods.ElementAtOrDefault(index)?.LocalPosition = new(x, y, z);
 
-    /// <summary>Each food stands in front of the one before, by a gap that grows by one.</summary>
+    /// <summary>Each food stands in front of the previous food, at a distance that grows by 1 from food to food.</summary>
     private static float Depth(int index) => -(index + 1) * (index + 2) / 2f;
 }
 

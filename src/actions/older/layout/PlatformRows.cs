@@ -12,9 +12,14 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
     public OwnerVar FoodGroup = new();
     public ArrayVar<Vector3> vectorArray = new();
 
-    /// <summary>What the last entry found: the first food's picture, the platform's collider and the first food's collider.</summary>
+    /// <summary>The first food's picture.</summary>
     public MeshFilter? _mf;
-    public BoxCollider? _bcP, _childBC;
+
+    /// <summary>The platform's collider.</summary>
+    public BoxCollider? _bcP;
+
+    /// <summary>The first food's collider.</summary>
+    public BoxCollider? _childBC;
 
     protected sealed override void Work() => DoConstruct();
 
@@ -22,7 +27,7 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
     protected virtual float ExtraWidth(float row) => 0;
     protected virtual void Enlarge(Transform slot, float scale) { }
 
-    /// <summary>The height and depth of an item; <paramref name="foodHeight"/> is that of an enlarged food.</summary>
+    /// <summary>The height and depth of an item. The <paramref name="foodHeight"/> is the height of an enlarged food.</summary>
     protected virtual Vector3 Offset(int item, bool inSecondRow, float foodHeight, float scale) => new(0, inSecondRow ? foodHeight : 0, 0);
 
     private void DoConstruct()
@@ -66,7 +71,7 @@ public sealed class XJ_Cosmoport_Food_Compose_2 : XJ_Cosmoport_Food_Compose
         var width = _mf.MeshSize().x;
         if (scale <= 0 || width <= 0) return scale;
 
-        // The row is wide enough when no two more foods would fit beside it.
+        // The foods grow until there is no room left for two more foods in the row.
         do scale *= 1.05f;
         while ((inRow + 2) * scale * width < platformWidth);
         return scale;

@@ -3,8 +3,10 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Looks among the letter templates of a language; the last match wins, and without one the output stays.</summary>
-public abstract class LetterTemplateLookUp : MachineAction
+/// <summary>
+/// Searches the letter templates of a language for the last match. Without a match the graph's variables keep their values.
+/// </summary>
+public abstract class LetterTemplateLookUp : InstantAction
 {
     public Var<string> language = new();
     public QX_LetterContainer? letterAsset;
@@ -23,10 +25,9 @@ public sealed class QX_LoadTemplateNameFromTranslit : LetterTemplateLookUp
     public Var<string> Translit = new();
     public Var<string> storeTemplateName = new();
 
-    public override void Enter()
+    protected override void Work()
     {
         if (Last(entry => entry.letterTranslit == Translit.Value) is { } found) storeTemplateName.Value = found.templateName;
-        Finish();
     }
 }
 
@@ -37,27 +38,22 @@ public sealed class QX_LoadTranslitFromTemplateName : LetterTemplateLookUp
     public Var<string> storeOrigin = new();
     public LetterContainer letterContainer = new();
 
-    public override void Enter()
+    protected override void Work()
     {
         letterContainer = QX_LoadFoodByLang.foodCollection;
         var translit = Last(entry => entry.templateName == templateName.Value)?.letterTranslit ?? storeTranslit.Value;
         storeTranslit.Value = translit;
         if (letterContainer.Letters.LastOrDefault(row => row.LetterTranslit == translit) is { } found) storeOrigin.Value = found.LetterName;
-        Finish();
     }
 }
 
-/// <summary>Stores the letter of each food, in the same order; a food without a label gives an empty text.</summary>
-public sealed class QX_GetAllFirstLettersFood : MachineAction
+/// <summary>Stores the letter of each food, in the order of the foods. A food without a label gives an empty text.</summary>
+public sealed class QX_GetAllFirstLettersFood : InstantAction
 {
     public ArrayVar allFood = new();
     public ArrayVar storeFirstLetterFoods = new();
 
-    public override void Enter()
-    {
-        storeFirstLetterFoods.Set(allFood.Select(LetterOf));
-        Finish();
-    }
+    protected override void Work() => storeFirstLetterFoods.Set(allFood.Select(LetterOf));
 
     private static string LetterOf(object? food)
     {

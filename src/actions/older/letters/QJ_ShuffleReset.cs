@@ -4,9 +4,10 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Serves a strip of three pieces that has been moved by whole steps: puts one piece in the middle and hides the others at the sides.
+/// Rearranges a strip of three pieces after the strip has moved by whole steps. One piece comes to the middle, and the other two pieces are
+/// hidden at the sides.
 /// </summary>
-public sealed class QJ_ShuffleReset : MachineAction
+public sealed class QJ_ShuffleReset : InstantAction
 {
     private const int Step = 500;
 
@@ -14,21 +15,19 @@ public sealed class QJ_ShuffleReset : MachineAction
 
     public Var<SceneObject?> owner = new();
 
-    public override void Enter()
+    protected override void Work()
     {
-        if (owner.Value?.Transform is { } strip)
+        if (owner.Value?.Transform is not { } strip) return;
+        var x = strip.LocalPosition.x;
+
+        // For a negative x the first remainder is negative, so 3 is added before the second remainder is taken.
+        var row = ((int)(x / Step % 3) + 3) % 3;
+        for (var i = 0; i < Math.Min(strip.ChildCount, 3); i++)
         {
-            var x = strip.LocalPosition.x;
-            // To the left of 0 the first remainder is negative, so 3 is added to it.
-            var row = ((int)(x / Step % 3) + 3) % 3;
-            for (var i = 0; i < Math.Min(strip.ChildCount, 3); i++)
-            {
-                var piece = new Piece(strip.GetChild(i), PiecesOffsets[row, i]);
-                piece.SetLocalPosition(x);
-                piece.SetAlpha();
-            }
+            var piece = new Piece(strip.GetChild(i), PiecesOffsets[row, i]);
+            piece.SetLocalPosition(x);
+            piece.SetAlpha();
         }
-        Finish();
     }
 
     public readonly record struct Piece(Transform Transform, float Offset)

@@ -4,13 +4,13 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Reads a number of a material, or of an object's material, by its name.</summary>
+/// <summary>Reads a numeric property of a material into a variable.</summary>
 public sealed class GetMaterialFloat : RepeatableAction
 {
     public OwnerVar sceneObject = new();
     public Var<int> materialIndex = 0;
 
-    /// <summary>This material takes the place of the object's.</summary>
+    /// <summary>If this material is given, it is read instead of the object's material.</summary>
     public Var<Material?> material = new();
     public Var<string> namedFloat = "";
     public Var<float> floatValue = 0f;
@@ -37,7 +37,9 @@ public sealed class GetMaterialFloat : RepeatableAction
     }
 }
 
-/// <summary>Keeps the centre of a "puzzle" material, whose mesh lies on the world's origin, at the pointer or at an object.</summary>
+/// <summary>
+/// Keeps the centre of a "puzzle" material at the pointer or at an object. The mesh with the material must lie on the world's origin.
+/// </summary>
 public sealed class Puzzle_QOV_Quest : MachineAction
 {
     private static readonly int ScaleAndCenter = Shader.PropertyId("scale_Center");
@@ -58,6 +60,8 @@ public sealed class Puzzle_QOV_Quest : MachineAction
     {
         var point = useMousePosition.Value ? Camera.Main?.ScreenRay(InputMT.mousePosition).origin : positioner.Value?.Transform.Position;
         if (!mat || point is not { } p) return;
+
+        // The components z and w hold the centre in texture coordinates.
         var scaleAndCenter = mat.GetVector(ScaleAndCenter);
         scaleAndCenter.z = 0.5f + p.x / texSize.x;
         scaleAndCenter.w = 0.5f + p.y / texSize.y;

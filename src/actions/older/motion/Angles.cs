@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Measures the angle from an object to a point, and can turn the object there within limits.</summary>
+/// <summary>Measures the angle from an object to a point, and can turn the object to this angle within limits.</summary>
 public sealed class QX_AngleBeetwenTwoVectors : MachineAction
 {
     public OwnerVar sceneObject = new();
@@ -10,7 +10,7 @@ public sealed class QX_AngleBeetwenTwoVectors : MachineAction
     public Var<bool> moveObject = false;
     public Var<float> offsetAngle = new();
 
-    /// <summary>A 0 in either means no limits.</summary>
+    /// <summary>If one of the two limits is 0, neither limit has an effect.</summary>
     public Var<float> minAngle = new(), maxAngle = new();
     public Var<float> storeAngleAxisZ = new();
     public Var<bool> onUpdate = new();
@@ -31,7 +31,7 @@ public sealed class QX_AngleBeetwenTwoVectors : MachineAction
         if (moveObject.Value && Limited(angle) is { } turn) turned.Rotation = Quaternion.Euler(0, 0, turn);
     }
 
-    /// <summary>The result is null for an angle exactly on a limit: the object then stays as it is, as old graphs expect.</summary>
+    /// <summary>If the angle is exactly on a limit, the result is null and the object does not turn. This is kept for old graphs.</summary>
     private float? Limited(float angle)
     {
         var min = minAngle.Value;
@@ -44,7 +44,10 @@ public sealed class QX_AngleBeetwenTwoVectors : MachineAction
     }
 }
 
-/// <summary>Gives the point at a distance from an object's local position or from a point; 0 degrees is up, 90 is to the right.</summary>
+/// <summary>
+/// Stores the point at an angle and a distance from an object's local position or from a given point. An angle of 0 degrees points up, and
+/// 90 degrees point to the right.
+/// </summary>
 public sealed class ZJ_GetPosByAngleAndDistance : InstantAction
 {
     public OwnerVar sceneObject = new();

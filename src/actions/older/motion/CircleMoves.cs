@@ -17,13 +17,14 @@ public class Quorsy_MoveToWithCircle : MoveAction
 
     protected override OwnerVar Moved => owner;
 
-    // The circle's centre begins and ends a radius aside, so that the object itself neither jumps at the start nor at the end.
+    // The object circles around a moving centre. The first and the last centre are chosen so that the object begins at its own place and
+    // ends at the target.
     protected override void Begin(Transform moved)
     {
         var way = target.Value - moved.Position;
         startAngle = MathF.Atan2(way.y, way.x);
-        firstCentre = moved.Position - Spoke(0);
-        lastCentre = target.Value - Spoke(1);
+        firstCentre = moved.Position - OffsetFromCentre(0);
+        lastCentre = target.Value - OffsetFromCentre(1);
     }
 
     protected override bool Step(Transform moved)
@@ -34,11 +35,11 @@ public class Quorsy_MoveToWithCircle : MoveAction
             return true;
         }
         var share = Elapsed / time.Value;
-        moved.Position = Vector3.Lerp(firstCentre, lastCentre, share) + Spoke(share);
+        moved.Position = Vector3.Lerp(firstCentre, lastCentre, share) + OffsetFromCentre(share);
         return false;
     }
 
-    private Vector3 Spoke(float share)
+    private Vector3 OffsetFromCentre(float share)
     {
         var (sin, cos) = MathF.SinCos(startAngle + share * numOfHalfs.Value * MathF.PI);
         return new Vector3(cos, sin) * radius.Value;

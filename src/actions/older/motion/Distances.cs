@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Watches the distance in x and y between two objects, and sends its event in every frame in which it is beyond a limit.
+/// Compares the distance in x and y between two objects with a limit in every frame. While the distance is greater than the limit, or while
+/// it is less, the action sends an event in every frame.
 /// </summary>
 public abstract class DistanceWatch : MachineAction
 {
@@ -12,28 +13,30 @@ public abstract class DistanceWatch : MachineAction
     public Var<float> targetDistance = new();
     public Distance GreaterLess;
 
-    /// <summary>The event; graphs call it "Exit".</summary>
+    /// <summary>The event. Graphs use the name "Exit", so this field hides the method of the same name.</summary>
     public new string? Exit;
 
     protected SceneObject? from, to;
 
     public override void Update()
     {
-        if (!from || !to || Abandoned)
+        if (!from || !to || IsHidden)
         {
             Lost();
             return;
         }
         var distance = Vector2.Distance(from.Transform.Position, to.Transform.Position);
-        var isBeyond = GreaterLess == Distance.Greater ? distance >= targetDistance.Value : distance <= targetDistance.Value;
-        if (isBeyond) Send(Exit);
+        var matches = GreaterLess == Distance.Greater ? distance >= targetDistance.Value : distance <= targetDistance.Value;
+        if (matches) Send(Exit);
     }
 
-    protected virtual bool Abandoned => false;
+    protected virtual bool IsHidden => false;
+
+    /// <summary>Runs in every frame in which an object is missing or hidden.</summary>
     protected virtual void Lost() => Finish();
 }
 
-/// <summary>Sends an event when two objects are near or far enough; finishes when one is gone.</summary>
+/// <summary>Sends an event while two objects are near or far enough. The action finishes when one of them is gone.</summary>
 public sealed class WJ_GetDistance : DistanceWatch
 {
     public OwnerVar GOfrom = new(), GOto = new();
@@ -45,7 +48,7 @@ public sealed class WJ_GetDistance : DistanceWatch
     }
 }
 
-/// <summary>Sends an event when two objects are near or far enough; it never finishes.</summary>
+/// <summary>Sends an event while two objects are near or far enough. The action never finishes.</summary>
 public sealed class JD4_WJ_GetDistance : DistanceWatch
 {
     public OwnerVar goFrom = new(), goTo = new();
@@ -59,13 +62,15 @@ public sealed class JD4_WJ_GetDistance : DistanceWatch
     protected override void Lost() { }
 }
 
-/// <summary>Sends an event when two objects are near or far enough; finishes when one is gone or, if asked, hidden.</summary>
+/// <summary>Sends an event while two objects are near or far enough. The action finishes when one of them is gone.</summary>
 public sealed class XQ_GetDistance : DistanceWatch
 {
     public OwnerVar goFrom = new(), goTo = new();
+
+    /// <summary>True also finishes the action when the object is hidden.</summary>
     public Var<bool> checkActiveFrom = false, checkActiveTo = false;
 
-    protected override bool Abandoned
+    protected override bool IsHidden
     {
         get
         {
@@ -81,7 +86,7 @@ public sealed class XQ_GetDistance : DistanceWatch
     }
 }
 
-/// <summary>Tells whether an object keeps a distance in x and y from every child of another.</summary>
+/// <summary>Stores whether an object keeps a distance in x and y from every child of another object.</summary>
 public class WJ_CheckDistanceToAllChildren : VariableRepeatAction
 {
     public OwnerVar fromObj = new();

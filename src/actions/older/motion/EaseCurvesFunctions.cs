@@ -6,8 +6,8 @@ namespace JD2;
 public delegate float EaseFunction(float start, float end, float value);
 
 /// <summary>
-/// Easing curves that scenes choose by name. Only <see cref="linear"/> and <see cref="spring"/> stay at their ends for a share below 0 or
-/// above 1; the others go on.
+/// Easing curves that scenes choose by name. For a share below 0 or above 1, <see cref="linear"/> and <see cref="spring"/> give the start
+/// or the end value. All other curves go on beyond the start and the end.
 /// </summary>
 public static class EaseCurvesFunctions
 {
@@ -78,7 +78,7 @@ public static class EaseCurvesFunctions
     public static float easeOutElastic(float start, float end, float value) => Along(Ease.OutElastic, start, end, value);
     public static float easeInOutElastic(float start, float end, float value) => Along(Ease.InOutElastic, start, end, value);
 
-    /// <summary>Swings wider than its halves would, so that each half overshoots as far as a whole curve does.</summary>
+    /// <summary>Each half has only half the height, so it needs a wider swing to overshoot as far as <see cref="easeInBack"/>.</summary>
     public static float easeInOutBack(float start, float end, float value)
     {
         const float swing = 1.70158f * 1.525f;
@@ -94,7 +94,7 @@ public static class EaseCurvesFunctions
         return Mathf.LerpUnclamped(start, end, (wobble + t) * (1 + 1.2f * (1 - t)));
     }
 
-    /// <summary>Goes between two angles in degrees, the short way round; the result is not wrapped.</summary>
+    /// <summary>Goes from one angle to another on the shorter way. The result, in degrees, may lie outside 0 to 360.</summary>
     public static float clerp(float start, float end, float value)
     {
         var change = end - start;

@@ -2,28 +2,38 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Follows another object in x and y for as long as the state lasts, gathering speed.</summary>
+/// <summary>Follows another object in x and y for as long as the state lasts. The follower begins slowly and gets faster.</summary>
 public sealed class YJ_TwoDimentionFollowAction : MachineAction
 {
     public OwnerVar owner = new();
     public Var<SceneObject?> target = new();
 
-    /// <summary>The top speed, and about how long it takes to get there.</summary>
-    public Var<float> followSpeed = new(), timeToMaxDelta = new();
+    /// <summary>The top speed in units per second.</summary>
+    public Var<float> followSpeed = new();
 
-    /// <summary>This takes the place of the speed: the step of a frame grows by one unit every <see cref="duration"/> seconds.</summary>
+    /// <summary>About how many seconds the follower needs to reach the top speed.</summary>
+    public Var<float> timeToMaxDelta = new();
+
+    /// <summary>True ignores the top speed. The follower then gets faster and faster, as <see cref="duration"/> says.</summary>
     public Var<bool> byTime = new();
+
+    /// <summary>
+    /// After this many seconds the follower moves by 1 unit per frame, after twice as many seconds by 2 units, and so on.
+    /// </summary>
     public Var<float> duration = new();
     public Var<bool> useAdditionVector = new();
     public Var<Vector2> AdditionVector = new();
     public Var<bool> restrictXAxis = new(), restrictYAxis = new(), clampsY = new();
     public Var<float> minY = new(), maxY = new();
 
-    /// <summary>These two have no effect.</summary>
+    /// <summary>Has no effect.</summary>
     public Var<float> speedMultiplier = new(), speedGain = new();
 
     private Transform? follower, followed;
-    private float depth, speed, acceleration;
+    private float depth, speed;
+
+    /// <summary>Each visit begins with the acceleration at which the previous visit ended. This is kept for old graphs.</summary>
+    private float acceleration;
     private double startTime;
 
     public override void Enter()
@@ -62,7 +72,10 @@ public sealed class YJ_TwoDimentionFollowAction : MachineAction
     }
 }
 
-/// <summary>Keeps its distance and angle to another object without being its child; it does not swing round when that one turns.</summary>
+/// <summary>
+/// Moves and turns its object together with another object, without making it a child. When the other object turns, this object turns on
+/// the spot and does not circle around the other object.
+/// </summary>
 public sealed class CustomParent : Script
 {
     public Transform? parent;

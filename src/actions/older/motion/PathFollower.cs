@@ -3,16 +3,20 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Takes some objects aboard once it is enabled, and drives along the scene's path; disabling hands its children to another parent.
+/// When this script is enabled, its object takes passengers aboard and drives along the scene's path. When the script is disabled, the
+/// passengers go to another parent.
 /// </summary>
 public sealed class PathFollower : Script
 {
     private const float BoardingSeconds = 1;
 
+    /// <summary>The parent of the passengers after the ride.</summary>
     public Transform? parent;
+
+    /// <summary>The passengers.</summary>
     public Transform?[] children = [];
 
-    /// <summary>The way from where each passenger stands to its seat, in the world.</summary>
+    /// <summary>The distance in the world from each passenger's place to its seat.</summary>
     public Vector3 fierPos = new(-822, 60, 0);
     public PathEnd endOfPathInstruction;
     public float speed = 5;
@@ -49,11 +53,11 @@ public sealed class PathFollower : Script
     {
         Tweens.Stop(this);
 
-        // An object that is being destroyed takes its children with it.
+        // If this object is being destroyed, the passengers are destroyed too and need no new parent.
         if (SceneObject.IsMarked) return;
         foreach (var child in Transform.Children)
         {
-            // A destroyed parent counts as none.
+            // If the new parent has been destroyed, the passengers become roots of the scene.
             child.SetParent(parent ? parent : null);
             child.LocalPosition = Vector3.Zero;
             child.LocalRotation = Quaternion.Identity;

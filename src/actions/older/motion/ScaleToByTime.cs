@@ -18,7 +18,7 @@ public sealed class ScaleToByTime : Script
         startScale = Transform.LocalScale;
     }
 
-    /// <summary>Code that adds it may still change the object's scale in the same frame, so it begins anew.</summary>
+    /// <summary>The code that adds this script may change the object's scale afterwards, so the scale is read again at the start.</summary>
     protected override void OnStart() => OnEnable();
 
     protected override void OnUpdate()

@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// A move that makes its first step on entering and never finishes. It sends its event in every frame in which the object is there.
-/// Without <see cref="everyFrame"/> it also sends it right after the first step, wherever that led, and still goes on.
+/// A move that makes its first step on entry and never finishes. The event is sent in every frame in which the object is at its goal.
+/// Without <see cref="everyFrame"/> the event is also sent once on entry, even if the object is still on its way.
 /// </summary>
 public abstract class SteppedMove : MachineAction
 {
@@ -30,9 +30,10 @@ public abstract class SteppedMove : MachineAction
 
     protected virtual void Begin(Transform moved) { }
 
-    /// <summary>The result is true when the object is there, or when there is no target.</summary>
+    /// <summary>The result is true when the object is at its goal, or when there is no goal.</summary>
     protected abstract bool Step(Transform moved);
 
+    /// <summary>Moves the object by <see cref="speed"/> units. The result is true when the object is near its goal.</summary>
     protected bool Approach(Transform moved, Vector3 goal, float near)
     {
         if (Vector3.Distance(moved.Position, goal) <= near) return true;
@@ -54,7 +55,10 @@ public sealed class XQ_MoveTransformToPos : SteppedMove
     }
 }
 
-/// <summary>Changes nothing; it only sends its event, at once or when object or target are missing.</summary>
+/// <summary>
+/// Scales nothing, in spite of its name. Without <c>everyFrame</c> the event is sent once on entry. If the object or the target is missing,
+/// the event is sent in every frame.
+/// </summary>
 public sealed class XQ_ScaleTransformTo : SteppedMove
 {
     public Var<Vector3>? target = new();
@@ -62,7 +66,7 @@ public sealed class XQ_ScaleTransformTo : SteppedMove
     protected override bool Step(Transform moved) => target == null;
 }
 
-/// <summary>Moves towards a point, in units a frame, until it is within 10 units.</summary>
+/// <summary>Moves an object towards a point until it is within 10 units. The speed is in units per frame.</summary>
 public sealed class XQ_SKY_MoveTransformToPos : SteppedMove
 {
     public Var<Vector3>? target = new();
@@ -70,7 +74,10 @@ public sealed class XQ_SKY_MoveTransformToPos : SteppedMove
     protected override bool Step(Transform moved) => target == null || Approach(moved, target.Value, 10);
 }
 
-/// <summary>Moves towards an object, in units a frame, until it is within 50 units; the action's first move swerves up or down.</summary>
+/// <summary>
+/// Moves an object towards another object until it is within 50 units. The speed is in units per frame. Only the action's first move
+/// swerves up or down.
+/// </summary>
 public sealed class XQ_MoveByArc2d : SteppedMove
 {
     private const float Near = 50, LiftRate = 10;
@@ -80,7 +87,7 @@ public sealed class XQ_MoveByArc2d : SteppedMove
 
     private Vector3 swerve;
 
-    /// <summary>How far it has swerved. This is never reset, so later moves go straight.</summary>
+    /// <summary>How far the object has swerved. This value is never reset, so later moves go straight.</summary>
     private float lifted;
 
     protected override void Begin(Transform moved) =>

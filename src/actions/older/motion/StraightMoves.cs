@@ -2,13 +2,13 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Chases an object or a point at a speed and finishes when it is near enough.</summary>
+/// <summary>Moves an object towards a target at a speed. The action finishes when the object is near enough.</summary>
 public sealed class QX_MoveTowards : MachineAction
 {
     public OwnerVar sceneObject = new();
     public Var<SceneObject?> targetObject = new();
 
-    /// <summary>The place is in the target object's space when there is one, else in the world.</summary>
+    /// <summary>A point in the space of the target object. Without a target object it is a point of the world.</summary>
     public Var<Vector3> targetPosition = new();
     public Var<bool> ignoreVertical = new();
     public Var<float> maxSpeed = 10f, finishDistance = 1f;
@@ -19,7 +19,7 @@ public sealed class QX_MoveTowards : MachineAction
     public Vector3 GetTargetPos() => goal;
     public Vector3 GetTargetPosWithVertical() => goalWithHeight;
 
-    // The variables may be filled later, so a missing object or target only makes it wait.
+    // The variables may be filled later, so the action waits while the object or the target is missing.
     public override void Update()
     {
         var target = targetObject.Value;
@@ -37,7 +37,7 @@ public sealed class QX_MoveTowards : MachineAction
     }
 }
 
-/// <summary>Moves straight to a point of the world at a speed; the event may go to another machine.</summary>
+/// <summary>Moves an object straight to a point of the world at a speed. The event at the end can go to another machine.</summary>
 public sealed class WJ_MoveToBySpeed : MoveAction
 {
     public OwnerVar obj = new();
@@ -63,7 +63,7 @@ public sealed class WJ_MoveToBySpeed : MoveAction
     }
 }
 
-/// <summary>Drifts by a fixed step each frame until it is near a point or has passed its x, its y or both.</summary>
+/// <summary>Moves an object by a fixed step in each frame, until the object is near a point or has passed it.</summary>
 public sealed class QZ_MoveObjBySpeed : MoveAction
 {
     private const float Near = 10;
@@ -72,13 +72,17 @@ public sealed class QZ_MoveObjBySpeed : MoveAction
 
     /// <summary>The speeds are in hundredths of a unit a frame.</summary>
     public Var<float> xSpeed = new(), ySpeed = new();
+
+    /// <summary>The object has passed the point when it has passed the point's x, y or both, as these flags say.</summary>
     public Var<bool> checkX = new(), checkY = new();
     public Var<Vector3> finalPos = new();
     public string? finishEvent;
 
     private Vector3 step;
 
-    /// <summary>On which sides of the point the move began: once a side changes, the object has passed the point there.</summary>
+    /// <summary>
+    /// On which sides of the point the object was at the start. When a side changes, the object has passed the point's x or y.
+    /// </summary>
     private (bool left, bool below) startSide;
 
     protected override OwnerVar Moved => obj;
@@ -104,7 +108,7 @@ public sealed class QZ_MoveObjBySpeed : MoveAction
     private (bool left, bool below) SideOf(Transform moved) => (moved.Position.x < finalPos.Value.x, moved.Position.y < finalPos.Value.y);
 }
 
-/// <summary>An even move to world coordinates, of which a 0 means: stay as it is on this axis.</summary>
+/// <summary>Moves an object evenly to coordinates of the world. For a coordinate of 0 the object keeps its present coordinate.</summary>
 public abstract class MoveToCoordinates : MoveAction
 {
     public OwnerVar sceneObject = new();
@@ -117,7 +121,7 @@ public abstract class MoveToCoordinates : MoveAction
     protected override OwnerVar Moved => sceneObject;
     protected override string? ArrivalEvent => FinishEv;
 
-    /// <summary>An axis that is given as true takes its coordinate even when that is 0.</summary>
+    /// <summary>For an axis that is given as true, a coordinate of 0 really means 0.</summary>
     protected void Aim(Transform moved, bool x = false, bool y = false, bool z = false)
     {
         start = moved.Position;
@@ -135,7 +139,7 @@ public abstract class MoveToCoordinates : MoveAction
     }
 }
 
-/// <summary>Moves to coordinates at a speed and stays there, sending its event in every frame; it never finishes.</summary>
+/// <summary>Moves an object to coordinates at a speed. After the arrival it sends its event in every frame and never finishes.</summary>
 public sealed class MoveToPosBySpeed : MoveToCoordinates
 {
     public Var<float> speed = new();
@@ -153,12 +157,14 @@ public sealed class MoveToPosBySpeed : MoveToCoordinates
     protected override void Arrive() => Send(FinishEv);
 }
 
-/// <summary>Moves to coordinates in a time; leaving the state early puts the object there at once.</summary>
+/// <summary>
+/// Moves an object to coordinates in a time. If the machine leaves the state early, the object jumps to its end position.
+/// </summary>
 public sealed class MoveToPositionByTime : MoveToCoordinates
 {
     public Var<float> time = new();
 
-    /// <summary>On a flagged axis, a coordinate of 0 means 0.</summary>
+    /// <summary>True moves the object to 0 if the coordinate is 0.</summary>
     public Var<bool> X = new(), Y = new(), Z = new();
 
     private Transform? travelling;

@@ -2,20 +2,23 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Leaves a trail of particles behind a moving object, each turned like the object when it was there.</summary>
+/// <summary>Leaves a trail of particles behind a moving object. Each particle is turned as the object was turned at that place.</summary>
 public sealed class StrimingRotation : Script
 {
-    // Only one particle leaves in each physics step, so the queue of a fast object would grow without end.
+    // Only one particle leaves the queue in each physics step. Without a limit, the queue of a fast object would grow without end.
     private const int MostWaiting = 1000;
 
-    /// <summary>The moving object, and the one that carries the particles.</summary>
-    public Transform? planeTr, rainbowTr;
+    /// <summary>The moving object.</summary>
+    public Transform? planeTr;
+
+    /// <summary>The object that emits the particles.</summary>
+    public Transform? rainbowTr;
 
     /// <summary>The world units between two particles.</summary>
     public float stepEmit;
 
     private readonly Queue<(Vector3 place, float angle)> waiting = new();
-    private (Vector3 place, float angle) last;
+    private (Vector3 place, float angle) previous;
     private Particles? rainbow;
     private Vector3 offset;
 
@@ -24,7 +27,7 @@ public sealed class StrimingRotation : Script
         if (!planeTr || !rainbowTr) return;
         offset = Transform.Position - planeTr.Position;
         rainbow = rainbowTr.GetComponent<Particles>();
-        last = Sample(planeTr);
+        previous = Sample(planeTr);
         rainbowTr.SceneObject.SetActive(true);
     }
 
@@ -37,13 +40,13 @@ public sealed class StrimingRotation : Script
             rainbow.Emit(new EmitValues { rotation = next.angle });
         }
         var now = Sample(planeTr);
-        var count = stepEmit > 0 ? (int)(Vector3.Distance(last.place, now.place) / stepEmit) : 0;
+        var count = stepEmit > 0 ? (int)(Vector3.Distance(previous.place, now.place) / stepEmit) : 0;
         for (var i = 0; i < count && waiting.Count < MostWaiting; i++)
         {
             var share = (float)i / count;
-            waiting.Enqueue((Vector3.Lerp(last.place, now.place, share), Mathf.LerpAngle(last.angle, now.angle, share)));
+            waiting.Enqueue((Vector3.Lerp(previous.place, now.place, share), Mathf.LerpAngle(previous.angle, now.angle, share)));
         }
-        last = now;
+        previous = now;
     }
 
     protected override void OnDisable()

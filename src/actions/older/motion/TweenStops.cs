@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Stops the oldest tween of an object's transform where it is.</summary>
+/// <summary>Stops the oldest tween of an object's transform. The object stays where it is.</summary>
 public sealed class ZJ_TweenStopBySceneObject : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -13,13 +13,13 @@ public sealed class ZJ_TweenStopBySceneObject : InstantAction
     }
 }
 
-/// <summary>Stops tween components by name, by kind or all of them, provided that the object carries one.</summary>
+/// <summary>Stops tween components by name, by kind or all at once. If the given object has no tween component, nothing happens.</summary>
 public sealed class XJ_RC_TweenMoveStop : InstantAction
 {
     public OwnerVar sceneObject = new();
     public Var<string> id = new();
 
-    /// <summary>Every tween component of the scene stops with <c>all</c>.</summary>
+    /// <summary>The value <c>all</c> stops every tween component of the scene.</summary>
     public TweenKind tweenType;
     public Var<bool> includeChildren = false, inScene = false;
 

@@ -2,7 +2,6 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Hands graphs to machines.</summary>
 internal static class GraphSwap
 {
     public static void RestartWith(this StateMachine machine, Graph? graph)
@@ -23,7 +22,7 @@ public sealed class StateMachineFSMAdd : InstantAction
     protected override void Work()
     {
         if (sceneObject.Value is not { } target) return;
-        // New machines wake only on an active object, and its parents may be hidden too.
+        // New machines wake only on an active object. The object leaves its parent meanwhile, because the parent may be hidden.
         var parent = target.Transform.Parent;
         var wasActive = target.ActiveSelf;
         target.Transform.SetParent(null);
@@ -46,7 +45,7 @@ public sealed class StateMachineFSMAdd : InstantAction
     }
 }
 
-/// <summary>Gives the first machine the first graph, unless it already runs one from a file, and adds machines for the rest.</summary>
+/// <summary>Gives the first listed graph to an object's first machine, and adds a new machine for each further graph.</summary>
 public sealed class QX_SetTemplate : InstantAction
 {
     public OwnerVar SceneObject = new();
@@ -57,11 +56,11 @@ public sealed class QX_SetTemplate : InstantAction
         if (templates.Count == 0 || SceneObject.Value is not { } target) return;
         var first = target.GetOrAddComponent<StateMachine>();
         var graph = templates[0].template;
-        // A graph with a name comes from a file. It is taken away when there is none to give, but never replaced.
-        var runsFromFile = first.Graph is { Name.Length: > 0 };
-        var losesItsOwn = runsFromFile && graph == null;
-        var getsItsFirst = !runsFromFile && graph != null;
-        if (losesItsOwn || getsItsFirst) first.RestartWith(graph);
+        // Only graphs from files have names. An empty entry removes such a graph, but a listed graph never replaces it.
+        var hasGraphFromFile = first.Graph is { Name.Length: > 0 };
+        var removesGraph = hasGraphFromFile && graph == null;
+        var givesGraph = !hasGraphFromFile && graph != null;
+        if (removesGraph || givesGraph) first.RestartWith(graph);
         foreach (var entry in templates.Skip(1)) target.AddComponent<StateMachine>().RestartWith(entry.template);
     }
 }
@@ -98,7 +97,7 @@ public sealed class WJ_SetGOTemplate : InstantAction
         SceneObject.Value?.GetComponents<StateMachine>().ElementAtOrDefault(index.Value)?.RestartWith(template);
 }
 
-/// <summary>Gives an object's first machine a graph; one that is off stays off.</summary>
+/// <summary>Gives an object's first machine a graph. A machine that is off stays off.</summary>
 public sealed class SetGOTemplate : InstantAction
 {
     public OwnerVar SceneObject = new();
@@ -131,7 +130,7 @@ public sealed class XJ_EnableFsmComponent : InstantAction
     }
 }
 
-/// <summary>Removes an object's machines of a name.</summary>
+/// <summary>Removes all machines with a given name from an object.</summary>
 public sealed class DestroyStateMachineFSM : InstantAction
 {
     public OwnerVar GO = new();

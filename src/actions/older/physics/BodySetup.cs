@@ -12,7 +12,7 @@ public sealed class QX_Rigidbody2D : InstantAction
     public OwnerVar sceneObject = new();
     public BodyKind bodyType;
 
-    /// <summary>The body's colliders that have no material of their own get this one.</summary>
+    /// <summary>The material of those colliders of the body that have no material of their own.</summary>
     public SurfaceMaterial? material;
     public Var<bool> simulated = true, useAutoMass = false;
     public Var<float> mass = 1f, linearDrag = 0f, angularDrag = 0.05f;
@@ -40,7 +40,7 @@ public sealed class QX_Rigidbody2D : InstantAction
     }
 }
 
-/// <summary>Sets up an existing 2D body. Interpolation and continuous detection are only ever switched on, never off.</summary>
+/// <summary>Sets up an existing 2D body. The action can switch interpolation and continuous detection on, but not off.</summary>
 public sealed class XJ_CON_RIGIDBODY2D : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -67,7 +67,7 @@ public sealed class XJ_CON_RIGIDBODY2D_VELOCITY : VariableRepeatAction
     protected override void Work() => sceneObject.Get<Body>()?.Velocity = Velocity.Value;
 }
 
-/// <summary>Sets the constant force on a 2D body; parts left out stay.</summary>
+/// <summary>Sets the constant force on a 2D body. When x or y is not given, that part of the force does not change.</summary>
 public sealed class QV_SetForse : InstantAction
 {
     public OwnerVar go = new();
@@ -80,7 +80,7 @@ public sealed class QV_SetForse : InstantAction
     }
 }
 
-/// <summary>Makes the own 2D collider a trigger, and stops the body two levels up from turning and being pushed.</summary>
+/// <summary>Makes the own 2D collider a trigger. The body two levels up no longer turns, and its constant force no longer pushes.</summary>
 public sealed class QV_PhisicsControl : InstantAction
 {
     protected override void Work()
@@ -92,7 +92,7 @@ public sealed class QV_PhisicsControl : InstantAction
     }
 }
 
-/// <summary>Sets the gravity of ballistic bodies; that of 2D bodies stays.</summary>
+/// <summary>Sets the gravity of ballistic bodies. The gravity of 2D bodies does not change.</summary>
 public sealed class QX_PhysicManager : InstantAction
 {
     public Var<Vector3> gravity = new Vector3(0, -9.81f, 0);

@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// A drain that particles fall into. After a hit, when a particle is no farther from the height 0 than the drain, it reads all particles
-/// and writes them back as they are. Nothing is seen of that; it is kept for old scenes.
+/// A drain that particles fall into. After a hit, the drain looks for a particle that is no farther from the height 0 than the drain
+/// itself. When the drain finds such a particle, the drain writes all particles back unchanged, which has no visible effect.
 /// </summary>
 public sealed class Dirka : Script
 {
@@ -37,15 +37,15 @@ public sealed class Dirka : Script
         foreach (var particle in particles)
         {
             var place = from.Transform.TransformPoint(particle.position);
-            var isFartherOff = MathF.Abs(place.y) - MathF.Abs(Transform.Position.y) >= Epsilon;
-            if (isFartherOff) continue;
+            var isNearEnough = MathF.Abs(place.y) - MathF.Abs(Transform.Position.y) < Epsilon;
+            if (!isNearEnough) continue;
             from.SetParticles(particles);
             return;
         }
     }
 }
 
-/// <summary>Shows its first child, the splash, when particles hit something with a 3D box collider.</summary>
+/// <summary>Shows the splash, the first child of its object, when particles hit something with a 3D box collider.</summary>
 public sealed class Brizgi : Script
 {
     private void OnParticleHit(SceneObject other)

@@ -7,7 +7,7 @@ public sealed class BoolXYZ
 {
     public bool x, y, z;
 
-    /// <summary>Takes the flagged axes from one vector and the others from another.</summary>
-    public Vector3 Pick(Vector3 flagged, Vector3 others) =>
-        new(x ? flagged.x : others.x, y ? flagged.y : others.y, z ? flagged.z : others.z);
+    /// <summary>Combines two vectors: the first gives the flagged axes, and the second gives the axes without a flag.</summary>
+    public Vector3 Pick(Vector3 flagged, Vector3 unflagged) =>
+        new(x ? flagged.x : unflagged.x, y ? flagged.y : unflagged.y, z ? flagged.z : unflagged.z);
 }

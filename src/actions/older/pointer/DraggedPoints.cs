@@ -2,10 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Each time its state is entered, gives a scale one step larger, up to a limit. It never finishes.</summary>
+/// <summary>Stores a scale that is one step larger than the present scale, up to a limit. The action never finishes.</summary>
 public sealed class ScaleOnMouseDrag : MachineAction
 {
-    private const float Depth = 0.005f;
+    private const float ScaleZ = 0.005f;
 
     /// <summary>The present scale.</summary>
     public Var<float> scaleX = new(), scaleY = new();
@@ -13,7 +13,7 @@ public sealed class ScaleOnMouseDrag : MachineAction
     /// <summary>The limits of the scale.</summary>
     public Var<float> scaleXForMult = new(), scaleYForMult = new();
 
-    /// <summary>The size of a step.</summary>
+    /// <summary>The step that is added to the scale.</summary>
     public Var<float> scaleSpeed = new();
     public Var<Vector3> ResScale = new();
 
@@ -21,8 +21,8 @@ public sealed class ScaleOnMouseDrag : MachineAction
     {
         var canGrow = scaleX.Value < scaleXForMult.Value && scaleY.Value < scaleYForMult.Value;
         ResScale.Value = canGrow
-            ? new(scaleX.Value + scaleSpeed.Value, scaleY.Value + scaleSpeed.Value, Depth)
-            : new(scaleXForMult.Value, scaleYForMult.Value, Depth);
+            ? new(scaleX.Value + scaleSpeed.Value, scaleY.Value + scaleSpeed.Value, ScaleZ)
+            : new(scaleXForMult.Value, scaleYForMult.Value, ScaleZ);
     }
 }
 
@@ -54,12 +54,12 @@ public abstract class PointOutsideZone : MachineAction
 }
 
 /// <summary>
-/// Pushes a point in the lower half of an upright oval down to its edge; one in the upper half only sinks. The oval leaves room for the
-/// owner's capsule collider.
+/// Keeps the point out of the lower half of an upright oval by pushing it down to the oval's edge. A point in the upper half is lowered
+/// too, but it stays inside the oval. The oval is large enough to leave room for the owner's capsule collider.
 /// </summary>
 public sealed class JD1_TestMousePos : PointOutsideZone
 {
-    private const float Narrowing = 1.7f, RadiusDivisor = 1.5f;
+    private const float HeightToWidth = 1.7f, RadiusDivisor = 1.5f;
 
     private float halfHeight;
 
@@ -73,18 +73,18 @@ public sealed class JD1_TestMousePos : PointOutsideZone
 
     protected override Vector2 PushOut(Vector2 point, Vector2 centre, float radius)
     {
-        var reach = radius / RadiusDivisor + halfHeight;
-        // This is right only while the point and the centre are on the same side of x = 0. It stays so for old scenes.
+        var ovalHalfHeight = radius / RadiusDivisor + halfHeight;
+        // The distance is wrong when the point and the centre lie on different sides of x = 0. Old scenes rely on the wrong distance.
         var aside = MathF.Abs(point.x) - MathF.Abs(centre.x);
-        var narrowed = Narrowing * aside;
-        if (MathF.Abs(narrowed) > reach) return point;
-        var edge = MathF.Sqrt(reach * reach - narrowed * narrowed);
+        var stretched = HeightToWidth * aside;
+        if (MathF.Abs(stretched) > ovalHalfHeight) return point;
+        var edge = MathF.Sqrt(ovalHalfHeight * ovalHalfHeight - stretched * stretched);
         var height = MathF.Sqrt((point - centre).SqrMagnitude - aside * aside);
         return height < edge ? point with { y = point.y - (edge - height) } : point;
     }
 }
 
-/// <summary>Pushes the point out onto a circle; from the very centre it goes down.</summary>
+/// <summary>Pushes a point inside a circle out to the circle's edge. A point exactly at the centre is pushed down.</summary>
 public sealed class JD2_TestMousePos : PointOutsideZone
 {
     protected override float Depth => 50;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Keeps the pointer off its canvas while a window is open in the container.</summary>
+/// <summary>Makes the canvas of its object ignore the pointer while the container holds a window.</summary>
 public sealed class ZJ_CeckUIwnd : Script
 {
     public bool isEnableRaycaster = true;
@@ -18,7 +18,7 @@ public sealed class ZJ_CeckUIwnd : Script
     }
 }
 
-/// <summary>Gives a button something to call that starts the scene anew.</summary>
+/// <summary>Starts the scene anew when a button calls <see cref="RestartScene"/>.</summary>
 public sealed class XQ_UIController : Script
 {
     public void RestartScene()
@@ -27,7 +27,7 @@ public sealed class XQ_UIController : Script
     }
 }
 
-/// <summary>Remembers what was last chosen in a dropdown, across scenes.</summary>
+/// <summary>Remembers the latest choice in a dropdown, also when the next scene has loaded.</summary>
 public sealed class ChangeY : Script
 {
     public Dropdown? myDropdown;

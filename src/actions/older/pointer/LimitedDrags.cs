@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Limits on one axis; where they contradict each other the upper one holds.</summary>
+/// <summary>Limits on one axis. If <c>min</c> is larger than <c>max</c>, every value becomes <c>max</c>.</summary>
 [AlsoNamed("QZ_Extr")]
 public sealed class Extr
 {
@@ -11,7 +11,10 @@ public sealed class Extr
     public float Clamp(float value) => MathF.Min(MathF.Max(value, min.Value), max.Value);
 }
 
-/// <summary>Drags a knob inside a rectangle or along one axis, and tells a tap from a drag. It plays no sound.</summary>
+/// <summary>
+/// Drags a knob inside a rectangle or along one axis. A tap and a drag send different events. In spite of its name, the action plays no
+/// sound.
+/// </summary>
 public class WJ_SwitchSound : DragAction
 {
     private const int TapFrames = 9;

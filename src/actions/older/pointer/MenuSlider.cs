@@ -4,10 +4,30 @@ using Kelvo.ToolKit.Content;
 
 namespace JD2;
 
-/// <summary>Moving: the panel follows the finger. Attraction: it was just released. Attracting: it slides to where it will rest.</summary>
-public enum SlideStates { Moving, Attraction, Closed, Opened, Attracting, Hide, Reset }
+public enum SlideStates
+{
+    /// <summary>The panel follows the finger.</summary>
+    Moving,
 
-/// <summary>A panel that is pulled or tapped open, grows there, and on the next pull or tap leaves and comes back closed.</summary>
+    /// <summary>The finger has just released the panel.</summary>
+    Attraction,
+    Closed,
+    Opened,
+
+    /// <summary>The panel slides to a place by itself.</summary>
+    Attracting,
+
+    /// <summary>The panel has shrunk and starts on its way back to the closed place.</summary>
+    Hide,
+
+    /// <summary>The panel has arrived at the hidden place and has to shrink.</summary>
+    Reset,
+}
+
+/// <summary>
+/// A panel that a pull or a tap opens. The open panel grows. The next pull or tap sends the panel to a hidden place, where it shrinks, and
+/// from there back to its closed place.
+/// </summary>
 public sealed class MenuSlider : Script
 {
     public Vector3 startPosition, openedPosition, hidePosition;
@@ -15,14 +35,15 @@ public sealed class MenuSlider : Script
     /// <summary>Axes that the finger does not move.</summary>
     public BoolXYZ blockCoordinats = new();
 
-    /// <summary>A panel released beyond this share of the way goes on, and before it goes back.</summary>
+    /// <summary>The share of the way after which a released panel slides on to the end. Before that share, the panel slides back.</summary>
     public float noReturnPercentToOpen, noReturnPercentToClose;
+    public float attractionSpeed;
 
-    /// <summary>The slow speed is for a panel that was pulled beyond its track.</summary>
-    public float attractionSpeed, slowAttractionSpeed;
+    /// <summary>The speed of a panel that was pulled beyond its track.</summary>
+    public float slowAttractionSpeed;
     public float maxTapDuration = 0.3f;
 
-    /// <summary>How far it can be pulled beyond its track.</summary>
+    /// <summary>How far the finger can pull the panel beyond its track.</summary>
     public float moveTolerance;
     public Vector3 startScale, destinationScale;
     public float timeForScale;
@@ -31,20 +52,23 @@ public sealed class MenuSlider : Script
     /// <summary>Shows while the panel is open.</summary>
     public SceneObject? border;
 
-    /// <summary>The first is raised when the panel is touched, and the second when it is closed again.</summary>
-    public Notice blockEvent = new(), unblockEvent = new();
+    /// <summary>Raised when the closed panel is touched.</summary>
+    public Notice blockEvent = new();
+
+    /// <summary>Raised when the panel is closed again.</summary>
+    public Notice unblockEvent = new();
 
     // Older scenes carry these switches of an editor; nothing reads them.
     public bool _eventsFoldout = true, _scaleFoldout = true, _movementFoldout = true, _noReturnPointsFoldout = true, _speedsFoldout = true;
 
     private SlideStates afterSliding;
 
-    /// <summary>It slides the panel and destroys itself on arrival.</summary>
+    /// <summary>The mover slides the panel and destroys itself on arrival.</summary>
     private SpeedMover? mover;
     private ScaleToByTime? growth;
     private bool isOpen, wasTap;
 
-    /// <summary>The first of the two notices has been raised, and the second not yet.</summary>
+    /// <summary>True from the moment when blockEvent is raised until unblockEvent is raised.</summary>
     private bool isBlocking;
     private float heldSeconds;
     private Vector2 offset;
@@ -58,7 +82,7 @@ public sealed class MenuSlider : Script
         Transform.LocalScale = startScale;
     }
 
-    /// <summary>Code that adds a slider fills its fields only after it has been enabled, so the panel is put in its place again.</summary>
+    /// <summary>Code that adds a slider sets the start position only after OnEnable, so the panel has to be placed once more.</summary>
     protected override void OnStart() => OnEnable();
 
     protected override void OnDisable()
@@ -97,7 +121,7 @@ public sealed class MenuSlider : Script
         if (State == SlideStates.Moving) State = SlideStates.Attraction;
     }
 
-    /// <summary>This is not called after a press that was broken off, so that such a press never counts as a tap.</summary>
+    /// <summary>The pointer system does not call this method when a press was broken off, so such a press never counts as a tap.</summary>
     private void OnMouseUpAsButtonMT()
     {
         if (State is SlideStates.Moving or SlideStates.Attraction) wasTap = heldSeconds <= maxTapDuration;

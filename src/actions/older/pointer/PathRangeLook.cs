@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Tells whether the pointer is near the path on its object.</summary>
+/// <summary>Keeps up to date whether the pointer is near the path of the object.</summary>
 public sealed class PathRangeLook : Script
 {
     private const int Subdivisions = 10;
@@ -16,8 +16,8 @@ public sealed class PathRangeLook : Script
     private Vector3[] samples = [];
 
     /// <summary>
-    /// The distance from the line through the two nearest samples of the path. When one of the two is farther away than the limit, the
-    /// result is twice the limit.
+    /// The distance from the line through the two nearest samples of the path. When one of these samples is farther away than
+    /// <see cref="Distatnce"/>, the result is twice <see cref="Distatnce"/>.
     /// </summary>
     public float Range(Vector3 point)
     {

@@ -5,20 +5,20 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Passes a press on a character to its head, "GOLOVA", as the event "MOUSE DOWN".</summary>
+/// <summary>Sends the event "MOUSE DOWN" to a character's head, the object "GOLOVA", when the character is pressed.</summary>
 public sealed class GetMouseDown : Script
 {
     private void OnMouseDownMT() => StateMachine.Send(SceneObject.FindChild("GOLOVA"), "MOUSE DOWN");
 }
 
-/// <summary>A flying firecracker that goes off, once, when it is pressed or a held finger sweeps over it.</summary>
+/// <summary>A flying firecracker that goes off when it is pressed or when a held finger sweeps over it.</summary>
 public sealed class WJ_FirecrackerExploser : Script
 {
     /// <summary>A path below "Sounds/".</summary>
     public string soundName = "";
     public float volume;
 
-    /// <summary>It goes into the variable "yspd" of the firecracker's machine.</summary>
+    /// <summary>The explosion writes this speed into the variable "yspd" of the firecracker's machine.</summary>
     public float slowSpeed = 400;
 
     private int explodedFrame = -1;
@@ -30,7 +30,7 @@ public sealed class WJ_FirecrackerExploser : Script
 
     private void OnMouseDownMT()
     {
-        // A finger that lands on it both enters and presses in one frame, but sets it off only once.
+        // A finger that lands on the firecracker causes an enter message and a press message in the same frame. Only the first one counts.
         if (explodedFrame == Time.FrameCount) return;
         explodedFrame = Time.FrameCount;
         if (GetComponent<Animator>() is { } animator) animator.Enabled = true;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Takes all state machines off an object and its children, for good, and then makes copies of it.</summary>
+/// <summary>Destroys all state machines of an object and its children, and then makes copies of the object without machines.</summary>
 public sealed class WJ_CreateUnderfinger : CreateAction
 {
     public Var<int> newObjectCount = 1;

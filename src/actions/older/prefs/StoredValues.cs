@@ -3,7 +3,7 @@ using JollyDishes;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Works through stored keys and the variables that stand at the same places of a second list.</summary>
+/// <summary>Pairs the first key with the first variable, the second key with the second variable, and so on.</summary>
 public abstract class PrefsListAction<T> : InstantAction
 {
     public List<Var<string>> keys = [new()];
@@ -47,7 +47,7 @@ public sealed class ReadStoredFloats() : PrefsGetAction<float>(PlayerPrefs.GetFl
 /// <summary>Reads stored texts; a missing key leaves its variable alone.</summary>
 public sealed class ReadStoredStrings() : PrefsGetAction<string>(PlayerPrefs.GetString);
 
-/// <summary>Branches on whether a key is stored; with an empty key the variable's old value decides.</summary>
+/// <summary>Branches on whether a key is stored. When the key is empty, the variable's present value decides.</summary>
 public sealed class HasStoredKey : InstantAction
 {
     public Var<string> key = "";
@@ -62,7 +62,7 @@ public sealed class HasStoredKey : InstantAction
     }
 }
 
-/// <summary>Forgets one stored key.</summary>
+/// <summary>Deletes one stored key.</summary>
 public sealed class DeleteStoredKey : InstantAction
 {
     public Var<string> key = "";
@@ -73,7 +73,7 @@ public sealed class DeleteStoredKey : InstantAction
     }
 }
 
-/// <summary>Forgets all that is stored, the parents' settings too: not for games.</summary>
+/// <summary>Deletes all stored values. The parents' settings are among them, so games should not use this action.</summary>
 public sealed class DeleteAllStoredKeys : InstantAction
 {
     protected override void Work() => PlayerPrefs.DeleteAll();

@@ -13,11 +13,12 @@ public sealed class ZJ_SendEventOnDestroy : Script
 /// <summary>Keeps the first object of its class across scene loads and destroys later ones.</summary>
 public abstract class KeptOnce<TSelf> : Script
 {
-    /// <summary>The object that is kept; a destroyed one counts as none.</summary>
+    /// <summary>The object that is kept.</summary>
     public static SceneObject? checkDuplication { get; private set; }
 
     static KeptOnce() => Statics.OnReset(() => checkDuplication = null);
 
+    /// <summary>Whether a later object may exist beside the kept object.</summary>
     protected virtual bool Tolerates(SceneObject kept) => false;
 
     protected override void OnWake()
@@ -31,7 +32,10 @@ public abstract class KeptOnce<TSelf> : Script
     }
 }
 
-/// <summary>Keeps one object across scene loads; while that one is called "ok", later ones stay in their own scene.</summary>
+/// <summary>
+/// Keeps the first object across scene loads. Later objects are destroyed, unless the kept object has the name "ok". In that case they
+/// live as long as their own scene.
+/// </summary>
 public sealed class JD1_QZ_DontDestroyOnLoad : KeptOnce<JD1_QZ_DontDestroyOnLoad>
 {
     protected override bool Tolerates(SceneObject kept) => kept.Name == "ok";

@@ -5,7 +5,8 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Shoots a copy of a projectile from below the screen. The copy's own machine flies it to the pointer, whose place is put into "toPos".
+/// Shoots a copy of a projectile from below the screen. The action writes the pointer's position into the variable "toPos" of the copy's
+/// machine, and the machine then moves the copy there.
 /// </summary>
 public sealed class Halloween_BulletControl : InstantAction
 {
@@ -28,7 +29,8 @@ public sealed class Halloween_BulletControl : InstantAction
 }
 
 /// <summary>
-/// Switches a figure between the ghost's shader and the normal one: its head, the head's parts named "GOLOVA", and the hair's named "HAIR".
+/// Switches a figure between the ghost's shader and the normal shader. The switch concerns the head, the head's children with "GOLOVA" in
+/// their names, and the hair's children with "HAIR" in their names.
 /// </summary>
 public sealed class Halloween_MakeGhost : InstantAction
 {
@@ -75,7 +77,7 @@ public sealed class Halloween_RandPos : InstantAction
         resPos.Value = new(x, y, at.z);
     }
 
-    // The bounds cross in a very small view, and the point lies between them.
+    // In a very small view, the lower bound is larger than the upper bound. The point then lies in the middle between the bounds.
     private float Near(float place, float low, float high) =>
         low > high ? (low + high) / 2 : Math.Clamp(place + Rng.Range(-distance.Value, distance.Value), low, high);
 }
@@ -97,7 +99,7 @@ public sealed class Halloween_fanfaraPos : InstantAction
     }
 }
 
-/// <summary>Stores the dance floor's slot whose number, 1 to 9, is in the global "Ebbot_Halloween_Index".</summary>
+/// <summary>Stores one of the nine slots of the dance floor. The global "Ebbot_Halloween_Index" holds the slot's number, 1 to 9.</summary>
 public sealed class Halloween_Reparent : InstantAction
 {
     public Var<SceneObject?> parent = new();

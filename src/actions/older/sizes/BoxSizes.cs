@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Stores the authored size of a collider, by default times the object's local scale.</summary>
+/// <summary>Stores the authored size of a collider. By default the size is multiplied by the object's local scale.</summary>
 public abstract class ColliderSizeReader : InstantAction
 {
     public OwnerVar obj = new();
@@ -29,14 +29,16 @@ public sealed class QZ_GetBoxColliderSize : ColliderSizeReader
     protected override Vector3? SizeOf(SceneObject target) => target.GetComponent<BoxCollider>()?.Size;
 }
 
-/// <summary>Stores the size of the first 3D box collider in an object's tree, or of the one it found last time.</summary>
+/// <summary>
+/// Stores the size of the first 3D box collider in an object's tree. If the tree has none now, the collider of the previous visit counts.
+/// </summary>
 public sealed class WJ_GetBoxColliderSize : ColliderSizeReader
 {
     private BoxCollider? box;
 
     protected override Vector3? SizeOf(SceneObject target)
     {
-        // The search of the tree skips hidden objects, but the target's own collider counts even then.
+        // GetComponentInChildren skips hidden objects, but the target's own collider counts even when the target is hidden.
         box = target.GetComponent<BoxCollider>() ?? target.GetComponentInChildren<BoxCollider>() ?? box;
         return box ? box.Size : null;
     }
@@ -49,7 +51,10 @@ public class WJ_GetBoxCollider2DSize : ColliderSizeReader
     protected override Vector3? SizeOf(SceneObject target) => target.GetComponent<BoxCollider2D>() is { } box ? (Vector3)box.Size : null;
 }
 
-/// <summary>Stores the extent of a 2D polygon collider, its origin included, or else the size of a 2D box collider.</summary>
+/// <summary>
+/// Stores the size of the smallest box around the points of a 2D polygon collider and the object's origin. Without a polygon collider, the
+/// size of the 2D box collider counts.
+/// </summary>
 public sealed class JD2_WJ_GetBoxCollider2DSize : WJ_GetBoxCollider2DSize
 {
     protected override Vector3? SizeOf(SceneObject target)

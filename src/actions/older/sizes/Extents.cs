@@ -14,26 +14,24 @@ public abstract class AxisMeasure : RepeatableAction
     protected int Axis => boundsType is Type.y or Type.z ? (int)boundsType : 0;
 }
 
-/// <summary>Stores how far the visible meshes of a tree reach along an axis; the span always includes the world's origin.</summary>
+/// <summary>Stores how far the visible meshes of a tree reach along an axis. The span always includes the world's origin.</summary>
 public sealed class GetMaxBounds : AxisMeasure
 {
     public OwnerVar sceneObject = new();
 
-    /// <summary>While this is on, the meshes' world scale counts too.</summary>
+    /// <summary>When true, each mesh is measured with its scale in the world.</summary>
     public Var<bool> isRealSize = false;
-
-    private float low, high;
 
     protected override void Work()
     {
         if (sceneObject.Value is not { } root) return;
-        low = 0;
-        high = 0;
-        Include(root.Transform);
+        var low = 0f;
+        var high = 0f;
+        Include(root.Transform, ref low, ref high);
         value.Value = high - low;
     }
 
-    private void Include(Transform part)
+    private void Include(Transform part, ref float low, ref float high)
     {
         if (!part.SceneObject.ActiveInHierarchy) return;
         if (part.GetComponent<MeshFilter>()?.SharedMesh is { } mesh)
@@ -43,7 +41,7 @@ public sealed class GetMaxBounds : AxisMeasure
             low = MathF.Min(low, part.Position[Axis] - half);
             high = MathF.Max(high, part.Position[Axis] + half);
         }
-        for (var i = 0; i < part.ChildCount; i++) Include(part.GetChild(i));
+        for (var i = 0; i < part.ChildCount; i++) Include(part.GetChild(i), ref low, ref high);
     }
 }
 
@@ -54,11 +52,11 @@ public sealed class QY_ColliderBounds : AxisMeasure
     public Var<bool> inChildren = false;
     public Var<Vector3> valuesVec3 = new();
 
-    private bool told;
+    private bool hasLogged;
 
     public override void Enter()
     {
-        told = false;
+        hasLogged = false;
         base.Enter();
     }
 
@@ -68,9 +66,9 @@ public sealed class QY_ColliderBounds : AxisMeasure
         if (box == null)
         {
             box = Find<Collider2D>()?.Bounds;
-            // This is logged once each time the state is entered, as a line every frame would flood the console.
-            if (!told) EngineConsole.Log(box == null ? $"{Go} has no collider component" : "collider2 dont have bounds z");
-            told = true;
+            // The action may repeat every frame, but the message appears only once for each visit to the state.
+            if (!hasLogged) EngineConsole.Log(box == null ? $"{Go} has no collider component" : "collider2 dont have bounds z");
+            hasLogged = true;
         }
         if (box is { Size: var size })
         {
@@ -109,7 +107,7 @@ public sealed class Ebbot_Blast_GetMeshSize : InstantAction
     {
         if (Owner.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.Size is not { } box) return;
         if (box.y / box.x >= TallFrom) size.Value = "Middle";
-        // This line has never had a blank between its last two numbers.
+        // The text ends with width and height without a space between them, as it always has.
         EngineConsole.Log($"{Owner.Name} {box.y} {box.x}{box.y}");
     }
 }

@@ -8,7 +8,7 @@ public sealed class WJ_SetGlobalScale : RepeatableAction
 {
     public OwnerVar obj = new();
 
-    /// <summary>When this is left out, the present local scale takes its place.</summary>
+    /// <summary>The wanted scale. When no vector is given, the present local scale counts as the wanted scale.</summary>
     public Var<Vector3> vector = new();
     public Var<float> x = new(), y = new(), z = new();
 
@@ -24,7 +24,7 @@ public sealed class WJ_SetGlobalScale : RepeatableAction
     }
 }
 
-/// <summary>Makes an object middle (index 0), big (1) or little (2), and tags it so.</summary>
+/// <summary>Gives an object the middle size (index 0), the big size (1) or the little size (2), and the tag of that size.</summary>
 public sealed class Ebbot_shop_SetSize : InstantAction
 {
     public Var<int> index = 0;
@@ -40,7 +40,7 @@ public sealed class Ebbot_shop_SetSize : InstantAction
     }
 }
 
-/// <summary>Stores the scale that belongs to the tag "Big", "Middle" or "Little"; 1 for any other.</summary>
+/// <summary>Stores the scale that belongs to the tag "Big", "Middle" or "Little". Every other tag gives 1.</summary>
 public sealed class JD1_QY_SIZES_ScaleFix : InstantAction
 {
     public Var<string> tag = "";

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Turns a game's music off or on, and with it the object in the global "BackgroundSound".</summary>
+/// <summary>Turns a game's music on or off, and shows or hides the object in the global "BackgroundSound".</summary>
 public sealed class BackgroundSoundControl : MachineAction
 {
     public enum Status { ON, OFF }

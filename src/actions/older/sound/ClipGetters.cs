@@ -4,7 +4,9 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Stores the clip at a path below "Sounds/", in English when the language lacks it, or null.</summary>
+/// <summary>
+/// Stores the clip at a path below "Sounds/". When the language lacks the clip, the action stores the English clip, and null without one.
+/// </summary>
 [AlsoNamed("JD3_WJ_GetAudioClip")]
 public class WJ_GetAudioClip : MachineAction
 {
@@ -20,14 +22,14 @@ public class WJ_GetAudioClip : MachineAction
     protected virtual AudioClip? Find(string name) => Assets.Load<AudioClip>($"Sounds/{name}") ?? JW_SoundLoader.GetAudioclip(name);
 }
 
-/// <summary>Stores a clip of the resources, else of the voice bundle, else the English one.</summary>
+/// <summary>Looks for a clip in the resources first, then in the voice bundle, and then for the English clip.</summary>
 public sealed class JD2_WJ_GetAudioClip : WJ_GetAudioClip
 {
     protected override AudioClip? Find(string name) =>
         Assets.Load<AudioClip>($"Sounds/{name}") ?? WJExtensions.GetSoundFromAssetBundle($"Sounds/{name}") ?? base.Find(name);
 }
 
-/// <summary>Stores a clip from wherever the game has it, in English when the language lacks it.</summary>
+/// <summary>Stores the clip that the sound loader finds. When the language lacks the clip, the loader gives the English clip.</summary>
 public sealed class QZ_GetAudioClip : WJ_GetAudioClip
 {
     protected override AudioClip? Find(string name) => JW_SoundLoader.GetAudioclip(name);
@@ -39,7 +41,10 @@ public sealed class ShopGetRandSound : WJ_GetAudioClip
     protected override AudioClip? Find(string name) => Assets.Load<AudioClip>($"Shop/{name}");
 }
 
-/// <summary>Puts a clip and its mixer group on an object's audio source. A source that plays when enabled starts the clip.</summary>
+/// <summary>
+/// Puts a clip and its mixer group on an object's audio source. The source is disabled meanwhile and then enabled again, so that a source
+/// that plays on enabling starts the new clip.
+/// </summary>
 public class JD1_JW_SetAudioClip : MachineAction
 {
     public OwnerVar owner = new();
@@ -75,7 +80,10 @@ public sealed class JD2_JW_SetAudioClip : JD1_JW_SetAudioClip
     }
 }
 
-/// <summary>Logs every path "a/bc" that has no clip, with a, b and c taken from the three arrays. It never finishes.</summary>
+/// <summary>
+/// Builds the paths "a/bc" from all combinations of the texts in the three arrays, and logs each path that has no clip. The action never
+/// finishes.
+/// </summary>
 public sealed class CheckSoundExist : MachineAction
 {
     public OwnerVar owner = new();

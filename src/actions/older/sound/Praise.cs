@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Actions;
 
 public enum GoodOrBad { good, bad, mute }
 
-/// <summary>Speaks a line of praise, or a friendly no, drawn at random.</summary>
+/// <summary>Speaks a random line: praise or a friendly no.</summary>
 public abstract class PraiseAction : SoundAction
 {
     protected static readonly string[] AllLines = [.. Narrator.PraiseLines, .. Narrator.TryAgainLines];
@@ -14,7 +14,7 @@ public abstract class PraiseAction : SoundAction
     public string? finishEvent;
     public Var<float> volume = 1f, speed = 1f;
 
-    /// <summary>The result is null in the mode that is silent.</summary>
+    /// <summary>Returns a random line of the mode, and null in the mode <see cref="GoodOrBad.mute"/>.</summary>
     protected static AudioClip? Draw(GoodOrBad mode, string language, string[] tryAgainLines, out string? group)
     {
         group = null;
@@ -24,13 +24,13 @@ public abstract class PraiseAction : SoundAction
     }
 }
 
-/// <summary>Speaks praise or a friendly no in the language of a variable, and removes earlier lines that hang below the camera.</summary>
+/// <summary>Speaks praise or a friendly no in the language of a variable. Earlier lines below the camera are destroyed first.</summary>
 public class JD1_WJ_GoodBadSound : PraiseAction
 {
     public GoodOrBad GoodOrBadValue;
     public Var<string> Language = "";
 
-    /// <summary>When on, no new line is spoken.</summary>
+    /// <summary>When true, no new line is spoken.</summary>
     public Var<bool> ClearGoodBadSounds = false;
 
     public override void Enter()
@@ -41,7 +41,7 @@ public class JD1_WJ_GoodBadSound : PraiseAction
         else Finish();
     }
 
-    /// <summary>The result is false when no new line may be spoken.</summary>
+    /// <summary>Returns whether a new line may be spoken.</summary>
     protected virtual bool MakeRoom(SceneObject[] earlierLines)
     {
         foreach (var line in earlierLines) EngineObject.Destroy(line);
@@ -62,24 +62,26 @@ public class JD1_WJ_GoodBadSound : PraiseAction
     }
 }
 
-/// <summary>Speaks praise or a friendly no in the language of a variable, unless an earlier line still hangs below the camera.</summary>
+/// <summary>Speaks praise or a friendly no in the language of a variable, unless there is still an earlier line below the camera.</summary>
 public sealed class JD2_WJ_GoodBadSound : JD1_WJ_GoodBadSound
 {
     protected override bool MakeRoom(SceneObject[] earlierLines) => earlierLines.Length == 0;
 }
 
-/// <summary>Speaks praise or a friendly no in the app's language without waiting for its end; the mode mute stops such lines.</summary>
+/// <summary>
+/// Speaks praise or a friendly no in the app's language, and does not wait for the end of the line. The mode <see cref="GoodOrBad.mute"/>
+/// stops all such lines.
+/// </summary>
 public sealed class JD3_WJ_GoodBadSound : PraiseAction
 {
-    /// <summary>The last two lines are listed twice, so they are drawn twice as often as the others.</summary>
+    /// <summary>W_077 and W_088 are in the list twice, so they are spoken twice as often as the other lines.</summary>
     private static readonly string[] TryAgainLines = [.. Narrator.TryAgainLines, "W_077", "W_088"];
 
     public GoodOrBad mode;
 
     public override void Enter()
     {
-        var earlierLines = PlayingSounds.All.Where(source => AllLines.Contains(source.Clip!.Name));
-        if (mode == GoodOrBad.mute) PlayingSounds.Stop(earlierLines);
+        if (mode == GoodOrBad.mute) PlayingSounds.Stop(PlayingSounds.All.Where(source => AllLines.Contains(source.Clip!.Name)));
         var line = Draw(mode, GameLanguage.Name, TryAgainLines, out _);
         if (Audio.PlaySound(line, volume.Value, speed.Value) == null) Finish();
         else FinishAfter(0, finishEvent);

@@ -3,7 +3,10 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Speaks one of the newest games' instructions, or only stores its folder and name.</summary>
+/// <summary>
+/// Speaks one of the newest games' instructions. With <see cref="dontPlayFromAction"/> the action only stores the folder and the name of
+/// the instruction.
+/// </summary>
 public sealed class QX_PathToIntrodactionSound : SoundAction
 {
     public enum Sound

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Branches on whether the sound manager has a clip of a given name.</summary>
+/// <summary>Branches on whether the sound manager has a sound of a given name. A paused sound counts too.</summary>
 public sealed class JW_IsAudioPlaying : MachineAction
 {
     public OwnerVar owner = new();
@@ -18,7 +18,7 @@ public sealed class JW_IsAudioPlaying : MachineAction
     }
 }
 
-/// <summary>Sends an event once an object's audio source is silent or missing. It never finishes.</summary>
+/// <summary>Sends an event in each frame in which an object's audio source is silent or missing. The action never finishes.</summary>
 public sealed class JW_IsAudioPlayingOnGO : MachineAction
 {
     public OwnerVar owner = new();
@@ -74,7 +74,7 @@ public sealed class JD2_IsAudioPlaying : MachineAction
     }
 }
 
-/// <summary>Branches, once or every frame, on whether a clip of a given name is heard.</summary>
+/// <summary>Branches, once or every frame, on whether a sound of a given name is playing. A paused sound does not count.</summary>
 public sealed class ZJ_SoundIsPlaying : MachineAction
 {
     public Var<string> SoundName = new();
@@ -92,7 +92,7 @@ public sealed class ZJ_SoundIsPlaying : MachineAction
         if (!SoundName.Bound) return;
         Send(AudioController.Plays(SoundName.Value) ? isPlaying : isNotPlaying);
 
-        // Without an event for silence, there is nothing to wait for once no sound is left.
+        // When there are no sounds and there is no event for silence, the action has nothing left to send.
         if (string.IsNullOrEmpty(isNotPlaying) && AudioController.SoundsCount == 0) Finish();
     }
 }

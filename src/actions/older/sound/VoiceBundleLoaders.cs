@@ -8,15 +8,15 @@ using Kelvo.ToolKit.Remote;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Finds or downloads the language's voice bundle and puts it into its global. It finishes at once; the first download of each
-/// language reports how long it took.
+/// Loads the voice bundle of the language, from the store if necessary, and puts the bundle into the global variable for voices. The action
+/// finishes at once, while the bundle is still loading. The first loading time of each language goes to analytics.
 /// </summary>
 public class JD2_Omnix_LoadSoundBandle : MachineAction
 {
     private static readonly int[] BucketEnds = [1, 2, 3, 5, 8, 10, 15, 20, 30];
     protected static readonly ILog log = LogFactory.CreateFor<JD2_Omnix_LoadSoundBandle>();
 
-    /// <summary>Has no effect: the bundle goes into its global.</summary>
+    /// <summary>This variable has no effect. The bundle always goes into the global variable.</summary>
     public Var<EngineObject?> bandle = new();
 
     protected virtual string ReportedLanguage => Localization.CurrentCode;
@@ -28,7 +28,7 @@ public class JD2_Omnix_LoadSoundBandle : MachineAction
         Finish();
     }
 
-    /// <summary>The range that the seconds lie in, as analytics name it.</summary>
+    /// <summary>Returns the analytics label of a loading time. For example, 4 seconds give "3&lt;&lt;5".</summary>
     public static string LoadTime(double seconds) => Array.FindIndex(BucketEnds, end => seconds < end) switch
     {
         < 0 => "30>>",
@@ -40,10 +40,11 @@ public class JD2_Omnix_LoadSoundBandle : MachineAction
 
     protected static void Publish(Bundle? bundle) => Globals.Set(WJExtensions.VoiceBundleGlobal, bundle);
 
-    /// <summary>The result is false when the store has no such bundle.</summary>
+    /// <summary>Returns false when the store has no bundle of this name.</summary>
     protected bool Download(string bundleName)
     {
-        // A bundle that is at hand counts as loaded in one frame, so that its time is reported too.
+        // A bundle that is already on the device loads at once, but a loading time of 0 is not reported. So the time counts from the
+        // previous frame.
         var begun = Time.Now - Time.Delta;
         return DownloadAudioAssetBundle.Download(bundleName, progress => OnLoadComplete(progress, Math.Round(Time.Now - begun, 2)));
     }
@@ -53,7 +54,6 @@ public class JD2_Omnix_LoadSoundBandle : MachineAction
         // The language may have changed while the download ran.
         if (!progress.name.Equals(GameLanguage.Name, StringComparison.OrdinalIgnoreCase)) return;
         if (!progress.result) log.Debug(progress.responseCode);
-        // The time of one very short frame rounds to 0, and is left for a later load to report.
         else if (loadTime > 0) Report(loadTime);
         Publish(progress.result);
     }
@@ -68,7 +68,7 @@ public class JD2_Omnix_LoadSoundBandle : MachineAction
     }
 }
 
-/// <summary>Does the same for games that ship Russian as a bundle and English in their resources.</summary>
+/// <summary>Loads the voice bundle in games that ship Russian as a bundle and English in their resources.</summary>
 public sealed class JD1_Omnix_LoadSoundBandle : JD2_Omnix_LoadSoundBandle
 {
     protected override string ReportedLanguage => Localization.CurrentCode.Replace("-", "").ToLowerInvariant();
@@ -80,12 +80,12 @@ public sealed class JD1_Omnix_LoadSoundBandle : JD2_Omnix_LoadSoundBandle
     }
 }
 
-/// <summary>Does the same for stores that keep the capitals of a language's name.</summary>
+/// <summary>Loads the voice bundle from stores in which bundles are called like "enUS", with capital letters.</summary>
 public sealed class JD3_Omnix_LoadSoundBandle : JD2_Omnix_LoadSoundBandle
 {
     protected override void Load()
     {
-        // Malay alone is stored in lower case.
+        // Only the Malay bundle has a name in lower case.
         var name = GameLanguage.Name == "msMY" ? "msmy" : GameLanguage.Name;
         var isInStore = Download(name);
         log.Debug($"ASSETBUNDLE TRY TO LOAD NAME: {name}");
@@ -93,7 +93,7 @@ public sealed class JD3_Omnix_LoadSoundBandle : JD2_Omnix_LoadSoundBandle
     }
 }
 
-/// <summary>Downloads a bundle ahead of its use, and finishes at once.</summary>
+/// <summary>Starts the download of a bundle that is needed later. The action does not wait for the download.</summary>
 public sealed class QJ_LoadAudioBundles : MachineAction
 {
     private static readonly ILog log = LogFactory.CreateFor<QJ_LoadAudioBundles>();

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Reads a number from a text, with a point or a comma; any other text changes nothing.</summary>
+/// <summary>Reads a number with a decimal point or a decimal comma. A text that is no number changes nothing.</summary>
 [AlsoNamed("ConvertStringToFloat")]
 public sealed class WJ_ConvertStringToFloat : RepeatableAction
 {
@@ -37,12 +37,12 @@ public sealed class Clasterize : InstantAction
         < 60 => "45<x<60",
         < 80 => "60<x<80",
         < 100 => "80<x<100",
-        // The label is wrong about its bound, but collected statistics know it by this text.
+        // The label should be "x>100", but the statistics collected so far use "x>120".
         _ => "x>120",
     };
 }
 
-/// <summary>Measures how long the state lasts and stores the seconds as text on leaving. Does not finish.</summary>
+/// <summary>Measures how long the state lasts, and stores the seconds as text when the state is left. The action never finishes.</summary>
 public sealed class QV_Timer : MachineAction
 {
     public Var<string> timer = new();

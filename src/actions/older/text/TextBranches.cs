@@ -38,7 +38,7 @@ public sealed class ZX_StringIsNullOrEmpty : InstantAction
     }
 }
 
-/// <summary>Sends the event that is paired with a text. Does not finish.</summary>
+/// <summary>Sends the event that is paired with a text. The action never finishes.</summary>
 public sealed class QZ_ChooseRightString : MachineAction
 {
     public Var<string> mainString = new();

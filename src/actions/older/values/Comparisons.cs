@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Branches on whether one integer is a multiple of another; 0 counts as a multiple of none.</summary>
+/// <summary>Branches on whether the first integer is a multiple of the second. When either is 0, the answer is no.</summary>
 public sealed class ZJ_Multiplicity : RepeatableAction
 {
     public Var<int> int1 = 0, int2 = 0;
@@ -17,13 +17,15 @@ public sealed class ZJ_Multiplicity : RepeatableAction
     }
 }
 
-/// <summary>Compares two floats on entering and, after a wait, every frame.</summary>
+/// <summary>
+/// Compares two floats when the state is entered. With everyFrame, the action compares them again in each frame after a wait.
+/// </summary>
 public sealed class JW_SPA_CompareFloatWithWait : RepeatableAction
 {
     public Var<float> float1 = 0f, float2 = 0f, tolerance = 0f, wait = 0f;
     public string? equal, lessThan, greaterThan;
 
-    /// <summary>It counts on through all visits to the state, so that a wait once over does not begin again.</summary>
+    /// <summary>The seconds of all visits to the state together. Once the wait is over, later visits do not wait again.</summary>
     private float waited;
 
     public override string? Check() => SendsNothing(equal, lessThan, greaterThan);
@@ -64,7 +66,7 @@ public sealed class QJ_Vector_Compare : VariableRepeatAction
 
     private void RepeatAt(FrameOptions moment)
     {
-        if (moment == everyFrameOptions) base.Update();
+        if (everyFrame.Value && moment == everyFrameOptions) Work();
     }
 }
 

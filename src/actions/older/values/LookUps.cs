@@ -2,10 +2,12 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Tells whether variables of any kind are equal.</summary>
 internal static class AnyValues
 {
-    /// <summary>The usual kinds are compared without boxing; a whole number equals the float of that value.</summary>
+    /// <summary>
+    /// Compares the values of two variables of any kind. An integer can equal a float. The usual kinds have cases of their own, so that no
+    /// value is boxed every frame.
+    /// </summary>
     public static bool Equal(Variable left, Variable right) => (left, right) switch
     {
         (Var<int> a, Var<int> b) => a.Value == b.Value,
@@ -20,13 +22,13 @@ internal static class AnyValues
     };
 }
 
-/// <summary>Sends the event listed for a value of any kind; without a match it does not finish.</summary>
+/// <summary>Sends the event that is listed for a value, and finishes. While no listed value matches, the action does not finish.</summary>
 public sealed class QX_ValueCompare : MachineAction
 {
     public Variable value = Variable.Nothing;
     public List<Case> events = [];
 
-    /// <summary>Compares every frame instead of on entering.</summary>
+    /// <summary>When true, the values are compared in every frame. When false, they are compared only when the state is entered.</summary>
     public bool everyFrame;
 
     public override void Enter()
@@ -58,7 +60,7 @@ public sealed class QX_ValueCompare : MachineAction
     }
 }
 
-/// <summary>Looks a key up in a list of pairs and stores its value; an unknown key changes nothing.</summary>
+/// <summary>Finds a key in a list of pairs and stores the value of the pair. An unknown key changes nothing.</summary>
 public sealed class QX_Dictionary : InstantAction
 {
     public Variable key = Variable.Nothing, storeValue = Variable.Nothing;

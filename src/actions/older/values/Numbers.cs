@@ -2,11 +2,13 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Rounds a float variable to so many decimals; halves go to the even number.</summary>
+/// <summary>Rounds a float variable to a given number of decimals. A half is rounded to the even neighbour.</summary>
 [AlsoNamed("FloatRound")]
 public sealed class WJ_FloatRound : RepeatableAction
 {
-    /// <summary>More would change nothing in a float of usual size, and a far larger number would make the factor infinite.</summary>
+    /// <summary>
+    /// Floats of usual size have fewer decimals. Without this limit, a large number of decimals would make the factor infinite.
+    /// </summary>
     private const int MostDecimals = 10;
 
     public Var<float> floatVariable = new(), degreeVariable = 0f;
@@ -18,7 +20,7 @@ public sealed class WJ_FloatRound : RepeatableAction
     }
 }
 
-/// <summary>Stores the remainder of a division; dividing by 0 changes nothing.</summary>
+/// <summary>Stores the remainder of a division. A division by 0 changes nothing.</summary>
 public sealed class IntRemainder : RepeatableAction
 {
     public Var<int> integer1 = new(), integer2 = new(), storeResult = new();

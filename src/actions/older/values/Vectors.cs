@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Sets a 2D vector variable from a vector, with x or y replaced where given.</summary>
+/// <summary>Sets a 2D vector variable. When x or y is given, it replaces that part of the vector.</summary>
 [AlsoNamed("JD2_WJ_SetVector2", "JD3_WJ_SetVector2")]
 public sealed class WJ_SetVector2 : InstantAction
 {
@@ -35,7 +35,7 @@ public sealed class QY_Vector2InVector3 : RepeatableAction
     protected override void Work() => result.Value = new(vec2.Value.x, vec2.Value.y, positionZ.Value);
 }
 
-/// <summary>Makes a 3D vector from a 2D vector and a depth, and puts an object there if one is given.</summary>
+/// <summary>Makes a 3D vector from a 2D vector and a depth. If an object is given, the object moves to that point.</summary>
 public sealed class QX_ConvertV2toV3 : InstantAction
 {
     public Var<Vector2> vector2 = new();

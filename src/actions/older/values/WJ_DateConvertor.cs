@@ -4,7 +4,10 @@ using JollyDishes;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Counts the days until the next game comes out; without a usable date it removes the card two levels above.</summary>
+/// <summary>
+/// Stores the number of days until the next game comes out. When the date is missing or unreadable, the action removes the game's card,
+/// which is two levels above the action's own object.
+/// </summary>
 [AlsoNamed("JD2_WJ_DateConvertor", "JD3_WJ_DateConvertor")]
 public sealed class WJ_DateConvertor : InstantAction
 {
@@ -25,8 +28,8 @@ public sealed class WJ_DateConvertor : InstantAction
         if (DateTime.TryParseExact(text, "yyyy_M_d", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date))
             return Math.Max(0, (date - Time.LocalNow.Date).Days);
         var isMissing = !PlayerPrefs.HasKey(DateKey);
-        var isLeftOpen = text is "no" or "";
-        if (isMissing || !isLeftOpen) Log.Warning("The release date cannot be read: " + text);
+        var isUnreadable = text is not ("no" or "");
+        if (isMissing || isUnreadable) Log.Warning("The release date cannot be read: " + text);
         return null;
     }
 }
