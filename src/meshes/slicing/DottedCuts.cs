@@ -22,7 +22,7 @@ public static class DottedCuts
     public static SceneObject Sector(string name, Vector2 size, float from, float to, float notch) =>
         Shape(name, ZQ_MeshGen.instance.AngleMesh(Middle, size, from, to, notch));
 
-    /// <summary>The line's end at the pizza's centre, and the one at its edge.</summary>
+    /// <summary>The inner end of a line lies at the pizza's centre, the outer end at the pizza's edge.</summary>
     public static (Vector2 Inner, Vector2 Outer) Ends(SceneObject line) =>
         (line.Transform.Position, line.Transform.TransformPoint(new(line.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.Size.x ?? 0, 0)));
 

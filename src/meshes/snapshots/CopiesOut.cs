@@ -3,12 +3,15 @@ using Kelvo.ToolKit.Content;
 
 namespace JollyDishes;
 
-/// <summary>Makes a hidden black copy of its tree, the child "PARENT_DARK", which follows the tree for its first frames.</summary>
+/// <summary>
+/// Makes a hidden black picture of its tree, as a child that is named after the parent with "_DARK". A camera keeps the picture up to date
+/// for the first frames.
+/// </summary>
 public sealed class JD1_QZ_RenderTexture : SnapshotScript
 {
     private const int LiveFrames = 51;
 
-    /// <summary>The machine of this template object gives the copy its graph.</summary>
+    /// <summary>The copy runs the graph of this object's state machine.</summary>
     public SceneObject? GOWithFSMTemplate;
 
     private Camera? camera;
@@ -63,8 +66,8 @@ public sealed class JD2_QZ_RenderTexture : SnapshotScript
 }
 
 /// <summary>
-/// Shows one layer of its tree on another object, and names that object after its own with "_FOOD". Outside a menu, a parent's third and
-/// later children keep their names and get "_End" instead.
+/// Draws one layer of its tree onto <see cref="goWithTex"/>, and names that object after its own with "_FOOD". From the third child of
+/// <see cref="TexParent"/> on, the object keeps its name and gets "_End" added, except in a menu.
 /// </summary>
 public sealed class JD3_QZ_RenderTexture : SnapshotScript
 {

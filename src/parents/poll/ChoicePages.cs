@@ -5,7 +5,7 @@ using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController;
 
 namespace JollyDishes;
 
-/// <summary>A question with one answer: its place among the buttons is stored at once, and the poll moves on.</summary>
+/// <summary>A question with one answer. A touch stores the number of the touched button, and the poll moves on to the next page.</summary>
 public abstract class ChoicePage(string key, ActionTypes changed) : PollPage
 {
     public ZX_PollSharedControlsPage SharedControlsPage = null!;
@@ -35,7 +35,7 @@ public abstract class ChoicePage(string key, ActionTypes changed) : PollPage
         for (var i = 0; i < Buttons.Count; i++)
         {
             var isStored = i == Stored;
-            // A touch on the stored answer confirms it, so that the poll moves on.
+            // A touch on the stored answer doesn't switch the answer off, but confirms the answer, and the poll moves on.
             Buttons[i].SetIsSelected(isStored, useTweening: false, blockNextSwitch: isStored);
         }
     }
