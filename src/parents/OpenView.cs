@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>Until its disposal, a view for grown-ups counts as open, and the scene below the view gets no gestures.</summary>
+/// <summary>Until this object is disposed, a view for grown-ups counts as open, and the scene below gets no gestures.</summary>
 public sealed class OpenView : IDisposable
 {
     private static readonly List<VornAppUIViewMode> OpenModes = [];

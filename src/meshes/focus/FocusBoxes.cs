@@ -32,7 +32,7 @@ internal static class FocusBoxes
             .Select(element => new Bounds(element.Rect.Center, element.Rect.Size).Transformed(element.LocalToWorld));
     }
 
-    /// <summary>A turned picture leaves the corners of its box empty, so the longer side of the box is shortened.</summary>
+    /// <summary>The box of a turned picture has empty corners. The result is closer to the shape of the picture.</summary>
     private static Bounds CutCornersOnRotatedBounds(Bounds box, float degrees)
     {
         var turn = Mathf.PingPong(degrees, 90);
@@ -40,9 +40,10 @@ internal static class FocusBoxes
         var stretch = fromRightAngle / 270;
         var x = box.extents.x;
         var y = box.extents.y;
+        // The longer side grows, most of all at 45 degrees.
         if (x > y) x *= Mathf.Lerp(1, x / y, stretch);
         else y *= Mathf.Lerp(1, y / x, stretch);
-        // The box of a picture that is turned by 90 degrees gets its width and height exchanged. Old scenes are framed with that.
+        // Between 0 and 90 degrees, width and height gradually change places. Old scenes are framed with exactly these sizes.
         var swap = turn / 90;
         return box with { extents = new(Mathf.Lerp(x, y, swap), Mathf.Lerp(y, x, swap), box.extents.z) };
     }

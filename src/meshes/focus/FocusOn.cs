@@ -21,7 +21,7 @@ public sealed partial class FocusOn : Script
     public List<SceneObject?> ObjectsForFocus = [];
     public float TransitionDuration = DefaultTime;
 
-    /// <summary>The share of the free area that the objects fill, on a big and on a small screen.</summary>
+    /// <summary>The share of the free area that the objects fill. The second value is for small screens.</summary>
     public float ObjectSpace = DefaultSize, ObjectSpaceSmall = DefaultSizeSmall;
 
     /// <summary>Keeps the objects clear of the banners.</summary>
@@ -50,7 +50,7 @@ public sealed partial class FocusOn : Script
     [NotCopied] public bool IsFlying { get; private set; }
     [NotCopied] public bool IsSmallScreen { get; private set; }
 
-    /// <summary>Returns the flight of the first enabled camera with the tag, and adds it when the camera has none.</summary>
+    /// <summary>Returns the FocusOn of the first enabled camera with the tag. A camera without a FocusOn gets a new one.</summary>
     public static FocusOn? GetInstance(string tag = "MainCamera")
     {
         if (Instances.TryGetValue(tag, out var known) && known && known.SceneObject.Scene == Scenes.Active) return known;
@@ -79,7 +79,7 @@ public sealed partial class FocusOn : Script
         target = Frame(box);
     }
 
-    /// <summary>Moves the camera to where the flight is the given number of seconds after its start.</summary>
+    /// <summary>Shows the flight as it is at the given time, in seconds after its start.</summary>
     public void SetCurrentPosition(float time)
     {
         var progress = time < TransitionDuration ? time / TransitionDuration : 1;

@@ -61,11 +61,11 @@ public sealed partial class ZQ_MeshGen : DataAsset
         var start = (center - Middle).Mul(size) + go.Transform.Position.To2D();
         var length = DistanceToBorder(start, RotateV2(Vector2.Up, angle), size.Magnitude / 2);
         // The strip is only half as high as the dots that it shows. DottedCuts.Line stretches the strip.
-        var half = dotHeight * percentHeight / 4;
+        var halfHeight = dotHeight * percentHeight / 4;
         var low = 0.5f - percentHeight / 2;
         var high = 0.5f + percentHeight / 2;
         var dots = dotWidth > 0 ? (int)(length / dotWidth) + 1 : 1;
-        return Build([new(0, -half), new(0, half), new(length, half), new(length, -half)],
+        return Build([new(0, -halfHeight), new(0, halfHeight), new(length, halfHeight), new(length, -halfHeight)],
             [new(0, low), new(0, high), new(dots, high), new(dots, low)], BasicTria());
     }
 

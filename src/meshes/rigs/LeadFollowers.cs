@@ -40,7 +40,7 @@ public abstract class LeadFollower : Script
 
     protected override void OnWake() => SaveMissing();
 
-    // Code may name a lead after it has added the component.
+    // Code can set a lead only after it has added the component, which is after OnWake.
     protected override void OnStart() => SaveMissing();
 
     protected override void OnLateUpdate()

@@ -31,8 +31,8 @@ internal sealed class PoseState
         }
         Pose = pose;
         Axis = IsOdd ? -axis : axis;
-        var rest = IsOdd ? 180 - angle : angle;
-        Angle = halfTurns * 180 + rest;
+        var remainder = IsOdd ? 180 - angle : angle;
+        Angle = halfTurns * 180 + remainder;
     }
 
     // The axis of a rotation flips when the rotation passes 0 or 180 degrees.

@@ -93,8 +93,10 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     public Var<int> SliceIteration = 0, piecesCount = 0;
     public Var<float> deltaY = 0f, Delta = new();
 
-    /// <summary>Receives the point of the line in the unit square, and with more than three pieces <see cref="centerWorld"/> too.</summary>
+    /// <summary>Receives the point that the line goes through, in the unit square.</summary>
     public Var<Vector2> center = new();
+
+    /// <summary>Receives the same point in the world, but only with more than three pieces.</summary>
     public Var<Vector3> centerWorld = new();
 
     /// <summary>With more than three pieces, takes the shader that shows all lines up to the current line.</summary>

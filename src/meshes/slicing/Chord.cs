@@ -33,7 +33,7 @@ public readonly record struct Chord(Vector2 From, Vector2 To)
         return Through((from + to) / 2, (to.y - from.y) / (to.x - from.x), flipsFalling);
     }
 
-    /// <summary>Whether the ends of both chords lie near each other, whichever way they run.</summary>
+    /// <summary>Whether the ends of both chords lie near each other. The chords may run in opposite directions.</summary>
     public bool Matches(Chord other, float reach) => IsNear(other, reach) || IsNear(new(other.To, other.From), reach);
 
     private bool IsNear(Chord other, float reach) =>

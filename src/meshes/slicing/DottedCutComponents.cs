@@ -27,6 +27,7 @@ public sealed class Tovan_Picca_dognail : Script
 /// </summary>
 public sealed class ZQ_PIC_testMesh : Script
 {
+    /// <summary>Old scenes hold values here, but they have no effect.</summary>
     public Vector2[] uv = [];
     public float angle0;
     public int num;

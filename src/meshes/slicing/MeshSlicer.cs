@@ -44,6 +44,7 @@ public abstract class MeshSlicer : InstantAction
             var piece = Child(pieces.Transform, NameStartForGO.Value + k);
             piece.Transform.LocalPosition = Vector3.Back;
             var machine = AddMachines(piece);
+            // Sdvig moves the tip of the wedge outwards.
             var wedge = new Wedge(center.Value, cuts[k - 1], cuts[k % cuts.Length]).Sdvig(box.Size, Notch);
             var middle = Creator(piece, wedge);
             Place(piece, middle, ((wedge.One + wedge.Two) / 2 - Vector2.One / 2) * NewPosKoef.Value);

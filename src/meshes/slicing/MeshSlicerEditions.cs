@@ -67,7 +67,7 @@ public abstract class GlidingSlicer : MeshSlicer
         return isUprightHalf ? outline.Aggregate((a, b) => a + b) / outline.Length : middle;
     }
 
-    // Rounding leaves tiny values where an upright cut should give 0. They count as 0, or both halves would glide onto each other.
+    // Rounding leaves tiny values where an upright cut should give 0. Such values count as 0, or both halves would glide onto each other.
     protected static bool IsZero(float value) => MathF.Abs(value) < 1e-3f;
 
     protected SpeedMover AddMover<T>(SceneObject piece, Vector2 middle, Vector2 spread, Vector3 goal) where T : SpeedMover =>
@@ -103,7 +103,7 @@ public sealed class JD3_Tovan_MeshSliser : GlidingSlicer
     /// </summary>
     public Graph? template1, template2, template3;
 
-    /// <summary>Whether the pieces move apart. Colliders are made in any case.</summary>
+    /// <summary>Whether the pieces move apart at once. Colliders are made in any case.</summary>
     public Var<bool> createCollider = false;
     public Var<float> NotchSize = 0f;
 

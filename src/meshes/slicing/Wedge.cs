@@ -27,7 +27,7 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
         return [.. cuts.Select(AlongBorder).Order().Select(P)];
     }
 
-    /// <summary>Moves the apex outwards without turning the cuts. The size is that of the square in mesh units.</summary>
+    /// <summary>Moves the apex outwards without turning the cuts. <paramref name="size"/> is the square's size in mesh units.</summary>
     public Wedge Sdvig(Vector2 size, float notch)
     {
         if (notch == 0) return this;

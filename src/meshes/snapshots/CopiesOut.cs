@@ -11,7 +11,7 @@ public sealed class JD1_QZ_RenderTexture : SnapshotScript
 {
     private const int LiveFrames = 51;
 
-    /// <summary>The copy runs the graph of this object's state machine.</summary>
+    /// <summary>The template object whose state machine gives the copy its graph.</summary>
     public SceneObject? GOWithFSMTemplate;
 
     private Camera? camera;
@@ -41,7 +41,8 @@ public sealed class JD1_QZ_RenderTexture : SnapshotScript
 }
 
 /// <summary>
-/// Photographs what stands on the layer for snapshots, where its own renderer is, and shows it on another object, named "PARENT_PICCA".
+/// Takes a snapshot of the area of its own renderer, with all objects on the layer for snapshots. <see cref="goWithTex"/> shows the
+/// snapshot, and is named after this object's parent with "_PICCA".
 /// </summary>
 public sealed class JD2_QZ_RenderTexture : SnapshotScript
 {
@@ -75,7 +76,10 @@ public sealed class JD3_QZ_RenderTexture : SnapshotScript
 
     /// <summary>The component does nothing for layer 0.</summary>
     public int LayerIndex;
-    public bool createMesh, createMenu, disable;
+    public bool createMenu, disable;
+
+    /// <summary>Old scenes hold a value here, but it has no effect.</summary>
+    public bool createMesh;
 
     protected override void OnStart()
     {

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>Searches for an object by its exact name, beginning with the root itself, and other small helpers.</summary>
+/// <summary>Small helpers. The searches compare exact names and begin with the root itself.</summary>
 public static class Extensions
 {
     /// <summary>Searches breadth first, so the match nearest to the root is found.</summary>

@@ -30,7 +30,7 @@ public abstract class BaseParentalGateController : Script
         VnAudioHelper.Click();
     });
 
-    /// <summary>Ends the gate after the puzzle.</summary>
+    /// <summary>Ends a gate that is passed with a gesture.</summary>
     public void DoAction(bool passParentalGate)
     {
         if (!passParentalGate)
@@ -38,7 +38,7 @@ public abstract class BaseParentalGateController : Script
             RejectParentalGate();
             return;
         }
-        // The puzzle is solved with a gesture and not with a button, so there is no click sound.
+        // No button was pressed, so there is no click sound.
         Finish(() =>
         {
             LeaveView();

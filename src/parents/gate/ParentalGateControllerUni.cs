@@ -104,7 +104,7 @@ public sealed class ParentalGateControllerUni : BaseParentalGateController
         }
     }
 
-    /// <summary>A sum for the larger answers, a difference for the smaller ones.</summary>
+    /// <summary>Asks for a sum when the answer is large, and for a difference when the answer is small.</summary>
     private string GenerateQuestion()
     {
         if (trueAnswer > maxValue / 2)

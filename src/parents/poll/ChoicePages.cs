@@ -55,7 +55,7 @@ public abstract class ChoicePage(string key, ActionTypes changed) : PollPage
 
 public sealed class ZX_PollGenderPage() : ChoicePage(ZX_PollPrefsKeys.SelectedGender, ActionTypes.PollGenderSelectionChanged)
 {
-    /// <summary>Boy, girl.</summary>
+    /// <summary>The button for a boy, and then the button for a girl.</summary>
     public List<ZX_ToolkitToggleButton> GenderToggleButtons = [];
 
     protected override List<ZX_ToolkitToggleButton> Buttons => GenderToggleButtons;
@@ -63,7 +63,7 @@ public sealed class ZX_PollGenderPage() : ChoicePage(ZX_PollPrefsKeys.SelectedGe
 
 public sealed class ZX_PollAgePage() : ChoicePage(ZX_PollPrefsKeys.SelectedAge, ActionTypes.PollAgeSelectionChanged)
 {
-    /// <summary>Up to two, three to four, five to six years.</summary>
+    /// <summary>The buttons for up to two, three to four, and five to six years.</summary>
     public List<ZX_ToolkitToggleButton> AgeToggleButtons = [];
 
     protected override List<ZX_ToolkitToggleButton> Buttons => AgeToggleButtons;

@@ -7,12 +7,12 @@ public static class Interests
     public static List<string> Ranked(List<string> categories)
     {
         var order = PlayerPrefs.GetString(ZX_PollPrefsKeys.CategoriesOrderBasedOnInterests).Split('_');
-        // An empty text is split into one piece.
+        // Before the poll the stored text is empty, and Split returns one empty piece.
         if (order.Length < 2) return [];
         // The stored order has every second pick at its end, so the picks are read from another setting. There the names have blanks
         // instead of underscores.
         var picks = PlayerPrefs.GetString(ZX_PollPrefsKeys.SelectedInterestsForAnalytics).Replace(' ', '_').Split(',');
-        var rest = order.Select(number => int.TryParse(number, out var place) ? categories.ElementAtOrDefault(place - 1) : null);
-        return [.. picks.Intersect(categories).Union(rest.OfType<string>())];
+        var all = order.Select(number => int.TryParse(number, out var place) ? categories.ElementAtOrDefault(place - 1) : null);
+        return [.. picks.Intersect(categories).Union(all.OfType<string>())];
     }
 }

@@ -8,7 +8,7 @@ using Mode = JollyDishes.ZX_PollSharedControlsMode;
 
 namespace JollyDishes;
 
-/// <summary>Asks for any number of interests. Leaving the page stores the interests, and puts the categories in their order.</summary>
+/// <summary>Asks for any number of interests. Leaving the page stores the interests and a new order of the categories.</summary>
 public sealed class ZX_PollInterestsPage : PollPage
 {
     public ZX_PollSharedControlsPage SharedControlsPage = null!;

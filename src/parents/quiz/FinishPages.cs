@@ -22,7 +22,7 @@ public sealed class FinishPageController : Script
 
     protected override void OnUpdate()
     {
-        // The last page closes the view by itself. From then on a late answer must not change what the page shows.
+        // When the last page is visible, it is already closing the view. A late answer must not change the page any more.
         if (profile.Swiper.IsOnLastPage && (FinishPage.ActiveSelf || EmptyFinishPage.ActiveSelf)) return;
         FinishPage.SetActive(settings.FinishPage && profile.SomethingPicked);
         EmptyFinishPage.SetActive(!FinishPage.ActiveSelf);

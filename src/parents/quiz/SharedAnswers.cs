@@ -3,8 +3,8 @@ using JollyDishes;
 namespace Kelvo.Platform.ParentalQuiz;
 
 /// <summary>
-/// The questions that this questionnaire and the parents' poll both ask. Both store their answers under the same keys, so nobody is asked
-/// twice.
+/// Tells which questions the parents' poll has already asked, so that this questionnaire leaves them out. The answers for gender and age
+/// are shared with the poll.
 /// </summary>
 public static class SharedAnswers
 {
