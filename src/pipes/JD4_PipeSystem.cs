@@ -8,7 +8,9 @@ public interface IPipeTapTarget
     void ActivateCollider();
 }
 
-/// <summary>The pipe chain of the station games. The water flows when the chain is activated, and can activate the next chain.</summary>
+/// <summary>
+/// The pipe chain of the station games. Its water flows only while the chain is activated. A full chain can activate the next chain.
+/// </summary>
 public sealed class JD4_PipeSystem : PipeChain
 {
     public const string progressEventType = nameof(JD4_PipeSystem) + "_" + nameof(ProgressEvent);

@@ -14,7 +14,7 @@ public abstract partial class PipeChain
     /// <summary>The finger loses the water at <see cref="InteractionRadius"/> times this factor.</summary>
     public float LossRadiusScale = 1.5f;
 
-    /// <summary>How many seconds after the finger has lost the water the water flows back.</summary>
+    /// <summary>The water begins to flow back this many seconds after the finger has lost it.</summary>
     public float RetreatDelay = 1;
     public float RetreatSpeed = 50;
 

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Pipes;
 // Links pipes and places their ends. Code that builds a chain uses these methods.
 public abstract partial class SplinePipe
 {
-    /// <summary>The end that is not linked, when the other end is. Otherwise −1.</summary>
+    /// <summary>The id of the end that is not linked, when exactly one end is linked. Otherwise −1.</summary>
     public int hangingEndID
     {
         get

@@ -37,7 +37,7 @@ public sealed class RateAppSettings(RateAppRemoteSettings remote, RateAppPrefere
     public int GameFinishedCount => preferences.GameFinishedCount;
     public int GameNotFinishedCount => preferences.GameNotFinishedCount;
 
-    /// <summary>Returns whether the prompt is due. If so, the counter that made the prompt due starts again at 0.</summary>
+    /// <summary>Returns whether the prompt is due. The counter that made the prompt due then starts again at 0.</summary>
     public bool CanShowRateApp()
     {
         var due = remote.Periodicity;

@@ -140,7 +140,8 @@ public sealed class SystemRateUsState(IReadOnlySettings settings, RateAppPrefere
         LocalPrefs.SetBy(ShareMenuState.ReadyToShareKey, bool.TrueString);
         LocalPrefs.Save();
 
-        // The flow goes on when the window gets the focus back. If no browser opens, that never happens, so a touch goes on too.
+        // The rating flow goes on when the window gets the focus back. If no browser opens, the window never loses the focus. Then a touch
+        // on the lock screen lets the flow go on.
         ShareMenuLockScreen.Load();
     }
 }

@@ -25,7 +25,8 @@ public abstract class RateAppUIView() : GrownUpMenu(VornAppUIViewMode.ReviewView
 
     protected override void OnStart()
     {
-        // The subscribers of Paused still need the event when this view is gone. So another object raises it, until the next view opens.
+        // The subscribers of Paused still need the event when this view is gone. So another object raises the event until the next view
+        // opens.
         Destroy(Search.First<RateMenuPauseListener>()?.SceneObject);
         new SceneObject(nameof(RateMenuPauseListener)).AddComponent<RateMenuPauseListener>().Paused += Paused;
         base.OnStart();

@@ -12,6 +12,6 @@ public interface IReviewRequests
     bool IsParentalGateEnabled { get; }
     bool IsAlwaysStoreEnabled { get; }
 
-    /// <summary>When a view is shown, <paramref name="closed"/> is called at its end, and tells whether the grown-up rated.</summary>
+    /// <summary>Shows a view. When the view closes, <paramref name="closed"/> is told whether the grown-up rated.</summary>
     RequestResult RequestReview(Action<bool>? closed = null, bool force = false);
 }

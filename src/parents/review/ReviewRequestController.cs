@@ -15,7 +15,9 @@ public sealed class ReviewRequestController : GlobalSingletonBehaviour<ReviewReq
     public int RequestCount { get => Read(nameof(RequestCount)); private set => Write(nameof(RequestCount), value); }
     public bool IsRated => Read(nameof(IsRated)) != 0;
 
-    /// <summary>Shows the view. When it closes, the callback is told whether the grown-up rated. Force opens the store instead.</summary>
+    /// <summary>
+    /// Shows a view. When the view closes, the callback is told whether the grown-up rated. Force opens the store instead.
+    /// </summary>
     public RequestResult RequestReview(Action<bool>? reviewWindowCallback = null, bool force = false)
     {
         RequestCount++;

@@ -15,8 +15,11 @@ public sealed partial class QJ_ParentZoneCategoryProgress : Script
         "FORMS_AND_SIZES", "JOLLY_GAMES", "COLORS",
     ];
 
-    /// <summary>Name plates that are named like their categories, and signs named like "MATH_GOLD" and "MATH_GREY".</summary>
-    public List<SceneObject> CategoryFormsName = [], CategoryIcons = [];
+    /// <summary>The name plates of the rows. Each plate is named like its category.</summary>
+    public List<SceneObject> CategoryFormsName = [];
+
+    /// <summary>The icons on the medals, named like "MATH_GOLD" and "MATH_GREY".</summary>
+    public List<SceneObject> CategoryIcons = [];
 
     static QJ_ParentZoneCategoryProgress() => Statics.OnReset(Forget);
 
