@@ -4,7 +4,10 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit;
 
-/// <summary>Tells the check of all files which fields of the game's components and actions name a sound, a line or a clip.</summary>
+/// <summary>
+/// Lists the fields in scene files that hold the name of a sound, a voice line or an animation clip. The check of all files then finds
+/// names that do not exist.
+/// </summary>
 internal static class AuthoredNames
 {
     private static readonly string[] PointerEvents =
@@ -15,7 +18,7 @@ internal static class AuthoredNames
     {
         WrittenNames.Rule(Sound, "*.clipPath", "*.audioClipPath", "*.soundName", "*.nameSound", "*.EnterClipPaths", "*.ExitClipPaths");
         WrittenNames.Rule(Sound, "Ticklish.sound");
-        WrittenNames.Rule(name => WrittenNames.IsAnimation(name) ? null : Sound(name), "*.clipName");
+        WrittenNames.Rule(ClipOrSound, "*.clipName");
         WrittenNames.Rule(Clip, "*.animationName", "*.animName", "*.animEnter", "*.animExit");
         WrittenNames.Rule(Clip, "Perform.movement");
         WrittenNames.Rule(Line, "Speaker.line");
@@ -26,6 +29,7 @@ internal static class AuthoredNames
 
     private static string? Sound(string name) => WrittenNames.IsSound(name) ? null : $"there is no sound \"{name}\"";
     private static string? Clip(string name) => WrittenNames.IsAnimation(name) ? null : $"there is no clip \"{name}\"";
+    private static string? ClipOrSound(string name) => WrittenNames.IsAnimation(name) ? null : Sound(name);
 
     private static string? Line(string name)
     {
@@ -35,8 +39,8 @@ internal static class AuthoredNames
     }
 
     /// <summary>
-    /// A path that begins with a slash or a dot names an object, whose own name is spoken, and a single word lies in the action's folder.
-    /// Neither can be checked here.
+    /// Only a path such as "folder/line" can be checked here. A path that begins with a slash or a dot leads to an object, and the line has
+    /// the name of that object. For a single word, the action itself knows the folder.
     /// </summary>
     private static string? LineOrObject(string name)
     {

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit;
 
 internal static class AuthoredTypes
 {
-    /// <summary>Whoever loads this assembly, the program or a test, can open its authored files.</summary>
+    /// <summary>This runs when the assembly is loaded, so that the program and the tests can both read the authored files.</summary>
     [ModuleInitializer]
     internal static void Register()
     {

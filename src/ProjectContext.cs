@@ -9,7 +9,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>What the whole game shares, installed before the first scene.</summary>
+/// <summary>Installs what all scenes share, before the first scene is loaded.</summary>
 public static class ProjectContext
 {
     private static IEnumerable<IInstaller> Installers =>
@@ -27,7 +27,7 @@ public static class ProjectContext
         .. Game.DebugBuild ? [new DevelopmentBuildInstaller(), new DevTools.DeveloperTools()] : Array.Empty<IInstaller>(),
     ];
 
-    /// <summary>What a launch will do, and what can begin before there is a window.</summary>
+    /// <summary>Registers the steps of the launch. This runs before the window opens.</summary>
     public static void Prepare()
     {
         Launch.OnLoad(MainThreadQueue.Initialize);
@@ -38,11 +38,12 @@ public static class ProjectContext
         Launch.OnFirstScene(AppsCountriesController.AddToInitialization);
         Launch.OnFirstScene(CrossPromoStateController.AddToInitialization);
         Launch.OnFirstScene(() => AppState.OnInited += LoadPromos);
+        // Until a grown-up has agreed, the privacy banner opens at every start. So its assets are loaded early.
         if (!PrivacyBannerPopUp.WasAlreadyShown) Assets.Preload(UIFactory.UIRootPath, StaticDataService.StaticDataWindowPath);
     }
 
     public static void Install() => Context.InstallProject([.. Installers]);
 
-    /// <summary>The icons load while the logo plays, so that the start screen has them.</summary>
+    /// <summary>Loads the icons of the maker's other apps while the logo is shown, so that the start screen has them.</summary>
     private static void LoadPromos() => new SceneObject("Promos").AddComponent<JollyDishes.ZX_InitRemoteSettings>();
 }

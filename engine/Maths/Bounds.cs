@@ -30,7 +30,7 @@ public struct Bounds(Vector3 center, Vector3 size) : IEquatable<Bounds>
 
     public readonly Vector3 ClosestPoint(Vector3 p) => Vector3.Max(Min, Vector3.Min(Max, p));
 
-    /// <summary>The axis-aligned box around this one after a transformation.</summary>
+    /// <summary>Transforms the box and returns the smallest upright box around the result.</summary>
     public readonly Bounds Transformed(in Matrix4 m)
     {
         var e = extents;
@@ -44,10 +44,10 @@ public struct Bounds(Vector3 center, Vector3 size) : IEquatable<Bounds>
         };
     }
 
-    /// <summary>Finds the distance along the ray to this box, which is 0 from inside.</summary>
+    /// <summary>Finds the distance along the ray to this box. The distance is 0 for a ray that starts inside the box.</summary>
     public readonly bool IntersectRay(Ray ray, out float distance)
     {
-        // On each axis the ray is between the box's two sides for a stretch; it is in the box where all three stretches overlap.
+        // On each axis, one stretch of the ray lies between two sides of the box. The ray is in the box where all three stretches overlap.
         float near = 0, far = float.PositiveInfinity;
         distance = 0;
         for (var axis = 0; axis < 3; axis++)

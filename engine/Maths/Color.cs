@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Kelvo.Engine;
 
-/// <summary>A colour with straight alpha; its parts usually go from 0 to 1.</summary>
+/// <summary>
+/// A colour whose parts usually go from 0 to 1. The alpha is not multiplied into the other parts. Unlike Equals, == accepts small
+/// differences.
+/// </summary>
 public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
 {
     public float r = r, g = g, b = b, a = a;
@@ -49,19 +52,23 @@ public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
     /// <summary>Hue, saturation and value, each 0 to 1.</summary>
     public readonly (float h, float s, float v) ToHsv()
     {
-        float max = MathF.Max(r, MathF.Max(g, b)), min = MathF.Min(r, MathF.Min(g, b)), d = max - min;
-        if (d == 0) return (0, 0, max);
-        var h = 4 + (r - g) / d;
-        if (max == r) h = (g - b) / d;
-        else if (max == g) h = 2 + (b - r) / d;
-        return (Mathf.Repeat(h / 6, 1), max == 0 ? 0 : d / max, max);
+        var max = MathF.Max(r, MathF.Max(g, b));
+        var min = MathF.Min(r, MathF.Min(g, b));
+        var range = max - min;
+        if (range == 0) return (0, 0, max);
+        float sixths;
+        if (max == r) sixths = (g - b) / range;
+        else if (max == g) sixths = 2 + (b - r) / range;
+        else sixths = 4 + (r - g) / range;
+        return (Mathf.Repeat(sixths / 6, 1), max == 0 ? 0 : range / max, max);
     }
 
     public static Color FromHsv(float h, float s, float v, float a = 1)
     {
         return new(Part(5), Part(3), Part(1), a);
 
-        // The circle of hues has six sixths. A part is lowest from the first to the third, full from the fourth on, and fades in between.
+        // The place runs around the circle of hues from 0 to 6. Each part of the colour is lowest from place 1 to 3 and full from 4 to 6.
+        // From 0 to 1 and from 3 to 4 the part changes evenly.
         float Part(float shift)
         {
             var place = Mathf.Repeat(h * 6 + shift, 6);

@@ -6,7 +6,7 @@ public static class Mathf
     public const float Deg2Rad = MathF.PI / 180f;
     public const float Rad2Deg = 180f / MathF.PI;
 
-    /// <summary>Lengths up to this normalise to zero.</summary>
+    /// <summary>A vector of this length or less normalises to zero.</summary>
     public const float TinyLength = 1e-5f;
 
     public static float Clamp01(float value) => Math.Clamp(value, 0, 1);
@@ -27,8 +27,12 @@ public static class Mathf
         MathF.Abs(a - b) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 8 * float.Epsilon);
 
     /// <summary>Adds or takes off whole lengths, until the value lies between 0 and <paramref name="length"/>.</summary>
-    public static float Repeat(float value, float length) =>
-        Math.Clamp(value - MathF.Floor(value / length) * length, 0, length);
+    public static float Repeat(float value, float length)
+    {
+        var rest = value - MathF.Floor(value / length) * length;
+        // Rounding errors can put the rest just below 0.
+        return Math.Clamp(rest, 0, length);
+    }
 
     public static float PingPong(float value, float length)
     {
@@ -51,7 +55,7 @@ public static class Mathf
         return MathF.Abs(delta) <= step ? target : MoveTowards(current, current + delta, step);
     }
 
-    /// <summary>The share of the <paramref name="seconds"/> that is over, 0 to 1. What takes no time is over at once.</summary>
+    /// <summary>The share of the <paramref name="seconds"/> that has passed, from 0 to 1. Without any seconds the share is 1.</summary>
     public static float Progress(double elapsed, float seconds) => seconds > 0 ? Clamp01((float)elapsed / seconds) : 1;
 
     public static float SmoothStep(float from, float to, float t)
@@ -60,7 +64,7 @@ public static class Mathf
         return from + (to - from) * t * t * (3 - 2 * t);
     }
 
-    /// <summary>Follows the target like a critically damped spring; the caller keeps the velocity.</summary>
+    /// <summary>Follows the target like a critically damped spring. The caller keeps the velocity from one call to the next.</summary>
     public static float SmoothDamp(float current, float target, ref float velocity, float smoothTime, float deltaTime)
     {
         if (deltaTime <= 0) return current;

@@ -1,7 +1,8 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// A matrix of 4 × 4 on column vectors: the right factor acts first, translation stands in column 3. Elements are m(row)(column).
+/// A 4 × 4 matrix for column vectors. In a product, the right matrix acts first. The translation is in column 3. The element m12 is in row
+/// 1 and column 2.
 /// </summary>
 public struct Matrix4 : IEquatable<Matrix4>
 {
@@ -84,7 +85,7 @@ public struct Matrix4 : IEquatable<Matrix4>
         return MultiplyPoint3x4(p) / (w == 0 ? 1 : w);
     }
 
-    /// <summary>Transforms a direction, which the translation leaves alone.</summary>
+    /// <summary>Transforms a direction, without the translation.</summary>
     public readonly Vector3 MultiplyVector(Vector3 v) => new(
         m00 * v.x + m01 * v.y + m02 * v.z,
         m10 * v.x + m11 * v.y + m12 * v.z,
@@ -92,10 +93,10 @@ public struct Matrix4 : IEquatable<Matrix4>
 
     public readonly Vector3 Position => new(m03, m13, m23);
 
-    /// <summary>This is true for a projection that divides by the distance, so that far things look small.</summary>
+    /// <summary>True for a projection that makes far things look small.</summary>
     public readonly bool IsPerspective => m33 == 0;
 
-    /// <summary>The inverse; all zero when there is none.</summary>
+    /// <summary>The inverse, or a matrix of zeros when this matrix has no inverse.</summary>
     public readonly Matrix4 Inverse
     {
         get
@@ -105,8 +106,8 @@ public struct Matrix4 : IEquatable<Matrix4>
             float g = m02 * m13 - m12 * m03, h = m02 * m23 - m22 * m03, i = m02 * m33 - m32 * m03;
             float j = m12 * m23 - m22 * m13, k = m12 * m33 - m32 * m13, l = m22 * m33 - m32 * m23;
             var det = a * l - b * k + c * j + d * i - e * h + f * g;
-            if (det == 0 || !float.IsFinite(1 / det)) return default;
             var n = 1 / det;
+            if (!float.IsFinite(n)) return default;
             return new()
             {
                 m00 = (m11 * l - m21 * k + m31 * j) * n,

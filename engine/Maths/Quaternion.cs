@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A rotation; a * b turns by b first.</summary>
+/// <summary>A rotation. The product a * b turns by b first and then by a. Unlike Equals, == accepts small differences.</summary>
 public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quaternion>
 {
     public float x = x, y = y, z = z, w = w;
@@ -61,7 +61,7 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
         var axis = Vector3.Cross(from, to);
         var areOpposite = axis.SqrMagnitude < 1e-12f && Vector3.Dot(from, to) < 0;
         if (areOpposite) axis = Vector3.Across(from);
-        // AngleAxis would take the short axis of a small turn for none, so it gets the length 1 here.
+        // A small turn has a very short axis. AngleAxis would take that axis for zero and not turn at all, so the axis is lengthened to 1.
         if (axis.SqrMagnitude >= 1e-12f) axis /= axis.Magnitude;
         return AngleAxis(Vector3.Angle(from, to), axis);
     }
@@ -124,39 +124,43 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
 
     private static Quaternion Blend(Quaternion a, Quaternion b, float ka, float kb)
     {
-        // Negated, a quaternion is the same rotation. With b on the side of a, the turn goes the shorter way.
+        // The quaternions b and -b are the same rotation. Blending a with the nearer of b and -b turns the shorter way.
         if (Dot(a, b) < 0) kb = -kb;
         return new Quaternion(a.x * ka + b.x * kb, a.y * ka + b.y * kb, a.z * ka + b.z * kb, a.w * ka + b.w * kb).Normalized;
     }
 
-    /// <summary>Any of the four formulas would do; the one with a large divisor is the most exact.</summary>
+    /// <summary>
+    /// Finds the rotation whose right, up and forward axes are r, u and f. Four formulas give the same result. A large divisor s makes the
+    /// result exact, so the formula with a large divisor is taken.
+    /// </summary>
     private static Quaternion FromAxes(Vector3 r, Vector3 u, Vector3 f)
     {
+        float s;
         var trace = r.x + u.y + f.z;
         if (trace > 0)
         {
-            var s = MathF.Sqrt(trace + 1) * 2;
+            s = MathF.Sqrt(trace + 1) * 2;
             return new((u.z - f.y) / s, (f.x - r.z) / s, (r.y - u.x) / s, s / 4);
         }
         if (r.x > u.y && r.x > f.z)
         {
-            var s = MathF.Sqrt(1 + r.x - u.y - f.z) * 2;
+            s = MathF.Sqrt(1 + r.x - u.y - f.z) * 2;
             return new(s / 4, (u.x + r.y) / s, (f.x + r.z) / s, (u.z - f.y) / s);
         }
         if (u.y > f.z)
         {
-            var s = MathF.Sqrt(1 + u.y - r.x - f.z) * 2;
+            s = MathF.Sqrt(1 + u.y - r.x - f.z) * 2;
             return new((u.x + r.y) / s, s / 4, (f.y + u.z) / s, (f.x - r.z) / s);
         }
-        var last = MathF.Sqrt(1 + f.z - r.x - u.y) * 2;
-        return new((f.x + r.z) / last, (f.y + u.z) / last, last / 4, (r.y - u.x) / last);
+        s = MathF.Sqrt(1 + f.z - r.x - u.y) * 2;
+        return new((f.x + r.z) / s, (f.y + u.z) / s, s / 4, (r.y - u.x) / s);
     }
 
     private readonly Vector3 ToEuler()
     {
         if (x == 0 && y == 0) return new(0, 0, Positive(2 * MathF.Atan2(z, w)));
         var sinX = 2 * (w * x - y * z);
-        // Straight up or down, turns about y and z are the same, and all of them count as y.
+        // When x is 90 or −90 degrees, turns about y and z have the same effect. The whole turn is then reported as y, and z as 0.
         if (MathF.Abs(sinX) > 0.99999f)
             return new(Positive(MathF.CopySign(MathF.PI / 2, sinX)), Positive(2 * MathF.Atan2(y, w)), 0);
         return new(

@@ -1,13 +1,13 @@
 namespace Kelvo.Engine;
 
-/// <summary>The constructor brings the direction to length 1.</summary>
+/// <summary>A ray. The constructor sets the length of the direction to 1.</summary>
 public struct Ray(Vector3 origin, Vector3 direction)
 {
     public Vector3 origin = origin, direction = direction.Normalized;
     public readonly Vector3 GetPoint(float distance) => origin + direction * distance;
 }
 
-/// <summary>The constructor brings the direction to length 1.</summary>
+/// <summary>A ray. The constructor sets the length of the direction to 1.</summary>
 public struct Ray2D(Vector2 origin, Vector2 direction)
 {
     public Vector2 origin = origin, direction = direction.Normalized;

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Corner and size; negative sizes stay as they are.</summary>
+/// <summary>A rectangle by its lower left corner and its size. Setting one edge leaves the opposite edge where it is.</summary>
 public struct Rect(float x, float y, float width, float height) : IEquatable<Rect>
 {
     public float x = x, y = y, width = width, height = height;
@@ -29,7 +29,7 @@ public struct Rect(float x, float y, float width, float height) : IEquatable<Rec
         _ => new(XMax, y),
     };
 
-    /// <summary>Lower edges count as inside, upper ones do not.</summary>
+    /// <summary>The left and lower edges count as inside, the right and upper edges do not.</summary>
     public readonly bool Contains(Vector2 p) => p.x >= XMin && p.x < XMax && p.y >= YMin && p.y < YMax;
     public readonly bool Overlaps(Rect o) => o.XMax > XMin && o.XMin < XMax && o.YMax > YMin && o.YMin < YMax;
 

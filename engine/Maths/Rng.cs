@@ -7,18 +7,18 @@ public static class Rng
 
     static Rng() => Statics.OnReset(() => random = new());
 
-    /// <summary>A number from 0 to 1, both possible.</summary>
+    /// <summary>A number from 0 to 1, with both 0 and 1 included.</summary>
     public static float Value => Range(0f, 1f);
 
     public static void Seed(int seed) => random = new(seed);
 
-    /// <summary>The upper bound is excluded; an empty range gives the lower one.</summary>
+    /// <summary>The number can be "from", but never "to". An empty range gives "from".</summary>
     public static int Range(int from, int to) => to <= from ? from : random.Next(from, to);
 
-    /// <summary>Both bounds are included. The number comes from 24 random bits, as many as a float holds exactly.</summary>
+    /// <summary>Both bounds are included. The number is made of 24 random bits, because a float holds 24 bits exactly.</summary>
     public static float Range(float from, float to) => from + (to - from) * (random.Next(1 << 24) / (float)((1 << 24) - 1));
 
-    /// <summary>The square root spreads the points evenly; without it they would crowd in the middle.</summary>
+    /// <summary>Without the square root, more points would lie near the middle of the circle than near its edge.</summary>
     public static Vector2 InsideCircle(float radius = 1)
     {
         var (sin, cos) = MathF.SinCos(Range(0, MathF.Tau));
@@ -27,7 +27,7 @@ public static class Rng
 
     public static T Pick<T>(IReadOnlyList<T> items) => items[Range(0, items.Count)];
 
-    /// <summary>Returns a new array; the given items keep their order.</summary>
+    /// <summary>Returns the items in random order, in a new array.</summary>
     public static T[] Shuffled<T>(IEnumerable<T> items)
     {
         var copy = items.ToArray();

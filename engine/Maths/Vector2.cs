@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A vector of 2 floats. == is tolerant, Equals exact.</summary>
+/// <summary>A vector of 2 floats. Unlike Equals, == accepts small differences.</summary>
 public struct Vector2(float x, float y) : IEquatable<Vector2>
 {
     public float x = x, y = y;
@@ -34,7 +34,7 @@ public struct Vector2(float x, float y) : IEquatable<Vector2>
     public readonly float SqrMagnitude => x * x + y * y;
     public readonly float Magnitude => MathF.Sqrt(SqrMagnitude);
 
-    /// <summary>Length 1, or zero when this is no longer than a hundred-thousandth.</summary>
+    /// <summary>The vector brought to length 1. A vector shorter than a hundred-thousandth becomes zero.</summary>
     public readonly Vector2 Normalized
     {
         get
@@ -62,7 +62,7 @@ public struct Vector2(float x, float y) : IEquatable<Vector2>
     public static Vector2 Lerp(Vector2 a, Vector2 b, float t) => a + (b - a) * Mathf.Clamp01(t);
     public static Vector2 LerpUnclamped(Vector2 a, Vector2 b, float t) => a + (b - a) * t;
 
-    /// <summary>Never passes <paramref name="target"/>. A negative step leads away from it, unless it is already reached.</summary>
+    /// <summary>Stops at the target. A negative step leads away from the target, unless "current" already is at the target.</summary>
     public static Vector2 MoveTowards(Vector2 current, Vector2 target, float step)
     {
         var way = target - current;
@@ -73,7 +73,7 @@ public struct Vector2(float x, float y) : IEquatable<Vector2>
     /// <summary>The angle is unsigned, 0 to 180.</summary>
     public static float Angle(Vector2 a, Vector2 b) => Vector3.Angle(a, b);
 
-    /// <summary>The angle is positive counter-clockwise.</summary>
+    /// <summary>A turn counter-clockwise gives a positive angle.</summary>
     public static float SignedAngle(Vector2 from, Vector2 to) =>
         MathF.Atan2(from.x * to.y - from.y * to.x, Dot(from, to)) * Mathf.Rad2Deg;
 

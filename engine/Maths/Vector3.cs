@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A vector of 3 floats. == is tolerant, Equals exact.</summary>
+/// <summary>A vector of 3 floats. Unlike Equals, == accepts small differences.</summary>
 public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
 {
     public float x = x, y = y, z = z;
@@ -40,7 +40,7 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
     public readonly float SqrMagnitude => x * x + y * y + z * z;
     public readonly float Magnitude => MathF.Sqrt(SqrMagnitude);
 
-    /// <summary>Length 1, or zero when this is no longer than a hundred-thousandth.</summary>
+    /// <summary>The vector brought to length 1. A vector shorter than a hundred-thousandth becomes zero.</summary>
     public readonly Vector3 Normalized
     {
         get
@@ -65,7 +65,7 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
         return start * (u * u * u) + startHandle * (3 * u * u * t) + endHandle * (3 * u * t * t) + end * (t * t * t);
     }
 
-    /// <summary>Never passes <paramref name="target"/>. A negative step leads away from it, unless it is already reached.</summary>
+    /// <summary>Stops at the target. A negative step leads away from the target, unless "current" already is at the target.</summary>
     public static Vector3 MoveTowards(Vector3 current, Vector3 target, float step)
     {
         var way = target - current;
@@ -83,7 +83,7 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
         return lengths < 1e-15f ? 0 : MathF.Acos(Math.Clamp(Dot(a, b) / lengths, -1, 1)) * Mathf.Rad2Deg;
     }
 
-    /// <summary>Moves along the sphere about the origin; lengths interpolate too. Zero and opposite vectors stay finite.</summary>
+    /// <summary>Turns the direction from a to b, while the length changes evenly from that of a to that of b.</summary>
     public static Vector3 Slerp(Vector3 a, Vector3 b, float t)
     {
         t = Mathf.Clamp01(t);
@@ -94,12 +94,12 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
         var axis = Cross(from, to).Normalized;
         var areParallel = axis.SqrMagnitude == 0;
         if (areParallel && Dot(from, to) > 0) return Lerp(a, b, t);
-        // Between opposite vectors every way round is equally short, so any axis across them will do.
+        // Opposite vectors have no single shortest turn between them, so the turn is made about any axis at right angles to them.
         if (areParallel) axis = Across(from).Normalized;
         return Quaternion.AngleAxis(Angle(from, to) * t, axis) * from * Mathf.LerpUnclamped(startLength, endLength, t);
     }
 
-    /// <summary>Some vector at right angles to a vector of length 1.</summary>
+    /// <summary>Finds a vector at right angles to <paramref name="way"/>, which has length 1.</summary>
     internal static Vector3 Across(Vector3 way)
     {
         var notAlong = MathF.Abs(way.x) < 0.9f ? Right : Up;

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A vector of 4 floats. == is tolerant, Equals exact.</summary>
+/// <summary>A vector of 4 floats. Unlike Equals, == accepts small differences.</summary>
 public struct Vector4(float x, float y, float z, float w) : IEquatable<Vector4>
 {
     public float x = x, y = y, z = z, w = w;
@@ -36,7 +36,7 @@ public struct Vector4(float x, float y, float z, float w) : IEquatable<Vector4>
     public readonly float SqrMagnitude => x * x + y * y + z * z + w * w;
     public readonly float Magnitude => MathF.Sqrt(SqrMagnitude);
 
-    /// <summary>Length 1, or zero when this is no longer than a hundred-thousandth.</summary>
+    /// <summary>The vector brought to length 1. A vector shorter than a hundred-thousandth becomes zero.</summary>
     public readonly Vector4 Normalized
     {
         get
@@ -56,7 +56,7 @@ public struct Vector4(float x, float y, float z, float w) : IEquatable<Vector4>
     public static Vector4 Lerp(Vector4 a, Vector4 b, float t) => a + (b - a) * Mathf.Clamp01(t);
     public static Vector4 LerpUnclamped(Vector4 a, Vector4 b, float t) => a + (b - a) * t;
 
-    /// <summary>Never passes <paramref name="target"/>. A negative step leads away from it, unless it is already reached.</summary>
+    /// <summary>Stops at the target. A negative step leads away from the target, unless "current" already is at the target.</summary>
     public static Vector4 MoveTowards(Vector4 current, Vector4 target, float step)
     {
         var way = target - current;

@@ -1,11 +1,14 @@
 namespace Kelvo.Engine;
 
-/// <summary>Moves by its velocity and the ballistic gravity; it reports contacts but never bounces.</summary>
+/// <summary>Moves an object by its velocity and the ballistic gravity. The body reports contacts but never bounces.</summary>
 [OnePerObject]
 public sealed class BallisticBody : Component
 {
     private static readonly List<BallisticBody> All = [];
+
+    /// <summary>These two lists are refilled for each body. All bodies share them, so that a step allocates nothing.</summary>
     private static readonly List<Collider> Own = [], Others = [];
+
     private readonly HashSet<Collider> touched = [];
 
     static BallisticBody() => Statics.OnReset(All.Clear);
@@ -14,14 +17,14 @@ public sealed class BallisticBody : Component
     public bool IsKinematic { get; set; }
     public bool UseGravity { get; set; } = true;
 
-    /// <summary>The body never moves along an axis that has another value than 0 here.</summary>
+    /// <summary>The body never moves along an axis whose value here is not 0.</summary>
     public Vector3 FrozenPosition { get; set; }
 
     // These two values are stored and have no effect: the body never turns, and nothing pushes it.
     public Vector3 FrozenRotation { get; set; }
     public float Mass { get; set; } = 1;
 
-    /// <summary>The change is in units a second, whatever the mass.</summary>
+    /// <summary>The change is in units a second. The mass makes no difference.</summary>
     public void ChangeVelocity(Vector3 change) => Velocity += change;
 
     protected override void OnEnable() => All.Add(this);
@@ -34,7 +37,7 @@ public sealed class BallisticBody : Component
 
     internal static void StepAll(float seconds)
     {
-        // Whoever hears of a contact may remove bodies from the list, which an enumeration would not survive.
+        // Listeners to a contact may remove bodies from the list. That would break a foreach loop.
         for (var i = 0; i < All.Count; i++)
         {
             var body = All[i];
@@ -58,7 +61,7 @@ public sealed class BallisticBody : Component
         Own.Clear();
         SceneObject.CollectComponents(Own, includeInactive: false);
         if (Own.Count == 0) return;
-        // Listeners may add and remove colliders, so this walks over a copy.
+        // Listeners to a contact may add and remove colliders, so the loop goes over a copy of the list.
         Others.Clear();
         Others.AddRange(Physics.Colliders);
         foreach (var other in Others)

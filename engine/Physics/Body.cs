@@ -5,24 +5,27 @@ namespace Kelvo.Engine;
 
 public enum BodyKind { Dynamic, Kinematic, Static }
 
-/// <summary>Lets the colliders on the object and below it move by physics. World units; a moving parent does not carry it.</summary>
+/// <summary>
+/// Moves an object by physics, together with the 2D colliders on the object and its children. Unless a comment says otherwise, values are
+/// in world units. The body does not follow a moving parent.
+/// </summary>
 [OnePerObject]
 public sealed class Body : Component
 {
     /// <summary>
-    /// The inertia of each unit of mass, in square metres, when no collider tells it: the body then turns like a disc that is 100 units
-    /// wide.
+    /// The inertia of a body without colliders, for each unit of its mass. Such a body turns like a disc that is 1 metre wide, which is 100
+    /// world units.
     /// </summary>
     private const float ShapelessInertia = 0.125f;
 
-    /// <summary>The simulation's body while this is running.</summary>
+    /// <summary>The library's body, which exists only while this component is enabled.</summary>
     internal SimulatedBody? Inner;
 
-    /// <summary>Where the simulation has put the object. When it stands elsewhere, code has moved it.</summary>
+    /// <summary>Where the simulation last put the object. An object that now stands elsewhere was moved by other code.</summary>
     internal Vector3 WrittenPosition;
     internal Quaternion WrittenRotation;
 
-    /// <summary>Where the body was before the last physics step, and after it.</summary>
+    /// <summary>Where the body stood before and after the latest physics step.</summary>
     internal Pose From, To;
 
     private BodyKind kind;
@@ -33,8 +36,9 @@ public sealed class Body : Component
 
     [Authored] public BodyKind Kind { get => kind; set { kind = value; Apply(); } }
 
-    /// <summary>The body stands still and its colliders push nobody while this is off.</summary>
+    /// <summary>When false, the body stands still and its colliders push nothing.</summary>
     [Authored] public bool Simulated { get => simulated; set { simulated = value; Apply(); } }
+
     [Authored]
     public float Mass
     {
@@ -42,7 +46,7 @@ public sealed class Body : Component
         set { mass = MathF.Max(value, 0.0001f); Apply(); }
     }
 
-    /// <summary>The mass follows from the colliders' area while this is on.</summary>
+    /// <summary>When true, the mass follows from the area of the colliders.</summary>
     [Authored] public bool UseAutoMass { get => autoMass; set { autoMass = value; Apply(); } }
     [Authored] public float Drag { get => drag; set { drag = value; Apply(); } }
     [Authored] public float AngularDrag { get => angularDrag; set { angularDrag = value; Apply(); } }
@@ -50,7 +54,7 @@ public sealed class Body : Component
     [Authored] public bool Continuous { get => continuous; set { continuous = value; Apply(); } }
     public float GravityScale { get; set; } = 1;
 
-    /// <summary>Friction and bounce for those of its colliders that have no surface of their own.</summary>
+    /// <summary>The friction and bounce of the body's colliders. A collider with a surface of its own uses that surface instead.</summary>
     [Authored]
     public SurfaceMaterial? Surface
     {
@@ -63,10 +67,10 @@ public sealed class Body : Component
         }
     }
 
-    /// <summary>Shows the body on its way between two physics steps, so that it moves smoothly.</summary>
+    /// <summary>Frames between two physics steps show the body on its way, so that the body moves smoothly.</summary>
     public bool Interpolate { get; set; } = true;
 
-    /// <summary>Starts asleep until something touches it.</summary>
+    /// <summary>The body does not move until something touches it.</summary>
     public bool StartAsleep { get; set; }
     [Authored] public bool NeverSleeps { get => neverSleeps; set { neverSleeps = value; Apply(); } }
 
@@ -96,17 +100,19 @@ public sealed class Body : Component
         }
     }
 
-    /// <summary>Where the next physics step takes it; null after that step.</summary>
+    /// <summary>
+    /// The position that <see cref="MovePosition"/> has asked for. The next physics step moves the body there and clears this.
+    /// </summary>
     internal Vector2? Aim { get; set; }
 
-    /// <summary>Arrives there with the next physics step, pushing what is in the way.</summary>
+    /// <summary>The next physics step moves the body to this position, and the body pushes what is in its way.</summary>
     public void MovePosition(Vector2 position) => Aim = position;
 
     /// <summary>The force is mass × units a second squared, and acts in the coming step only.</summary>
     public void AddForce(Vector2 force) => Inner?.ApplyForce(Simulation2D.ToMetres(force));
     public void AddImpulse(Vector2 impulse) => Inner?.ApplyLinearImpulse(Simulation2D.ToMetres(impulse));
 
-    /// <summary>The torque counts in metres, as the simulation does, and not in units.</summary>
+    /// <summary>The torque is measured in metres, unlike the forces, which are measured in world units.</summary>
     public void AddTorque(float torque) => Inner?.ApplyTorque(torque);
     public void Sleep() { if (Inner != null) Inner.Awake = false; }
 
@@ -114,7 +120,7 @@ public sealed class Body : Component
 
     protected override void OnDisable()
     {
-        // The simulation forgets the body, so its speeds are kept here until it comes back.
+        // Removing the body from the simulation loses its speeds, so they are kept here until the component is enabled again.
         velocity = Velocity;
         angularVelocity = AngularVelocity;
         Simulation2D.Remove(this);
@@ -138,14 +144,16 @@ public sealed class Body : Component
         if (kind == BodyKind.Dynamic) Weigh(b);
     }
 
-    /// <summary>The inertia grows with the mass: a heavy body that turns like a light one tears its hinges apart.</summary>
+    /// <summary>
+    /// Sets the mass, and an inertia in proportion to the mass. A heavy body with little inertia would tear its hinges apart.
+    /// </summary>
     private void Weigh(SimulatedBody b)
     {
         b.ResetMassData();
         var shaped = b.FixtureList.Any(f => f.Shape.MassData.Mass > 0);
         if (autoMass && shaped) return;
         var inertiaOfUnitMass = shaped ? b.Inertia / b.Mass : ShapelessInertia;
-        // The mass comes first, because the library reckons with it when the inertia is set.
+        // The library needs the new mass when the inertia is set, so the mass is set first.
         b.Mass = mass;
         b.Inertia = inertiaOfUnitMass * mass;
     }
@@ -153,13 +161,13 @@ public sealed class Body : Component
     internal readonly record struct Pose(Vector2 Position, float Angle);
 }
 
-/// <summary>Pushes the body all the time.</summary>
+/// <summary>Pushes the body with the same force in every physics step.</summary>
 [Needs(typeof(Body))]
 public sealed class ConstantForce : Component
 {
     public Vector2 Force { get; set; }
 
-    /// <summary>Along the body's own axes.</summary>
+    /// <summary>This force turns with the body.</summary>
     public Vector2 RelativeForce { get; set; }
     public float Torque { get; set; }
 

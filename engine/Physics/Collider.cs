@@ -1,11 +1,11 @@
 namespace Kelvo.Engine;
 
-/// <summary>A 3D touch area. A disabled one is ignored by scene rays, but its own ray cast still works.</summary>
+/// <summary>A touch area in 3D. A disabled collider is not found by the scene's ray casts, but its own ray cast still works.</summary>
 public abstract class Collider : TouchArea
 {
     public bool IsTrigger { get; set; }
 
-    /// <summary>The box around it in the world.</summary>
+    /// <summary>The box around the collider, in world space.</summary>
     public abstract Bounds Bounds { get; }
 
     /// <summary>A ray that begins inside hits at distance 0.</summary>
@@ -14,11 +14,14 @@ public abstract class Collider : TouchArea
     protected override void OnEnable() => Physics.Colliders.Add(this);
     protected override void OnDisable() => Physics.Colliders.Remove(this);
 
-    /// <summary>Casts in local space, where every shape is simple; distances come back in world units.</summary>
+    /// <summary>
+    /// Casts the ray in the collider's local space, where every shape is simple. The distance of the hit is in world units.
+    /// </summary>
     protected bool CastLocal(Ray ray, float length, LocalCast cast, out RayHit hit)
     {
         hit = default;
-        // Without width or height there is nothing to hit, but in the local space every ray would go through the middle.
+        // A collider that is scaled to a width or height of 0 cannot be hit. Without this line, every ray would hit it: in its local space,
+        // all points of the ray are 0 on that axis.
         if (Transform.WorldScale is { x: 0 } or { y: 0 }) return false;
         ref readonly var inverse = ref Transform.WorldToLocal;
         var way = inverse.MultiplyVector(ray.direction);

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A 2D touch and contact area. Queries are up to date right after a change.</summary>
+/// <summary>A 2D touch and contact area. Ray casts and point tests see every change at once, without waiting for a physics step.</summary>
 public abstract class Collider2D : TouchArea
 {
     private WorldShape? shape;
@@ -12,22 +12,26 @@ public abstract class Collider2D : TouchArea
 
     [Authored] public Vector2 Offset { get => offset; set => Set(ref offset, value); }
 
-    /// <summary>Tells about contacts without pushing.</summary>
+    /// <summary>A trigger reports its contacts, but bodies pass through it.</summary>
     [Authored] public bool IsTrigger { get => isTrigger; set => Set(ref isTrigger, value); }
 
-    /// <summary>Friction and bounce shared with others; without it, the two values below hold.</summary>
+    /// <summary>The friction and bounce. Without a surface, the surface of the body is used.</summary>
     [Authored] public SurfaceMaterial? Surface { get => surface; set => Set(ref surface, value); }
+
+    /// <summary>Friction and bounce are used when neither the collider nor its body has a surface.</summary>
     [Authored] public float Friction { get => friction; set => Set(ref friction, value); }
     [Authored] public float Bounce { get => bounce; set => Set(ref bounce, value); }
 
-    /// <summary>A composite on the object or above it answers in this collider's place.</summary>
+    /// <summary>When true, this collider becomes a part of the composite collider on its object or the nearest parent with one.</summary>
     public bool UsedByComposite { get; set; }
 
     // These two values are stored and have no effect.
     public bool UsedByEffector { get; set; }
     public bool AutoTiling { get; set; }
 
-    /// <summary>A contact or trigger began, goes on in this physics step, or ended.</summary>
+    /// <summary>
+    /// "Entered" tells that a contact begins and "Left" that it has ended. "Stays" is raised in every physics step between.
+    /// </summary>
     public event Action<Collider2D>? Entered, Stays, Left;
 
     public Bounds Bounds
@@ -43,7 +47,7 @@ public abstract class Collider2D : TouchArea
     /// <summary>The nearest body on the object or above it.</summary>
     public Body? Body => SceneObject.GetComponentInParents<Body>(includeInactive: true);
 
-    /// <summary>Whether a point of the world lies inside.</summary>
+    /// <summary>Tells whether a point in world space lies inside the collider.</summary>
     public bool Contains(Vector2 point) => Shape.Contains(point);
 
     public bool Raycast(Vector2 origin, Vector2 direction, float length, out RayHit2D hit)
@@ -54,7 +58,7 @@ public abstract class Collider2D : TouchArea
         return true;
     }
 
-    /// <summary>The composite that this is a part of, while that is switched on.</summary>
+    /// <summary>The composite that this collider is a part of. It is null when there is none, or when the composite is disabled.</summary>
     internal CompositeCollider2D? Composite
     {
         get
@@ -77,7 +81,7 @@ public abstract class Collider2D : TouchArea
         }
     }
 
-    /// <summary>The number grows with every change of the authored shape.</summary>
+    /// <summary>This number grows whenever a setting of the collider changes.</summary>
     internal int Revision { get; private set; }
 
     internal void Tell(ContactPhase phase, Collider2D other)

@@ -21,7 +21,9 @@ public sealed class BoxCollider : Collider
     }
 }
 
-/// <summary>Stays round: its radius follows the largest scale.</summary>
+/// <summary>
+/// A sphere that stays round when its object is stretched. Its radius grows with the largest of the object's three scales.
+/// </summary>
 public sealed class SphereCollider : Collider
 {
     public Vector3 Center { get; set; }
@@ -53,11 +55,15 @@ public sealed class SphereCollider : Collider
     }
 }
 
-/// <summary>A cylinder with round ends along one axis (0 x, 1 y, 2 z); the height includes the ends.</summary>
+/// <summary>A cylinder with round ends.</summary>
 public sealed class CapsuleCollider : Collider
 {
     public Vector3 Center { get; set; }
+
+    /// <summary>The direction of the cylinder: 0 for x, 1 for y and 2 for z.</summary>
     public int Axis { get; set; } = 1;
+
+    /// <summary>The height of the whole shape, including the round ends.</summary>
     public float Height { get; set; } = 1;
     public float Radius { get; set; } = 0.5f;
 
@@ -84,20 +90,20 @@ public sealed class CapsuleCollider : Collider
     {
         distance = float.PositiveInfinity;
         uv = default;
-        var half = Vector3.Zero;
-        half[Axis] = MathF.Max(Height / 2 - Radius, 0);
-        foreach (var end in (ReadOnlySpan<Vector3>)[Center - half, Center + half])
-            if (Spheres.Hit(ray, end, Radius, out var d)) distance = MathF.Min(distance, d);
-        if (HitsSide(ray, half, out var side)) distance = MathF.Min(distance, side);
+        var halfLength = MathF.Max(Height / 2 - Radius, 0);
+        var toEnd = Vector3.Zero;
+        toEnd[Axis] = halfLength;
+        if (Spheres.Hit(ray, Center - toEnd, Radius, out var lowerEnd)) distance = lowerEnd;
+        if (Spheres.Hit(ray, Center + toEnd, Radius, out var upperEnd)) distance = MathF.Min(distance, upperEnd);
+        if (HitsSide(ray, halfLength, out var side)) distance = MathF.Min(distance, side);
         return distance < float.PositiveInfinity;
     }
 
-    private bool HitsSide(Ray ray, Vector3 half, out float distance)
+    private bool HitsSide(Ray ray, float halfLength, out float distance)
     {
         distance = 0;
         var o = ray.origin - Center;
         var d = ray.direction;
-        var along = half[Axis];
         var x = o[(Axis + 1) % 3];
         var y = o[(Axis + 2) % 3];
         var dx = d[(Axis + 1) % 3];
@@ -106,20 +112,20 @@ public sealed class CapsuleCollider : Collider
         var a = dx * dx + dy * dy;
         var b = x * dx + y * dy;
         var c = x * x + y * y - Radius * Radius;
-        var beginsInside = c <= 0 && MathF.Abs(o[Axis]) <= along;
+        var beginsInside = c <= 0 && MathF.Abs(o[Axis]) <= halfLength;
         if (beginsInside) return true;
         var underRoot = b * b - a * c;
         var runsAlongAxis = a < 1e-12f;
         if (runsAlongAxis || underRoot < 0) return false;
         distance = (-b - MathF.Sqrt(underRoot)) / a;
-        return distance >= 0 && MathF.Abs(o[Axis] + d[Axis] * distance) <= along;
+        return distance >= 0 && MathF.Abs(o[Axis] + d[Axis] * distance) <= halfLength;
     }
 }
 
-/// <summary>The object's own mesh, triangle by triangle; hits carry the texture coordinate.</summary>
+/// <summary>Tests every triangle of a mesh. A hit also tells the texture coordinate.</summary>
 public sealed class MeshCollider : Collider
 {
-    /// <summary>The mesh to hit; null takes the one that the object shows.</summary>
+    /// <summary>The mesh to test. When null, the mesh that the object shows is tested.</summary>
     public Mesh? Mesh { get; set; }
 
     private Mesh? Used => Mesh ? Mesh : MeshBox.MeshOf(SceneObject);
@@ -137,7 +143,9 @@ public sealed class MeshCollider : Collider
         return distance < float.PositiveInfinity;
     }
 
-    /// <summary>Replaces the distance and its texture coordinate wherever a triangle is hit nearer.</summary>
+    /// <summary>
+    /// Whenever the ray hits a triangle nearer than the given distance, stores the distance and texture coordinate of that hit.
+    /// </summary>
     private static void FindNearest(Ray ray, Mesh mesh, ReadOnlySpan<int> corners, ref float distance, ref Vector2 uv)
     {
         var points = mesh.VertexSpan;

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A rectangle; a positive edge radius rounds and widens it.</summary>
+/// <summary>A rectangle. An edge radius above 0 makes the rectangle larger by that radius on all sides and rounds its corners.</summary>
 public sealed class BoxCollider2D : Collider2D
 {
     private Vector2 size = Vector2.One;
@@ -36,14 +36,16 @@ public sealed class CircleCollider2D : Collider2D
     }
 }
 
-/// <summary>Closed paths; what lies in an odd number of them is inside. Fitted to a picture, it takes the opaque part's outline.</summary>
+/// <summary>
+/// A shape of closed paths. A point is inside when an odd number of paths surround it, so a path within a path is a hole.
+/// </summary>
 public sealed class PolygonCollider2D : Collider2D
 {
     private List<Vector2[]> paths = [[new(-0.5f, -0.5f), new(0.5f, -0.5f), new(0.5f, 0.5f), new(-0.5f, 0.5f)]];
 
     [Authored] public List<Vector2[]> Paths { get => paths; set { paths = value; Changed(); } }
 
-    /// <summary>Path 0.</summary>
+    /// <summary>The first path.</summary>
     public Vector2[] Points { get => paths.Count > 0 ? paths[0] : []; set => SetPath(0, value); }
     public int PathCount => paths.Count;
     public Vector2[] GetPath(int index) => [.. paths[index]];
@@ -58,6 +60,9 @@ public sealed class PolygonCollider2D : Collider2D
     protected override WorldShape BuildShape() =>
         WorldShape.Outlines([.. paths.Select(p => p.Select(v => v + Offset).ToArray())]);
 
-    protected override void FitTo(Bounds mesh) =>
-        Paths = [MeshBox.OutlineOf(SceneObject) ?? [mesh.Min, new(mesh.Max.x, mesh.Min.y), mesh.Max, new(mesh.Min.x, mesh.Max.y)]];
+    protected override void FitTo(Bounds mesh)
+    {
+        Vector2[] box = [mesh.Min, new(mesh.Max.x, mesh.Min.y), mesh.Max, new(mesh.Min.x, mesh.Max.y)];
+        Paths = [MeshBox.OutlineOf(SceneObject) ?? box];
+    }
 }

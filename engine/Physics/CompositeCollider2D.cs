@@ -3,13 +3,17 @@ using SkiaSharp;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Tells what bodies meet: outlines are hollow and without seams, and polygons are solid. The pointer finds the inside of both.
+/// With Outlines, bodies collide only with the outline, so a body can be inside. With Polygons, the whole area is solid. The pointer finds
+/// the whole area in both cases.
 /// </summary>
 public enum CompositeGeometry { Outlines, Polygons }
 
 public enum CompositeGeneration { Synchronous, Manual }
 
-/// <summary>Unites the colliders on its object and below it that are marked as its parts, and answers for them.</summary>
+/// <summary>
+/// Unites colliders into one shape: those on its object and on the children that have <see cref="Collider2D.UsedByComposite"/> set. Ray
+/// casts and contacts then report the composite instead of its parts.
+/// </summary>
 [OnePerObject, Needs(typeof(Body))]
 public sealed class CompositeCollider2D : Collider2D
 {
@@ -22,16 +26,19 @@ public sealed class CompositeCollider2D : Collider2D
 
     [Authored] public CompositeGeometry GeometryType { get => geometryType; set => Set(ref geometryType, value); }
 
-    /// <summary>Synchronous follows its parts in every frame; manual waits for <see cref="GenerateGeometry"/>.</summary>
+    /// <summary>Synchronous updates the shape whenever a part changes. Manual waits for a call of <see cref="GenerateGeometry"/>.</summary>
     public CompositeGeneration GenerationType { get; set; }
 
-    /// <summary>Corners of the outline that lie closer together become one.</summary>
+    /// <summary>Neighbouring corners of the outline that lie closer together than this distance become one corner.</summary>
     [Authored] public float VertexDistance { get => vertexDistance; set => Set(ref vertexDistance, value); }
     [Authored] public float EdgeRadius { get => edgeRadius; set => Set(ref edgeRadius, value); }
 
     public int PathCount => Shape.Paths.Length;
 
-    /// <summary>The parts in the world. Unlike the outline they have no holes, so the simulation can fill them.</summary>
+    /// <summary>
+    /// The outlines of the single parts, in world space. The simulation cannot fill an outline with holes, so it fills the single parts
+    /// instead of the united outline.
+    /// </summary>
     internal IEnumerable<Vector2[]> Solids =>
         parts.Select(part => Array.ConvertAll(part, p => (Vector2)Transform.TransformPoint(p + Offset)));
 
@@ -60,7 +67,8 @@ public sealed class CompositeCollider2D : Collider2D
             using var builder = new SKPathBuilder();
             builder.AddPoly(Array.ConvertAll(part, p => new SKPoint(p.x + Offset.x, p.y + Offset.y)), close: true);
             using var added = builder.Detach();
-            // The union is a new path, so this one can go.
+            // Op returns the union as a new path, so the path from before is disposed of. When Op fails, it returns null, and the part is
+            // left out.
             using var before = whole;
             whole = before.Op(added, SKPathOp.Union) ?? new(before);
         }
@@ -95,7 +103,10 @@ public sealed class CompositeCollider2D : Collider2D
         return outlines.Select(path => Array.ConvertAll(path, Local));
     }
 
-    /// <summary>The point is rounded, so that parts which lie edge to edge still do after the way through the world.</summary>
+    /// <summary>
+    /// Parts that lie edge to edge must have exactly equal points there, or a gap would remain between them. The conversion from world
+    /// space makes small errors, so the points are rounded.
+    /// </summary>
     private Vector2 Local(Vector2 world)
     {
         var p = Transform.InverseTransformPoint(new(world.x, world.y, Transform.Position.z));
@@ -113,7 +124,10 @@ public sealed class CompositeCollider2D : Collider2D
         return corners;
     }
 
-    /// <summary>A number that changes when a part comes, goes, changes or moves within the whole, but not when the whole moves.</summary>
+    /// <summary>
+    /// Returns a number that changes when a part is added, removed, changed or moved within the composite. Moving the whole composite does
+    /// not change the number.
+    /// </summary>
     private int Stamp()
     {
         var stamp = new HashCode();

@@ -2,14 +2,16 @@ using nkast.Aether.Physics2D.Dynamics;
 
 namespace Kelvo.Engine;
 
-/// <summary>Compares the contacts with those of the previous step and notifies both sides.</summary>
+/// <summary>
+/// Finds the contacts of each physics step, and tells both colliders of a contact whether it begins, goes on or has ended.
+/// </summary>
 internal sealed class Contacts
 {
     private HashSet<(Collider2D, Collider2D)> before = [], now = [];
     private readonly List<(Collider2D a, Collider2D b, ContactPhase phase)> news = [];
     private readonly List<(Collider2D collider, Simulation2D.Mirror mirror)> triggers = [];
 
-    public bool None => before.Count == 0;
+    public bool IsEmpty => before.Count == 0;
 
     public void Clear()
     {
@@ -20,7 +22,9 @@ internal sealed class Contacts
     public void Tell(World world, Dictionary<Collider2D, Simulation2D.Mirror> mirrors)
     {
         now.Clear();
-        for (var c = world.ContactList.Next; c != world.ContactList; c = c.Next)
+        // The library's list is a ring, and its first entry is no contact.
+        var ring = world.ContactList;
+        for (var c = ring.Next; c != ring; c = c.Next)
             if (c.IsTouching) Note((Collider2D)c.FixtureA.Tag, (Collider2D)c.FixtureB.Tag);
         FindTriggers(mirrors);
         CollectNews();
@@ -45,8 +49,8 @@ internal sealed class Contacts
     }
 
     /// <summary>
-    /// The library skips pairs without a dynamic body, but a trigger must also notice what is moved by its transform. So the overlaps of
-    /// triggers are found here.
+    /// The library finds no contact between two colliders without a dynamic body. A trigger must also report objects that code moves
+    /// without a body, so the overlaps of triggers are found here.
     /// </summary>
     private void FindTriggers(Dictionary<Collider2D, Simulation2D.Mirror> mirrors)
     {

@@ -11,17 +11,20 @@ public sealed class Hinge : Component
     private Vector2 anchor, connectedAnchor;
     private bool autoAnchor = true;
 
-    /// <summary>The joint is missing, or made from earlier settings.</summary>
+    /// <summary>True when the joint must be made, or made again because a setting has changed.</summary>
     private bool dirty = true;
     private RevoluteJoint? joint;
 
-    /// <summary>The other body; null pins this one to the world.</summary>
+    /// <summary>The other body. When null, the hinge holds this body to a fixed point of the world.</summary>
     [Authored] public Body? ConnectedBody { get => connected; set { connected = value; dirty = true; } }
 
-    /// <summary>The place on this body, in its own units.</summary>
+    /// <summary>The place of the hinge in the local space of this object.</summary>
     [Authored] public Vector2 Anchor { get => anchor; set { anchor = value; dirty = true; } }
 
-    /// <summary>The place on the other body; it follows from the present placement unless <see cref="AutoAnchor"/> is off.</summary>
+    /// <summary>
+    /// The place of the hinge in the local space of the connected body, or in world space without one. With <see cref="AutoAnchor"/> this
+    /// is calculated when the joint is made, from where the two bodies are then.
+    /// </summary>
     [Authored] public Vector2 ConnectedAnchor { get => connectedAnchor; set { connectedAnchor = value; dirty = true; } }
     [Authored] public bool AutoAnchor { get => autoAnchor; set { autoAnchor = value; dirty = true; } }
 
@@ -31,7 +34,7 @@ public sealed class Hinge : Component
         if (!dirty) return;
         Drop();
         if (GetComponent<Body>()?.Inner is not { } own) return;
-        // What hung on a destroyed body falls.
+        // After the connected body is destroyed, this body is held by nothing and falls.
         if (connected is { Alive: false }) return;
         var other = connected ? connected.Inner : Simulation2D.Ground;
         if (other == null) return;
@@ -45,7 +48,9 @@ public sealed class Hinge : Component
         Simulation2D.World.Add(joint);
     }
 
-    /// <summary>The simulation drops a body's joints with the body, so this one is made anew when the body comes back.</summary>
+    /// <summary>
+    /// Removing a body from the simulation also removes its joints. Dropping the joint here has a new joint made when the body comes back.
+    /// </summary>
     internal void Lose(SimulatedBody body)
     {
         if (joint?.BodyA == body || joint?.BodyB == body) Drop();

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Holds what colliders know of the picture or mesh on their object.</summary>
+/// <summary>Finds the box and the outline of the picture or mesh on an object, so that a collider can take its size from them.</summary>
 internal static class MeshBox
 {
     public static Mesh? MeshOf(SceneObject o) => o.GetComponent<MeshFilter>()?.SharedMesh;
@@ -11,13 +11,16 @@ internal static class MeshBox
         return MeshOf(o)?.Bounds;
     }
 
-    /// <summary>The picture's opaque outline in mesh units, when it has one.</summary>
+    /// <summary>
+    /// The outline around the opaque part of the object's picture, in local space. Without a readable picture it is null.
+    /// </summary>
     public static Vector2[]? OutlineOf(SceneObject o)
     {
         if (o.GetComponent<SpriteRenderer>() is { Sprite: not null } sprite) return sprite.Outline;
         if (Of(o) is not { } box) return null;
         if (o.GetComponent<MeshRenderer>()?.SharedMaterial?.MainTexture is not { Readable: true } picture) return null;
         if (picture.Outline.Length == 0) return null;
+        // The points of the picture's outline go from 0 to 1 across the picture.
         return Array.ConvertAll(picture.Outline, p => (Vector2)box.Min + Vector2.Scale(p, box.Size));
     }
 }

@@ -12,7 +12,9 @@ internal static class Overlap
     private static bool BoxesMeet(WorldShape a, WorldShape b) =>
         a.Box.min.x <= b.Box.max.x && b.Box.min.x <= a.Box.max.x && a.Box.min.y <= b.Box.max.y && b.Box.min.y <= a.Box.max.y;
 
-    /// <summary>One point of a path is enough: a path that is only partly inside meets the border.</summary>
+    /// <summary>
+    /// Tests one point of each path. When a path lies only partly inside, it crosses the border, and <see cref="BordersMeet"/> finds that.
+    /// </summary>
     private static bool Encloses(Collider2D outer, WorldShape inner)
     {
         var isHollow = outer is CompositeCollider2D { GeometryType: CompositeGeometry.Outlines };
@@ -25,6 +27,7 @@ internal static class Overlap
 
     private static bool BordersMeet(WorldShape a, WorldShape b)
     {
+        // A circle is tested like a rounded edge that has no length.
         if (a.IsCircle) return Reaches(a.Center, a.Center, a.Radius, b);
         foreach (var path in a.Paths)
             for (var i = 0; i < path.Length; i++)
@@ -45,7 +48,8 @@ internal static class Overlap
     private static bool EdgesMeet(Vector2 from, Vector2 to, Vector2 a, Vector2 b, float reach)
     {
         if (Separates(from, to, a, b) && Separates(a, b, from, to)) return true;
-        // Paths are closed, so every corner is the end of some edge, and the starts need no test of their own.
+        // Two edges that do not cross are nearest at an end of one of them. Only the ends b and "to" are tested here. The points a and
+        // "from" are tested with the edges that end there.
         return WorldShape.DistanceToEdge(b, from, to) <= reach || WorldShape.DistanceToEdge(to, a, b) <= reach;
     }
 

@@ -18,14 +18,18 @@ public static class Physics
     });
 
     /// <summary>
-    /// The acceleration in units per second squared; scenes in picture pixels give falling bodies a gravity scale near 300.
+    /// The acceleration in units per second squared. In scenes where a unit is one pixel of a picture, falling bodies have a gravity scale
+    /// near 300.
     /// </summary>
     public static Vector2 Gravity { get; set; } = new(0, -9.81f);
 
     /// <summary>The acceleration of ballistic bodies.</summary>
     public static Vector3 BallisticGravity { get; set; } = new(0, -9.81f, 0);
 
-    /// <summary>The nearest collider, 2D or 3D; at the same distance a 3D one wins, then what is drawn last.</summary>
+    /// <summary>
+    /// Finds the nearest collider, 2D or 3D. At the same distance, 3D colliders come before 2D colliders, and colliders that are drawn
+    /// later come before those drawn earlier.
+    /// </summary>
     public static bool Raycast(Ray ray, out RayHit hit, float length = float.PositiveInfinity, int layers = AllLayers)
     {
         var found3D = Raycast3D(ray, out hit, length, layers);
@@ -50,7 +54,7 @@ public static class Physics
         return found;
     }
 
-    /// <summary>2D colliders lie at their object's z.</summary>
+    /// <summary>A 2D collider is hit at the z of its object.</summary>
     public static bool Raycast2D(Ray ray, out RayHit hit, float length = float.PositiveInfinity, int layers = AllLayers)
     {
         hit = default;
@@ -65,7 +69,7 @@ public static class Physics
         return found;
     }
 
-    /// <summary>Looks in the plane and takes the nearest hit.</summary>
+    /// <summary>Finds the nearest 2D collider along a line in the plane.</summary>
     public static bool Raycast(Vector2 origin, Vector2 direction, out RayHit2D hit, float length = float.PositiveInfinity,
         int layers = AllLayers)
     {
@@ -74,7 +78,7 @@ public static class Physics
         return all.Count > 0;
     }
 
-    /// <summary>Looks in the plane; the nearest hit comes first.</summary>
+    /// <summary>Finds all 2D colliders along a line in the plane, the nearest first.</summary>
     public static List<RayHit2D> RaycastAll(Vector2 origin, Vector2 direction, float length = float.PositiveInfinity,
         int layers = AllLayers)
     {
@@ -85,7 +89,7 @@ public static class Physics
         return hits;
     }
 
-    /// <summary>The 2D colliders under a point, the one drawn last first.</summary>
+    /// <summary>Finds the 2D colliders at a point. The list begins with the collider that is drawn on top.</summary>
     public static List<Collider2D> At(Vector2 point, int layers = AllLayers)
     {
         var found = Colliders2D.FindAll(c => Visible(c, layers) && c.Contains(point));
@@ -102,12 +106,12 @@ public static class Physics
     }
 
     /// <summary>
-    /// Interpolates bodies between two steps, so that they move smoothly although steps and frames differ. The share of the next step
-    /// that has passed already tells how far they have come.
+    /// Shows the bodies between their places before and after the latest step, so that they move smoothly when frames come more often than
+    /// steps. The share goes from 0 for the place before the step to 1 for the place after it.
     /// </summary>
     internal static void EndSteps(float share) => Simulation2D.EndSteps(share);
 
-    /// <summary>A collider at the same distance as the earlier hit is in front of it when it is drawn later.</summary>
+    /// <summary>The nearer collider is in front. At the same distance, the collider that is drawn later is in front.</summary>
     private static bool IsInFront(Component collider, float distance, in RayHit earlier)
     {
         if (distance != earlier.Distance) return distance < earlier.Distance;
@@ -127,7 +131,7 @@ public static class Physics
         return SceneOrder.IsAbove(a, b) ? -1 : 1;
     }
 
-    /// <summary>The parts of a composite are left out, since the composite answers for them.</summary>
+    /// <summary>A part of a composite is never found itself, because the composite is found instead.</summary>
     private static bool Visible(Collider2D c, int layers) => c.Composite == null && Visible((Component)c, layers);
     private static bool Visible(Component c, int layers) => !c.IsMarked && (layers & 1 << c.SceneObject.Layer) != 0;
 

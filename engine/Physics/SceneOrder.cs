@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Tells which of two things at one depth a child sees, and so touches.</summary>
+/// <summary>Tells which of two things at the same depth is drawn on top. A touch goes to the thing on top.</summary>
 internal static class SceneOrder
 {
     /// <summary>Returns true when a is drawn after b.</summary>
@@ -13,7 +13,7 @@ internal static class SceneOrder
         return Compare(a.Transform, b.Transform) > 0;
     }
 
-    /// <summary>Scene order: parents before children, siblings by index, scenes by load order.</summary>
+    /// <summary>Sorts parents before children, siblings by their index, and scenes by the order in which they were loaded.</summary>
     public static int Compare(Transform a, Transform b)
     {
         if (a == b) return 0;
@@ -21,7 +21,7 @@ internal static class SceneOrder
         var depthB = Depth(b);
         for (var d = depthA; d > depthB; d--) a = a.Parent!;
         for (var d = depthB; d > depthA; d--) b = b.Parent!;
-        // One object lies below the other, so the deeper one comes later.
+        // Both ways up lead to the same object, so one of the two objects is a parent of the other. The parent comes first.
         if (a == b) return depthA.CompareTo(depthB);
         while (a.Parent != b.Parent)
         {
@@ -30,7 +30,8 @@ internal static class SceneOrder
         }
         var sceneA = a.SceneObject.Scene;
         var sceneB = b.SceneObject.Scene;
-        if (a.Parent != null || sceneA == sceneB) return a.SiblingIndex.CompareTo(b.SiblingIndex);
+        var areSiblings = a.Parent != null || sceneA == sceneB;
+        if (areSiblings) return a.SiblingIndex.CompareTo(b.SiblingIndex);
         var scenes = Scenes.WithKept.ToList();
         return scenes.IndexOf(sceneA!).CompareTo(scenes.IndexOf(sceneB!));
     }

@@ -10,10 +10,12 @@ namespace Kelvo.Engine;
 
 internal static partial class Simulation2D
 {
-    /// <summary>The fixtures that stand for one collider, on its body or on a static one of their own.</summary>
+    /// <summary>
+    /// Keeps the library's fixtures for one collider. They belong to the collider's body, or to a static body made for them.
+    /// </summary>
     internal sealed class Mirror(Collider2D collider)
     {
-        /// <summary>The version of the collider's transform in the previous step; −1 before the first.</summary>
+        /// <summary>The version of the collider's transform in the previous step, or −1 before the first step.</summary>
         private int version = -1;
 
         /// <summary>The revision of the collider that the fixtures were made from.</summary>
@@ -22,19 +24,20 @@ internal static partial class Simulation2D
         /// <summary>How the shape sat on its body when the fixtures were made.</summary>
         private Seat seat;
 
-        /// <summary>The collider has moved, and the fixtures have not followed yet.</summary>
+        /// <summary>True when the collider has moved and the fixtures have not been moved yet.</summary>
         private bool outdated;
 
-        /// <summary>The body that carries the collider; null for one that has none.</summary>
+        /// <summary>The body that carries the collider, or null.</summary>
         public Body? Owner { get; private set; }
 
-        /// <summary>What holds the fixtures in the library's world: the owner's inner body, or a static one.</summary>
+        /// <summary>The library's body that the fixtures belong to. Without an owner, this is a static body made for them.</summary>
         private SimulatedBody? Home { get; set; }
         private List<Fixture> Fixtures { get; } = [];
 
-        /// <summary>Whether it has moved since the previous step, for any reason.</summary>
+        /// <summary>True when the collider has moved since the previous step.</summary>
         public bool Moved { get; private set; }
 
+        /// <summary>Brings the fixtures up to date before a step.</summary>
         public void Follow()
         {
             var owner = collider.Body is { Inner: not null } b ? b : null;
@@ -55,30 +58,34 @@ internal static partial class Simulation2D
         public void Drop()
         {
             if (Home == null) return;
+            // A body that is no longer in the world has already lost its fixtures.
+            var isInWorld = Home.World != null;
             if (Owner == null) World.Remove(Home);
-            // A body that has left the world took its fixtures along.
-            else if (Home.World != null)
+            else if (isInWorld)
                 foreach (var f in Fixtures) Home.Remove(f);
-            // The body is weighed anew without these fixtures.
+            // Apply calculates the mass of the body again, now without these fixtures.
             Owner?.Apply();
             Fixtures.Clear();
             Home = null;
         }
 
-        /// <summary>Fixtures make garbage whenever a shape is scaled, so they wait until a body could run into them.</summary>
+        /// <summary>
+        /// A change of the shape's size needs new fixtures, which makes garbage. So fixtures are only made when a body could run into them.
+        /// </summary>
         private bool CanWait(Body? owner)
         {
             if (owner != null || Owner != null) return false;
-            // Nothing runs into a trigger, but one that was solid has fixtures, which must change.
-            var needsNone = collider.IsTrigger && Home == null;
-            return Bodies.Count == 0 || needsNone;
+            // Bodies pass through a trigger. A trigger that has fixtures was solid before, and its fixtures must be replaced now.
+            var isMereTrigger = collider.IsTrigger && Home == null;
+            return Bodies.Count == 0 || isMereTrigger;
         }
 
+        /// <summary>The place of the owner, or of the collider when it has no owner.</summary>
         private (Metres origin, float angle) PlaceOf(Body? owner)
         {
             if (owner is { Inner: { } inner } && !MovedByCode(owner)) return (inner.Position, inner.Rotation);
-            var home = owner?.Transform ?? collider.Transform;
-            return (ToMetres(home.Position), home.EulerAngles.z * Mathf.Deg2Rad);
+            var carrier = owner?.Transform ?? collider.Transform;
+            return (ToMetres(carrier.Position), carrier.EulerAngles.z * Mathf.Deg2Rad);
         }
 
         private void Build(Body? owner, Seat now, Metres origin, float angle)
@@ -92,7 +99,7 @@ internal static partial class Simulation2D
             if (shape.IsCircle)
             {
                 var radius = MathF.Max(shape.Radius / UnitsPerMetre, 0.001f);
-                Add(new CircleShape(radius, 1) { Position = Local(shape.Center) });
+                Add(new CircleShape(radius, density: 1) { Position = Local(shape.Center) });
             }
             else if (collider is CompositeCollider2D { GeometryType: CompositeGeometry.Outlines })
                 foreach (var path in shape.Paths) Add(new ChainShape([.. path.Select(Local)], createLoop: true));
@@ -100,7 +107,7 @@ internal static partial class Simulation2D
             {
                 var solids = collider is CompositeCollider2D composite ? composite.Solids : shape.Paths;
                 foreach (var path in solids)
-                    foreach (var part in Convex([.. path.Select(Local)])) Add(new PolygonShape(part, 1));
+                    foreach (var part in Convex([.. path.Select(Local)])) Add(new PolygonShape(part, density: 1));
             }
             owner?.Apply();
         }
@@ -115,23 +122,25 @@ internal static partial class Simulation2D
                 Restitution = surface?.Bounce ?? collider.Bounce,
             };
             Home!.Add(fixture);
-            // The overlaps of triggers are found by the class Contacts. Their fixtures only add to the body's mass.
+            // The class Contacts finds the overlaps of triggers without the library. A trigger's fixtures only add to the mass of the body.
             if (collider.IsTrigger) fixture.CollidesWith = Category.None;
             Fixtures.Add(fixture);
         }
 
-        /// <summary>The library takes convex parts of at most eight corners and some area.</summary>
+        /// <summary>Cuts a path into parts that the library can use: convex, and with eight corners at most.</summary>
         private static IEnumerable<Vertices> Convex(Vertices path)
         {
-            if (!HasArea(path)) return [];
+            if (!HasUsableArea(path)) return [];
             path.ForceCounterClockWise();
             if (path.Count <= 8 && path.IsConvex()) return [path];
             // Ear clipping is the only algorithm that terminates for every outline, even a self-intersecting one.
-            return Triangulate.ConvexPartition(path, TriangulationAlgorithm.Earclip).Where(HasArea);
+            return Triangulate.ConvexPartition(path, TriangulationAlgorithm.Earclip).Where(HasUsableArea);
         }
 
-        /// <summary>An immense area comes from numbers that went wrong, and would hold up the physics.</summary>
-        private static bool HasArea(Vertices path) => path.Count >= 3 && MathF.Abs(path.GetSignedArea()) is > 1e-6f and < 1e9f;
+        /// <summary>
+        /// The library cannot use a path without area. A huge area is the result of faulty numbers, and slows every step down.
+        /// </summary>
+        private static bool HasUsableArea(Vertices path) => path.Count >= 3 && MathF.Abs(path.GetSignedArea()) is > 1e-6f and < 1e9f;
     }
 
     private static Metres ToLocal(Metres p, Metres origin, float angle)
@@ -141,7 +150,10 @@ internal static partial class Simulation2D
         return new(d.X * cos - d.Y * sin, d.X * sin + d.Y * cos);
     }
 
-    /// <summary>A few points that tell whether a shape still sits the same on its body.</summary>
+    /// <summary>
+    /// Three points of a shape, as seen from its body. While the three points stay the same, the shape has kept its place on the body and
+    /// its size.
+    /// </summary>
     private readonly struct Seat
     {
         private readonly Vector2 a, b, c;

@@ -4,28 +4,37 @@ using SimulatedBody = nkast.Aether.Physics2D.Dynamics.Body;
 
 namespace Kelvo.Engine;
 
-/// <summary>Keeps the physics library's world in step with the scene: 100 units are a metre. Costs nothing without bodies.</summary>
+/// <summary>
+/// Simulates the scene's bodies and 2D colliders in the world of the physics library. 100 units of the scene are 1 metre there.
+/// </summary>
 internal static partial class Simulation2D
 {
     private const float UnitsPerMetre = 100;
 
     public static World World = new(new Metres(0, 0));
+
+    /// <summary>A body that never moves. A hinge without a connected body is fastened to the ground.</summary>
     public static SimulatedBody Ground = World.CreateBody(new Metres(), 0, BodyType.Static);
+
     public static readonly List<Hinge> Hinges = [];
 
     private static readonly List<Body> Bodies = [];
 
-    /// <summary>Kinematic bodies that were sent somewhere for one step, and would fly on after it.</summary>
+    /// <summary>Kinematic bodies that <see cref="Body.MovePosition"/> moves in this step. They are stopped after the step.</summary>
     private static readonly List<Body> Stopping = [];
+
     private static readonly Dictionary<Collider2D, Mirror> Mirrors = [];
     private static readonly List<Collider2D> Gone = [];
     private static readonly Contacts Contacts = new();
 
-    // A chain passes a pull on by one link in each iteration, so hinges need many iterations.
-    private static SolverIterations usual = Iterations(8, 3), forHinges = Iterations(20, 200);
+    private static readonly SolverIterations Usual = Iterations(8, 3);
 
-    /// <summary>Endless numbers and NaN become 0: a single one would spread through the whole world and never let a step end.</summary>
+    /// <summary>In a chain of hinges, a pull is passed on by only one link in each iteration, so hinges need many iterations.</summary>
+    private static readonly SolverIterations ForHinges = Iterations(20, 200);
+
     public static Metres ToMetres(Vector2 v) => new(ToMetres(v.x), ToMetres(v.y));
+
+    /// <summary>Infinity and NaN become 0. Otherwise they would spread from one body to all others, and a step would never end.</summary>
     private static float ToMetres(float units) => float.IsFinite(units) ? units / UnitsPerMetre : 0;
     public static Vector2 ToWorld(Metres v) => new(v.X * UnitsPerMetre, v.Y * UnitsPerMetre);
 
@@ -42,7 +51,7 @@ internal static partial class Simulation2D
     public static void Add(Body body)
     {
         var at = body.Transform;
-        // The speeds are read first. Once there is an inner body they come from that, and it begins at rest.
+        // The speeds are read before there is an inner body. Afterwards they would come from the inner body, which begins at rest.
         var velocity = body.Velocity;
         var angularVelocity = body.AngularVelocity;
         body.Inner = World.CreateBody(ToMetres(at.Position), at.EulerAngles.z * Mathf.Deg2Rad, BodyType.Dynamic);
@@ -59,7 +68,7 @@ internal static partial class Simulation2D
     public static void Remove(Body body)
     {
         Bodies.Remove(body);
-        // The fixtures go with the body that holds them.
+        // The library removes the fixtures together with the body, so their mirrors are no longer needed.
         foreach (var (collider, mirror) in Mirrors.ToArray())
             if (mirror.Owner == body) Mirrors.Remove(collider);
         if (body.Inner is not { } inner) return;
@@ -68,7 +77,10 @@ internal static partial class Simulation2D
         body.Inner = null;
     }
 
-    /// <summary>Puts interpolated bodies back where the simulation has them.</summary>
+    /// <summary>
+    /// Between two steps, <see cref="EndSteps"/> shows bodies on their way. This method puts the bodies back to where the latest step
+    /// ended.
+    /// </summary>
     public static void BeginSteps()
     {
         foreach (var body in Bodies)
@@ -77,13 +89,13 @@ internal static partial class Simulation2D
 
     public static void Step(float seconds)
     {
-        if (Bodies.Count == 0 && Contacts.None && !Physics.Colliders2D.Exists(static c => c.IsTrigger)) return;
+        if (Bodies.Count == 0 && Contacts.IsEmpty && !Physics.Colliders2D.Exists(static c => c.IsTrigger)) return;
         MirrorColliders();
         foreach (var hinge in Hinges) hinge.Prepare();
-        foreach (var body in Bodies) Read(body, seconds);
-        ref var iterations = ref Hinges.Count > 0 ? ref forHinges : ref usual;
+        foreach (var body in Bodies) Prepare(body, seconds);
+        var iterations = Hinges.Count > 0 ? ForHinges : Usual;
         World.Step(seconds, ref iterations);
-        // A force holds for one step; the library would keep adding them up.
+        // A force acts in one step only. Without this, the library would apply the force again in every later step.
         World.ClearForces();
         foreach (var body in Bodies) TakeResult(body);
         Contacts.Tell(World, Mirrors);
@@ -106,7 +118,7 @@ internal static partial class Simulation2D
 
     private static Body.Pose PoseOf(Body body) => new(ToWorld(body.Inner!.Position), body.Inner.Rotation * Mathf.Rad2Deg);
 
-    /// <summary>The local values are compared, because a moving parent does not count: the body stays where it is in the world.</summary>
+    /// <summary>Only local values are compared, so a moving parent does not count. The body then stays where it is in the world.</summary>
     private static bool MovedByCode(Body body) =>
         !body.Transform.LocalPosition.Equals(body.WrittenPosition) || !body.Transform.LocalRotation.Equals(body.WrittenRotation);
 
@@ -116,7 +128,7 @@ internal static partial class Simulation2D
         body.WrittenRotation = body.Transform.LocalRotation;
     }
 
-    private static void Read(Body body, float seconds)
+    private static void Prepare(Body body, float seconds)
     {
         var inner = body.Inner!;
         if (MovedByCode(body) || body.Kind == BodyKind.Static || !body.Simulated)

@@ -1,12 +1,12 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Holds what 2D and 3D colliders have in common: they can take their size from the mesh on their object. A collider that code adds does
-/// so at once, and one from a file when the file asks for it.
+/// The base of 2D and 3D colliders. A collider that code adds to an object is fitted to the object's picture or mesh at once. A collider
+/// from a file is only fitted when the file says so.
 /// </summary>
 public abstract class TouchArea : Component
 {
-    // A file says "BoxCollider: fit"; the mesh is complete when the object wakes.
+    // This is true when a file says "BoxCollider: fit". The fitting waits until the object wakes, because its mesh is complete then.
     [Authored] private bool fit;
 
     public void Fit()

@@ -1,14 +1,14 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// A 2D shape in world units: closed outlines, or one circle. It is updated in place, since many objects move in every frame.
+/// A 2D shape in world units: closed outlines, or one circle. When its object moves, the same shape is updated, because making a new shape
+/// in every frame would make garbage.
 /// </summary>
 public sealed class WorldShape
 {
     private readonly Vector2[][] local;
     private readonly Vector2 localCenter;
     private readonly float localRadius;
-    private float radius;
 
     private WorldShape(Vector2[][] local, Vector2 center, float radius, bool isCircle)
     {
@@ -24,7 +24,8 @@ public sealed class WorldShape
     public bool IsCircle { get; }
 
     /// <summary>The radius of the circle, or of the rounded edge around the outlines.</summary>
-    public float Radius => radius;
+    public float Radius { get; private set; }
+
     public (Vector2 min, Vector2 max) Box { get; private set; }
 
     /// <summary>The points are in the object's local space.</summary>
@@ -36,35 +37,35 @@ public sealed class WorldShape
         for (var i = 0; i < local.Length; i++)
             for (var k = 0; k < local[i].Length; k++) Paths[i][k] = toWorld.MultiplyPoint3x4(local[i][k]);
         Center = toWorld.MultiplyPoint3x4(localCenter);
-        radius = localRadius * Widest(toWorld);
+        Radius = localRadius * LargerScale(toWorld);
         Box = FindBox();
     }
 
     public bool Contains(Vector2 point)
     {
-        if (IsCircle) return (point - Center).SqrMagnitude <= radius * radius;
+        if (IsCircle) return (point - Center).SqrMagnitude <= Radius * Radius;
         if (point.x < Box.min.x || point.y < Box.min.y || point.x > Box.max.x || point.y > Box.max.y) return false;
         var inside = false;
         foreach (var path in Paths)
             for (var i = 0; i < path.Length; i++)
             {
                 Vector2 a = path[i], b = CornerBefore(path, i);
-                // From a point inside, the way to the right crosses an odd number of edges.
+                // A line from the point to the right crosses an odd number of edges when the point is inside.
                 var isAtHeight = (a.y > point.y) != (b.y > point.y);
                 if (isAtHeight && point.x < XAtHeight(point.y, a, b)) inside = !inside;
-                if (radius > 0 && DistanceToEdge(point, a, b) <= radius) return true;
+                if (Radius > 0 && DistanceToEdge(point, a, b) <= Radius) return true;
             }
         return inside;
     }
 
-    /// <summary>The nearest hit; from inside the distance is 0.</summary>
+    /// <summary>Finds the nearest hit. When the origin is inside the shape, the distance is 0.</summary>
     public bool Raycast(Vector2 origin, Vector2 direction, float length, out float distance, out Vector2 normal)
     {
         distance = 0;
         normal = -direction;
         if (Contains(origin)) return true;
         distance = float.PositiveInfinity;
-        if (IsCircle) HitCircle(Center, radius, origin, direction, ref distance, ref normal);
+        if (IsCircle) HitCircle(Center, Radius, origin, direction, ref distance, ref normal);
         else
             foreach (var path in Paths)
                 for (var i = 0; i < path.Length; i++)
@@ -72,19 +73,21 @@ public sealed class WorldShape
         return distance <= length;
     }
 
-    /// <summary>The other end of the edge that leads to a corner: the path is closed, so the first follows the last.</summary>
+    /// <summary>The path is closed, so the corner before the first corner is the last one.</summary>
     internal static Vector2 CornerBefore(Vector2[] path, int corner) => path[corner > 0 ? corner - 1 : path.Length - 1];
 
     private void HitEdge(Vector2 a, Vector2 b, Vector2 origin, Vector2 direction, ref float distance, ref Vector2 normal)
     {
         var side = new Vector2(b.y - a.y, a.x - b.x).Normalized;
         if (Vector2.Dot(side, direction) > 0) side = -side;
-        // The rounded edge is the line moved outwards, closed by a circle at each corner.
-        Vector2 from = a + side * radius, along = b - a, way = from - origin;
+        // A rounded edge consists of the line, moved outwards by the radius, and of a circle around each corner.
+        var from = a + side * Radius;
+        var along = b - a;
+        var way = from - origin;
         var cross = direction.x * along.y - direction.y * along.x;
         if (MathF.Abs(cross) > 1e-9f)
         {
-            // The ray meets the edge's line at the distance t, which is the share u of the way along the edge.
+            // The ray meets the line at the distance t. The share u tells where on the line that is, from 0 at its start to 1 at its end.
             var t = (way.x * along.y - way.y * along.x) / cross;
             var u = (way.x * direction.y - way.y * direction.x) / cross;
             if (t >= 0 && t < distance && u is >= 0 and <= 1)
@@ -93,7 +96,8 @@ public sealed class WorldShape
                 normal = side;
             }
         }
-        if (radius > 0) HitCircle(a, radius, origin, direction, ref distance, ref normal);
+        // The circle around b is tested with the next edge, which begins there.
+        if (Radius > 0) HitCircle(a, Radius, origin, direction, ref distance, ref normal);
     }
 
     private static void HitCircle(Vector2 center, float radius, Vector2 origin, Vector2 direction, ref float distance, ref Vector2 normal)
@@ -118,12 +122,12 @@ public sealed class WorldShape
         return Vector2.Distance(p, a + edge * t);
     }
 
-    private static float Widest(in Matrix4 m) =>
+    private static float LargerScale(in Matrix4 m) =>
         MathF.Sqrt(MathF.Max(m.m00 * m.m00 + m.m10 * m.m10, m.m01 * m.m01 + m.m11 * m.m11));
 
     private (Vector2, Vector2) FindBox()
     {
-        var edge = new Vector2(radius, radius);
+        var edge = new Vector2(Radius, Radius);
         if (IsCircle) return (Center - edge, Center + edge);
         Vector2 min = new(float.PositiveInfinity, float.PositiveInfinity), max = -min;
         foreach (var path in Paths)

@@ -1,10 +1,13 @@
 namespace Kelvo.Engine;
 
-/// <summary>Leads a run that ends by itself: plays the script, takes the picture, and tells what went wrong.</summary>
+/// <summary>
+/// Plays a script or takes a picture when the command line asks for it, then quits the game and tells what went wrong. Otherwise a person
+/// plays.
+/// </summary>
 internal sealed class Guide : IDisposable
 {
     /// <summary>
-    /// A camera may show what another one drew into a texture a frame earlier, so the frame before the picture is drawn too.
+    /// A camera may show a texture that another camera has drawn one frame earlier. So the frame before the picture must be drawn too.
     /// </summary>
     public const int FramesForPicture = 2;
 
@@ -24,23 +27,25 @@ internal sealed class Guide : IDisposable
         EngineConsole.WrittenAnyThread += Tell;
     }
 
-    /// <summary>This is false when a person plays.</summary>
+    /// <summary>False when a person plays.</summary>
     public bool Leads => script != null || options.Shot != null;
 
     /// <summary>The folder for what the game stores in this run; empty when a person plays.</summary>
     public string Folder { get; } = "";
 
-    /// <summary>The coming frame has to be drawn.</summary>
+    /// <summary>True when the coming frame must be drawn for a picture.</summary>
     public bool WantsPicture
     {
         get
         {
             if (script != null) return script.WantsPicture;
-            return options.Shot != null && Time.FrameCount >= options.After * 60 - FramesForPicture;
+            return options.Shot != null && Time.FrameCount >= FrameOfShot - FramesForPicture;
         }
     }
 
-    /// <summary>Call it before every frame.</summary>
+    private float FrameOfShot => options.After * 60;
+
+    /// <summary>The game calls this before every frame.</summary>
     public void NextFrame()
     {
         if (script != null)
@@ -48,7 +53,7 @@ internal sealed class Guide : IDisposable
             script.NextFrame();
             if (script.Done) Game.Quit();
         }
-        else if (options.Shot is { } file && Time.FrameCount >= options.After * 60)
+        else if (options.Shot is { } file && Time.FrameCount >= FrameOfShot)
         {
             Folders.Replace(file, Graphics.Capture().EncodePng());
             Game.Quit();

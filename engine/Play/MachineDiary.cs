@@ -1,6 +1,9 @@
 namespace Kelvo.Engine;
 
-/// <summary>Remembers where machines have been and which events they let pass, to tell an author why a game stands still.</summary>
+/// <summary>
+/// Remembers which states the machines have visited, and which events no state has taken. The report helps an author to find out why a game
+/// does not go on.
+/// </summary>
 internal sealed class MachineDiary : IDisposable
 {
     private const int EventsKept = 12, LongestValue = 80;
@@ -14,7 +17,7 @@ internal sealed class MachineDiary : IDisposable
         StateMachine.Dropped += Dropped;
     }
 
-    /// <summary>One line for each change of a state.</summary>
+    /// <summary>Prints one line for a change of state.</summary>
     public static void Trace(StateMachine machine, GraphState? from, GraphState to, string? cause)
     {
         var way = from == null ? "" : $"{from.Name} --{cause}--> ";
@@ -28,7 +31,7 @@ internal sealed class MachineDiary : IDisposable
     [
         $"After {Seconds(Time.FrameCount).Trim()}, in the scene {Scenes.Active}:",
         .. Search.Every<StateMachine>(includeInactive: false).Select(Describe),
-        dropped.Count == 0 ? "No event was let pass." : "The last events that no state took:",
+        dropped.Count == 0 ? "Every event was taken by a state." : "The last events that no state took:",
         .. dropped.Select(d => $"{Seconds(d.Frame)} {d.Event} at {NameOf(d.Machine)} in {d.State}"),
     ]);
 
@@ -41,7 +44,8 @@ internal sealed class MachineDiary : IDisposable
     private void Changing(StateMachine machine, GraphState? from, GraphState to, string? cause) => visited.Add((machine, to.Name));
 
     /// <summary>
-    /// Events that others send and the whole graph never takes are left out: broadcasts and the hovering pointer would drown the rest.
+    /// Notes an event that the active state has not taken. When the event comes from outside and no state of the machine ever takes it, it
+    /// is left out, because broadcasts and pointer events would fill the whole list.
     /// </summary>
     private void Dropped(StateMachine machine, string sentEvent, bool duringOwnStep)
     {
@@ -63,7 +67,7 @@ internal sealed class MachineDiary : IDisposable
     private static string NameOf(StateMachine machine)
     {
         var path = machine.SceneObject.Name;
-        // A destroyed machine may still be listed, but its parents cannot be told any more.
+        // The list may hold a destroyed machine, and its parents are no longer known.
         var parent = machine ? machine.Transform.Parent : null;
         for (; parent != null; parent = parent.Parent) path = $"{parent.Name}/{path}";
         return machine.Name == StateMachine.UsualName ? path : $"{path} ({machine.Name})";

@@ -5,14 +5,14 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
 {
     private readonly HashSet<string> heard = [];
 
-    /// <summary>Call it once a frame.</summary>
+    /// <summary>Notes the sounds that are playing, for the condition "heard". The script calls this once in every frame.</summary>
     public void Listen() => SoundMix.AddNamesTo(heard);
 
     public void Forget() => heard.Clear();
 
     public Func<bool> Of(string[] words)
     {
-        // "and" binds more closely, so "or" comes first.
+        // In "a and b or c", the words "a and b" belong together. So the words are first split at "or".
         if (Sides(words, "or") is (var either, var other)) return () => either() || other();
         if (Sides(words, "and") is (var first, var second)) return () => first() && second();
         return words switch
@@ -49,14 +49,14 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
     private bool IsThere(string word) => values.Read(word) switch
     {
         null or false or 0 or 0f or "" => false,
-        // A word that reads as itself names an object; any other text is the value of a variable.
+        // A plain word is read as the word itself, and names an object. Any other text is the value of a variable, which counts as true.
         string name when name == word.Replace("\"", "") => PlayValues.ObjectOf(name) != null,
         SceneObject o => o.ActiveInHierarchy,
         var list when PlayValues.Items(list) is [] => false,
         _ => true,
     };
 
-    /// <summary>A misspelt state fails at once, since "no Game in Typo" would hold for ever.</summary>
+    /// <summary>A misspelt state fails at once. Otherwise the condition "no Game in Typo" would always be true.</summary>
     private StateMachine[] Machines(string thing, string states)
     {
         if (Object(thing) is not { } o) return [];
@@ -69,7 +69,7 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
     private Func<bool> Near(string a, string b, string units) => () => Object(a) is { } one && Object(b) is { } other
         && Vector2.Distance(one.Transform.Position, other.Transform.Position) <= values.ReadNumber(units);
 
-    /// <summary>Compares with where the object stood when the test was last asked, in an earlier frame.</summary>
+    /// <summary>The test is true when the object has not moved since the frame in which the test was last run.</summary>
     private Func<bool> Still(string thing)
     {
         Dictionary<SceneObject, (int Frame, Vector3 At)> before = [];

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>The movements of a scripted player. Each item that a method yields is a frame.</summary>
+/// <summary>The movements of a scripted player. After each item that a method yields, the game runs one frame.</summary>
 internal sealed class PlayHand(Random chance)
 {
     private const int Fingers = 4;
@@ -8,7 +8,8 @@ internal sealed class PlayHand(Random chance)
     private readonly Pointer pointer = new();
 
     /// <summary>
-    /// Numbers the frames of some seconds from 0. The little that is taken off keeps a rounding error from adding a frame.
+    /// Yields once for each frame of the given time, and counts the frames from 0. Taking off 0.001 prevents one frame too many after a
+    /// rounding error.
     /// </summary>
     public static IEnumerable<int> Frames(float seconds) => Enumerable.Range(0, Math.Max(0, Mathf.CeilToInt(seconds * 60 - 0.001f)));
 
@@ -18,7 +19,7 @@ internal sealed class PlayHand(Random chance)
         yield return 0;
     }
 
-    /// <summary>The game sees the release in the first frame, and has a second one to react.</summary>
+    /// <summary>The game sees the release in the first frame, and has a second frame to react.</summary>
     public IEnumerable<int> Release()
     {
         pointer.Release();
@@ -26,7 +27,9 @@ internal sealed class PlayHand(Random chance)
         yield return 0;
     }
 
-    /// <summary>Follows a place that moves, and keeps to where it was last when it vanishes.</summary>
+    /// <summary>
+    /// Moves the pointer to a place, even while that place moves. If the place vanishes, the pointer goes to where it was last.
+    /// </summary>
     public IEnumerable<int> Move(Func<Vector2?> place, float seconds)
     {
         var start = pointer.At;
@@ -40,7 +43,7 @@ internal sealed class PlayHand(Random chance)
         }
     }
 
-    /// <summary>The hand goes to and fro over a rectangle, from its top to its bottom.</summary>
+    /// <summary>Moves the pointer left and right over a rectangle, from its top to its bottom.</summary>
     public IEnumerable<int> Rub(Rect area, float seconds)
     {
         var strokes = Math.Max(2, (int)(seconds * 6));
@@ -53,14 +56,14 @@ internal sealed class PlayHand(Random chance)
         }
     }
 
-    /// <summary>A turn a second, clockwise for positive turns, beginning where the pointer is.</summary>
+    /// <summary>Moves the pointer around a centre, once in each second. Positive turns go clockwise.</summary>
     public IEnumerable<int> Circle(Vector2 centre, float turns)
     {
-        Vector3 arm = pointer.At - centre;
+        var arm = pointer.At - centre;
+        var degreesPerFrame = -360f / 60 * Math.Sign(turns);
         foreach (var frame in Frames(Math.Abs(turns)))
         {
-            var turn = Quaternion.Euler(0, 0, -6f * (frame + 1) * Math.Sign(turns));
-            pointer.Move(centre + (Vector2)(turn * arm));
+            pointer.Move(centre + arm.Turned(degreesPerFrame * (frame + 1)));
             yield return frame;
         }
     }
@@ -68,6 +71,7 @@ internal sealed class PlayHand(Random chance)
     public static IEnumerable<int> Key(Keys key, float seconds)
     {
         InputState.Add(new(InputKind.KeyDown, (long)key));
+        // Even with 0 seconds, the key stays down for one frame.
         foreach (var frame in Frames(seconds).DefaultIfEmpty()) yield return frame;
         InputState.Add(new(InputKind.KeyUp, (long)key));
         yield return 0;
@@ -79,21 +83,27 @@ internal sealed class PlayHand(Random chance)
         yield return 0;
     }
 
-    /// <summary>Several fingers land and lift in any order, on the places or anywhere.</summary>
+    /// <summary>Several fingers touch the screen and lift in random order. Without places, they touch anywhere.</summary>
     public IEnumerable<int> Drum(float seconds, List<Func<Vector2?>> places)
     {
         var down = new Vector2?[Fingers];
         foreach (var frame in Frames(seconds))
         {
-            // In half of the frames no finger moves.
+            // In half of the frames the number belongs to no finger, and nothing happens.
             var finger = chance.Next(Fingers * 2);
-            if (finger < Fingers && !Lift(finger)) Land(finger);
+            if (finger < Fingers) LiftOrLand(finger);
             yield return frame;
         }
         for (var finger = 0; finger < Fingers; finger++) Lift(finger);
-        // The game has two frames again, as after every release.
+        // As in Release, the game gets two frames to react.
         yield return 0;
         yield return 0;
+
+        void LiftOrLand(int finger)
+        {
+            if (down[finger] != null) Lift(finger);
+            else Land(finger);
+        }
 
         void Land(int finger)
         {
@@ -102,16 +112,15 @@ internal sealed class PlayHand(Random chance)
             InputState.Add(new(InputKind.TouchDown, finger, at));
         }
 
-        bool Lift(int finger)
+        void Lift(int finger)
         {
-            if (down[finger] is not { } at) return false;
+            if (down[finger] is not { } at) return;
             InputState.Add(new(InputKind.TouchUp, finger, at));
             down[finger] = null;
-            return true;
         }
     }
 
-    /// <summary>Taps, drags, drags off the window, drumming and arrow keys, one after the other as chance has it.</summary>
+    /// <summary>Makes random movements one after another: taps, drags, drags out of the window, drumming and arrow keys.</summary>
     public IEnumerable<int> Fidget(float seconds, List<Func<Vector2?>> places)
     {
         var left = Frames(seconds).Count();
@@ -145,7 +154,8 @@ internal sealed class PlayHand(Random chance)
         Press(from).Concat(Move(() => to, chance.NextSingle() / 2)).Concat(Release());
 
     /// <summary>
-    /// The hand keeps away from the window's edges when it has no places, since the buttons that leave a scene stand there.
+    /// Picks one of the places. Without places, it picks a point that is not near the window's edges, because the buttons that leave a
+    /// scene are there.
     /// </summary>
     private Vector2 Somewhere(List<Func<Vector2?>> places)
     {

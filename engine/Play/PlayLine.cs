@@ -2,15 +2,16 @@ using System.Text.RegularExpressions;
 
 namespace Kelvo.Engine;
 
-/// <summary>A script cannot go on; the message says why.</summary>
+/// <summary>Thrown when a script cannot go on. The message says why.</summary>
 internal sealed class PlayFailure(string message) : Exception(message);
 
-/// <summary>One command of a script, with the lines that it governs.</summary>
+/// <summary>One command of a script.</summary>
 internal sealed partial record PlayLine(string Place, string[] Words)
 {
+    /// <summary>The lines between "if", "repeat" or "each" and the "else" or "end" that belongs to it.</summary>
     public List<PlayLine> Body { get; } = [];
 
-    /// <summary>The lines after "else".</summary>
+    /// <summary>The lines between "else" and "end".</summary>
     public List<PlayLine> Otherwise { get; } = [];
 
     public static List<PlayLine> Parse(string text, string file)
@@ -25,7 +26,7 @@ internal sealed partial record PlayLine(string Place, string[] Words)
     public PlayFailure Failure(string why) => new($"{Place}: {why}");
     public override string ToString() => string.Join(' ', Words);
 
-    /// <summary>Returns the "else" or "end" that closed the block, null at the end of the file.</summary>
+    /// <summary>Returns the "else" or "end" that closes the block, or null when the file ends first.</summary>
     private static PlayLine? ReadBlock(Queue<PlayLine> lines, List<PlayLine> into)
     {
         while (lines.TryDequeue(out var line))
@@ -42,6 +43,7 @@ internal sealed partial record PlayLine(string Place, string[] Words)
 
     private static string[] Split(string line) => [.. Word().Matches(line).Select(m => m.Value).TakeWhile(w => !w.StartsWith('#'))];
 
+    /// <summary>Words are separated by spaces, except for spaces between quotation marks.</summary>
     [GeneratedRegex("(\"[^\"]*\"|[^\\s\"])+")]
     private static partial Regex Word();
 }

@@ -1,10 +1,14 @@
 namespace Kelvo.Engine;
 
-/// <summary>Turns words into places on the screen. A place is asked anew in every frame, and is null while its object is missing.</summary>
+/// <summary>
+/// Turns words into places on the screen. Each place is a function that is called in every frame, because its object may move. It returns
+/// null while the object is missing.
+/// </summary>
 internal sealed class PlayPlaces(PlayValues values)
 {
     /// <summary>
-    /// A list gives all its items. The first place, when it is to <paramref name="press"/>, is a point of its object that nothing covers.
+    /// A word that names a list gives a place for each item. With <paramref name="press"/>, the first place is a point where nothing covers
+    /// its object, so that the object receives the press.
     /// </summary>
     public List<Func<Vector2?>> Of(string[] words, bool press = false)
     {
@@ -28,7 +32,7 @@ internal sealed class PlayPlaces(PlayValues values)
     {
         var parts = word.Split('@');
         Vector3? offset = parts is [_, var written] ? Offset(written) : null;
-        // Without an object "@x,y" is a point of the world.
+        // When nothing stands before "@x,y", it is a point in world space.
         if (parts[0] == "") return [() => PixelOf(Vector3.Zero, offset, press)];
         var value = values.Read(parts[0]);
         if (PlayValues.Items(value) is { } items)
@@ -54,7 +58,7 @@ internal sealed class PlayPlaces(PlayValues values)
         return uncovered ?? Pixels.Of(o, Pixels.Area(o).center);
     }
 
-    /// <summary>A number of pixels, or a percentage of the length; null when the word is neither.</summary>
+    /// <summary>Reads a number of pixels or a percentage of the length. Returns null for any other word.</summary>
     private static float? Along(string word, int length) =>
         word.EndsWith('%') ? PlayValues.Number(word[..^1]) / 100 * length : PlayValues.Number(word);
 }

@@ -3,7 +3,11 @@ namespace Kelvo.Engine;
 /// <summary>The commands that move the pointer and press keys.</summary>
 public sealed partial class PlayScript
 {
-    private const float StrokeSeconds = 1 / 3f, PathSeconds = 2;
+    /// <summary>The time for one stroke to a place, when the script gives no time.</summary>
+    private const float StrokeSeconds = 1 / 3f;
+
+    /// <summary>The longest time for all strokes of one command, when the script gives no time.</summary>
+    private const float PathSeconds = 2;
 
     private Command? Moving(string[] words) => words switch
     {
@@ -26,7 +30,9 @@ public sealed partial class PlayScript
         _ => null,
     };
 
-    /// <summary>Waits until a child could reach the first place, and gives all places to whatever follows.</summary>
+    /// <summary>
+    /// Waits until the first place is in the window and presses there. Then <paramref name="then"/> runs with all the places.
+    /// </summary>
     private IEnumerable<int> Press(string[] words, Func<List<Func<Vector2?>>, IEnumerable<int>>? then = null)
     {
         List<Func<Vector2?>> all = [];

@@ -1,10 +1,9 @@
 namespace Kelvo.Engine;
 
-/// <summary>
-/// Plays the game by itself, one command a line; docs/scripts.md has the language. It reads the game and changes nothing.
-/// </summary>
+/// <summary>Plays the game by a script that has one command in each line. The page docs/scripts.md explains the commands.</summary>
 public sealed partial class PlayScript : IDisposable
 {
+    /// <summary>The longest times in seconds for one "wait" and for one "repeat until".</summary>
     private const float UsualPatience = 20, LongestLoop = 600;
 
     private readonly MachineDiary diary = new();
@@ -14,14 +13,14 @@ public sealed partial class PlayScript : IDisposable
     private readonly PlayHand hand;
     private readonly IEnumerator<int> steps;
 
-    /// <summary>The line that is read or runs, for the message if it fails.</summary>
+    /// <summary>The line that is being compiled or run. The message of a failure names this line.</summary>
     private PlayLine? current;
     private float patience = UsualPatience;
 
-    /// <summary>Each item of the result is a frame.</summary>
+    /// <summary>After each item that a command yields, the game runs one frame.</summary>
     private delegate IEnumerable<int> Command();
 
-    /// <param name="seed">For the script's own chance, which leaves that of the game alone.</param>
+    /// <param name="seed">The seed for the random choices of the script. The game has a random generator of its own.</param>
     public PlayScript(string text, string file, int seed = 0)
     {
         var chance = new Random(seed);
@@ -34,13 +33,13 @@ public sealed partial class PlayScript : IDisposable
 
     public bool Done { get; private set; }
 
-    /// <summary>The line that did not come true, why, and what the machines were doing then.</summary>
+    /// <summary>Tells which line has failed, why, and what the machines were doing at that moment. Null while nothing has failed.</summary>
     public string? Failure { get; private set; }
 
-    /// <summary>The coming frame has to be drawn.</summary>
+    /// <summary>True when the coming frame must be drawn for a picture.</summary>
     public bool WantsPicture { get; private set; }
 
-    /// <summary>Call it before every frame.</summary>
+    /// <summary>Runs the script up to the next frame. The game calls this before every frame.</summary>
     public void NextFrame()
     {
         if (Done) return;
@@ -64,14 +63,17 @@ public sealed partial class PlayScript : IDisposable
         Done = true;
     }
 
-    /// <summary>A line that cannot be understood is found in the first frame, and fails like one that does not come true.</summary>
+    /// <summary>
+    /// Because this method is an iterator, the script is compiled in the first frame and not in the constructor. A faulty line is then
+    /// reported like any other failure.
+    /// </summary>
     private IEnumerable<int> Run(string text, string file)
     {
         var script = Compile(PlayLine.Parse(text, file));
         foreach (var frame in script()) yield return frame;
     }
 
-    /// <summary>All lines are understood before the first one runs.</summary>
+    /// <summary>Compiles all lines before the first line runs.</summary>
     private Command Compile(List<PlayLine> lines)
     {
         var commands = lines.ConvertAll(Compile);
@@ -133,8 +135,9 @@ public sealed partial class PlayScript : IDisposable
         foreach (var frame in PlayHand.Frames(patience))
         {
             if (test()) yield break;
-            // Without a window frames take no time, but the work of other threads does. The last sixth of the frames leaves them some.
-            if (frame > patience * 50) Thread.Sleep(5);
+            // Without a window, all frames may be over before other threads have finished their work. So the last frames are slowed down.
+            var isNearEnd = frame > patience * 50;
+            if (isNearEnd) Thread.Sleep(5);
             yield return frame;
         }
         if (!test()) throw new PlayFailure($"{otherwise} within {patience} seconds");
@@ -160,14 +163,17 @@ public sealed partial class PlayScript : IDisposable
             if (Time.FrameCount - start > LongestLoop * 60) throw new PlayFailure($"it did not come true within {LongestLoop} seconds");
             var before = Time.FrameCount;
             foreach (var frame in body()) yield return frame;
-            // A body that never waits would hold the game up for ever.
+            // When the body has not let a frame pass, the loop does. Otherwise the game would hang here.
             if (Time.FrameCount == before) yield return 0;
         }
     }
 
     private static Command Expect(Func<bool> test) => () => test() ? [] : throw new PlayFailure("it is not so");
 
-    /// <summary>Walking the result sets the variable to one item after the other.</summary>
+    /// <summary>
+    /// Finds the items of a list that fit the words after "where". Before an item is tested, the script's variable <paramref name="name"/>
+    /// is set to that item.
+    /// </summary>
     private Func<IEnumerable<object?>> Fitting(string name, string list, string[] where)
     {
         var test = where switch

@@ -12,7 +12,9 @@ internal sealed partial class PlayValues(Random chance)
     /// <summary>The script's own variables.</summary>
     public Dictionary<string, object?> Own { get; } = [];
 
-    /// <summary>A plain word stays a text until an object is wanted. Whatever is read from a missing object is null.</summary>
+    /// <summary>
+    /// A plain word is returned as text, even when an object has that name. Anything that is read from a missing object is null.
+    /// </summary>
     public object? Read(string word)
     {
         if (Number(word) is { } number) return number;
@@ -30,10 +32,10 @@ internal sealed partial class PlayValues(Random chance)
         var other => Number(Text(other)) ?? throw new PlayFailure($"{word} is no number"),
     };
 
-    /// <summary>One thing is a list of one.</summary>
+    /// <summary>A single value is returned as a list with one item.</summary>
     public object?[] ReadList(string word) => Read(word) is { } value ? Items(value) ?? [value] : [];
 
-    /// <summary>The object that a value is, lies on or names; a name finds active objects only.</summary>
+    /// <summary>Returns an object itself, the object of a component, or the active object that has the given name.</summary>
     public static SceneObject? ObjectOf(object? value) => Alive(value) switch
     {
         SceneObject o => o,
@@ -98,7 +100,9 @@ internal sealed partial class PlayValues(Random chance)
         var items = owner is string text ? [.. text.Select(letter => $"{letter}")] : Items(owner);
         if (items == null) throw new PlayFailure($"{Text(owner)} is no list");
         var index = key == "any" ? chance.Next(items.Length) : (int)ReadNumber(key);
-        return items.ElementAtOrDefault(index < 0 ? items.Length + index : index);
+        // A negative index counts from the end.
+        if (index < 0) index += items.Length;
+        return items.ElementAtOrDefault(index);
     }
 
     private static object? VariableOn(SceneObject o, string name)
@@ -108,11 +112,14 @@ internal sealed partial class PlayValues(Random chance)
         return variable.Boxed;
     }
 
-    /// <summary>Actions count as parts of their object, since many keep what a game has chosen in their own fields.</summary>
+    /// <summary>
+    /// Reads a member of an object or component. An object's member can also be an action of its machines, because many actions keep in
+    /// their fields what the game has chosen.
+    /// </summary>
     private static object? Member(object owner, string name)
     {
         var actions = (owner as SceneObject)?.GetComponents<StateMachine>().SelectMany(m => m.AllActions) ?? [];
-        // Of several alike the one whose state is active counts, else the one that was visited most.
+        // Several actions may have this name. An action that is running comes first, and then the action that was visited most often.
         var action = actions.Where(a => a.GetType().Name == name).MaxBy(a => (a.Entered, a.Visit));
         var value = action ?? Members.Get(owner, name);
         return value switch { Variable variable => variable.Boxed, OwnerVar own => own.Value, _ => value };
@@ -129,7 +136,9 @@ internal sealed partial class PlayValues(Random chance)
         };
     }
 
-    /// <summary>The active objects whose path ends with the pattern, in which a star stands for any part of one name.</summary>
+    /// <summary>
+    /// Finds the active objects whose path ends with the pattern. A star in the pattern stands for any letters of one name.
+    /// </summary>
     private static IEnumerable<SceneObject> Matching(string pattern)
     {
         var names = pattern.Trim('/').Split('/');
@@ -149,8 +158,8 @@ internal sealed partial class PlayValues(Random chance)
     private static object? Alive(object? value) => value is EngineObject { Alive: false } ? null : value;
 
     /// <summary>
-    /// A variable or a name, then any steps from there: <c>$variable</c>, <c>.member</c>, <c>/child</c> and <c>[item]</c>. What stands in
-    /// quotation marks may hold any signs.
+    /// A name or a variable, followed by any number of steps: <c>$variable</c>, <c>.member</c>, <c>/child</c> and <c>[item]</c>. A name in
+    /// quotation marks may contain any characters.
     /// </summary>
     [GeneratedRegex("""^(?<start>\$\w+|(\$\$)?("[^"]*"|[^"$.\[])+)(?<step>[$./]("[^"]*"|[^"$./\[\]])+|\[([^\[\]]|\[[^\]]*\])+\])*$""")]
     private static partial Regex Notation();

@@ -8,16 +8,18 @@ public sealed class Scene(string name, string path, int buildIndex)
     public string Name => name;
     public string Path => path;
 
-    /// <summary>The place in the build list; −1 for scenes outside it.</summary>
+    /// <summary>The scene's place in the build list, or −1 when the scene is not in the list.</summary>
     public int BuildIndex => buildIndex;
     public bool IsLoaded { get; internal set; }
     public double LoadTime { get; internal set; }
 
-    /// <summary>The scene's own bindings, which are disposed of when it is unloaded.</summary>
+    /// <summary>The scene's own bindings. They are disposed of when the scene is unloaded.</summary>
     internal IDisposable? Context { get; set; }
     public SceneObject[] Roots => [.. RootList.Select(t => t.SceneObject)];
 
-    /// <summary>The live list, for walks that change nothing and must make no garbage.</summary>
+    /// <summary>
+    /// The list itself and not a copy, so that loops in every frame make no garbage. Such a loop must not add or remove roots.
+    /// </summary>
     public IReadOnlyList<Transform> RootTransforms => RootList;
     public override string ToString() => name;
 }

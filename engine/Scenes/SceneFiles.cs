@@ -1,13 +1,13 @@
 namespace Kelvo.Engine;
 
-/// <summary>Turns authored scene files into object trees that do not wake yet.</summary>
+/// <summary>Finds the authored scene files, and builds the objects of a scene. The objects do not wake here.</summary>
 internal static class SceneFiles
 {
     private static AssetSource? files;
 
-    static SceneFiles() => Statics.OnReset(() => files = null);
+    static SceneFiles() => Statics.OnReset(Reset);
 
-    /// <summary>Forgets what it knows of the folder.</summary>
+    /// <summary>The folder is read again when a scene file is needed the next time.</summary>
     public static void Reset() => files = null;
 
     public static string NameOf(string path)
@@ -17,7 +17,10 @@ internal static class SceneFiles
         return dot > 0 ? name[..dot] : name;
     }
 
-    /// <summary>The build list's path of a scene, else its own; null when there is no such file.</summary>
+    /// <summary>
+    /// Returns the path that the build list has for a scene. When the scene is not in the list, returns the path of its file. Returns null
+    /// when the scene has no file.
+    /// </summary>
     public static string? Find(string nameOrPath)
     {
         var name = NameOf(nameOrPath);
@@ -43,7 +46,7 @@ internal static class SceneFiles
 
     public static IEnumerable<AssetFile> All => Files.Files;
 
-    /// <summary>The scenes in the order of their indices: a list of paths in <c>scenes.yaml</c>.</summary>
+    /// <summary>Reads <c>scenes.yaml</c>, a list of scene paths. The place of a scene in this list is its build index.</summary>
     public static List<string> BuildList()
     {
         var path = Path.Combine(Assets.Folder, "scenes.yaml");
@@ -60,7 +63,7 @@ internal static class SceneFiles
     {
         get
         {
-            // Scenes are also prepared on other threads, and all must share one source.
+            // Several threads may come here at the same time, and all of them must get the same source.
             if (files == null) Interlocked.CompareExchange(ref files, new(static _ => GameFolders.SceneFiles()), null);
             return files;
         }

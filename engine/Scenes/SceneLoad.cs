@@ -5,7 +5,7 @@ public enum LoadMode { Single, Additive }
 /// <summary>A scene load in progress; a routine can wait for it.</summary>
 public sealed class SceneLoad : IKeepsWaiting
 {
-    /// <summary>Frames go on while the objects are being built if this is true; otherwise the frame's end waits for them.</summary>
+    /// <summary>When true, the game goes on while the objects are being built. When false, the end of the frame waits for them.</summary>
     private readonly bool patient;
 
     internal SceneLoad(string path, LoadMode mode, Task<SceneObject[]>? background, bool patient)
@@ -19,7 +19,7 @@ public sealed class SceneLoad : IKeepsWaiting
     public string Path { get; }
     public LoadMode Mode { get; }
 
-    /// <summary>The progress goes from 0 to 1.</summary>
+    /// <summary>The progress is 0.1 while the objects are being built, 0.9 when they are complete, and 1 when the scene is open.</summary>
     public float Progress
     {
         get
@@ -31,10 +31,12 @@ public sealed class SceneLoad : IKeepsWaiting
 
     public bool Done { get; internal set; }
 
-    /// <summary>A finished background load is held back while this is false.</summary>
+    /// <summary>While this is false, the scene does not open, even when its objects are complete.</summary>
     public bool AllowActivation { get; set; } = true;
     public Scene? Scene { get; internal set; }
     public bool KeepWaiting => !Done;
+
+    /// <summary>Builds the objects on another thread. When null, the objects are built at the end of the frame.</summary>
     internal Task<SceneObject[]>? Background { get; }
     internal bool Ready => AllowActivation && (!patient || Background is { IsCompleted: true });
 }

@@ -10,7 +10,7 @@ public static class Scenes
     private static List<string>? build;
     private static Scene kept = new("DontDestroyOnLoad", "", -1) { IsLoaded = true };
 
-    /// <summary>Takes new objects while no scene is active.</summary>
+    /// <summary>New objects go to this scene while no scene is active.</summary>
     private static Scene? fallback;
     private static (string path, Task<SceneObject[]> objects)? preloaded;
 
@@ -18,7 +18,7 @@ public static class Scenes
 
     static Scenes() => Statics.OnReset(Reset);
 
-    /// <summary>Raised with the name of a scene that is about to wake, while the old one is still there.</summary>
+    /// <summary>Raised with the name of a new scene just before it opens. The old scene is still loaded at that moment.</summary>
     public static event Action<string>? Opening;
     public static event Action<Scene, LoadMode>? Loaded;
     public static event Action<Scene>? Unloaded;
@@ -28,20 +28,20 @@ public static class Scenes
 
     public static Scene? Active { get; private set; }
 
-    /// <summary>The scenes in load order; one that is loading is last from its first wake on.</summary>
+    /// <summary>The scenes in the order in which they were loaded. A scene is added just before its objects wake.</summary>
     public static IReadOnlyList<Scene> All => loaded;
 
-    /// <summary>Root objects that outlive loads.</summary>
+    /// <summary>The root objects that stay when another scene is loaded.</summary>
     public static SceneObject[] KeptRoots => kept.Roots;
 
-    /// <summary>The build list: each scene's index is its place.</summary>
+    /// <summary>The paths of the scenes. The place of a scene in this list is its build index.</summary>
     public static IReadOnlyList<string> BuildList => Build;
     public static int CountInBuild => Build.Count;
 
     /// <summary>The names of all scenes that have a file, in order.</summary>
     public static string[] Names => [.. SceneFiles.All.Select(f => f.Name).Order(StringComparer.Ordinal)];
 
-    /// <summary>Objects that are made at this moment outlive loads.</summary>
+    /// <summary>Objects that are made while this is true stay when another scene is loaded.</summary>
     internal static bool KeepsNewObjects { get; set; }
 
     internal static Scene ForNewObjects
@@ -60,7 +60,7 @@ public static class Scenes
 
     public static Scene? ByName(string name) => loaded.Find(s => s.Name == name);
 
-    /// <summary>Whether this build has a scene that <see cref="Load(string, LoadMode)"/> would open.</summary>
+    /// <summary>Tells whether <see cref="Load(string, LoadMode)"/> would find this scene.</summary>
     public static bool Exists(string nameOrPath) => SceneFiles.Find(nameOrPath) != null;
 
     public static SceneLoad? Load(int buildIndex, LoadMode mode = LoadMode.Single)
@@ -71,7 +71,8 @@ public static class Scenes
     }
 
     /// <summary>
-    /// Loads by name, or by any path whose last segment without extension is the name. Null, with an error, for an unknown scene.
+    /// Loads a scene by its name. In a path, only the file's name without its extension counts. For an unknown scene, this reports an error
+    /// and returns null.
     /// </summary>
     public static SceneLoad? Load(string nameOrPath, LoadMode mode = LoadMode.Single) => Begin(nameOrPath, mode, background: false);
 
@@ -80,8 +81,8 @@ public static class Scenes
         Begin(nameOrPath, mode, background: true);
 
     /// <summary>
-    /// Builds a scene's objects on another thread, so that its next load finds them there. Only the scene asked for last is kept ready.
-    /// An unknown one is reported by its load, not here.
+    /// Builds the objects of a scene on another thread, so that a later load opens the scene faster. Only one scene is kept ready, and a
+    /// call for another scene replaces it. An unknown scene is ignored here, because its load will report the error.
     /// </summary>
     public static void Preload(string nameOrPath)
     {
@@ -110,7 +111,10 @@ public static class Scenes
         ActiveChanged.Raise(old, scene);
     }
 
-    /// <summary>A root and all below it outlive loads. For an object below a root that is not kept this only warns.</summary>
+    /// <summary>
+    /// Keeps a root object and all objects below it when another scene is loaded. An object that has a parent cannot be kept, and only
+    /// causes a warning.
+    /// </summary>
     public static void Keep(SceneObject o)
     {
         if (o.Scene == kept) return;
@@ -127,7 +131,7 @@ public static class Scenes
     /// <summary>The loaded scenes, and after them the one that holds kept objects.</summary>
     internal static IEnumerable<Scene> WithKept => loaded.Append(kept);
 
-    /// <summary>A scene made by code: tests and tools need no file.</summary>
+    /// <summary>Makes an empty scene without a file, for tests and tools.</summary>
     public static Scene Create(string name)
     {
         var scene = Adopt(new Scene(name, name, -1), []);
@@ -135,12 +139,12 @@ public static class Scenes
         return scene;
     }
 
-    /// <summary>Step "scene changes" of the frame.</summary>
+    /// <summary>Unloads and opens scenes at the end of the frame.</summary>
     internal static void RunChanges()
     {
         foreach (var scene in Unloads.ToArray()) Remove(scene);
         Unloads.Clear();
-        // A scene that wakes may ask for further loads. They are added at the end, and come in this frame too if they are ready.
+        // The objects of a new scene may start further loads when they wake. The loop also reaches these loads, at the end of the list.
         var i = 0;
         while (i < Loads.Count)
         {
@@ -198,13 +202,13 @@ public static class Scenes
         if (load.Mode == LoadMode.Single)
         {
             foreach (var old in loaded.ToArray()) Remove(old, pickActive: false);
-            // Every thread that needs native memory waits for the trimming. Between two scenes nobody notices that.
+            // While the heap is trimmed, other threads cannot allocate native memory. Between two scenes, nobody notices that short wait.
             Task.Run(NativeHeap.Trim);
         }
         var buildIndex = Build.FindIndex(p => SceneFiles.NameOf(p) == name);
         var scene = new Scene(name, load.Path, buildIndex) { LoadTime = Time.Now };
         load.Scene = scene;
-        // Objects that wake find their scene active; the listeners hear of it when all are awake.
+        // The new scene becomes active before its objects wake. ActiveChanged is raised after all of them are awake.
         if (load.Mode == LoadMode.Single || Active == null) Active = scene;
         Adopt(scene, roots);
         if (Active == scene) ActiveChanged.Raise(before, scene);
@@ -227,7 +231,7 @@ public static class Scenes
         if (!loaded.Contains(scene)) return;
         Game.SceneUnloading = true;
         foreach (var root in scene.Roots) Activation.Deactivate(root);
-        // Objects created during the unload are destroyed too.
+        // An object may create new objects while it is destroyed. The next round destroys these, and the number of rounds is limited.
         for (var rounds = 0; scene.RootList.Count > 0 && rounds < MostRounds; rounds++)
             foreach (var root in scene.Roots) root.DestroyTree();
         Game.SceneUnloading = false;

@@ -1,9 +1,9 @@
 namespace Kelvo.Engine;
 
-/// <summary>Finds objects and components in the loaded scenes, kept objects included; never templates.</summary>
+/// <summary>Finds objects and components in the loaded scenes and among the kept objects. Templates are never found.</summary>
 public static class Search
 {
-    /// <summary>An active object by name, or by path "A/B/C".</summary>
+    /// <summary>Finds an active object by its name, or by its whole path, such as "A/B/C".</summary>
     public static SceneObject? Find(string nameOrPath)
     {
         var path = nameOrPath.Trim('/');
@@ -27,7 +27,7 @@ public static class Search
             {
                 if (root.SceneObject.GetComponentInChildren<T>(includeInactive) is not { } found) continue;
                 if (!IsHidden((found as Component)?.SceneObject)) return found;
-                // Only the slower search passes over hidden objects.
+                // The first component found belongs to a hidden object. The slower All searches on without the hidden objects.
                 return All<T>(includeInactive).FirstOrDefault();
             }
         return null;
@@ -40,7 +40,7 @@ public static class Search
         return [.. found];
     }
 
-    /// <summary>Finds hidden components too.</summary>
+    /// <summary>Unlike <see cref="All"/>, this also finds the components of hidden objects.</summary>
     internal static List<T> Every<T>(bool includeInactive) where T : class
     {
         List<T> found = [];

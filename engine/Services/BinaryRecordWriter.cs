@@ -3,18 +3,19 @@ using System.Text;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Writes plain objects in the published remoting binary format. Each object and array is a record of its own, named by number.
+/// Writes plain objects in the published remoting binary format. Each object or array is a record with a number, and other records refer to
+/// it by that number.
 /// </summary>
 internal sealed class BinaryRecordWriter(Stream stream)
 {
-    /// <summary>What follows in the file, by the format's numbers.</summary>
+    /// <summary>The kinds of records, with the numbers that the format gives them.</summary>
     private enum Record : byte
     {
         Header = 0, SystemClassWithMembers = 4, ClassWithMembers = 5, Text = 6, Reference = 9, Null = 10, End = 11, Library = 12,
         Primitives = 15, Objects = 16, Texts = 17
     }
 
-    /// <summary>What a member holds. The format numbers them in this order, from 0.</summary>
+    /// <summary>The kinds of values that a member can hold. The format numbers the kinds in this order, from 0.</summary>
     private enum Kind : byte { Primitive, Text, Object, SystemClass, Class, Objects, Texts, Primitives }
 
     private readonly BinaryWriter output = new(stream, Encoding.UTF8);
@@ -27,8 +28,9 @@ internal sealed class BinaryRecordWriter(Stream stream)
     {
         Begin(Record.Header);
         output.Write(IdOf(root));
-        // There is no call beside the objects, and this is version 1.0 of the format.
+        // The format can also store a method call. Here is none, which is written as −1.
         output.Write(-1);
+        // The last two numbers are the version of the format, 1.0.
         output.Write(1);
         output.Write(0);
         while (waiting.TryDequeue(out var next))
@@ -54,7 +56,7 @@ internal sealed class BinaryRecordWriter(Stream stream)
     private void WriteClass(BinaryObject o)
     {
         var library = LibraryOf(o);
-        // Libraries stand before the first record that names them, so those of the members are written now.
+        // A library must be written before the first record that refers to it, so the libraries of the members come first.
         foreach (var inner in o.Members.Values.OfType<BinaryObject>()) LibraryOf(inner);
         Begin(library > 0 ? Record.ClassWithMembers : Record.SystemClassWithMembers);
         output.Write(IdOf(o));
@@ -67,7 +69,10 @@ internal sealed class BinaryRecordWriter(Stream stream)
         foreach (var value in o.Members.Values) WriteValue(value);
     }
 
-    /// <summary>The number of the object's library, which is written when it is new; 0 for the platform's own types.</summary>
+    /// <summary>
+    /// Returns the number of the object's library. A library that was not written yet is written now. The platform's own types have no
+    /// library and get 0.
+    /// </summary>
     private int LibraryOf(BinaryObject o)
     {
         if (o.Library == "") return 0;
@@ -111,7 +116,7 @@ internal sealed class BinaryRecordWriter(Stream stream)
         _ => throw new NotSupportedException($"{value.GetType().Name} cannot be stored"),
     };
 
-    /// <summary>Writes what the format wants to know of a member's type beyond its kind.</summary>
+    /// <summary>Writes the name or code of a member's type, for those kinds of members where the format asks for it.</summary>
     private void WriteKind(object? value)
     {
         switch (value)
@@ -153,10 +158,10 @@ internal sealed class BinaryRecordWriter(Stream stream)
         }
     }
 
-    /// <summary>The format's number of a primitive type; 0 for others.</summary>
+    /// <summary>Returns the format's number for a primitive type, or 0 for any other type.</summary>
     private static byte CodeOf(Type? type) => Type.GetTypeCode(type) switch
     {
-        // An enumeration would pass for the number that it is made of.
+        // An enumeration cannot be stored. Without this line, it would be taken for the number behind it.
         _ when type is { IsEnum: true } => 0,
         TypeCode.Boolean => 1,
         TypeCode.Byte => 2,

@@ -4,27 +4,31 @@ using System.Text;
 
 namespace Kelvo.Engine;
 
-/// <summary>An object of an old binary file as plain data: numbers, flags, texts, arrays and further objects by member name.</summary>
+/// <summary>
+/// An object of an old binary file as plain data. Each member is a number, a flag, a text, an array or another such object.
+/// </summary>
 public sealed class BinaryObject(string typeName, string library = "")
 {
     public string TypeName => typeName;
 
-    /// <summary>The assembly that the file names; empty for the platform's own types.</summary>
+    /// <summary>The assembly of the type, as the file names it. For the platform's own types it is empty.</summary>
     public string Library => library;
     public OrderedDictionary<string, object?> Members { get; } = [];
 
     public object? this[string member] { get => Members.GetValueOrDefault(member); set => Members[member] = value; }
 
-    /// <summary>The member in its type, else null.</summary>
+    /// <summary>Returns the member, or the default value when the member is missing or has another type.</summary>
     public T? Get<T>(string member) => this[member] is T value ? value : default;
 }
 
-/// <summary>Reads and writes old files of serialised objects without ever creating a type that they name.</summary>
+/// <summary>
+/// Reads and writes old files of serialised objects. For safety, reading never creates an object of a type that a file names.
+/// </summary>
 public static class BinaryRecords
 {
     private const int MostDepth = 64, MostItems = 1_000_000;
 
-    /// <summary>Returns null when the file holds no such records; a warning then names it.</summary>
+    /// <summary>When the file cannot be read, this logs a warning and returns null.</summary>
     public static object? Read(string file)
     {
         try
@@ -95,7 +99,7 @@ public static class BinaryRecords
 
         private Array PlainArray(ArrayRecord record, int depth)
         {
-            // A few bytes can stand for any number of nulls, so even a small file could fill the memory.
+            // In the file, a few bytes can stand for a very long array of nulls. So even a small file could fill the memory.
             items += record.Lengths[0];
             if (items > MostItems) throw new InvalidDataException("the arrays are too long");
             if (record is not SZArrayRecord<SerializationRecord> objects)

@@ -12,11 +12,11 @@ internal sealed class EagerBinding(Type type)
 /// <summary>Short forms of the bindings that the game uses.</summary>
 public static class Bindings
 {
-    /// <summary>One object for all its interfaces, made on the first request.</summary>
+    /// <summary>Binds the type and all its interfaces to one object, which is made when it is first requested.</summary>
     public static void Single<T>(this ContainerBuilder bindings) where T : notnull =>
         bindings.RegisterType<T>().AsSelf().AsImplementedInterfaces().SingleInstance();
 
-    /// <summary>One object for all its interfaces, made when installing ends.</summary>
+    /// <summary>Binds the type and all its interfaces to one object, which is made as soon as all bindings are installed.</summary>
     public static void Eager<T>(this ContainerBuilder bindings) where T : notnull
     {
         bindings.Single<T>();
@@ -30,7 +30,7 @@ public static class Bindings
         else binding.Keyed<T>(id);
     }
 
-    /// <summary>A factory that copies a template. Like everything that wakes, the copy is injected first.</summary>
+    /// <summary>Binds a function that makes copies of a template. A copy receives its own injected members before it wakes.</summary>
     public static void Factory<T>(this ContainerBuilder bindings, SceneObject template, string? id = null) where T : Component
     {
         Func<Transform?, T> make = parent => SceneObject.Clone(template, parent).GetComponentInChildren<T>(includeInactive: true)!;

@@ -5,7 +5,7 @@ using Autofac.Core;
 
 namespace Kelvo.Engine;
 
-/// <summary>The project's bindings and, below them, those of each scene.</summary>
+/// <summary>Holds the bindings of the project and those of each scene. A scene can also use the bindings of the project.</summary>
 public static class Context
 {
     private static readonly ConcurrentDictionary<Type, Target[]> Targets = new();
@@ -17,15 +17,14 @@ public static class Context
         project = null;
     });
 
-    /// <summary>The context of the active scene, else the project's.</summary>
+    /// <summary>The context of the active scene. When the scene has none, this is the context of the project.</summary>
     public static ILifetimeScope? Current => Of(Scenes.Active);
 
-    /// <summary>
-    /// Call it before the first scene. Eager singles (see <see cref="Bindings.Eager{T}"/>) are made when all are installed.
-    /// </summary>
+    /// <summary>Installs the bindings of the project. Must be called before the first scene is loaded.</summary>
     public static void InstallProject(params IReadOnlyList<IInstaller> installers)
     {
         project?.Dispose();
+        // The objects that installers make belong to the project, so they must stay when another scene is loaded.
         Scenes.KeepsNewObjects = true;
         try
         {
@@ -38,7 +37,9 @@ public static class Context
         finally { Scenes.KeepsNewObjects = false; }
     }
 
-    /// <summary>Builds a throwaway container, so that the library's code is compiled before the real one is needed.</summary>
+    /// <summary>
+    /// Builds a container and throws it away. This compiles the library's code early, so that the first scene opens faster.
+    /// </summary>
     internal static void Rehearse()
     {
         var bindings = new ContainerBuilder();
@@ -48,7 +49,7 @@ public static class Context
         foreach (var eager in container.Resolve<IEnumerable<EagerBinding>>()) container.Resolve(eager.Type);
     }
 
-    /// <summary>Gives the scene a context below the project's, which ends with the scene; see <see cref="SceneContext"/>.</summary>
+    /// <summary>Gives the scene bindings of its own, which are disposed of when the scene is unloaded.</summary>
     internal static void InstallScene(Scene scene, IEnumerable<IInstaller> installers)
     {
         if (project == null) InstallProject();
@@ -72,12 +73,15 @@ public static class Context
 
     public static object? TryResolve(Type type, string? id = null) => TryResolve(Current, type, id);
 
-    /// <summary>Fills marked members and calls the method <c>Construct</c> of an existing object.</summary>
+    /// <summary>
+    /// Fills the fields and properties of an object that have an <see cref="InjectAttribute"/>. Then calls the methods with this attribute
+    /// and the method <c>Construct</c>.
+    /// </summary>
     public static void Inject(object target)
     {
         var context = target is Component { SceneObject.Scene: { } scene } ? Of(scene) : Current;
         if (context == null) return;
-        foreach (var t in Targets.GetOrAdd(target.GetType(), Find)) t.Fill(target, context);
+        foreach (var t in Targets.GetOrAdd(target.GetType(), FindTargets)) t.Fill(target, context);
     }
 
     /// <summary>Injects every script of a tree.</summary>
@@ -105,7 +109,7 @@ public static class Context
     {
         foreach (var eager in context.Resolve<IEnumerable<EagerBinding>>())
         {
-            // A scene's context also lists what the project's has made already.
+            // The context of a scene also lists the eager bindings of the project, whose objects exist already.
             if (eager.Made) continue;
             eager.Made = true;
             try { context.Resolve(eager.Type); }
@@ -114,7 +118,7 @@ public static class Context
         }
     }
 
-    private static Target[] Find(Type type)
+    private static Target[] FindTargets(Type type)
     {
         const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         List<Target> found = [];

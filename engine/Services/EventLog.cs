@@ -11,7 +11,7 @@ public sealed record LoggedEvent(string Service, string Name, IReadOnlyDictionar
     }
 }
 
-/// <summary>The stand-in for analytics and crash reports: a log on this machine, which tests read.</summary>
+/// <summary>Stands in for analytics and crash reports. The events are only logged on this machine, where tests can read them.</summary>
 public static class EventLog
 {
     private const int Kept = 2000;
@@ -23,11 +23,11 @@ public static class EventLog
     {
         Flush();
         lock (Log) Log.Clear();
-        File = null;
+        LogFile = null;
     });
 
-    /// <summary>The file to which the lines are appended; null keeps them in memory only.</summary>
-    public static string? File { get; set; }
+    /// <summary>Each event is also appended to this file. When null, the events are only kept in memory.</summary>
+    public static string? LogFile { get; set; }
 
     /// <summary>The events, oldest first.</summary>
     public static LoggedEvent[] Events
@@ -37,14 +37,14 @@ public static class EventLog
 
     public static void Write(string service, string name, IReadOnlyDictionary<string, object?>? parameters = null)
     {
-        // The log has a copy, because callers may change their map and use it again.
+        // The log keeps a copy of the parameters, because the caller may change its map and use it for another event.
         Dictionary<string, object?> copy = parameters?.ToDictionary() ?? [];
         var entry = new LoggedEvent(service, name, copy);
         lock (Log)
         {
             Log.Add(entry);
             if (Log.Count > Kept) Log.RemoveRange(0, Kept / 10);
-            if (File is not { } file) return;
+            if (LogFile is not { } file) return;
             var line = $"{DateTime.Now:yyyy-MM-dd HH:mm:ss.fff} {entry}\n";
             writing = writing.ContinueWith(_ => Append(file, line), TaskScheduler.Default);
         }
@@ -58,12 +58,12 @@ public static class EventLog
         try
         {
             var isFull = new FileInfo(file) is { Exists: true, Length: > LargestFile };
-            if (isFull) System.IO.File.Move(file, file + ".old", overwrite: true);
-            System.IO.File.AppendAllText(file, line);
+            if (isFull) File.Move(file, file + ".old", overwrite: true);
+            File.AppendAllText(file, line);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // A full disk must not disturb the child.
+            // The game goes on without the log, for example when the disk is full.
         }
     }
 }

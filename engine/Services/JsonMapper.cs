@@ -5,7 +5,8 @@ using System.Text.Json.Serialization;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Writes and reads typed records as JSON: properties, maps, enumerations by name and ISO dates. Types never come from the text.
+/// Writes and reads typed records as JSON, with properties, maps, enumerations by name and ISO dates. The text never decides which types
+/// are created.
 /// </summary>
 public static class JsonMapper
 {
@@ -14,7 +15,7 @@ public static class JsonMapper
     public static string Write<T>(T value, bool pretty = false) =>
         JsonSerializer.Serialize(value, value?.GetType() ?? typeof(T), pretty ? Pretty : Compact);
 
-    /// <summary>Returns null for the literal null.</summary>
+    /// <summary>Returns null when the text is <c>null</c>.</summary>
     /// <exception cref="JsonException">The text does not fit the type.</exception>
     public static T? Read<T>(string json) => JsonSerializer.Deserialize<T>(JsonText.Checked(json), Compact);
 

@@ -6,14 +6,15 @@ namespace Kelvo.Engine;
 /// <summary>Makes JSON from outside ready for a parser.</summary>
 public static partial class JsonText
 {
-    /// <summary>A record takes far more memory than the two signs that may stand for it.</summary>
+    /// <summary>A record needs far more memory than its text, which can be as short as "{}". So the number of values has a limit.</summary>
     private const int MostValues = 200_000;
 
+    /// <summary>The code of the sign that stands for an unknown letter.</summary>
     private const string Unknown = @"\ufffd";
 
     /// <summary>
-    /// Some letters are written as two codes. Parsers accept one half without the other, but fail when the text is wanted, so a lone half
-    /// becomes the sign for an unknown letter.
+    /// Some letters are written as two codes, such as <c>\ud83d\ude00</c>. When one of the two is missing, the parser would fail later,
+    /// when the text is read from it. So a single half is replaced by the code for an unknown letter.
     /// </summary>
     /// <exception cref="JsonException">The text holds so many values that they could fill the memory.</exception>
     public static string Checked(string json)
@@ -27,14 +28,14 @@ public static partial class JsonText
         var whole = json.ToCharArray();
         foreach (var escape in Escapes().EnumerateMatches(json))
         {
-            // Whole letters are longer and other escapes shorter.
+            // Two halves have 12 characters, a single half has 6, and the regular expression finds only 2 of any other code.
             var isHalf = escape.Length == Unknown.Length;
             if (isHalf) Unknown.CopyTo(whole.AsSpan(escape.Index));
         }
         return new(whole);
     }
 
-    /// <summary>Two halves that belong together, else one alone, else any other sign after a backslash.</summary>
+    /// <summary>Finds two halves that belong together, a single half, or a backslash with any other character.</summary>
     [GeneratedRegex(@"\\ud[89ab][0-9a-f]{2}\\ud[c-f][0-9a-f]{2}|\\ud[89a-f][0-9a-f]{2}|\\.", RegexOptions.IgnoreCase)]
     private static partial Regex Escapes();
 }

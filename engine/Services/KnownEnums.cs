@@ -3,12 +3,15 @@ using System.Text.Json.Serialization;
 
 namespace Kelvo.Engine;
 
-/// <summary>Reads enumerations by name or number, but only their own members: code that switches over one expects no others.</summary>
+/// <summary>
+/// Reads enumerations by name or number. A number that belongs to no member is refused, because the code of the game expects only the
+/// members.
+/// </summary>
 internal sealed class KnownEnums : JsonConverterFactory
 {
     private readonly JsonStringEnumConverter byName = new();
 
-    /// <summary>Flags may be combined, so any number is known to an enumeration of flags.</summary>
+    /// <summary>Flags may be combined, so an enumeration of flags accepts any number.</summary>
     public static bool IsKnown(object value) =>
         Enum.IsDefined(value.GetType(), value) || value.GetType().IsDefined(typeof(FlagsAttribute), inherit: false);
 

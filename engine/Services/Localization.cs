@@ -1,7 +1,8 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Knows the current language and its terms. Each language has a text file of "TERM: text" lines; what is missing there comes in English.
+/// Knows the current language and its terms. Each language has a text file with lines such as "TERM: text". A term that is missing there is
+/// taken from the English file.
 /// </summary>
 public static class Localization
 {
@@ -20,13 +21,16 @@ public static class Localization
 
     public static Language English => new("English", "en");
 
-    /// <summary>Raised when the language changed and all texts of the scenes have followed.</summary>
+    /// <summary>Raised after the language has changed and the texts in all scenes have been updated.</summary>
     public static event Action? Changed;
 
-    /// <summary>The folder of the files, below the resources: "Texts/en", "Texts/zh-TW".</summary>
+    /// <summary>The folder that holds a file for each language, such as "Texts/en" and "Texts/zh-TW".</summary>
     public static string Folder { get; set; } = "Texts";
 
-    /// <summary>The declared languages, else those of the file "Texts/languages" ("zh-TW: Chinese (Traditional)" lines).</summary>
+    /// <summary>
+    /// The languages that were declared. When none were declared, the languages come from the file "Texts/languages", with lines such as
+    /// "zh-TW: Chinese (Traditional)".
+    /// </summary>
     public static IReadOnlyList<Language> Languages
     {
         get
@@ -37,7 +41,7 @@ public static class Localization
         }
     }
 
-    /// <summary>The English name of the language; an unknown one changes nothing.</summary>
+    /// <summary>The English name of the current language. Setting an unknown language changes nothing.</summary>
     public static string CurrentLanguage { get => current.Name; set => Set(value); }
     public static string CurrentCode { get => current.Code; set => Set(value); }
 
@@ -48,8 +52,8 @@ public static class Localization
     }
 
     /// <summary>
-    /// Finds a language by name or code, in any case, with or without dashes. Where there is no plain "zh", that finds the first language
-    /// like "zh-TW".
+    /// Finds a language by name or code. Capital letters and dashes make no difference. When no language has the code "zh", this finds the
+    /// first language whose code begins with "zh-".
     /// </summary>
     public static Language? Find(string nameOrCode)
     {
@@ -69,7 +73,7 @@ public static class Localization
         return true;
     }
 
-    /// <summary>The text in the current language, else in English, else null.</summary>
+    /// <summary>Returns the text in the current language. If it is missing, returns the English text, or null without one.</summary>
     public static string? Text(string term) =>
         TermsOf(current.Code).GetValueOrDefault(term) ?? TermsOf("en").GetValueOrDefault(term);
 
@@ -78,7 +82,7 @@ public static class Localization
         if (Terms.TryGetValue(code, out var known)) return known;
         Dictionary<string, string> terms = new(StringComparer.OrdinalIgnoreCase);
         foreach (var game in GameFolders.Paths) ReadTerms($"{game}/Texts/{code}", terms);
-        // These come last: where a game has the same term, the shared text holds.
+        // The shared file is read last, so that its texts replace the texts of games that use the same terms.
         ReadTerms($"{Folder}/{code}", terms);
         Terms[code] = terms;
         return terms;

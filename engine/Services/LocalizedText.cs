@@ -1,13 +1,13 @@
 namespace Kelvo.Engine;
 
-/// <summary>Keeps the text beside it in the current language.</summary>
+/// <summary>Sets the text component on the same object to the text of a term in the current language.</summary>
 public sealed class LocalizedText : Component
 {
     private string term = "";
 
     [Authored] public string Term { get => term; set { term = value; if (Woken) Refresh(); } }
 
-    /// <summary>Raised after the text was set; listeners may change it further.</summary>
+    /// <summary>Raised after the text was set. A listener may change the text again.</summary>
     public event Action<LocalizedText>? Localized;
 
     public void Refresh()

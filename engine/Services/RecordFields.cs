@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Kelvo.Engine;
 
-/// <summary>The authored fields that a plain record can hold: no properties, maps, optional values or objects of the engine.</summary>
+/// <summary>Finds the fields of a type that are stored. Properties, maps, optional values and objects of the engine are left out.</summary>
 internal static class RecordFields
 {
     private static readonly ConcurrentDictionary<Type, AuthoredField[]> Known = new();
@@ -11,7 +11,7 @@ internal static class RecordFields
     public static AuthoredField[] Of(Type type) => Known.GetOrAdd(type, static type =>
         [.. AuthoredType.Of(type).Fields.Where(static field => field.Member is FieldInfo && CanStore(field.Type))]);
 
-    /// <summary>The type of the elements when the type is an array or a list.</summary>
+    /// <summary>Returns the type of the elements for an array or a list, and null for any other type.</summary>
     public static Type? ElementOf(Type type)
     {
         if (type.IsArray) return type.GetElementType();
@@ -23,6 +23,7 @@ internal static class RecordFields
     {
         if (type.IsPrimitive || type.IsEnum || type == typeof(string)) return true;
         if (ElementOf(type) is { } element) return CanStore(element);
+        // The types in the namespace System are left out, such as maps and optional values.
         return type is { IsInterface: false, IsAbstract: false } && !type.IsAssignableTo(typeof(EngineObject))
             && type.Namespace?.StartsWith("System", StringComparison.Ordinal) != true;
     }

@@ -9,13 +9,12 @@ using System.Text.Json.Serialization;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Plain records as JSON: their fields by name, enumerations as numbers, no maps and no objects of the engine.
-/// Unknown members are ignored; missing ones, null, values of another kind and unknown members of enumerations
-/// leave their field as it is.
+/// Writes and reads plain records as JSON. Fields are stored by name and enumerations as numbers. When a value in the text is missing, null
+/// or does not fit its field, the field keeps the value that it has.
 /// </summary>
 public static class RecordJson
 {
-    private static readonly JsonSerializerOptions Leaves = new()
+    private static readonly JsonSerializerOptions ForPrimitives = new()
     {
         NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals | JsonNumberHandling.AllowReadingFromString,
     };
@@ -28,7 +27,7 @@ public static class RecordJson
         return Encoding.UTF8.GetString(stream.GetBuffer(), 0, (int)stream.Length);
     }
 
-    /// <summary>Returns null for an empty text; a malformed one throws a <see cref="JsonException"/>.</summary>
+    /// <summary>Returns null for an empty text, and throws a <see cref="JsonException"/> for a text that is not valid.</summary>
     public static T? Read<T>(string? json) where T : class
     {
         if (string.IsNullOrWhiteSpace(json)) return null;
@@ -50,7 +49,7 @@ public static class RecordJson
     {
         if (type == typeof(string)) json.WriteStringValue((string?)value ?? "");
         else if (type.IsEnum) json.WriteNumberValue(Convert.ToInt64(value));
-        else if (type.IsPrimitive) JsonSerializer.Serialize(json, value, type, Leaves);
+        else if (type.IsPrimitive) JsonSerializer.Serialize(json, value, type, ForPrimitives);
         else if (RecordFields.ElementOf(type) is { } element)
         {
             json.WriteStartArray();
@@ -136,7 +135,10 @@ public static class RecordJson
         return type.IsArray ? items : Activator.CreateInstance(type, items)!;
     }
 
-    /// <summary>Lists of records never hold null, whatever the text says, so readers need not check.</summary>
+    /// <summary>
+    /// Returns the value for an item of a list that is null in the text. For a record, this is a new record, so that the game never finds
+    /// null in a list of records.
+    /// </summary>
     private static object? Blank(Type type) =>
         type == typeof(string) || RecordFields.ElementOf(type) != null ? null : RecordShape.Make(type);
 

@@ -3,11 +3,15 @@ using System.Text.Json;
 
 namespace Kelvo.Engine;
 
-/// <summary>Tells where the present values come from: nowhere, an earlier state of the file, or the file as it is.</summary>
+/// <summary>
+/// Default means that there are no values. Remote means that the values come from the file. Cached means that the file has changed since
+/// and cannot be read, so the earlier values are still used.
+/// </summary>
 public enum ValuesOrigin { Default = 0, Cached = 1, Remote = 2 }
 
 /// <summary>
-/// The stand-in for all services of remote values: one JSON object in a file, "key": value. A change of the file reaches the running game.
+/// Stands in for services that send values to the game. The values come from a file with one JSON object. When the file changes, the
+/// running game takes the new values.
 /// </summary>
 public static class RemoteValues
 {
@@ -15,7 +19,9 @@ public static class RemoteValues
     private const int FramesBetweenLooks = 120;
     private static Dictionary<string, string> values = [];
 
-    /// <summary>The time stamp of the file at the last <see cref="Read"/>; unset before the first.</summary>
+    /// <summary>
+    /// The time stamp that the file had when <see cref="Read"/> was last called. Before the first call it is the default.
+    /// </summary>
     private static DateTime written;
     private static int nextLook;
 
@@ -32,7 +38,7 @@ public static class RemoteValues
         });
     }
 
-    /// <summary>Raised on the main thread when the game has noticed a change of the file and taken its values.</summary>
+    /// <summary>Raised on the main thread after the game has taken new values from a changed file.</summary>
     public static event Action? Changed;
 
     public static ValuesOrigin Origin { get; private set; }
@@ -40,7 +46,7 @@ public static class RemoteValues
     public static IReadOnlyCollection<string> Keys => values.Keys;
     public static bool Has(string key) => values.ContainsKey(key);
 
-    /// <summary>The value as text; numbers and flags as JSON writes them.</summary>
+    /// <summary>Returns a value as text, or null when there is no such value.</summary>
     public static string? Text(string key) => values.GetValueOrDefault(key);
 
     public static int Int(string key, int missing = 0) =>
@@ -49,12 +55,13 @@ public static class RemoteValues
         float.TryParse(Text(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : missing;
 
     /// <summary>
-    /// Takes a new or changed file. Without one nothing is known; one that cannot be read leaves the values as they were.
+    /// Reads the file if it has changed. When the file is missing, there are no values. When the file cannot be read, the earlier values
+    /// stay.
     /// </summary>
     public static void Read()
     {
         var path = FilePath();
-        // A missing file has a time as well, in the year 1601, so a file that is deleted counts as changed.
+        // For a missing file, the time stamp is in the year 1601. So deleting the file also counts as a change.
         var stamp = File.GetLastWriteTimeUtc(path);
         if (stamp == written) return;
         written = stamp;
@@ -85,7 +92,7 @@ public static class RemoteValues
         return found;
     }
 
-    /// <summary>Looks at the file now and then, once somebody has read it.</summary>
+    /// <summary>Reads the file again from time to time. This begins after the first call of <see cref="Read"/>.</summary>
     private static void NextFrame()
     {
         if (written == default || Time.FrameCount < nextLook) return;
@@ -95,7 +102,7 @@ public static class RemoteValues
         if (values != before) Changed.Raise();
     }
 
-    /// <summary>The player's own file, else the game's.</summary>
+    /// <summary>Returns the file in the player's folder, or the file that comes with the game when the player has none.</summary>
     private static string FilePath()
     {
         var own = Path.Combine(Folders.Persistent, FileName);

@@ -1,8 +1,9 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Gives its scene bindings of its own, ready before any object of the scene wakes. Installers are the components on this object, in their
-/// order, then the data assets. A context that code adds later also injects the scripts that are awake already.
+/// Gives its scene bindings of its own. The installers among the components of this object run first, and then the data assets in
+/// <see cref="Installers"/>. In a scene from a file, the bindings are ready before any object wakes. When code adds a context later, the
+/// scripts of the scene are injected again.
 /// </summary>
 public sealed class SceneContext : Component
 {
@@ -10,7 +11,7 @@ public sealed class SceneContext : Component
 
     public List<DataAsset> Installers { get; set; } = [];
 
-    /// <summary>Call it while the objects of a new scene still sleep.</summary>
+    /// <summary>Must be called before the objects of a new scene wake.</summary>
     internal static void Install(SceneObject[] roots)
     {
         foreach (var root in roots)

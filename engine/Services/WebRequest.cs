@@ -5,8 +5,8 @@ using System.Text;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// One request to a web address, or for a file of the game by its path. It is sent once and always ends: with an answer, a failure
-/// or its time limit. A routine can wait for it.
+/// A request to a web address, or for a file of the game by its path. A request can be sent only once, and always ends within its time
+/// limit. A routine can wait for the end.
 /// </summary>
 public sealed class WebRequest(string address, string method = "GET") : IKeepsWaiting
 {
@@ -18,7 +18,7 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
 
     private static readonly HttpClient Client = new(Handler) { Timeout = Timeout.InfiniteTimeSpan };
 
-    /// <summary>Counts the games that ran in this process, so that no answer reaches a later one.</summary>
+    /// <summary>Counts the games that have run in this process. An answer to a request from an earlier game is ignored.</summary>
     private static int game;
 
     private readonly CancellationTokenSource stop = new();
@@ -28,51 +28,53 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
 
     static WebRequest() => Statics.OnReset(() => game++);
 
-    /// <summary>The address asked for; after the answer, the one that it came from, redirects included.</summary>
+    /// <summary>The address of the request. After a redirect, this is the address that has answered.</summary>
     public string Address { get; set; } = address;
     public string Method { get; set; } = method;
     public Dictionary<string, string> Headers { get; } = [];
 
-    /// <summary>Sent as it is; its type is the header "Content-Type".</summary>
+    /// <summary>The bytes to send. The header "Content-Type" tells the server what they are.</summary>
     public byte[]? Body { get; set; }
 
-    /// <summary>The seconds for everything, the download included.</summary>
+    /// <summary>The longest time in seconds for the whole request, including the download.</summary>
     public float TimeLimit { get; set; } = 10;
 
-    /// <summary>The seconds that the server may be silent, also in the middle of a download.</summary>
+    /// <summary>The longest time in seconds in which the server may send nothing, even in the middle of a download.</summary>
     public float Patience { get; set; } = float.PositiveInfinity;
 
-    /// <summary>The limit in bytes. An answer that goes on and on must not fill the memory.</summary>
+    /// <summary>The largest answer in bytes. Without a limit, an endless answer would fill the memory.</summary>
     public long SizeLimit { get; set; } = 16 << 20;
 
     public bool Done { get; private set; }
     public bool KeepWaiting => !Done;
 
-    /// <summary>The progress goes from 0 to 1; it stays 0 while the server does not tell the size.</summary>
+    /// <summary>
+    /// The progress of the download from 0 to 1. When the server does not tell the size, the progress stays 0 until the end.
+    /// </summary>
     public float Progress { get; private set; }
 
-    /// <summary>The status of the answer; 0 when there was none.</summary>
+    /// <summary>The HTTP status of the answer, or 0 without an answer.</summary>
     public int Status { get; private set; }
 
     /// <summary>
-    /// Whether there is no usable answer: the machine is offline, the address unknown, the time up or the answer too large.
+    /// True when there is no usable answer, for example because the machine is offline, the time is up or the answer is too large.
     /// </summary>
     public bool NetworkFailed { get; private set; }
 
-    /// <summary>Whether the server answered with an error.</summary>
+    /// <summary>True when the server has answered with an error.</summary>
     public bool HttpFailed => Status >= 400;
 
-    /// <summary>The reason of a failure; null after a success.</summary>
+    /// <summary>The reason of a failure, or null after a success.</summary>
     public string? Error { get; private set; }
     public byte[] Bytes { get; private set; } = [];
 
-    /// <summary>The answer as a text; empty when it is far larger than any text that the game asks for.</summary>
+    /// <summary>The answer as a text. An answer that is far larger than any text of the game gives an empty text.</summary>
     public string Text => Bytes.Length > Folders.LargestText ? "" : new StreamReader(new MemoryStream(Bytes), Encoding.UTF8).ReadToEnd();
 
-    /// <summary>The answer as a picture; null when it is no picture.</summary>
+    /// <summary>The answer as a picture, or null when the answer is no picture.</summary>
     public Texture? Picture => Texture.Decode(Bytes, Path.GetFileNameWithoutExtension(Address));
 
-    /// <summary>The answer as a sound; null when it is no Ogg file.</summary>
+    /// <summary>The answer as a sound, or null when the answer is no Ogg file.</summary>
     public AudioClip? Sound
     {
         get
@@ -91,7 +93,7 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
         return this;
     }
 
-    /// <summary>A field of a form; the request then goes as a multipart form in place of the body.</summary>
+    /// <summary>Adds a field to a form. A request with a form sends the form instead of <see cref="Body"/>.</summary>
     public WebRequest WithField(string name, string value)
     {
         form ??= [];
@@ -108,10 +110,10 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
         return this;
     }
 
-    /// <summary>The listener is called on the main thread, in a later step, whatever the outcome.</summary>
+    /// <summary>After a success or a failure, <paramref name="done"/> is called on the main thread.</summary>
     public WebRequest Send(Action<WebRequest>? done = null)
     {
-        Claim();
+        MarkAsSent();
         var asker = game;
         Task.Run(Work).ContinueWith(_ => MainThread.Run(Conclude), TaskScheduler.Default);
         return this;
@@ -126,16 +128,16 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
 
     public async Task<WebRequest> SendAsync()
     {
-        Claim();
+        MarkAsSent();
         await Task.Run(Work);
         Done = true;
         return this;
     }
 
-    /// <summary>Holds the calling thread until the end.</summary>
+    /// <summary>Blocks the calling thread until the request has ended.</summary>
     public WebRequest SendAndWait()
     {
-        Claim();
+        MarkAsSent();
         Task.Run(Work).Wait();
         Done = true;
         return this;
@@ -143,19 +145,19 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
 
     public void Abort() => stop.Cancel();
 
-    private void Claim()
+    private void MarkAsSent()
     {
         if (sent) throw new InvalidOperationException($"This request has been sent already: {Address}");
         sent = true;
     }
 
-    /// <summary>Never throws: every failure is told by the request.</summary>
+    /// <summary>Never throws. After a failure, the properties of the request tell what went wrong.</summary>
     private async Task Work()
     {
         try
         {
             began = Environment.TickCount64;
-            ExpectMore();
+            RestartTimer();
             if (GameFile() is { } file) await ReadFile(file);
             else await Ask();
             if (HttpFailed) Error = $"HTTP {Status}";
@@ -164,8 +166,8 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
         catch (Exception e) { Fail(e.InnerException?.Message ?? e.Message); }
     }
 
-    /// <summary>Gives the server time for the next part of its answer.</summary>
-    private void ExpectMore()
+    /// <summary>Stops the request after the time that the server has for the next part of its answer.</summary>
+    private void RestartTimer()
     {
         var passed = (Environment.TickCount64 - began) / 1000.0;
         var wait = Math.Min(Patience, TimeLimit - passed);
@@ -200,7 +202,7 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
         else if (Body != null) message.Content = new ByteArrayContent(Body);
         foreach (var (name, value) in Headers)
         {
-            // The library refuses headers here that tell of the content; a form brings its own.
+            // The library accepts headers such as "Content-Type" only for the content itself. A form sets these headers without our help.
             var isAccepted = message.Headers.TryAddWithoutValidation(name, value);
             if (!isAccepted && form == null) message.Content?.Headers.TryAddWithoutValidation(name, value);
         }
@@ -217,14 +219,16 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
             if (count == 0) break;
             if (all.Length + count > SizeLimit) throw new InvalidDataException("the answer is too large");
             all.Write(piece, 0, count);
-            ExpectMore();
+            RestartTimer();
             if (length > 0) Progress = (float)all.Length / length.Value;
         }
         Bytes = all.ToArray();
         Progress = 1;
     }
 
-    /// <summary>Code that once read packed files by address still does; only the game's own folders are open to it.</summary>
+    /// <summary>
+    /// Returns the path when the address is a file, and null for a web address. Only files in the game's own folders can be read.
+    /// </summary>
     private string? GameFile()
     {
         var isFileAddress = Uri.TryCreate(Address, UriKind.Absolute, out var uri) && uri.IsFile;

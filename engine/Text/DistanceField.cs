@@ -5,18 +5,21 @@ using SkiaSharp;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Turns an outline into distances to its edge, from which a shader draws sharp letters, outlines and shadows at any size.
+/// Turns the outline of a letter into a field of pixels, each with its distance to the edge of the letter. From these distances, a shader
+/// draws sharp letters, outlines and shadows at any size.
 /// </summary>
 internal static class DistanceField
 {
-    /// <summary>The pixels from the edge that distances reach: 0 is that far outside, 128 the edge, 255 that far inside.</summary>
+    /// <summary>
+    /// The largest distance in pixels. The value 0 means this far outside the letter, 128 is the edge, and 255 means this far inside.
+    /// </summary>
     public const int Spread = 8;
 
-    // These methods are optimised from the first call on, as they run too rarely for tiered compilation to help.
+    // .NET only optimises a method after many calls, but these methods are called rarely. So they are optimised from the first call on.
     private const MethodImplOptions Fast = MethodImplOptions.AggressiveOptimization;
 
     /// <summary>
-    /// The outline lies in pixels, y down, inside width × height; its parts do not overlap. Row 0 of the result is the bottom.
+    /// The outline is measured in pixels, with y downwards, and its parts must not overlap. The result begins with the bottom row.
     /// </summary>
     [MethodImpl(Fast)]
     public static byte[] Draw(SKPath outline, int width, int height)
@@ -26,8 +29,8 @@ internal static class DistanceField
         Array.Fill(nearest, Spread * Spread);
         Walk(outline, (a, b) =>
         {
-            Approach(nearest, width, height, a, b);
-            Cross(crossed, width, a, b);
+            LowerDistances(nearest, width, height, a, b);
+            MarkCrossings(crossed, width, a, b);
         });
         var field = new byte[width * height];
         for (var y = 0; y < height; y++)
@@ -45,10 +48,11 @@ internal static class DistanceField
     }
 
     /// <summary>
-    /// Marks in each row the first pixel whose centre lies beyond the piece. Two pieces before the same pixel cancel each other out.
+    /// Where a piece of the edge crosses a row of pixels, the row changes between outside and inside. Marks the first pixel after this
+    /// change. Two changes before the same pixel cancel each other out.
     /// </summary>
     [MethodImpl(Fast)]
-    private static void Cross(bool[] crossed, int width, SKPoint a, SKPoint b)
+    private static void MarkCrossings(bool[] crossed, int width, SKPoint a, SKPoint b)
     {
         var (low, high) = a.Y < b.Y ? (a, b) : (b, a);
         for (var y = (int)MathF.Ceiling(low.Y - 0.5f); y + 0.5f < high.Y; y++)
@@ -60,9 +64,9 @@ internal static class DistanceField
         }
     }
 
-    /// <summary>Lowers the squared distances around one straight piece of the edge.</summary>
+    /// <summary>Lowers the squared distance of each pixel that is nearer to this piece of the edge than to all earlier pieces.</summary>
     [MethodImpl(Fast)]
-    private static void Approach(float[] nearest, int width, int height, SKPoint a, SKPoint b)
+    private static void LowerDistances(float[] nearest, int width, int height, SKPoint a, SKPoint b)
     {
         var left = Math.Max(0, (int)(MathF.Min(a.X, b.X) - Spread));
         var right = Math.Min(width - 1, (int)(MathF.Max(a.X, b.X) + Spread));
@@ -74,7 +78,7 @@ internal static class DistanceField
         for (var y = top; y <= bottom; y++)
             for (var x = left; x <= right; x += Vector<float>.Count)
             {
-                // Several pixels are worked on at once; at the end of a row some come twice.
+                // Several neighbouring pixels are calculated at once. The last group of a row may repeat some pixels of the group before.
                 var first = Math.Min(x, width - Vector<float>.Count);
                 var place = nearest.AsSpan(y * width + first, Vector<float>.Count);
                 var px = Vector<float>.Indices + new Vector<float>(first + 0.5f - a.X);
@@ -86,7 +90,7 @@ internal static class DistanceField
             }
     }
 
-    /// <summary>Hands out the edge as short straight pieces.</summary>
+    /// <summary>Cuts the edge into short straight pieces and calls <paramref name="piece"/> for each of them.</summary>
     private static void Walk(SKPath path, Action<SKPoint, SKPoint> piece)
     {
         using var steps = path.CreateIterator(forceClose: true);
@@ -96,7 +100,7 @@ internal static class DistanceField
             if (verb == SKPathVerb.Line) piece(p[0], p[1]);
             if (verb is not (SKPathVerb.Quad or SKPathVerb.Conic or SKPathVerb.Cubic)) continue;
             var isCubic = verb == SKPathVerb.Cubic;
-            // A quadratic curve is a conic one of weight 1.
+            // A quadratic curve is a conic curve with the weight 1.
             var weight = verb == SKPathVerb.Conic ? steps.ConicWeight() : 1;
             var from = p[0];
             var end = isCubic ? p[3] : p[2];

@@ -4,15 +4,15 @@ using SkiaSharp;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// A family of letters, found by name: "Rounded" for what children read, "OpenSans" for grown-ups, or a font file of the resources.
-/// What it lacks comes from its fallbacks, then from the system's fonts.
+/// A font, found by its name. "Rounded" is for children, "OpenSans" is for grown-ups, and other names are font files of the resources.
+/// Letters that a font lacks are taken from its fallbacks, and then from the fonts of the computer.
 /// </summary>
 public sealed class Font : EngineObject
 {
     private static readonly Dictionary<string, Font> BuiltIn = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["Rounded"] = new("Rounded", "OpenSans-Bold", "OpenSans-ExtraBold", 0.042f, barsCapitalI: true),
-        ["OpenSans"] = new("OpenSans", "OpenSans-Regular", "OpenSans-Bold", 0),
+        ["Rounded"] = new("Rounded", "OpenSans-Bold", "OpenSans-ExtraBold", rounding: 0.042f, barsCapitalI: true),
+        ["OpenSans"] = new("OpenSans", "OpenSans-Regular", "OpenSans-Bold", rounding: 0),
     };
 
     private readonly Lazy<FontFace> regular, bold;
@@ -35,10 +35,10 @@ public sealed class Font : EngineObject
 
     public static Font Default => BuiltIn["Rounded"];
 
-    /// <summary>The fonts that are asked in order for letters that this one lacks.</summary>
+    /// <summary>When this font lacks a letter, these fonts are tried in their order.</summary>
     public List<Font> Fallbacks { get; } = [];
 
-    /// <summary>The plain look. All materials of a font share its letters.</summary>
+    /// <summary>The material for captions that have no material of their own.</summary>
     public Material Material
     {
         get
@@ -49,29 +49,29 @@ public sealed class Font : EngineObject
         }
     }
 
-    /// <summary>Finds a font by name, else by path below the resources; null when unknown.</summary>
+    /// <summary>Finds a font by its name, or by its path in the resources. Returns null for an unknown font.</summary>
     public static Font? Find(string name) => BuiltIn.GetValueOrDefault(name) ?? Assets.Load<Font>(name);
 
-    /// <summary>The looks whose name begins with the font's.</summary>
+    /// <summary>The usual material, and all materials in the folder "Fonts" whose names begin with the name of this font.</summary>
     public Material[] Materials =>
         [Material, .. Assets.LoadAll<Material>("Fonts").Where(m => m.Name.StartsWith(Name, StringComparison.OrdinalIgnoreCase))];
 
-    /// <summary>Draws letters before a text needs them; the very first also brings the typeface and the letters' texture.</summary>
+    /// <summary>Draws letters in advance, so that the first text with these letters appears without a delay.</summary>
     public void Prepare(string letters)
     {
-        foreach (var letter in letters) FaceFor(letter, heavy: false).Of(letter);
+        foreach (var letter in letters) FaceFor(letter, isBold: false).Of(letter);
         GlyphAtlas.Texture.Upload();
     }
 
-    internal FontFace Face(bool heavy) => (heavy ? bold : regular).Value;
+    internal FontFace Face(bool isBold) => (isBold ? bold : regular).Value;
 
-    /// <summary>The face that has the letter; this font's own when none has it.</summary>
-    internal FontFace FaceFor(int character, bool heavy)
+    /// <summary>Returns the first face that has the letter. When no face has it, returns the face of this font.</summary>
+    internal FontFace FaceFor(int character, bool isBold)
     {
-        var own = Face(heavy);
+        var own = Face(isBold);
         if (own.Has(character) || IsSpace(character)) return own;
         foreach (var other in Fallbacks)
-            if (other.Face(heavy).Has(character)) return other.Face(heavy);
+            if (other.Face(isBold).Has(character)) return other.Face(isBold);
         return SystemFonts.For(character) ?? own;
     }
 

@@ -2,7 +2,10 @@ using SkiaSharp;
 
 namespace Kelvo.Engine;
 
-/// <summary>A letter ready to draw. Lengths are shares of the font size, places in the atlas pixels.</summary>
+/// <summary>
+/// A letter that has been drawn into the atlas. Advance and Box are in shares of the font size. X, Y, Width and Height are the letter's
+/// place in the atlas, in pixels.
+/// </summary>
 internal sealed record Glyph(float Advance, Rect Box, int X, int Y, int Width, int Height)
 {
     public bool Visible => Width > 0;
@@ -39,13 +42,15 @@ internal sealed class FontFace
     public float LineHeight { get; }
     public float XHeight { get; }
 
-    /// <summary>Gives the capital I a bar at each end, as children learn to write it, so that it is not taken for a small l.</summary>
+    /// <summary>
+    /// When true, the capital I has a bar at each end, as children learn to write it. So it does not look like a small l.
+    /// </summary>
     public bool BarsCapitalI { get; init; }
 
     public bool Has(int character) => IndexOf(character) != 0;
     public Glyph Of(int character) => At(IndexOf(character));
 
-    /// <summary>The index is the typeface's own number, which shaped text uses.</summary>
+    /// <summary>Returns a letter by the number that it has in the typeface. Shaping gives such numbers instead of characters.</summary>
     public Glyph At(ushort index)
     {
         if (glyphs.TryGetValue(index, out var known)) return known;
@@ -54,7 +59,7 @@ internal sealed class FontFace
         return glyph;
     }
 
-    /// <summary>The typeface's number of a letter; 0 when it has none.</summary>
+    /// <summary>Returns the number of a character in the typeface, or 0 when the typeface lacks it.</summary>
     private ushort IndexOf(int character)
     {
         if (indices.TryGetValue(character, out var known)) return known;
@@ -72,7 +77,7 @@ internal sealed class FontFace
         using var barred = isBarred ? Barred(drawn!.TightBounds, ref advance[0]) : null;
         var plain = barred ?? drawn;
         if (plain == null || plain.IsEmpty) return new(advance[0] / Em, default, 0, 0, 0, 0);
-        // Overlapping strokes would leave edges inside the letter.
+        // Simplify removes the edges that lie inside the letter where its strokes overlap.
         using var outline = SoftCorners.Of(plain.Simplify() ?? plain, rounding * Em);
         var box = outline.TightBounds;
         var left = (int)MathF.Floor(box.Left) - DistanceField.Spread;
@@ -89,7 +94,7 @@ internal sealed class FontFace
     {
         var overhang = 0.85f * stem.Width;
         var thickness = 0.82f * stem.Width;
-        // Half of the stem's own margin stays free on both sides of the bars.
+        // The free space beside the bars is half as wide as the space beside the plain letter.
         var left = stem.Left / 2;
         var right = left + stem.Width + 2 * overhang;
         using var letter = new SKPathBuilder();

@@ -3,31 +3,34 @@ using SkiaSharp;
 
 namespace Kelvo.Engine;
 
-/// <summary>Holds all letters drawn so far, of all fonts, in one texture: captions of any font draw in one go.</summary>
+/// <summary>Holds the letters of all fonts in one texture, so that captions in different fonts can be drawn together.</summary>
 internal static class GlyphAtlas
 {
     private const int FirstSide = 1024, LargestSide = 4096, Gap = 1;
 
-    /// <summary>The place for the next letter, and the height of the row so far.</summary>
+    /// <summary>The place for the next letter, and the height of the highest letter in its row.</summary>
     private static int x, y, rowHeight;
     private static Glyph? line;
 
     public static Texture Texture { get; } = new(FirstSide, FirstSide, "Letters");
 
-    /// <summary>The number grows when letters moved to other texture coordinates.</summary>
+    /// <summary>This number grows with the size of the texture, because the texture coordinates of all letters change then.</summary>
     public static int Version { get; private set; }
 
-    /// <summary>The middle of a long bar, for lines under and through text.</summary>
+    /// <summary>A piece of a horizontal bar, for lines under and through text.</summary>
     public static Glyph Line => line ??= DrawLine();
 
-    /// <summary>Distances go into alpha, so that a letter in any other shader still looks like one.</summary>
+    /// <summary>
+    /// Copies the distance field of a letter into the texture and returns its place. The distances are stored as alpha, so that a letter
+    /// can be recognised even when another shader draws it.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static (int x, int y) Add(byte[] field, int width, int height)
     {
         if (x + width > Texture.Width)
         {
             x = 0;
-            y = y + rowHeight + Gap;
+            y += rowHeight + Gap;
             rowHeight = 0;
         }
         while (y + height > Texture.Height) Grow();
@@ -42,7 +45,7 @@ internal static class GlyphAtlas
         return place;
     }
 
-    /// <summary>The atlas becomes twice as high and wide; what is there keeps its pixels, not its share of the texture.</summary>
+    /// <summary>Makes the texture twice as wide and high. Each letter stays at the same pixels.</summary>
     private static void Grow()
     {
         if (Texture.Width >= LargestSide) throw new InvalidOperationException("Too many different letters for one texture");
@@ -57,7 +60,7 @@ internal static class GlyphAtlas
     {
         const int side = 4 * DistanceField.Spread, thickness = 5, edge = (side - thickness) / 2;
         using var builder = new SKPathBuilder();
-        // The bar reaches out of its picture on both sides, so that the part that is used has no ends.
+        // The bar is wider than the picture, so that the picture shows none of its ends.
         builder.AddRect(SKRect.Create(-side, edge, 3 * side, thickness));
         using var bar = builder.Detach();
         var (left, bottom) = Add(DistanceField.Draw(bar, side, side), side, side);

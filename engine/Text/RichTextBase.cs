@@ -1,11 +1,11 @@
 namespace Kelvo.Engine;
 
-/// <summary>Holds what captions in the world and in the interface have in common.</summary>
+/// <summary>The base of captions in the world and on a canvas.</summary>
 public abstract class RichTextBase : Graphic, IText
 {
     public const string ShaderName = "text", MobileShaderName = "text mobile";
 
-    /// <summary>Larger letters than this fit on no screen.</summary>
+    /// <summary>The limit for <see cref="AutoSize"/>. Larger letters would not fit on any screen.</summary>
     private const float LargestSize = 10000;
 
     private static readonly List<RichTextBase> enabled = [];
@@ -27,7 +27,7 @@ public abstract class RichTextBase : Graphic, IText
         DrawingStep.Layout += FollowAtlas;
     });
 
-    /// <summary>Raised after every rebuild of any caption, also after rebuilds that listeners cause.</summary>
+    /// <summary>Raised after the mesh of any caption was rebuilt. A rebuild that a listener causes raises the event again.</summary>
     public static event Action<RichTextBase>? TextChanged;
 
     [Authored]
@@ -43,7 +43,7 @@ public abstract class RichTextBase : Graphic, IText
         }
     }
 
-    /// <summary>The font; null means the usual one.</summary>
+    /// <summary>The font, or null for the default font.</summary>
     [Authored]
     public Font? Font
     {
@@ -51,7 +51,7 @@ public abstract class RichTextBase : Graphic, IText
         set
         {
             if (font == value) return;
-            // The old font takes its own look with it; any other look stays.
+            // The usual material of the old font is removed, so that the new font can bring its own. Any other material stays.
             if (SharedMaterial == (font ?? Font.Default).Material) SharedMaterial = null;
             font = value;
             MarkMaterial();
@@ -65,10 +65,12 @@ public abstract class RichTextBase : Graphic, IText
     [Authored] public TextAlignment Alignment { get => settings.alignment; set => Set(ref settings.alignment, value); }
     [Authored] public bool Wrapping { get => settings.wrapping; set => Set(ref settings.wrapping, value); }
 
-    /// <summary>Tags show as they stand while this is off.</summary>
+    /// <summary>When false, tags such as &lt;b&gt; are shown like any other text.</summary>
     [Authored] public bool RichText { get => settings.richText; set => Set(ref settings.richText, value); }
 
-    /// <summary>The largest size between <see cref="MinSize"/> and <see cref="MaxSize"/> at which the text fits.</summary>
+    /// <summary>
+    /// When true, the text gets the largest size between <see cref="MinSize"/> and <see cref="MaxSize"/> at which it fits.
+    /// </summary>
     [Authored] public bool AutoSize { get => settings.autoSize; set => Set(ref settings.autoSize, value); }
     [Authored] public float MinSize { get => settings.minSize; set => Set(ref settings.minSize, value); }
     [Authored] public float MaxSize { get => settings.maxSize; set => Set(ref settings.maxSize, value); }
@@ -82,10 +84,10 @@ public abstract class RichTextBase : Graphic, IText
     /// <summary>The margins are left, top, right, bottom.</summary>
     [Authored] public Vector4 Margins { get => settings.margins; set => Set(ref settings.margins, value); }
 
-    /// <summary>The box in which a caption without a rectangle wraps and aligns its lines; 0 has no limit.</summary>
+    /// <summary>The size of the box around the text of a caption that has no rectangle. A width or height of 0 means no limit.</summary>
     [Authored] public Vector2 BoxSize { get => settings.boxSize; set => Set(ref settings.boxSize, value); }
 
-    /// <summary>This caption's own look; the first read makes the copy.</summary>
+    /// <summary>A material for this caption alone. Reading it for the first time copies the shared material.</summary>
     [NotCopied]
     public Material FontMaterial
     {
@@ -111,7 +113,7 @@ public abstract class RichTextBase : Graphic, IText
         }
     }
 
-    /// <summary>The size in use, which <see cref="AutoSize"/> may have chosen.</summary>
+    /// <summary>The font size in use. With <see cref="AutoSize"/> it can differ from <see cref="FontSize"/>.</summary>
     public float RenderedSize => Fresh().size;
     public float RenderedWidth => Fresh().width;
     public float RenderedHeight => Fresh().height;
@@ -123,7 +125,7 @@ public abstract class RichTextBase : Graphic, IText
     /// <summary>The height when the lines are as wide as the caption.</summary>
     public float PreferredHeight => Measure(Inner.width).y;
 
-    /// <summary>The box of the letters in own units.</summary>
+    /// <summary>The box around the letters, in local space.</summary>
     public Bounds TextBounds
     {
         get
@@ -143,7 +145,8 @@ public abstract class RichTextBase : Graphic, IText
     }
 
     /// <summary>
-    /// Four corners a visible character. Change them and call <see cref="PushVertices"/>; they hold until the next rebuild.
+    /// The corners of the letters, four for each visible character. To move letters, change these corners and call
+    /// <see cref="PushVertices"/>. The next rebuild of the mesh undoes the changes.
     /// </summary>
     public Span<Vector3> Vertices
     {
@@ -174,7 +177,7 @@ public abstract class RichTextBase : Graphic, IText
         return new(Layout.Width + m.x + m.z, Layout.Height + m.y + m.w);
     }
 
-    /// <summary>The id of the link under a pixel; null beside all links.</summary>
+    /// <summary>Returns the id of the link at a pixel of the screen, or null when there is no link.</summary>
     public string? LinkAt(Vector2 screen, Camera? camera = null)
     {
         var eye = camera ?? OnlyFor ?? Camera.Main;
@@ -184,7 +187,7 @@ public abstract class RichTextBase : Graphic, IText
         return null;
     }
 
-    /// <summary>The point is within the character's width and its line's height.</summary>
+    /// <summary>Tells whether a point lies within the width of the character and the height of its line.</summary>
     private bool Covers(in TextCharacter c, Vector2 point)
     {
         if (point.x < c.BottomLeft.x || point.x > c.TopRight.x) return false;
@@ -208,7 +211,7 @@ public abstract class RichTextBase : Graphic, IText
         GiveLetters();
     }
 
-    /// <summary>A material assigned from elsewhere does not have the letters' texture yet.</summary>
+    /// <summary>Gives the texture with the letters to a material that has no texture yet.</summary>
     private void GiveLetters()
     {
         if (SharedMaterial is { MainTexture: null } look) look.MainTexture = GlyphAtlas.Texture;
@@ -292,13 +295,13 @@ public abstract class RichTextBase : Graphic, IText
     /// <summary>When the letters' texture has grown, all captions need new texture coordinates.</summary>
     private static void FollowAtlas()
     {
-        // Listeners may switch captions on and off, which an enumeration would not survive.
+        // Listeners to TextChanged may enable and disable captions. That would break a foreach loop.
         for (var i = 0; i < enabled.Count; i++)
             if (enabled[i].atlasVersion != GlyphAtlas.Version) enabled[i].Rebuild();
     }
 }
 
-/// <summary>A caption in the world: a renderer like any other.</summary>
+/// <summary>A caption in the world.</summary>
 public sealed class RichText : RichTextBase;
 
 /// <summary>A caption on a canvas.</summary>

@@ -5,12 +5,12 @@ namespace Kelvo.Engine;
 /// <summary>Rounds the outer corners of letter outlines into arcs.</summary>
 internal static class SoftCorners
 {
-    /// <summary>Cosine of the smallest turn that is a corner.</summary>
+    /// <summary>A turn of the outline by more than about 30 degrees is a corner. This is the cosine of that angle.</summary>
     private const float Sharp = 0.87f;
 
     /// <summary>
-    /// The distance of a corner along the contour, how far the arc reaches to both sides of it, the weight that makes it round, and where
-    /// the corner lies.
+    /// A corner that an arc replaces. At is the distance from the start of the contour to the corner. Reach is the distance from the corner
+    /// to both ends of the arc. Weight is the weight of the conic curve that draws the arc.
     /// </summary>
     private record struct Corner(float At, float Reach, float Weight, SKPoint Place);
 
@@ -19,12 +19,12 @@ internal static class SoftCorners
         if (radius <= 0) return letter;
         using var soft = new SKPathBuilder { FillType = letter.FillType };
         using var contour = new SKPathMeasure(letter, forceClosed: true);
-        do Add(soft, contour, Corners(letter, contour, radius));
+        do AddContour(soft, contour, Corners(letter, contour, radius));
         while (contour.NextContour());
         return soft.Detach();
     }
 
-    private static void Add(SKPathBuilder soft, SKPathMeasure contour, List<Corner> corners)
+    private static void AddContour(SKPathBuilder soft, SKPathMeasure contour, List<Corner> corners)
     {
         if (corners.Count == 0) contour.GetSegment(0, contour.Length, soft, startWithMoveTo: true);
         for (var i = 0; i < corners.Count; i++)
@@ -33,7 +33,7 @@ internal static class SoftCorners
             var to = corners[(i + 1) % corners.Count];
             var start = from.At + from.Reach;
             var end = to.At - to.Reach;
-            // The last stretch leads on to the first corner, past the point where the contour begins.
+            // The last stretch ends at the first corner. On the way, it passes the start of the contour.
             if (i == corners.Count - 1) end += contour.Length;
             AddStretch(soft, contour, start, end, isFirst: i == 0);
             var arcEnd = contour.GetPosition((to.At + to.Reach) % contour.Length);
@@ -42,7 +42,7 @@ internal static class SoftCorners
         soft.Close();
     }
 
-    /// <summary>Adds a part of the contour. What lies beyond its length is counted from its beginning again.</summary>
+    /// <summary>Adds the part of the contour between two distances. A distance beyond the contour's length goes on at its start.</summary>
     private static void AddStretch(SKPathBuilder soft, SKPathMeasure contour, float start, float end, bool isFirst)
     {
         var length = contour.Length;
@@ -57,11 +57,11 @@ internal static class SoftCorners
     {
         const float step = 0.5f;
         List<Corner> corners = [];
-        var before = Way(contour, 0);
+        var before = DirectionAt(contour, 0);
         for (var at = 0f; at < contour.Length; at += step)
         {
             var end = Math.Min(at + step, contour.Length);
-            var after = Way(contour, end);
+            var after = DirectionAt(contour, end);
             if (Dot(before, after) < Sharp && Find(letter, contour, at, end, radius) is { } corner) corners.Add(corner);
             before = after;
         }
@@ -70,7 +70,9 @@ internal static class SoftCorners
         return corners;
     }
 
-    /// <summary>Neighbours share the way between them, so no arc may take more than half of it.</summary>
+    /// <summary>
+    /// Shortens the arcs, so that two neighbouring arcs do not meet. Each may take less than half of the stretch between them.
+    /// </summary>
     private static void LimitReaches(List<Corner> corners, float contourLength)
     {
         for (var i = 0; i < corners.Count; i++)
@@ -85,38 +87,41 @@ internal static class SoftCorners
         float Between(Corner from, Corner to) => to.At > from.At ? to.At - from.At : to.At - from.At + contourLength;
     }
 
-    /// <summary>Narrows down the place where the outline turns sharply; tight curves and inner corners do not count.</summary>
+    /// <summary>
+    /// Finds the exact place of a corner between two distances. Returns null when the outline is only a tight curve there, or when the
+    /// corner is an inner corner of the letter.
+    /// </summary>
     private static Corner? Find(SKPath letter, SKPathMeasure contour, float from, float to, float radius)
     {
-        var before = Way(contour, from);
-        var after = Way(contour, to);
+        var before = DirectionAt(contour, from);
+        var after = DirectionAt(contour, to);
         for (var i = 0; i < 8; i++)
         {
             var middle = (from + to) / 2;
-            var way = Way(contour, middle);
-            var firstHalfIsSharper = Dot(before, way) < Dot(way, after);
+            var direction = DirectionAt(contour, middle);
+            var firstHalfIsSharper = Dot(before, direction) < Dot(direction, after);
             if (firstHalfIsSharper)
             {
                 to = middle;
-                after = way;
+                after = direction;
             }
             else
             {
                 from = middle;
-                before = way;
+                before = direction;
             }
         }
-        var turn = Dot(before, after);
-        if (turn > Sharp) return null;
+        var cosine = Dot(before, after);
+        if (cosine > Sharp) return null;
         var place = contour.GetPosition(from % contour.Length);
         var inwards = after - before;
         if (!letter.Contains(place.X + inwards.X * 0.2f, place.Y + inwards.Y * 0.2f)) return null;
-        // From the turn's cosine follow the tangent of half the turn, for the reach, and the cosine of that half, for the weight.
-        var reach = radius * MathF.Sqrt((1 - turn) / Math.Max(1 + turn, 1e-3f));
-        var weight = MathF.Sqrt(Math.Max(1 + turn, 0) / 2);
+        // The reach is the radius times the tangent of half the turn, and the weight is the cosine of half the turn.
+        var reach = radius * MathF.Sqrt((1 - cosine) / Math.Max(1 + cosine, 1e-3f));
+        var weight = MathF.Sqrt(Math.Max(1 + cosine, 0) / 2);
         return new(from % contour.Length, reach, weight, place);
     }
 
-    private static SKPoint Way(SKPathMeasure contour, float at) => contour.GetTangent(at % contour.Length);
+    private static SKPoint DirectionAt(SKPathMeasure contour, float at) => contour.GetTangent(at % contour.Length);
     private static float Dot(SKPoint a, SKPoint b) => a.X * b.X + a.Y * b.Y;
 }

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Kelvo.Engine;
 
-/// <summary>Finds the computer's fonts for letters that the game's fonts lack, and remembers them.</summary>
+/// <summary>Finds fonts of the computer for letters that the game's fonts lack.</summary>
 internal static class SystemFonts
 {
     private static readonly Dictionary<int, FontFace?> Known = [];
@@ -11,7 +11,7 @@ internal static class SystemFonts
     public static FontFace? For(int character)
     {
         if (Known.TryGetValue(character, out var face)) return face;
-        // Letters of one script mostly come from one font.
+        // A font that was found for an earlier letter often has this letter too.
         face = Faces.Values.FirstOrDefault(f => f.Has(character)) ?? Search(character);
         Known[character] = face;
         return face;

@@ -5,10 +5,10 @@ public struct TextCharacter
 {
     public int Character;
 
-    /// <summary>Its place in the text, tags included.</summary>
+    /// <summary>The place of the character in the caption's text, which may also contain tags.</summary>
     public int Source;
 
-    /// <summary>Spaces are not visible: they have no corners in the mesh.</summary>
+    /// <summary>False for spaces, which have no corners in the mesh.</summary>
     public bool IsVisible;
     public int FirstVertex;
     public int Line;

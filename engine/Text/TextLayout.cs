@@ -5,15 +5,18 @@ namespace Kelvo.Engine;
 /// <summary>A character during layout. Lengths are fractions of the caption's font size.</summary>
 internal struct Letter
 {
+    /// <summary>The space of Chinese and Japanese texts.</summary>
+    public const int WideSpace = 0x3000;
+
     public int Character, Source, Style;
     public Glyph Glyph;
     public float Size, Advance, ShiftY;
     public bool RightToLeft;
 
-    /// <summary>The left edge in its line, in units.</summary>
+    /// <summary>The distance from the start of the line to the letter, in units.</summary>
     public float X;
 
-    public readonly bool IsSpace => Character is ' ' or '\t' or '\n' or 0x3000;
+    public readonly bool IsSpace => Character is ' ' or '\t' or '\n' or WideSpace;
 }
 
 internal record struct TextLine(int First, int Count, float Width, float Height, float Ascent);
@@ -23,7 +26,7 @@ internal sealed class TextLayout
 {
     private readonly TextTags tags = new();
 
-    /// <summary>The letters of a line from left to right, where that is not the order of the text.</summary>
+    /// <summary>The letters of a line from left to right. Only lines with letters that run from right to left need this list.</summary>
     private readonly List<int> order = [];
 
     public List<Letter> Letters { get; } = [];
@@ -31,12 +34,12 @@ internal sealed class TextLayout
     public List<TextStyle> Styles => tags.Styles;
     public List<string> Links => tags.Links;
 
-    /// <summary>Whether some word had to be cut.</summary>
+    /// <summary>True when a word did not fit into a line and had to be cut.</summary>
     public bool CutWords { get; private set; }
     public float Width { get; private set; }
     public float Height { get; private set; }
 
-    /// <summary>Reads the text; lines come from <see cref="Wrap"/>.</summary>
+    /// <summary>Turns a text into letters. Afterwards, <see cref="Wrap"/> puts the letters into lines.</summary>
     public void Compose(string text, Font font, TextSettings s)
     {
         tags.Parse(text, s.richText);
@@ -64,7 +67,7 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>Makes lines of no more than <paramref name="width"/> units, if that is possible; 0 has no limit.</summary>
+    /// <summary>Puts the letters into lines that are at most <paramref name="width"/> units wide. A width of 0 means no limit.</summary>
     public void Wrap(Font font, TextSettings s, float fontSize, float width)
     {
         Lines.Clear();
@@ -90,7 +93,7 @@ internal sealed class TextLayout
                 if (!hasBreak) CutWords = true;
                 var end = hasBreak ? mayBreak : i;
                 EndLine(end);
-                // The letters after the break are placed anew in the next line.
+                // The loop goes back to the first letter after the break, because that letter begins the next line.
                 i = end - 1;
                 continue;
             }
@@ -110,10 +113,10 @@ internal sealed class TextLayout
 
     private void AddLine(Font font, TextSettings s, float fontSize, int first, int count)
     {
-        // A line without letters is as high as one of plain size.
+        // An empty line is as high as a line with letters in the font size of the caption.
         var size = count == 0 ? 1 : 0f;
         for (var i = first; i < first + count; i++) size = MathF.Max(size, Letters[i].Size);
-        var face = font.Face(heavy: false);
+        var face = font.Face(isBold: false);
         var height = face.LineHeight * size * fontSize;
         if (Lines.Count > 0) height += s.lineSpacing / 100 * fontSize;
         var width = Place(first, count, s.characterSpacing / 100 * fontSize, fontSize);
@@ -122,7 +125,7 @@ internal sealed class TextLayout
         Height += height;
     }
 
-    /// <summary>Gives each letter its place in the line; returns the width without spaces at the end.</summary>
+    /// <summary>Gives each letter its place in the line. Returns the width of the line without the spaces at its end.</summary>
     private float Place(int first, int count, float spacing, float fontSize)
     {
         var letters = CollectionsMarshal.AsSpan(Letters);
@@ -142,8 +145,8 @@ internal sealed class TextLayout
     }
 
     /// <summary>
-    /// Orders letters from left to right, for lines with words that run the other way. The first such word or letter tells how the line
-    /// runs.
+    /// Finds the order of the letters from left to right, for a line that contains words from right to left. When the first word of the
+    /// line runs from right to left, so does the whole line.
     /// </summary>
     private void OrderFromTheLeft(int first, int count)
     {
@@ -152,7 +155,7 @@ internal sealed class TextLayout
         var lineBackwards = false;
         for (var i = first; i < first + count; i++)
         {
-            // A space runs as what stands before it.
+            // A space has the same direction as the letter before it.
             var before = runs.Count > 0 ? runs[^1].backwards : lineBackwards;
             var backwards = Letters[i].IsSpace ? before : Letters[i].RightToLeft;
             if (runs.Count == 0) lineBackwards = backwards;
@@ -167,7 +170,7 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>The letters of a shaped word stand from left to right already: only the words change places.</summary>
+    /// <summary>Reverses the order of the words. The letters within a word already are in the order from left to right.</summary>
     private void AddWordsBackwards(int first, int count)
     {
         var end = first + count;
@@ -180,13 +183,13 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>Adds the letters of a shaped word; returns the place of its last symbol.</summary>
+    /// <summary>Adds the letters of a word that needs shaping. Returns the place of the word's last symbol.</summary>
     private int ComposeWord(string text, Font font, TextSettings s, int first)
     {
         var symbols = tags.Symbols;
         var (character, source, style) = symbols[first];
         var last = first;
-        while (last + 1 < symbols.Count && GoesOn(symbols[last + 1])) last++;
+        while (last + 1 < symbols.Count && GoesOn(symbols[last], symbols[last + 1])) last++;
         var face = font.FaceFor(character, tags.Styles[style].Bold);
         var word = text[source..(symbols[last].Source + 1)];
         foreach (var (glyph, at, advance, y) in Shaping.Shape(face, word))
@@ -203,17 +206,21 @@ internal sealed class TextLayout
             });
         return last;
 
-        bool GoesOn(TextSymbol next) => next.Style == style && Shaping.Needed(next.Character);
+        bool GoesOn(TextSymbol symbol, TextSymbol next)
+        {
+            var isTagBetween = next.Source != symbol.Source + 1;
+            return !isTagBetween && next.Style == style && Shaping.Needed(next.Character);
+        }
     }
 
     private static bool BreaksAfter(int c, int next)
     {
-        if (c is ' ' or '\t' or '-' or 0x3000) return true;
+        if (c is ' ' or '\t' or '-' or Letter.WideSpace) return true;
         if (IsOpening(c) || IsClosing(next)) return false;
         return IsIdeograph(c) || IsIdeograph(next);
     }
 
-    /// <summary>Whether it is a Chinese or Japanese character. These need no space between them for a line to break.</summary>
+    /// <summary>True for Chinese and Japanese characters. A line may break beside such a character without a space.</summary>
     private static bool IsIdeograph(int c) => c is >= 0x2e80 and < 0xa000 or >= 0x20000 and < 0x30000;
 
     private static bool IsOpening(int c) => c is '「' or '（' or '(';

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Kelvo.Engine;
 
-/// <summary>Makes places and corners of a caption from its lines.</summary>
+/// <summary>Calculates the places of a caption's characters and fills the caption's mesh.</summary>
 internal static class TextMesh
 {
     private static readonly List<Vector3> Corners = [];
@@ -10,12 +10,13 @@ internal static class TextMesh
     private static readonly List<Color> Tints = [];
     private static readonly List<int> Triangles = [];
 
-    /// <summary>Finds every character's place in the area; returns their number.</summary>
+    /// <summary>Finds the place of every character in the area. Returns the number of characters.</summary>
     public static int Place(TextLayout layout, TextSettings settings, float fontSize, Rect inner, ref TextCharacter[] characters)
     {
         var letters = CollectionsMarshal.AsSpan(layout.Letters);
         if (characters.Length < letters.Length) characters = new TextCharacter[Math.Max(letters.Length, characters.Length * 2)];
-        // The alignments are listed row by row: 0 is left or top, 1 the middle, 2 right or bottom.
+        // The enumeration lists the alignments row by row. So "across" is 0 for left, 1 for the middle and 2 for right, and "down" is 0 for
+        // top, 1 for the middle and 2 for bottom.
         var across = (int)settings.alignment % 3;
         var down = (int)settings.alignment / 3;
         var top = inner.YMax - (inner.height - layout.Height) * down / 2;
@@ -30,7 +31,7 @@ internal static class TextMesh
             {
                 ref readonly var letter = ref letters[i];
                 var size = letter.Size * fontSize;
-                // The glyph's box carries a margin for outline and shadow, which is no part of the letter.
+                // The box of the glyph has a margin for outline and shadow. The corners of the character do not include this margin.
                 var box = letter.Glyph.Box;
                 var edge = DistanceField.Spread / FontFace.Em;
                 var x = left + letter.X;
@@ -66,7 +67,10 @@ internal static class TextMesh
         return letters.Length;
     }
 
-    /// <summary>One quad a visible character, then the lines under and through them; returns the number of corners.</summary>
+    /// <summary>
+    /// Fills the mesh with a quad for each visible character, and then with the lines under and through the text. Returns the number of
+    /// corners.
+    /// </summary>
     public static int Fill(Mesh mesh, TextLayout layout, TextSettings settings, float fontSize, ReadOnlySpan<TextCharacter> characters,
         ref Vector3[] vertices)
     {
@@ -84,7 +88,7 @@ internal static class TextMesh
             if (Corners.Count == 0) box = letterBox;
             else box.Encapsulate(letterBox);
             var style = layout.Styles[letters[i].Style];
-            // What is drawn has the margin for outline and shadow again.
+            // The quad in the mesh is larger than the character by the margin for outline and shadow.
             var edge = DistanceField.Spread / FontFace.Em * letters[i].Size * fontSize;
             var slant = style.Italic ? 0.2f : 0;
             AddQuad(c.BottomLeft.x - edge, c.BottomLeft.y - edge, c.TopRight.x + edge, c.TopRight.y + edge, slant, c.Baseline,
@@ -101,7 +105,7 @@ internal static class TextMesh
         return Corners.Count;
     }
 
-    /// <summary>Draws lines under and through stretches of one style.</summary>
+    /// <summary>Adds the lines under and through the text, one for each stretch with the same style.</summary>
     private static void AddLines(TextLayout layout, TextSettings settings, float fontSize, ReadOnlySpan<TextCharacter> characters)
     {
         var letters = CollectionsMarshal.AsSpan(layout.Letters);

@@ -2,7 +2,7 @@ namespace Kelvo.Engine;
 
 public enum TextAlignment { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight }
 
-/// <summary>Holds all that a caption can be set to, except its text, font and material. This is also what its JSON form holds.</summary>
+/// <summary>The settings of a caption, except its text, font and material. They can be stored as JSON.</summary>
 public sealed class TextSettings
 {
     public float fontSize = 100;
@@ -13,12 +13,12 @@ public sealed class TextSettings
     public bool autoSize;
     public float minSize = 10, maxSize = 100;
 
-    /// <summary>Both are in hundredths of the font size.</summary>
+    /// <summary>The two spacings are in hundredths of the font size.</summary>
     public float characterSpacing, lineSpacing;
 
     /// <summary>The margins are left, top, right, bottom.</summary>
     public Vector4 margins;
 
-    /// <summary>Captions without a rectangle have this size; 0 has no limit.</summary>
+    /// <summary>The size of a caption that has no rectangle. A width or height of 0 means no limit.</summary>
     public Vector2 boxSize;
 }

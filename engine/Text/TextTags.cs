@@ -2,20 +2,22 @@ using System.Globalization;
 
 namespace Kelvo.Engine;
 
-/// <summary>Holds how a stretch of text looks beyond the caption's own settings.</summary>
+/// <summary>Holds what the tags change in the look of a stretch of text.</summary>
 internal record struct TextStyle(Color? Color, bool Bold, bool Italic, bool Underline, bool Strike, Color? StrikeColor, float Size,
     float Scale, int Link)
 {
     public static readonly TextStyle Plain = new() { Scale = 1, Link = -1 };
 
-    /// <summary>The size as a multiple of the caption's font size. A size in units comes from a tag, and is 0 without one.</summary>
+    /// <summary>
+    /// Returns the size as a multiple of the caption's font size. The value Size is in units, and is 0 when no tag gives a size in units.
+    /// </summary>
     public readonly float SizeIn(float fontSize) => Size > 0 && fontSize > 0 ? Size / fontSize * Scale : Scale;
 }
 
-/// <summary>A character that is left when the tags are taken out.</summary>
+/// <summary>A character of the text without the tags.</summary>
 internal readonly record struct TextSymbol(int Character, int Source, int Style);
 
-/// <summary>Splits a text into characters and styles. What is no known tag stays as it stands.</summary>
+/// <summary>Splits a text into characters and styles. An unknown tag is treated like any other text.</summary>
 internal sealed class TextTags
 {
     private readonly Stack<(string tag, TextStyle before)> open = new();
@@ -55,7 +57,7 @@ internal sealed class TextTags
         var value = equals < 0 ? "" : tag[(equals + 1)..].ToString().Trim('"', '\'', ' ');
         if (name == "br")
         {
-            // The break is no character of the text, so it takes the place of the one before it.
+            // The text has no character for this line break, so the break gets the place of the character before the tag.
             var source = Symbols.Count > 0 ? Symbols[^1].Source : 0;
             Symbols.Add(new('\n', source, Styles.Count - 1));
             return true;
@@ -67,7 +69,7 @@ internal sealed class TextTags
         return true;
     }
 
-    /// <summary>Returns false when there is no such tag, or not with that value.</summary>
+    /// <summary>Returns false for an unknown tag, and for a tag whose value cannot be read.</summary>
     private bool Change(ref TextStyle style, string tag, string value)
     {
         switch (tag)
@@ -101,11 +103,12 @@ internal sealed class TextTags
     private bool Close(string name)
     {
         var known = name is "b" or "i" or "u" or "s" or "color" or "size" or "link";
-        // A known tag that nothing opened is taken out all the same.
+        // When the tag was never opened, a known closing tag is removed from the text, and an unknown one stays.
         if (!open.Any(o => o.tag == name)) return known;
-        var last = open.Pop();
-        while (last.tag != name) last = open.Pop();
-        Styles.Add(last.before);
+        // Tags that were opened inside the closed tag end with it.
+        var closed = open.Pop();
+        while (closed.tag != name) closed = open.Pop();
+        Styles.Add(closed.before);
         return true;
     }
 }

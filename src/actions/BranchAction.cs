@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>The base of actions that choose an event on entering; they finish only when the chosen one is unset.</summary>
+/// <summary>
+/// The base of actions that choose an event and send it when the state is entered. Without an event, the action finishes.
+/// </summary>
 public abstract class BranchAction : MachineAction
 {
     public sealed override void Enter()

@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Works like <see cref="RepeatableAction"/>, for actions whose <see cref="everyFrame"/> may be bound to a variable. While the variable is
-/// off, an action that has not finished rests.
+/// Works like <see cref="RepeatableAction"/>, but <see cref="everyFrame"/> can be bound to a variable. When the variable becomes false
+/// while the action runs, the action pauses until the variable is true again.
 /// </summary>
 public abstract class VariableRepeatAction : MachineAction
 {

@@ -1,23 +1,25 @@
 namespace Kelvo.Engine;
 
-/// <summary>Changes an array as far as its fields ask for it, and then reads from it.</summary>
+/// <summary>Changes an array and reads from it. Only the fields that a scene gives have an effect.</summary>
 public sealed class ArrayItem : MachineAction
 {
     public ArrayVar array = new();
 
-    /// <summary>Add, set, removeAtIndex and get read the index. Find writes it, as −1 when the item is not there.</summary>
+    /// <summary>
+    /// The place in the array that add, set, removeAtIndex and get use. Find stores the place of the found item here, or −1 without one.
+    /// </summary>
     public Var<int> index = new();
     public bool clear, shuffle;
 
-    /// <summary>The item goes to the index, or to the end without one.</summary>
+    /// <summary>This item is inserted at the index, or at the end of the array when no index is given.</summary>
     public Variable add = Variable.Nothing;
     public Variable set = Variable.Nothing, remove = Variable.Nothing, find = Variable.Nothing, get = Variable.Nothing;
     public bool removeAtIndex;
     public Var<int> length = new();
 
     /// <summary>
-    /// Receives the next item each time that the state is entered. After the last item, one visit sends the end event instead, and then it
-    /// starts over.
+    /// Receives one item of the array on each visit to the state, from the first item to the last. The visit after the last item only sends
+    /// the end event, and the visit after the end event begins with the first item again.
     /// </summary>
     public Variable next = Variable.Nothing;
     public string? endEvent, notFoundEvent;

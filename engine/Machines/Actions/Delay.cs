@@ -14,12 +14,16 @@ public sealed class Delay : MachineAction
     public override void Enter()
     {
         end = Now + seconds.Value;
-        if (seconds.Value <= 0) Update();
+        if (seconds.Value <= 0) End();
     }
 
     public override void Update()
     {
-        if (Now < end - Time.Epsilon) return;
+        if (Now >= end - Time.Epsilon) End();
+    }
+
+    private void End()
+    {
         Send(sendEvent);
         Finish();
     }

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Plays an animation by name and finishes when that has ended, which a looping one never does.</summary>
+/// <summary>Plays an animation by name and finishes when the animation has ended. A looping animation never ends.</summary>
 public sealed class PlayAnimation : MachineAction
 {
     public OwnerVar target = new();
@@ -62,8 +62,8 @@ public sealed class Field : RepeatableAction
 }
 
 /// <summary>
-/// Calls a method of a component, <c>call: Component.Method</c>, or a static one that the program has registered. A method's name alone
-/// means the first component that has it.
+/// Calls a method of a component, <c>call: Component.Method</c>, or a static method that the program has registered. When only a method's
+/// name is given, the first component with such a method is called.
 /// </summary>
 public sealed class Call : MachineAction
 {
@@ -84,8 +84,8 @@ public sealed class Call : MachineAction
         if (Registered.ContainsKey(call)) return null;
         if (ComponentName is not { } component)
         {
-            var anyHasIt = TypeRegistry.All(typeof(Component)).Any(t => Messages.Has(t, call));
-            return anyHasIt ? null : $"nothing is called \"{call}\"";
+            var exists = TypeRegistry.All(typeof(Component)).Any(t => Messages.Has(t, MethodName));
+            return exists ? null : $"nothing is called \"{call}\"";
         }
         if (TypeRegistry.Component(component) is not { } type) return $"there is no component \"{component}\"";
         return Messages.Has(type, MethodName) ? null : $"{type.Name} has no method \"{MethodName}\" with one parameter or none";
@@ -100,10 +100,10 @@ public sealed class Call : MachineAction
 
     private object? CallOn(SceneObject o)
     {
+        var method = MethodName;
         var component = ComponentName is { } name
             ? o.GetComponent(name)
-            : o.GetComponents<Component>().FirstOrDefault(c => Messages.Has(c.GetType(), call));
-        var method = MethodName;
+            : o.GetComponents<Component>().FirstOrDefault(c => Messages.Has(c.GetType(), method));
         if (component == null || !Messages.Has(component.GetType(), method))
             throw new ArgumentException($"{o.Name} has nothing to call as \"{call}\"");
         var parameter = Messages.ParameterOf(component.GetType(), method);
@@ -112,7 +112,7 @@ public sealed class Call : MachineAction
     }
 }
 
-/// <summary>Switches a component, or a machine of a name, on or off.</summary>
+/// <summary>Switches a component on or off, or the state machine that has the given name.</summary>
 public sealed class Enable : MachineAction
 {
     public OwnerVar target = new();
@@ -120,7 +120,9 @@ public sealed class Enable : MachineAction
     public string? machine;
     public Var<bool> on = true;
 
-    /// <summary>When the state is left, the component gets the opposite of "on", whatever it was before.</summary>
+    /// <summary>
+    /// When true, leaving the state sets the component to the opposite of <see cref="on"/>, and not to its earlier value.
+    /// </summary>
     public bool resetOnExit;
 
     private Component? switched;
@@ -145,7 +147,9 @@ public sealed class Enable : MachineAction
     }
 }
 
-/// <summary>Loads a scene by name and finishes when it is loaded; after a single load the machine is usually gone by then.</summary>
+/// <summary>
+/// Loads a scene by name and finishes when the scene is loaded. Only an additive load keeps the objects of the old scene.
+/// </summary>
 public sealed class LoadScene : MachineAction
 {
     public Var<string> scene = "";
@@ -174,7 +178,7 @@ public sealed class Preference : MachineAction
     public Var<bool> has = new();
     public string? isTrue, isFalse;
 
-    /// <summary>Stands before each key; the program sets it.</summary>
+    /// <summary>The program sets this text, which is put in front of every key.</summary>
     public static string Prefix { get; set; } = "";
 
     public override void Enter()
@@ -183,8 +187,9 @@ public sealed class Preference : MachineAction
         if (set.Bound) Store(name, set.Boxed);
         if (delete) Settings.DeleteKey(name);
         if (get.Bound) get.Boxed = Read(name, get);
-        has.Value = Settings.HasKey(name);
-        Send(Settings.HasKey(name) ? isTrue : isFalse);
+        var exists = Settings.HasKey(name);
+        has.Value = exists;
+        Send(exists ? isTrue : isFalse);
         Finish();
     }
 
@@ -198,7 +203,9 @@ public sealed class Preference : MachineAction
         }
     }
 
-    /// <summary>The variable tells the kind, and keeps its value when nothing is stored.</summary>
+    /// <summary>
+    /// Reads the setting as the kind of value that the variable holds. Without such a setting, the variable keeps its value.
+    /// </summary>
     private static object? Read(string name, Variable into) => into.Boxed switch
     {
         int number => Settings.GetInt(name, number),

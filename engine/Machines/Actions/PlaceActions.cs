@@ -2,7 +2,7 @@ namespace Kelvo.Engine;
 
 public enum PlaceKind { Position, Turn, Scale }
 
-/// <summary>One of an object's three placements, in its parent or in the world.</summary>
+/// <summary>Reads and writes an object's position, turn or scale, as seen from its parent or from the world.</summary>
 internal static class Placing
 {
     public static Vector3 Get(Transform t, PlaceKind what, bool world) => what switch
@@ -12,7 +12,7 @@ internal static class Placing
         _ => world ? t.WorldScale : t.LocalScale,
     };
 
-    /// <summary>A scale is always the local one.</summary>
+    /// <summary>Only the local scale can be set, so <paramref name="world"/> has no effect on a scale.</summary>
     public static void Set(Transform t, PlaceKind what, bool world, Vector3 value)
     {
         switch (what)
@@ -25,10 +25,9 @@ internal static class Placing
         }
     }
 
-    /// <summary>The whole vector first, then the axes that are given.</summary>
-    public static Vector3 Over(Vector3 value, Var<Vector3> to, Var<float> x, Var<float> y, Var<float> z)
+    /// <summary>Replaces the axes that are given.</summary>
+    public static Vector3 WithAxes(Vector3 value, Var<float> x, Var<float> y, Var<float> z)
     {
-        if (to.Bound) value = to.Value;
         if (x.Bound) value.x = x.Value;
         if (y.Bound) value.y = y.Value;
         if (z.Bound) value.z = z.Value;
@@ -36,7 +35,7 @@ internal static class Placing
     }
 }
 
-/// <summary>Sets position, turn or scale as far as given, then reads it.</summary>
+/// <summary>Sets an object's position, turn or scale when a value is given, and then reads it.</summary>
 public sealed class Place : RepeatableAction
 {
     public OwnerVar target = new();
@@ -50,8 +49,11 @@ public sealed class Place : RepeatableAction
     protected override void Work()
     {
         if (target.Value is not { Alive: true } o) return;
-        var before = Placing.Get(o.Transform, what, world);
-        if (to.Bound || x.Bound || y.Bound || z.Bound) Placing.Set(o.Transform, what, world, Placing.Over(before, to, x, y, z));
+        if (to.Bound || x.Bound || y.Bound || z.Bound)
+        {
+            var start = to.Bound ? to.Value : Placing.Get(o.Transform, what, world);
+            Placing.Set(o.Transform, what, world, Placing.WithAxes(start, x, y, z));
+        }
         var now = Placing.Get(o.Transform, what, world);
         store.Value = now;
         storeX.Value = now.x;
@@ -60,19 +62,21 @@ public sealed class Place : RepeatableAction
     }
 }
 
-/// <summary>Moves, turns or scales over time.</summary>
+/// <summary>Moves, turns or scales an object over time.</summary>
 public sealed class Glide : MachineAction
 {
     public OwnerVar target = new();
     public PlaceKind what;
     public bool world;
 
-    /// <summary>The other object whose placement is the goal, in place of the vector; given axes still hold.</summary>
+    /// <summary>The object glides to the position, turn or scale of this other object, and "to" is ignored.</summary>
     public Var<SceneObject?> toObject = new();
     public Var<Vector3> to = new();
+
+    /// <summary>Each axis that is given replaces that axis of "to" or of the other object.</summary>
     public Var<float> x = new(), y = new(), z = new();
 
-    /// <summary>The vector and axes count from where the object stands.</summary>
+    /// <summary>When true, the values of "to", x, y and z are added to the present position, turn or scale.</summary>
     public bool relative;
     public Var<float> seconds = 1f;
     public Ease ease = Ease.OutQuad;
@@ -102,18 +106,19 @@ public sealed class Glide : MachineAction
         if (toObject.Value is { Alive: true } other)
         {
             var there = Placing.Get(other.Transform, what, world);
-            return Placing.Over(there, new(), x, y, z);
+            return Placing.WithAxes(there, x, y, z);
         }
-        return relative ? start + Placing.Over(Vector3.Zero, to, x, y, z) : Placing.Over(start, to, x, y, z);
+        if (relative) return start + Placing.WithAxes(to.Bound ? to.Value : Vector3.Zero, x, y, z);
+        return Placing.WithAxes(to.Bound ? to.Value : start, x, y, z);
     }
 
     /// <summary>
-    /// Angles are read as 0 to 360, so a tilt of −30 degrees reads as 330. From there, the way to 0 would be nearly a whole turn, so it is
-    /// taken as −30 again.
+    /// A transform reports its angles as 0 to 360, so a tilt of −30 degrees is read as 330. A tween from 330 to 0 would make nearly a whole
+    /// turn. This method gives −30 as the start of such a tween.
     /// </summary>
     private static float Nearer(float angle, float end) => angle > 180 && angle - end > 180 ? angle - 360 : angle;
 
-    /// <summary>A tween ends silently when its target is destroyed, so the action must finish by itself.</summary>
+    /// <summary>When the object is destroyed, the tween stops without a call of <see cref="End"/>, so the call is made here.</summary>
     public override void Update()
     {
         if (tween is { Done: true }) End();
@@ -128,18 +133,18 @@ public sealed class Glide : MachineAction
     public override void Exit() => tween?.Stop();
 }
 
-/// <summary>Measures between two objects or points.</summary>
+/// <summary>Measures the distance between two objects or points.</summary>
 public sealed class Distance : RepeatableAction
 {
     public OwnerVar from = new();
     public Var<SceneObject?> to = new();
 
-    /// <summary>A point that is given takes the place of the object.</summary>
+    /// <summary>A point that is given is used instead of the object's position.</summary>
     public Var<Vector3> fromPoint = new(), toPoint = new();
     public bool ignoreZ = true;
     public Var<float> store = new(), threshold = new();
 
-    /// <summary>The events for a distance at or below the threshold, and above it.</summary>
+    /// <summary>"Near" is sent for a distance up to the threshold, and "far" for a longer distance.</summary>
     public string? near, far;
 
     protected override void Work()

@@ -10,7 +10,8 @@ public sealed class SetValue : RepeatableAction
 }
 
 /// <summary>
-/// Starts from <see cref="left"/> and applies what is given, in the order of the fields: numbers, vectors by part, or texts to join.
+/// Starts from <see cref="left"/> and applies the operations that are given, in the order of the fields. Vectors are calculated part by
+/// part. When <see cref="join"/> holds texts, they are added to the text of <see cref="left"/>, and nothing is calculated.
 /// </summary>
 public sealed class Calculate : RepeatableAction
 {
@@ -21,7 +22,7 @@ public sealed class Calculate : RepeatableAction
     /// <summary>Parts of a vector to replace.</summary>
     public Var<float> x = new(), y = new(), z = new();
 
-    /// <summary>Keeps one part of the result: x, y, z, or its length.</summary>
+    /// <summary>The part of the result that is stored: all, x, y, z, or the vector's length.</summary>
     public VectorPart part;
     public List<Variable> join = [];
 
@@ -62,7 +63,7 @@ public sealed class Compare : RepeatableAction
     public Var<float> tolerance = 0f;
     public string? less, equal, greater;
 
-    /// <summary>The event for values that differ, when "less" or "greater" names none for them.</summary>
+    /// <summary>This event is sent for values that differ, unless a "less" or "greater" event was sent for them.</summary>
     public string? different;
     public Var<bool> storeEqual = new();
 
@@ -70,11 +71,11 @@ public sealed class Compare : RepeatableAction
 
     protected override void Work()
     {
-        // Things without an order, such as two objects, give null when they differ.
+        // The order is null for two values that differ but are neither less nor greater, such as two objects.
         int? order = Arithmetic.Compare(left.Boxed, right.Boxed, tolerance.Value);
         storeEqual.Value = order == 0;
-        var own = order switch { 0 => equal, < 0 => less, > 0 => greater, null => null };
-        var takesDifferent = order != 0 && string.IsNullOrEmpty(own);
-        Send(takesDifferent ? different : own);
+        var sent = order switch { 0 => equal, < 0 => less, > 0 => greater, null => different };
+        if (order != 0 && string.IsNullOrEmpty(sent)) sent = different;
+        Send(sent);
     }
 }

@@ -1,6 +1,9 @@
 namespace Kelvo.Engine;
 
-/// <summary>A full-screen ad: a card that a tap closes. Until then the game sees no input and its sounds stand still.</summary>
+/// <summary>
+/// Stands in for a full-screen ad. The card stays until the player taps. While a card is open, the game gets no input and its sounds are
+/// paused.
+/// </summary>
 public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
 {
     private static AdCard? open;
@@ -14,7 +17,6 @@ public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
 
     public static bool IsAnyOpen => open != null;
 
-    /// <summary>The game is silent as long as a card is open.</summary>
     private static void SetOpen(AdCard? card)
     {
         open = card;
@@ -23,7 +25,7 @@ public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
 
     public event Action? Opened, Closed;
 
-    /// <summary>Raised before <see cref="Closed"/>, by cards that reward.</summary>
+    /// <summary>A card with a reward raises this event just before <see cref="Closed"/>.</summary>
     public event Action? RewardEarned;
     public event Action<string>? ShowFailed;
 
@@ -47,7 +49,7 @@ public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
         return AdScript.ShowFault?.Invoke(Unit);
     }
 
-    /// <summary>The open card takes the input before anybody else sees it.</summary>
+    /// <summary>While a card is open, it takes the input before the game can see it.</summary>
     private static void TakeInput()
     {
         if (open is not { } card) return;

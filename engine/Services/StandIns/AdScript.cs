@@ -12,28 +12,28 @@ public static class AdScript
 
     public static float LoadSeconds { get; set; } = 0.5f;
 
-    /// <summary>The reason why an ad of that unit does not load; null lets it load.</summary>
+    /// <summary>Receives the id of an ad unit. Returns the reason why its ad cannot be loaded, or null to let the ad load.</summary>
     public static Func<string, string?>? LoadFault { get; set; }
 
-    /// <summary>The reason why a loaded ad does not show.</summary>
+    /// <summary>Receives the id of an ad unit. Returns the reason why its loaded ad cannot be shown, or null to show the ad.</summary>
     public static Func<string, string?>? ShowFault { get; set; }
 }
 
-/// <summary>Holds what cards and strips have in common: they load after a while, or fail to.</summary>
+/// <summary>The base of cards and strips. An ad takes some time to load, and loading may fail.</summary>
 public abstract class StandInAd(string unit)
 {
-    /// <summary>Grows with each load and when the ad is taken away, so that an earlier load knows that it is over.</summary>
+    /// <summary>Every call of Load or Destroy raises this number. A load that sees a new number after its waiting time gives up.</summary>
     private int loads;
 
     /// <summary>The ad unit's id.</summary>
     public string Unit => unit;
     public bool IsLoaded { get; private protected set; }
 
-    /// <summary>Raised on the main thread, as all other events of an ad are.</summary>
+    /// <summary>All events of an ad are raised on the main thread.</summary>
     public event Action? Loaded;
     public event Action<string>? LoadFailed;
 
-    /// <summary>A call while the ad still loads begins anew.</summary>
+    /// <summary>Starts to load the ad. If the ad is already loading, the loading starts again from the beginning.</summary>
     public async void Load()
     {
         loads++;
@@ -49,7 +49,7 @@ public abstract class StandInAd(string unit)
         Loaded.Raise();
     }
 
-    /// <summary>Takes it off the screen and forgets what was loaded.</summary>
+    /// <summary>Takes the ad off the screen. The ad must be loaded again before it can be shown.</summary>
     public void Destroy()
     {
         IsLoaded = false;

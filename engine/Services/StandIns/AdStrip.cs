@@ -1,15 +1,14 @@
 namespace Kelvo.Engine;
 
-/// <summary>A banner: a strip at an edge of the screen, below unless it is moved.</summary>
+/// <summary>Stands in for a banner ad. The strip is at the lower edge of the screen, unless <see cref="Place"/> is changed.</summary>
 public sealed class AdStrip(string unit, int width = 728, int height = 90) : StandInAd(unit)
 {
     private Vector2 place = new(0.5f, 0);
     private SceneObject? canvas;
 
-    /// <summary>The size of the strip on the screen.</summary>
     public Vector2 PixelSize => new(width, height);
 
-    /// <summary>The place of the strip, 0 to 1 across the screen.</summary>
+    /// <summary>The place of the strip, from (0, 0) at the lower left of the screen to (1, 1) at the upper right.</summary>
     public Vector2 Place
     {
         get => place;
@@ -25,7 +24,7 @@ public sealed class AdStrip(string unit, int width = 728, int height = 90) : Sta
         Remove();
         if (!IsLoaded) return;
         (canvas, _) = OverlayPanel.Make("Banner", place, PixelSize, new(0.25f, 0.45f, 0.6f), Unit);
-        // The strip's size is in pixels, and without a height the canvas has one unit a pixel.
+        // With the height 0, a unit of the canvas is one pixel. The size of the strip is in pixels.
         canvas.GetComponent<Canvas>()!.Height = 0;
     }
 

@@ -1,8 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>
-/// Takes what a phone hands to other apps or to windows of its own. A desktop puts it on the clipboard, or has no such thing.
-/// </summary>
+/// <summary>Stands in for features of a phone that a desktop does not have, such as the share sheet.</summary>
 public static class Handover
 {
     private static readonly HashSet<string> Told = [];
@@ -10,7 +8,8 @@ public static class Handover
     static Handover() => Statics.OnReset(Told.Clear);
 
     /// <summary>
-    /// Stands for the share sheet, the review prompt and the mail to support. The note tells the player what to do with the text.
+    /// Copies a text to the clipboard, where a phone would open the share sheet, the review prompt or a mail to support. The note tells the
+    /// player what to do with the text.
     /// </summary>
     public static void Text(string text, string note = "The text is on the clipboard now")
     {
@@ -19,7 +18,7 @@ public static class Handover
     }
 
     /// <summary>
-    /// Stands for services that there are only on phones, such as "attribution". Each is reported once; callers go on without it.
+    /// Called in place of a service that only phones have, such as "attribution". The console reports once that the service is missing.
     /// </summary>
     public static void Missing(string service)
     {

@@ -1,11 +1,13 @@
 namespace Kelvo.Engine;
 
-/// <summary>A coloured rectangle with a caption over all scenes; it outlives them.</summary>
+/// <summary>Makes a coloured rectangle with a caption, in front of everything. The rectangle stays when another scene is loaded.</summary>
 internal static class OverlayPanel
 {
     private const float ViewHeight = 1080;
 
-    /// <summary>The place is a share of the screen; a size of 0 fills it.</summary>
+    /// <summary>
+    /// The place goes from (0, 0) at the lower left of the screen to (1, 1) at the upper right. A size of 0 fills the screen.
+    /// </summary>
     public static (SceneObject canvas, RichTextUI caption) Make(string name, Vector2 place, Vector2 size, Color color, string text)
     {
         var canvas = new SceneObject(name);

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A short note at the lower edge of the screen, over everything, which goes by itself.</summary>
+/// <summary>Shows a short note near the lower edge of the screen for some seconds, in front of everything.</summary>
 internal static class ScreenNote
 {
     private const float Seconds = 3;
@@ -11,7 +11,8 @@ internal static class ScreenNote
     public static void Show(string text)
     {
         EngineObject.Destroy(shown);
-        var (canvas, caption) = OverlayPanel.Make("Note", new(0.5f, 0.08f), new(900, 90), new(0.15f, 0.13f, 0.25f, 0.9f), text);
+        var color = new Color(0.15f, 0.13f, 0.25f, 0.9f);
+        var (canvas, caption) = OverlayPanel.Make("Note", place: new(0.5f, 0.08f), size: new(900, 90), color, text);
         shown = canvas;
         caption.CallLater(() => EngineObject.Destroy(canvas), Seconds);
     }

@@ -7,10 +7,10 @@ internal static class AnimatedPicture
 {
     private const double ShortestFrame = 0.01;
 
-    /// <summary>A frame may not be larger, since several are in memory at a time.</summary>
+    /// <summary>The largest frame that is accepted. Several frames are in memory at the same time.</summary>
     private const int MostPixels = 1 << 22;
 
-    /// <param name="from">Tells in messages where the bytes come from.</param>
+    /// <param name="from">The file or address that the bytes come from, for error messages.</param>
     public static VideoClip Read(byte[] file, string from, AudioClip? sound = null)
     {
         var codec = SKCodec.Create(SKData.CreateCopy(file)) ?? throw new InvalidDataException("These are no moving pictures");
@@ -18,33 +18,34 @@ internal static class AnimatedPicture
             throw new InvalidDataException("These pictures are too large");
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         var frames = codec.FrameInfo;
-        var picture = new Color32[info.Width * info.Height];
-        var last = -1;
-        // A picture that does not move tells of no frames, so it is shown as one frame of a second.
+        var buffer = new Color32[info.Width * info.Height];
+        var buffered = -1;
+        // The codec lists no frames for a still picture. It becomes a clip with one frame that lasts a second.
         var seconds = frames.Length == 0 ? [1] : frames.Select(f => Math.Max(ShortestFrame, f.Duration / 1000.0));
         return new(info.Width, info.Height, seconds, sound, ReadFrame);
 
         unsafe void ReadFrame(int frame, Color32[] into)
         {
-            // Most frames only change the one before, which the buffer still holds when they come in order.
-            var changesLast = frames.Length > 0 && BuildsOnLast(frame);
-            var options = new SKCodecOptions(frame, changesLast ? last : -1);
+            // Most frames of a file only store what differs from earlier frames. The buffer still holds the frame that was read before.
+            var canContinue = frames.Length > 0 && CanContinueTo(frame);
+            var options = new SKCodecOptions(frame, canContinue ? buffered : -1);
             SKCodecResult result;
-            fixed (Color32* p = picture) result = codec.GetPixels(info, (nint)p, info.RowBytes, options);
+            fixed (Color32* p = buffer) result = codec.GetPixels(info, (nint)p, info.RowBytes, options);
             if (result is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
                 throw new InvalidDataException($"{from}: frame {frame} is damaged");
-            last = frame;
-            // The rows are turned round, since a clip has row 0 at the bottom.
+            buffered = frame;
+            // The codec begins with the top row, but row 0 of a clip is at the bottom.
             for (var y = 0; y < info.Height; y++)
-                Array.Copy(picture, y * info.Width, into, (info.Height - 1 - y) * info.Width, info.Width);
+                Array.Copy(buffer, y * info.Width, into, (info.Height - 1 - y) * info.Width, info.Width);
         }
 
-        // Decoding can continue from any frame since the required one; otherwise the codec restarts far back, which shows as a stall.
-        bool BuildsOnLast(int frame)
+        // Tells whether the codec can go on from the frame in the buffer. If not, the codec starts again at an earlier frame, and the video
+        // stops for a moment.
+        bool CanContinueTo(int frame)
         {
             var required = frames[frame].RequiredFrame;
-            if (required < 0 || last < required || last >= frame) return false;
-            var isTakenBack = frames[last].DisposalMethod == SKCodecAnimationDisposalMethod.RestorePrevious;
+            if (required < 0 || buffered < required || buffered >= frame) return false;
+            var isTakenBack = frames[buffered].DisposalMethod == SKCodecAnimationDisposalMethod.RestorePrevious;
             return !isTakenBack;
         }
     }

@@ -4,12 +4,15 @@ using System.Runtime.CompilerServices;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Moving pictures: an animated WebP or GIF, or a file <c>NAME.video.yaml</c> with <c>pictures</c>, a folder of pictures in name order,
-/// and <c>seconds</c>, how long each is shown. The sound of the same path belongs to it.
+/// Moving pictures from an animated WebP or GIF, or from a file <c>NAME.video.yaml</c>. In this file, <c>pictures</c> names a folder, whose
+/// pictures are shown in the order of their names, and <c>seconds</c> tells how long each picture is shown. A sound file with the same path
+/// and name is the sound of the clip.
 /// </summary>
 public sealed class VideoClip : EngineObject
 {
+    /// <summary>The time in seconds at which each frame ends.</summary>
     private readonly double[] ends;
+
     private readonly Action<int, Color32[]> read;
 
     internal VideoClip(int width, int height, IEnumerable<double> seconds, AudioClip? sound, Action<int, Color32[]> read)
@@ -19,7 +22,6 @@ public sealed class VideoClip : EngineObject
         Sound = sound;
         this.read = read;
         ends = [.. seconds];
-        // A frame ends its own time after the one before it.
         for (var i = 1; i < ends.Length; i++) ends[i] += ends[i - 1];
     }
 
@@ -28,18 +30,21 @@ public sealed class VideoClip : EngineObject
     public int FrameCount => ends.Length;
     public AudioClip? Sound { get; }
 
-    /// <summary>The length of the pictures in seconds; a longer sound is cut off.</summary>
+    /// <summary>The length of the pictures in seconds. A longer sound is cut off.</summary>
     public double Length => ends[^1];
 
     internal int FrameAt(double time)
     {
         var index = Array.BinarySearch(ends, time);
-        // A frame ends where the next one begins, and at that very moment the next one shows.
-        return Math.Min(index >= 0 ? index + 1 : ~index, ends.Length - 1);
+        // At the exact end of a frame, the next frame is shown. At any other time, BinarySearch returns the complement of the frame to
+        // show.
+        var frame = index >= 0 ? index + 1 : ~index;
+        return Math.Min(frame, ends.Length - 1);
     }
 
     /// <summary>
-    /// Any thread may call it, one at a time; row 0 is at the bottom. It takes the memory of an earlier frame if there is one.
+    /// Reads the pixels of a frame, beginning with the bottom row, and returns them in the array <paramref name="into"/> or in a new one.
+    /// Any thread may call this method.
     /// </summary>
     internal Color32[] Read(int frame, Color32[]? into)
     {

@@ -1,12 +1,12 @@
 namespace Kelvo.Engine;
 
-/// <summary>A picture that fills one camera's view, at its near or far end.</summary>
+/// <summary>Shows a picture across the view of one camera, in front of everything else or behind it.</summary>
 internal sealed class VideoPlane(Camera camera, bool far, float alpha) : IDisposable
 {
     private readonly SceneObject quad = new("Video");
     private Material? material;
 
-    /// <summary>Follows the camera; the whole picture is seen, whatever its shape.</summary>
+    /// <summary>Puts the picture in front of the camera, as large as it fits into the view.</summary>
     public void Show(Texture? picture)
     {
         if (!camera || picture == null) return;
@@ -15,7 +15,7 @@ internal sealed class VideoPlane(Camera camera, bool far, float alpha) : IDispos
         var height = camera.Size * 2;
         var width = height * camera.Aspect;
         var scale = Math.Min(width / picture.Width, height / picture.Height);
-        // Just inside the view: what lies on its very end is cut off.
+        // A picture at exactly the near or far limit of the camera would not be drawn, so it lies a little inside.
         var distance = far ? camera.Far * 0.999f : camera.Near + (camera.Far - camera.Near) * 0.001f;
         quad.Transform.Position = camera.Transform.Position + camera.Transform.Forward * distance;
         quad.Transform.Rotation = camera.Transform.Rotation;

@@ -1,7 +1,8 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Plays moving pictures into <see cref="Texture"/>, from where anything can show them, and if wanted over a camera's view.
+/// Plays moving pictures into <see cref="Texture"/>, which any renderer can show. <see cref="ShowOn"/> also shows them across the view of a
+/// camera.
 /// </summary>
 public sealed class VideoPlayer : Component
 {
@@ -13,11 +14,11 @@ public sealed class VideoPlayer : Component
     private VideoPlane? plane;
     private double time;
 
-    /// <summary>The frame <see cref="readFrame"/>, which another thread decodes or has decoded.</summary>
+    /// <summary>Decodes the frame with the number <see cref="readFrame"/> on another thread.</summary>
     private Task<Color32[]>? reading;
     private int readFrame;
 
-    /// <summary>The frame that the texture shows; −1 before the first.</summary>
+    /// <summary>The number of the frame that the texture shows, or −1 before the first frame.</summary>
     private int shown;
     private bool playWhenReady;
     private string address = "";
@@ -25,7 +26,7 @@ public sealed class VideoPlayer : Component
     public event Action<VideoPlayer>? Ready, Begun, Sought, Ended;
     public event Action<VideoPlayer, string>? Failed;
 
-    /// <summary>Another clip stops the one that plays.</summary>
+    /// <summary>Setting a clip stops the clip that is playing.</summary>
     [Authored]
     public VideoClip? Clip
     {
@@ -40,14 +41,14 @@ public sealed class VideoPlayer : Component
         }
     }
 
-    /// <summary>A file on the web in place of a clip.</summary>
+    /// <summary>The web address of a file to play. Setting an address removes the clip.</summary>
     [Authored]
     public string Address
     {
         get => address;
         set
         {
-            // A copy gets both values, and an empty address must not take its clip away.
+            // Copying a player sets the clip and also the empty address of the copy. The empty address must not remove the clip.
             if (value == "" && address == "") return;
             Clip = null;
             address = value;
@@ -60,10 +61,13 @@ public sealed class VideoPlayer : Component
     public float Volume { get; set; } = 1;
     public bool Mute { get; set; }
 
-    /// <summary>The source of the sound, with its own volume; without one the player has a source of its own.</summary>
+    /// <summary>
+    /// Plays the sound with the volume that is set on this source. When null, the player makes a source, which uses <see cref="Volume"/>
+    /// and <see cref="Mute"/>.
+    /// </summary>
     public AudioSource? Source { get; set; }
 
-    /// <summary>The texture is null until it is prepared.</summary>
+    /// <summary>The texture is null until the player is prepared.</summary>
     [NotCopied] public Texture? Texture { get; private set; }
     [NotCopied] public bool Prepared { get; private set; }
     [NotCopied] public bool Playing { get; private set; }
@@ -71,7 +75,7 @@ public sealed class VideoPlayer : Component
     public double Length => clip?.Length ?? 0;
     public bool HasSound => clip?.Sound != null;
 
-    /// <summary>The seconds from the start; setting them seeks.</summary>
+    /// <summary>The time in the clip. Setting the time jumps to that place.</summary>
     [NotCopied]
     public double Seconds
     {
@@ -97,7 +101,7 @@ public sealed class VideoPlayer : Component
         });
     }
 
-    /// <summary>Prepares first where that has not been done.</summary>
+    /// <summary>Plays the clip. When the clip is not prepared yet, it is prepared first and begins later.</summary>
     public void Play()
     {
         if (!Prepared)
@@ -127,7 +131,7 @@ public sealed class VideoPlayer : Component
         time = 0;
     }
 
-    /// <summary>Fills the camera's view, behind everything or over it; null ends that.</summary>
+    /// <summary>Shows the pictures across the view of a camera, behind everything else or in front of it. Null ends this.</summary>
     public void ShowOn(Camera? camera, bool farPlane = true, float alpha = 1)
     {
         plane?.Dispose();
@@ -190,7 +194,7 @@ public sealed class VideoPlayer : Component
         Stop();
         Prepared = false;
         var why = error.InnerException!.Message;
-        // An address may fail without any fault of the game; a clip is one of its own files.
+        // A faulty clip is an error in the files of the game. A web address may also fail because of the network, which is no error.
         if (address == "") EngineConsole.Error(why);
         Failed.Raise(this, why);
     }
@@ -231,7 +235,10 @@ public sealed class VideoPlayer : Component
         ownSource.Mute = Mute;
     }
 
-    /// <summary>The game never waits for a frame: it is shown when it is decoded, and the one after it is decoded meanwhile.</summary>
+    /// <summary>
+    /// Shows the frame that another thread has decoded, and then lets that thread decode the coming frame. The game never waits for a
+    /// frame.
+    /// </summary>
     private void Show()
     {
         if (!Prepared) return;
@@ -244,10 +251,11 @@ public sealed class VideoPlayer : Component
         }
         Texture!.SetPixels(done.Result);
         shown = readFrame;
-        readFrame = shown == wanted ? (wanted + 1) % clip.FrameCount : wanted;
+        var isLate = shown != wanted;
+        readFrame = isLate ? wanted : (wanted + 1) % clip.FrameCount;
         var source = clip;
         var coming = readFrame;
-        // The texture has a copy of the pixels, so their memory can take the next frame.
+        // The texture has copied the pixels, so the coming frame can use the same memory.
         reading = Task.Run(() => source.Read(coming, done.Result));
     }
 }

@@ -4,7 +4,10 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>The base of actions that play an animation with the voice clip named by <see cref="tag"/> and the animation's name.</summary>
+/// <summary>
+/// The base of actions that play an animation together with a voice clip. The name of the voice clip is <see cref="tag"/> followed by the
+/// name of the animation.
+/// </summary>
 public abstract class VoicedAnimation : MachineAction
 {
     protected const string NoName = "Missing animName or no GO!", NoAnimation = "Missing animation: ";
@@ -14,7 +17,7 @@ public abstract class VoicedAnimation : MachineAction
     public Var<float> animationSpeed = 1f, audioVolume = 1f;
     public string? finishEvent, startedEvent;
 
-    /// <summary>Lets what is playing end first.</summary>
+    /// <summary>When true, the action waits until the animation that is already playing has ended.</summary>
     public Var<bool> waitForEndAnim = false;
     public bool stopOnExit;
 
@@ -38,18 +41,21 @@ public abstract class VoicedAnimation : MachineAction
     }
 }
 
-/// <summary>Plays a clip with the sound of its name and its voice clip.</summary>
+/// <summary>Plays an animation with two sounds: the sound that has the same name as the animation, and the voice clip.</summary>
 public abstract class VoicedClip : VoicedAnimation
 {
     public Var<bool> loopMode = false;
 
-    /// <summary>Writes the owner's tag into <see cref="VoicedAnimation.tag"/>.</summary>
+    /// <summary>When true, the owner's tag is written into <see cref="VoicedAnimation.tag"/>.</summary>
     public Var<bool> getOwnerTag = false;
 
     private Animation? player;
     private bool started;
 
-    /// <summary>The value that <c>waitForEndAnim</c> gets back on leaving; the flag itself is false once the wait is over.</summary>
+    /// <summary>
+    /// The value that <c>waitForEndAnim</c> has on entering the state. The action sets <c>waitForEndAnim</c> to false when the wait is
+    /// over, and restores the value on leaving the state.
+    /// </summary>
     private bool askedToWait;
 
     protected SceneObject? Target { get; private set; }
@@ -57,7 +63,7 @@ public abstract class VoicedClip : VoicedAnimation
     protected virtual float EffectVolume => audioVolume.Value;
     protected virtual SceneObject Tagged => Owner;
 
-    /// <summary>Whether leaving the state silences the voice of a looping clip.</summary>
+    /// <summary>When true, leaving the state stops the voice of a looping animation.</summary>
     protected virtual bool VoiceEndsWithLoop => true;
 
     public override void Enter()
@@ -66,7 +72,7 @@ public abstract class VoicedClip : VoicedAnimation
         askedToWait = waitForEndAnim.Value;
         Target = FindTarget();
         player = Target?.GetComponent<Animation>();
-        if (!CanPlay())
+        if (!TryPrepare())
         {
             Finish();
             return;
@@ -91,7 +97,7 @@ public abstract class VoicedClip : VoicedAnimation
         }
         waitForEndAnim.Value = false;
         Start();
-        // The earlier clip was waited for. This one is only waited for when its end has an event to send.
+        // The action only waits for the end of its own animation when it has an event to send then.
         if (!HasFinishEvent) Finish();
     }
 
@@ -106,13 +112,13 @@ public abstract class VoicedClip : VoicedAnimation
 
     protected virtual string GroupOf(string found) => found;
 
-    private bool CanPlay()
+    private bool TryPrepare()
     {
         if (!Target) return false;
         var name = animationName.Value;
         if (!player)
         {
-            // The message keeps its old form, without spaces between its pieces.
+            // The message has no spaces between its parts. It keeps this old form.
             var text = $"Havent Animation/Animator Component! obj.name = {Target.Name}animClipName = {name}fsmOwnerName = {Owner?.Name}";
             EngineConsole.Write(FaultKind, text, "");
             return false;
@@ -136,7 +142,7 @@ public abstract class VoicedClip : VoicedAnimation
         var loop = loopMode.Value;
         if (getOwnerTag.Value) tag.Value = Tagged.Tag;
         Voice = JW_SoundLoader.GetAudioclip(tag.Value + name, out var group);
-        // The voice clip is the animation's own sound when there is no tag, and must not be heard twice.
+        // Without a tag, the voice clip is the same as the animation's own sound. That sound is then muted, so that it is not heard twice.
         var effectVolume = Voice && tag.Value == "" ? 0 : EffectVolume;
         var wrap = loop ? WrapMode.Loop : WrapMode.Once;
         Anim.PlayWithSound(Target, name, speed, speed_is_time: false, wrap, effectVolume, time_start: null, align_sound: loop);
@@ -147,7 +153,8 @@ public abstract class VoicedClip : VoicedAnimation
 }
 
 /// <summary>
-/// Any volume above 0 is full volume. Unless it has a finish event or has to wait, the action finishes at once, while the clip plays on.
+/// Plays with full volume whenever the volume is above 0. Without a finish event, and when it need not wait, the action finishes at once.
+/// The animation then plays on.
 /// </summary>
 public sealed class WJ_PlayWithSound : VoicedClip
 {
@@ -161,13 +168,13 @@ public sealed class WJ_PlayWithSound : VoicedClip
     }
 }
 
-/// <summary>The clip plays with only its voice to be heard.</summary>
+/// <summary>Plays the animation with the voice clip, but without the sound that has the same name as the animation.</summary>
 public sealed class PlayWithSound : VoicedClip
 {
     protected override float EffectVolume => 0;
 }
 
-/// <summary>The voice plays in the group that the action names. The tag is taken from the animated object, not from the owner.</summary>
+/// <summary>Plays the voice in the group <see cref="mixerGroup"/>. The tag is taken from the animated object, not from the owner.</summary>
 public sealed class JD4_WJ_PlayWithSound : VoicedClip
 {
     public AudioMixerGroup mixerGroup;
@@ -175,7 +182,7 @@ public sealed class JD4_WJ_PlayWithSound : VoicedClip
     protected override SceneObject Tagged => Target!;
     protected override bool VoiceEndsWithLoop => false;
 
-    /// <summary>Without an object, the last one is animated again.</summary>
+    /// <summary>When no object is given, the object from the previous visit to the state is animated again.</summary>
     protected override SceneObject? FindTarget()
     {
         if (sceneObject.Value is { } given) return given;
@@ -185,7 +192,7 @@ public sealed class JD4_WJ_PlayWithSound : VoicedClip
     protected override string GroupOf(string found) => mixerGroup.ToString();
 }
 
-/// <summary>Plays an animator's clip with its voice clip, which ends with the state.</summary>
+/// <summary>Plays a clip of an animator together with a voice clip. Leaving the state stops the voice.</summary>
 public sealed class QY_PlayWithSoundInAnimator : VoicedAnimation
 {
     private AnimBasic? animation;
@@ -202,7 +209,7 @@ public sealed class QY_PlayWithSoundInAnimator : VoicedAnimation
         Voice = JW_SoundLoader.GetAudioclip(tag.Value + animationName.Value, out var group);
         Audio.PlaySound(Voice, audioVolume.Value, animationSpeed.Value, group_name: group);
         animation.Play(animationSpeed.Value);
-        // Here the flag waits for the animation that has just begun, and nobody is told of the start.
+        // Unlike in the other actions, waitForEndAnim here means the animation that has just begun. The started event is not sent then.
         if (waitForEndAnim.Value) return;
         Send(startedEvent);
         if (!HasFinishEvent) Finish();

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Actions;
 
 internal static class Poses
 {
-    /// <summary>Shows that moment of the clip and stays there.</summary>
+    /// <summary>Shows the given moment of a clip and stops the clip there.</summary>
     public static void Hold(this Animation player, AnimationState state, float time)
     {
         state.Time = time;
@@ -15,7 +15,9 @@ internal static class Poses
     }
 }
 
-/// <summary>Stops what the objects play, at its first frame, and the sounds of those names.</summary>
+/// <summary>
+/// Stops the clips that the objects are playing and shows their first frames. Sounds with the names of these clips stop too.
+/// </summary>
 public class ResetPlayingAnimation : InstantAction
 {
     public List<OwnerVar> sceneObject = [];
@@ -41,13 +43,13 @@ public class ResetPlayingAnimation : InstantAction
 
 public sealed class WJ_ResetPlayingAnimation : ResetPlayingAnimation
 {
-    /// <summary>The pose is taken from the last frame instead.</summary>
+    /// <summary>When true, the clips stop at their last frames instead of their first.</summary>
     public Var<bool> lastKey = false;
 
     protected override bool AtEnd => lastKey.Value;
 }
 
-/// <summary>Holds the owner's playing clips at a moment, or all clips of another object.</summary>
+/// <summary>Stops clips at a given time: on the owner only the clips that are playing, and on another object all clips.</summary>
 [AlsoNamed("QZ_SetPlayingAnimationTime")]
 public sealed class WJ_SetPlayingAnimationTime : VariableRepeatAction
 {
@@ -68,7 +70,10 @@ public sealed class WJ_SetPlayingAnimationTime : VariableRepeatAction
     }
 }
 
-/// <summary>Holds a named clip at a moment; only the time is read anew in each frame.</summary>
+/// <summary>
+/// Stops a clip at a given time. With <see cref="everyFrame"/>, the time is read again in each frame, but the other fields are only read on
+/// entering the state.
+/// </summary>
 public sealed class Tovan_SetAnimTime : MachineAction
 {
     public OwnerVar owner = new();
@@ -76,7 +81,7 @@ public sealed class Tovan_SetAnimTime : MachineAction
     public Var<float> animTime = 0f;
     public Var<bool> normallize = false, everyFrame = false;
 
-    /// <summary>Counts from the clip's end.</summary>
+    /// <summary>When true, the time is counted backwards from the end of the clip.</summary>
     public Var<bool> revertTime = false;
 
     private Animation? player;
@@ -103,7 +108,7 @@ public sealed class Tovan_SetAnimTime : MachineAction
     }
 }
 
-/// <summary>Remembers where its object and all below it are, and puts them back there.</summary>
+/// <summary>Remembers the positions of its object and of all objects below it, and can put them back there.</summary>
 public sealed class GetSetAnimationPosition : Script
 {
     public List<Transform> transforms = [];

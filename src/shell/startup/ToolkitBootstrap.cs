@@ -44,7 +44,7 @@ public sealed class ToolkitBootstrap : IInstaller
 
     private static void ConfigureCloud()
     {
-        EventLog.File = Path.Combine(Folders.Persistent, "events.log");
+        EventLog.LogFile = Path.Combine(Folders.Persistent, "events.log");
         CloudBootstrap.Configure();
         CloudBootstrap.RegisterCallback(_ => AddCloudDebugParameter());
         CrashReportBootstrap.Configure(new(EnableCrashReportLoggerTarget: true));

@@ -49,6 +49,10 @@ public sealed class TextTests : HeadlessTest
     }
 
     [Fact]
+    public void A_closing_tag_that_nothing_opened_is_not_shown_within_a_Hebrew_word() =>
+        Assert.Equal(4, Caption("\u05e9\u05dc</b>\u05d5\u05dd").Characters.Length);
+
+    [Fact]
     public void Children_can_tell_a_capital_I_from_a_small_l() =>
         Assert.True(Caption("I").Bounds.Size.x > 1.5f * Caption("l").Bounds.Size.x);
 
