@@ -140,6 +140,7 @@ public sealed class TextInput : Component
     {
         if (Placeholder) Placeholder.ActiveSelf = text == "" && !IsFocused;
         if (!Caption) return;
+        // The typed text is shown as it is, even if it looks like a tag.
         Caption.RichText = false;
         var showsCaret = IsFocused && Time.Unscaled % 1 < 0.5;
         Caption.Text = showsCaret ? text.Insert(caret, "|") : text;
