@@ -111,8 +111,9 @@ public sealed class TextInput : Component
     private void Insert(string typed)
     {
         typed = string.Concat(typed.Where(c => !char.IsControl(c)));
-        var isFull = Limit > 0 && text.Length >= Limit;
-        if (typed == "" || isFull) return;
+        var room = Limit > 0 ? Math.Max(0, Limit - text.Length) : typed.Length;
+        if (typed.Length > room) typed = typed[..room];
+        if (typed == "") return;
         var at = caret;
         // Setting Text also shows the caret, so the caret must already be at its new place.
         caret += typed.Length;
