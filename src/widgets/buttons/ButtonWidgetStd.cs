@@ -3,7 +3,9 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// A touch button apart from the others: neither kind blocks the other, and its scale at rest is always the widget's own.
+/// A touch button that accepts touches while a <see cref="ButtonWidget"/> handles one, and the other way round. Its scale at rest is always
+/// the
+/// widget's own scale.
 /// </summary>
 public class ButtonWidgetStd : TouchButton
 {
@@ -11,7 +13,6 @@ public class ButtonWidgetStd : TouchButton
 
     static ButtonWidgetStd() => Statics.OnReset(inProcess.Clear);
 
-    /// <summary>The number of buttons whose touch is in progress.</summary>
     public static int countTouchInProcess => inProcess.Count;
 
     private protected override HashSet<TouchButton> InProcess => inProcess;
