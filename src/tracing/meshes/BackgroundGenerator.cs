@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
-/// <summary>Builds the guide of a letter: outlined bands, dots and markers. New bands and markers fade in at once.</summary>
+/// <summary>
+/// Builds the guide of a letter: outlined bands, dots and markers. Bands and markers start to fade in when they are made.
+/// </summary>
 public static class BackgroundGenerator
 {
     public const float AppearTime = 0.5f, DelayTime = 0;

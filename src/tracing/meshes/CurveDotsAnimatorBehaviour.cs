@@ -15,7 +15,7 @@ public sealed class CurveDotsAnimatorBehaviour : Script
     private RenderedBackgroundSettings renderedSettings = null!;
     private DrawingCurve drawingCurve = null!;
 
-    /// <summary>Gives the progress through the stroke's parts for a length along the stroke.</summary>
+    /// <summary>Converts a length along the stroke to the position that the curve's formula needs.</summary>
     private Engine.Curve lengthCurve = null!;
 
     /// <summary>Tells how visible a dot is at a length along the stroke.</summary>

@@ -11,8 +11,8 @@ internal static class MaterialAlpha
     public static readonly int AlphaId = Shader.PropertyId(AppearBehaviour.Alpha), ColorId = Shader.PropertyId(AppearBehaviour.Color);
 
     /// <summary>
-    /// Gives the materials of all active renderers on an object and below it. Each renderer gets a copy of its own, so other objects do not
-    /// fade with it.
+    /// Gives the materials of all active renderers on an object and below it. Each renderer gets its own copy of a shared material, so that
+    /// the other objects with this material do not fade too.
     /// </summary>
     public static Material[] MaterialsOf(Component root) =>
         [.. root.GetComponentsInChildren<Renderer>().Select(renderer => renderer.Material).OfType<Material>()];
@@ -70,7 +70,7 @@ public sealed class AppearBehaviour : Script
     }
 }
 
-/// <summary>Fades an object out, then removes itself or the object. Parts that were half transparent fade from there.</summary>
+/// <summary>Fades an object out, starting from the present alpha of each material. Then removes itself or the object.</summary>
 public sealed class HideBehaviour : Script
 {
     public const string Alpha = AppearBehaviour.Alpha, Color = AppearBehaviour.Color;

@@ -26,9 +26,8 @@ public static partial class MeshGenerator
     }
 
     /// <summary>
-    /// Gives the triangles of a band with <paramref name="accuracy"/> vertices in each row. If accuracy is null, each row has two vertices,
-    /// and
-    /// the quads between the rows are split along the opposite diagonal.
+    /// Gives the triangles of a band with <paramref name="accuracy"/> vertices in each row. If accuracy is null, each row has two vertices.
+    /// The quads between the rows are then split along the other diagonal than with an accuracy of 2.
     /// </summary>
     public static int[] GetRoundedCurveTriangles(
         IReadOnlyList<Vector2> points, int currentVertCount, bool addStart, bool addEnd, int? accuracy = null)

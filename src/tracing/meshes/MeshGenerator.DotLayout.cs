@@ -14,8 +14,7 @@ public static partial class MeshGenerator
 
     /// <summary>
     /// Gives the lengths along a part at which its dots begin and end. If <paramref name="spaceLength"/> is −1, dots and gaps are both half
-    /// as
-    /// long as <paramref name="dotLength"/>.
+    /// as long as <paramref name="dotLength"/>.
     /// </summary>
     public static void InitDotParameters(bool firstPartInCurve, float[] stepLength, out float[] startLengthValues,
         out float[] endLengthValues, bool round, float firstIndent, float halfWidth, float dotLength, float spaceLength)
@@ -46,8 +45,7 @@ public static partial class MeshGenerator
 
     /// <summary>
     /// Stretches the gaps so that the last dot ends where the part ends. Only the first part of a stroke can begin with a dot; the others
-    /// begin
-    /// with a gap.
+    /// begin with a gap.
     /// </summary>
     public static void GetBestDotParameters(bool firstPartInCurve, float allLength, float targetDotLength, float targetSpaceLength,
         out float dotLength, out int dotsCount, out float spaceLength, out bool firstSpace)

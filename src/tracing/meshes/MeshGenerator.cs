@@ -23,8 +23,7 @@ public static partial class MeshGenerator
 
     /// <summary>
     /// Makes a single ribbon, which also fills the way from the end of each stroke to the start of the next. Here <paramref name="width"/>
-    /// is
-    /// the full width of the ribbon.
+    /// is the full width of the ribbon.
     /// </summary>
     public static Mesh GetCharacterMesh2(Character character, float width) => LineMesh(PartsOf(character), width);
 
@@ -36,8 +35,7 @@ public static partial class MeshGenerator
 
     /// <summary>
     /// Makes a band for each list of points, with <paramref name="accuracy"/> vertices in each row. The texture of each band continues
-    /// where
-    /// the band before it ended.
+    /// where the band before it ended.
     /// </summary>
     public static Mesh GenerateTiledMeshFromPoints(float width, float tileLength, int accuracy, Vector2[][] bands)
     {

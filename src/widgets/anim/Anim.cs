@@ -48,9 +48,9 @@ public static class Anim
             anim.Play(anim_speed);
             return;
         }
-        // No animation can take 0 seconds, so an animation that is asked to plays at its normal speed.
+        // An animation cannot take 0 seconds, so with 0 it plays at its normal speed.
         if (anim_speed == 0) anim.Play();
-        // AnimBasic.Play does not count seconds per clip, but clips per second.
+        // Here anim_speed counts seconds per clip, but AnimBasic.Play expects clips per second.
         else anim.Play(1 / anim_speed, speed_is_time: true);
     }
 

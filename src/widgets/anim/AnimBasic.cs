@@ -31,8 +31,8 @@ public abstract class AnimBasic
 
     /// <summary>
     /// With <paramref name="speed_is_time"/>, <paramref name="anim_speed"/> counts clip lengths per second. (The parameters of the same
-    /// names in
-    /// <see cref="Anim"/> count the seconds that the clip takes.) With a negative speed the animation plays backwards from its end.
+    /// names in <see cref="Anim"/> count the seconds that the clip takes.) With a negative speed the animation plays backwards from its
+    /// end.
     /// </summary>
     public abstract void Play(float anim_speed = 1, bool speed_is_time = false);
     public abstract void Stop();
@@ -49,8 +49,7 @@ public abstract class AnimBasic
 
     /// <summary>
     /// Without a name, the animation that plays now is taken. The result is null when there is no such animation. An <see cref="Animator"/>
-    /// is
-    /// not asked whether it has a state of this name: if the state is missing, <see cref="Play"/> reports the error.
+    /// is not asked whether it has a state of this name: if the state is missing, <see cref="Play"/> reports the error.
     /// </summary>
     public static AnimBasic? Create([NotNullWhen(true)] SceneObject? obj, string? anim_name)
     {
@@ -69,8 +68,7 @@ public abstract class AnimBasic
 
     /// <summary>
     /// Gives the place in the clip, from 0 to <see cref="length"/>, that shows at the present time. In a loop, <see cref="time"/> itself
-    /// grows
-    /// past the length.
+    /// grows past the length.
     /// </summary>
     public float WrapAnimTime()
     {

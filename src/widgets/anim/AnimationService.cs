@@ -13,8 +13,7 @@ public sealed class AnimationService : PersistentService<AnimationService>
 {
     /// <summary>
     /// When the clip ends, the callback runs. With <paramref name="destroy"/>, the object is destroyed after the callback. If the object
-    /// has no
-    /// clip of this name, both happen in the next frame.
+    /// has no clip of this name, both happen in the next frame.
     /// </summary>
     public static void PlayAnimation(SceneObject? gameObject, string? clipName, float speed = 1, bool destroy = false,
         Action? callback = null)

@@ -43,7 +43,7 @@ public sealed class KvAnimReplaceTextures : Script
     /// </summary>
     public bool _ReplaceTexture(int index) => Enabled && Show(index);
 
-    /// <summary>Every component hears the events for all objects, and each follows only the events for its own object.</summary>
+    /// <summary>The event reaches all components of this kind, so events for other objects are ignored here.</summary>
     public void AE_ReplaceTexture(int index, SceneObject target)
     {
         if (target == SceneObject) ReplaceTexture(index);

@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
 /// A simple button. It is tinted while it is pressed, and acts when the pointer is released over it. Unlike a <see cref="TouchButton"/> it
-/// does
-/// not wobble, and it accepts every touch.
+/// does not wobble, and it accepts every touch.
 /// </summary>
 public class BaseSelectedButtonWidget : Script
 {

@@ -14,8 +14,7 @@ public sealed class BounceTouch
 
     /// <summary>
     /// Its initialScale must be set. A <see cref="ButtonWidget"/> takes zero for the object's own scale, but here the object would shrink
-    /// to
-    /// nothing.
+    /// to nothing.
     /// </summary>
     public TouchEffectParameters touchBounce = new();
 

@@ -3,9 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// A touch button that accepts touches while a <see cref="ButtonWidget"/> handles one, and the other way round. Its scale at rest is always
-/// the
-/// widget's own scale.
+/// A second kind of touch button. It accepts touches even while a <see cref="ButtonWidget"/> handles a touch, and does not block any
+/// <see cref="ButtonWidget"/> either. Its scale at rest is always the widget's own scale.
 /// </summary>
 public class ButtonWidgetStd : TouchButton
 {

@@ -13,9 +13,8 @@ public class CloseUIView : ButtonWidget
     public SceneObject? UIView;
 
     /// <summary>
-    /// The button that opens the view must have the same value. By this value it recognises that the event about the closed view is meant
-    /// for
-    /// it.
+    /// The kind of the view. The button that opens the view must have the same value, because the event about the closed view only tells
+    /// the kind.
     /// </summary>
     public VornAppUIViewMode UIViewMode;
     public bool callUnloadAssets;

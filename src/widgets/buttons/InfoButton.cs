@@ -59,8 +59,7 @@ public class InfoButton : ViewButton
 
         /// <summary>
         /// If true, the button makes the page. If false, a listener on the event bus makes the page, and the button does it only when there
-        /// is no
-        /// listener.
+        /// is no listener.
         /// </summary>
         public bool customInfoUIView = true;
         public VornAppUIViewMode infoUIViewMode = VornAppUIViewMode.InfoView;

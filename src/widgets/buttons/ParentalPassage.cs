@@ -7,8 +7,7 @@ internal static class ParentalPassage
 {
     /// <summary>
     /// Shows the parental gate, and runs <paramref name="passed"/> when a grown-up has solved it. If the gate is closed unsolved, or cannot
-    /// be
-    /// shown, <paramref name="refused"/> runs instead. If the button needs no gate, <paramref name="passed"/> runs at once.
+    /// be shown, <paramref name="refused"/> runs instead. If the button needs no gate, <paramref name="passed"/> runs at once.
     /// </summary>
     public static void PassGate(this ButtonWidget button, Action passed, Action? refused = null)
     {

@@ -23,7 +23,7 @@ public abstract partial class TouchButton
         public bool isTouchEffect = true;
         public TouchEffectParameters touchEffect = new();
 
-        /// <summary>It has no effect, and is kept because old scenes store it.</summary>
+        /// <summary>The value is stored and has no effect.</summary>
         public bool showAdvncedMode;
 
         /// <summary>The number of frames in which the widget returns to its scale at rest after the wobble.</summary>

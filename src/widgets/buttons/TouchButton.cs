@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
 /// The base class of both kinds of touch buttons. A touched button clicks and wobbles, and then <see cref="DoTouch"/> runs. Meanwhile, the
-/// other
-/// buttons of the same kind refuse touches, unless their settings allow them.
+/// other buttons of the same kind refuse touches, unless their settings allow them.
 /// </summary>
 public abstract partial class TouchButton : Script
 {

@@ -39,7 +39,7 @@ public sealed class TouchEffectParameters
         return true;
     }
 
-    /// <summary>If the duration is 0, t is the result of 0 / 0, which is not a number.</summary>
+    /// <summary>With a duration of 0, t starts as 0 / 0, which is NaN. The wobble is then over at once.</summary>
     private static bool IsOver(float t) => t >= 1 || float.IsNaN(t);
 
     /// <summary>Gives the stretch at t. It is greatest at the start, and has died down to zero at the end.</summary>

@@ -6,8 +6,7 @@ namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
 /// The base class of buttons that open a view. <see cref="AppState.uiViewMode"/> has a bit for each kind of view, which is set while such a
-/// view
-/// is open.
+/// view is open.
 /// </summary>
 public abstract class ViewButton : ButtonWidget
 {

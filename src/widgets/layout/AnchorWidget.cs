@@ -12,8 +12,7 @@ public enum AnchorType
 
 /// <summary>
 /// Places its object at an edge of the screen or beside another object. This happens shortly after the object appears, and again whenever
-/// the
-/// window changes its size.
+/// the window changes its size.
 /// </summary>
 public sealed class AnchorWidget : Script
 {
@@ -102,8 +101,7 @@ public sealed class AnchorWidget : Script
         }
         else Transform.LocalPosition = authoredPosition;
         // The coefficient of an earlier placing must not count when the object is measured. If no coefficient is applied, the scale stays
-        // as it
-        // is, because another component may have set it.
+        // as it is, because another component may have set it.
         if (applyScaleCoef) Transform.LocalScale = authoredScale;
         var renderer = rendererWidget ? rendererWidget.GetComponent<Renderer>() : null;
         var target = renderer ? Target(camera, renderer.Bounds.Size, neighbour) : null;
@@ -128,8 +126,7 @@ public sealed class AnchorWidget : Script
         Vector2 place = neighbour.Transform.Position;
         var gap = ((Vector2)renderer.Bounds.Size + size) / 2;
         // With RelativeLeft and RelativeRight, this object's left or right side touches the neighbour. With RelativeBottom and RelativeTop,
-        // this
-        // object lies below or above the neighbour.
+        // this object lies below or above the neighbour.
         return anchor switch
         {
             AnchorType.RelativeLeft => place + new Vector2(gap.x, 0),

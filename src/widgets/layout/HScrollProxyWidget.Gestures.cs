@@ -109,7 +109,7 @@ public sealed partial class HScrollProxyWidget
     }
 
     /// <summary>
-    /// A dragged strip always comes to rest on an item. If it was locked during the drag, it glides to the nearest item and no further.
+    /// A dragged strip always comes to rest on an item. If the strip is locked when the finger lets go, it takes the nearest item.
     /// </summary>
     private void OnPanComplete(Gesture _)
     {
@@ -125,9 +125,8 @@ public sealed partial class HScrollProxyWidget
     }
 
     /// <summary>
-    /// Tells how many items further the strip glides when the finger lets go. A swipe counts several items, the more the faster it was.
-    /// Without a
-    /// swipe, it is one item if the finger was still moving in the last frame.
+    /// Tells how many items further the strip glides when the finger lets go. The number is negative to the left. After a swipe, it depends
+    /// on the speed of the swipe. Without a swipe, the strip glides one item further if the finger still moved fast in its last frame.
     /// </summary>
     private int CountOfPush()
     {

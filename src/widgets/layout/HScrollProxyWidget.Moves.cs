@@ -9,8 +9,7 @@ public sealed partial class HScrollProxyWidget
 {
     /// <summary>
     /// Settling: the strip glides to an item after a drag. Items: the strip glides to an item for any other reason, such as a tap. Held:
-    /// the
-    /// strip scrolls while a finger holds a side zone.
+    /// the strip scrolls while a finger holds a side zone.
     /// </summary>
     private enum Motion { None, Settling, Items, Held }
 
@@ -19,8 +18,7 @@ public sealed partial class HScrollProxyWidget
 
     /// <summary>
     /// Moves the strip by <paramref name="count"/> items. If <paramref name="moveType"/> is 0, the strip always ends on a whole item.
-    /// Otherwise a
-    /// strip that starts between two items also ends between two items.
+    /// Otherwise a strip that starts between two items also ends between two items.
     /// </summary>
     public void MoveItems(int count, float seconds, int moveType)
     {
@@ -28,8 +26,7 @@ public sealed partial class HScrollProxyWidget
         var item = CurrentItem;
         var end = moveType != 0 ? X + ItemPitch * count : ItemPitch * (item + count);
         // Listeners must find the strip in motion, so the motion is set before they are called. A listener may also hide the strip, which
-        // ends
-        // the motion at once.
+        // ends the motion at once.
         motion = Motion.Items;
         Tell(AMEvents.uiSPTapNavItem, item, count);
         if (motion == Motion.Items) Glide(Motion.Items, end, seconds, settings.moving.At);
@@ -72,8 +69,8 @@ public sealed partial class HScrollProxyWidget
     private IEnumerator Scroll(int direction)
     {
         var cycle = MathF.Max(settings.moving.minTime, Time.FrameLength);
-        // ItemPitch is not in pixels, yet it is converted from pixels to units here. The velocities in old scenes are chosen for this
-        // speed.
+        // ItemPitch is in units already, and yet it is converted from pixels to units. This is kept, because old scenes set their velocity
+        // for it.
         var speed = Gestures.UnitsPerPixel.x * settings.scaleLongTapVelocity * ItemPitch * direction / cycle;
         Tell(AMEvents.uiSPLongTapNavItem, CurrentItem, direction);
         var t = 0f;

@@ -41,8 +41,7 @@ public sealed class HScrollSettings
 
 /// <summary>
 /// Objects whose colliders are touch zones. A tap on a <c>tapLeft</c> zone moves the strip to the left, and a tap on a <c>tapRight</c> zone
-/// moves
-/// it to the right.
+/// moves it to the right.
 /// </summary>
 public sealed class TapData
 {
@@ -51,8 +50,7 @@ public sealed class TapData
 
 /// <summary>
 /// Boxes in the world in which gestures can begin: pans and swipes in <c>toPanFrame</c>, taps and long presses in <c>toTapFrame</c>. An
-/// empty box
-/// stands for the whole screen.
+/// empty box stands for the whole screen.
 /// </summary>
 public sealed class BoundFrameData
 {

@@ -13,14 +13,13 @@ public sealed class ScrollSettings : DataAsset
 
     /// <summary>
     /// The higher this value, the less far a strip goes on after a swipe. With 250 and 60 frames a second, the strip goes on by about the
-    /// way that
-    /// it made in the last quarter of a second.
+    /// way that it made in the last quarter of a second.
     /// </summary>
     public float AfterSwipeDistanceIndex = 250;
 
     /// <summary>
-    /// The part of the screen where swipes turn the pages of the parents' questionnaire, from 0 at one edge of the screen to 1 at the
-    /// other.
+    /// The part of the screen where swipes turn the pages of the parents' questionnaire: from x to y, where 0 is the bottom of the screen
+    /// and 1 is the top.
     /// </summary>
     public Vector2 UvYRange = new(0, 1);
 

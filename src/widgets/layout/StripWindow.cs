@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
 /// The touch area in the middle of a strip. The item in the middle is larger than the others, and gets the touches and keys. After the
-/// strip's
-/// last item the first one follows again.
+/// strip's last item the first one follows again.
 /// </summary>
 public sealed class StripWindow : Script
 {
@@ -66,8 +65,7 @@ public sealed class StripWindow : Script
         for (var i = 0; i < items.Length; i++)
         {
             var fromHere = i * pitch + X;
-            // On the endless strip, each item would come again after every length of the ring. It is shown where it is nearest to the
-            // middle.
+            // The row of items repeats for ever, so each item has many places. It is shown at the place that is nearest to the middle.
             fromHere -= MathF.Round(fromHere / ring) * ring;
             items[i].SetLocalX(fromHere - X);
             items[i].LocalScale = Vector3.One * Mathf.Lerp(1, sideScale, MathF.Abs(fromHere) / pitch);

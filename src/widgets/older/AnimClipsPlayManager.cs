@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
 /// Plays a list of clips. Each clip plays on the object whose <see cref="Animation"/> has it, wherever that object is in the scene. Each
-/// clip has a
-/// delay and a number of repetitions of its own.
+/// clip has a delay and a number of repetitions of its own.
 /// </summary>
 public sealed class AnimClipsPlayManager : Script
 {

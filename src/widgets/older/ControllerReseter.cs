@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
 /// Places its parent object, the controller, where an event of a clip says. The event has a text such as "Arm:p=0,1.5,0;r=0,0,0,1;s=1,1,1":
-/// the
-/// controller's name, and its local position, rotation and scale. Each of these three can be missing.
+/// the controller's name, and its local position, rotation and scale. Each of these three can be missing.
 /// </summary>
 public sealed class ControllerReseter : Script
 {

@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
 /// Each object of the first list is visible only in its language. Each object of the second list is visible in all languages but its own.
-/// If an
-/// object is in both lists, the second list decides.
+/// If an object is in both lists, the second list decides.
 /// </summary>
 public sealed class RendererLangSwitcher : BaseLangSwitcher
 {

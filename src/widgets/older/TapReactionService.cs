@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
 /// Squashes and stretches a tapped object. After the bounce, the object gets the scale that it had at the start. If an object can be tapped
-/// again
-/// during a bounce, the caller must therefore pass the object's scale at rest.
+/// again during a bounce, the caller must therefore pass the object's scale at rest.
 /// </summary>
 public static class TapReactionService
 {
@@ -19,7 +18,7 @@ public static class TapReactionService
     static TapReactionService() => Statics.OnReset(() => instance = null);
 
     /// <summary>
-    /// Runs the bounces. The bounces have a service of their own, so that stopping all routines of the other service does not stop them.
+    /// Runs the bounces. This is not the instance that plays the animations, so stopping all routines there does not stop the bounces.
     /// </summary>
     public static AnimationService Instance
     {

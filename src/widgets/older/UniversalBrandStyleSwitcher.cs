@@ -7,8 +7,7 @@ namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
 /// Gives a dialog panel the look of the build's brand. If Body, CloseButton or BodyStroke is null, the child "body", "closeButton" or
-/// "bodyStroke"
-/// is taken.
+/// "bodyStroke" is taken.
 /// </summary>
 public sealed class UniversalBrandStyleSwitcher : Script
 {

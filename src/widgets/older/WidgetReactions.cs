@@ -78,15 +78,14 @@ public sealed class WidgetWobbleReaction : Script
             return false;
         if (menus.WidgetUnderMouse != widget) return false;
         if (pointer.GetButtonDown(0)) return true;
-        var arrived = ReactToClickOnly ? menus.ClickedWidget == widget : menus.PrevWidgetUnderMouse != widget;
-        return arrived && pointer.GetButton(0);
+        if (!pointer.GetButton(0)) return false;
+        return ReactToClickOnly ? menus.ClickedWidget == widget : menus.PrevWidgetUnderMouse != widget;
     }
 }
 
 /// <summary>
 /// When a widget of a sprite menu is pressed, it spins and slows down to a stop. With <see cref="rotateTextures"/> it does not spin, but
-/// shows its
-/// pictures one after another.
+/// shows its pictures one after another.
 /// </summary>
 public sealed class WidgetSwirlReaction : Script
 {

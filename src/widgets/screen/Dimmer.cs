@@ -10,8 +10,7 @@ public sealed class Dimmer : Script
 
     /// <summary>
     /// Call this just before the view is destroyed. A copy of the shade stays for a moment and fades out. The view itself can be destroyed
-    /// at once,
-    /// so the next touch already reaches the scene.
+    /// at once, so the next touch already reaches the scene.
     /// </summary>
     public static void Lift(SceneObject view) => view.GetComponentInChildren<Dimmer>()?.LeaveShade();
 

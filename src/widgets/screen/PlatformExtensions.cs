@@ -17,7 +17,7 @@ public static class StringExtensions
     public static string? ToCamelCase(this string? value) =>
         value is { Length: > 1 } ? char.ToLowerInvariant(value[0]) + value[1..] : value;
 
-    /// <summary>Copies of an object have "(Clone)" at the end of their names.</summary>
+    /// <summary>Removes the "(Clone)" that a copied object has in its name.</summary>
     public static string ReplaceCloneInValue(this string value) => value.Replace("(Clone)", "");
 }
 

@@ -6,8 +6,7 @@ namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
 /// Changes the scene behind a flash of colour. The fader of the old scene covers the screen and loads the next scene. The fader of the next
-/// scene
-/// then uncovers the screen.
+/// scene then uncovers the screen.
 /// </summary>
 public sealed class SceneFader : Script
 {
@@ -15,8 +14,7 @@ public sealed class SceneFader : Script
 
     /// <summary>
     /// 1 while the fader covers the screen, −1 while it uncovers the screen, and 0 when it is idle. If a scene file sets a value other than
-    /// 0, the
-    /// fader does not uncover the scene, but goes on to scene 1 at once.
+    /// 0, the fader does not uncover the scene, but goes on to scene 1 at once.
     /// </summary>
     public int direction;
     public bool fade_sounds = true;
@@ -35,7 +33,8 @@ public sealed class SceneFader : Script
     public static Action? CanvasCleanup { get; set; }
 
     /// <summary>
-    /// Covers the screen, and then loads the scene with this build index. If it is negative, <see cref="levelID"/> is loaded.
+    /// Covers the screen, and then loads the scene with the build index <paramref name="level"/>. If the index is negative, the scene with
+    /// the index <see cref="levelID"/> is loaded.
     /// </summary>
     public void LoadScene(int level)
     {

@@ -7,9 +7,8 @@ using Kelvo.ToolKit.Remote;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// Starts fades of the <see cref="VnScreenFader"/>, for callers and for events on the bus. What a caller does not set stays as it was in
-/// the fade
-/// before.
+/// Starts fades of the <see cref="VnScreenFader"/>, for callers and for events on the bus. Parameters that the caller does not give stay as
+/// they were in the previous fade.
 /// </summary>
 public sealed class VnScreenFaderController : GlobalSingletonBehaviour<VnScreenFaderController>
 {
@@ -35,7 +34,7 @@ public sealed class VnScreenFaderController : GlobalSingletonBehaviour<VnScreenF
         instance.OnFading(aFadingParams.mode);
     }
 
-    /// <summary>With a duration of 0, the fade takes as long as the fade before.</summary>
+    /// <summary>With a duration of 0, the fade takes as long as the previous fade.</summary>
     public static void Run(VornAppFadingMode mode, float duration)
     {
         if (!Run()) return;
@@ -45,8 +44,7 @@ public sealed class VnScreenFaderController : GlobalSingletonBehaviour<VnScreenF
 
     /// <summary>
     /// Removes this service. The next fade creates a new service, which starts with the parameters of the app's settings. If the screen is
-    /// covered
-    /// now, it stays covered.
+    /// covered now, it stays covered.
     /// </summary>
     public static void Stop()
     {

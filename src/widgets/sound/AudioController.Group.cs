@@ -20,7 +20,7 @@ public sealed partial class AudioController
 
         public string name { get; set; }
 
-        /// <summary>The group of the mixer in which new sounds play. Sounds that play already stay in their mixer group.</summary>
+        /// <summary>The group of the mixer in which new sounds play. A change does not move the sounds that have already started.</summary>
         public MixerGroup? mixer_group { get; set; }
 
         /// <summary>The volume of every sound is multiplied by this volume. A change is heard at once.</summary>
@@ -68,8 +68,7 @@ public sealed partial class AudioController
 
         /// <summary>
         /// If there is no clip, the result is null. A higher <paramref name="speed"/> also raises the pitch. With a negative speed, the
-        /// clip
-        /// plays backwards from its end.
+        /// clip plays backwards from its end.
         /// </summary>
         public Sound? Play(AudioClip? clip, SceneObject? gameObj, float spatial, float speed = 1, bool loop = false,
             bool dontDestroy = false)

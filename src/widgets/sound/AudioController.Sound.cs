@@ -7,8 +7,7 @@ public sealed partial class AudioController
 {
     /// <summary>
     /// One playing clip. Callers can keep the sound, and ask with <c>if (sound)</c> whether it still lives. The answer is false once the
-    /// clip has
-    /// ended or the sound was destroyed.
+    /// clip has ended or the sound was destroyed.
     /// </summary>
     public sealed class Sound
     {
@@ -85,8 +84,7 @@ public sealed partial class AudioController
 
         /// <summary>
         /// True when the clip has ended or the sound was destroyed, but not while the sound is paused. A source that has ended is back at
-        /// sample 0,
-        /// and a paused source is not.
+        /// sample 0, and a paused source is not.
         /// </summary>
         public bool stopped => !clip || !source!.Playing && source.Sample == 0;
 

@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
 /// The sound manager. Every playing clip is a <see cref="Sound"/> in a named <see cref="Group"/>. The groups live as long as the game, but
-/// the
-/// sounds end when their scene is unloaded, unless they are marked to stay. Most code plays sounds through <see cref="Audio"/>.
+/// the sounds end when their scene is unloaded, unless they are marked to stay. Most code plays sounds through <see cref="Audio"/>.
 /// </summary>
 [SceneSingleton(OnlyActive: false, AutoCreate: true, DontDestroyOnLoad: true)]
 public sealed partial class AudioController : SceneSingleton<AudioController>
@@ -112,8 +111,8 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
     private static void UpdateListener()
     {
         if (knownListener && knownListener.IsActiveAndEnabled) return;
-        // If the listener was destroyed, its scene was unloaded, and the sounds of that scene must end. A disabled listener does not mean
-        // this.
+        // If the listener was destroyed, its scene was unloaded, and the sounds of the scene must end. If it was only disabled, the scene
+        // is still there.
         if (!knownListener && listenerExisted) FadeUnload();
         knownListener = FindActiveListener();
         listenerExisted = knownListener;

@@ -6,8 +6,7 @@ namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
 /// Plays sounds without the groups of the <see cref="AudioController"/>. Each sound has an object in the scene, which is destroyed when the
-/// clip
-/// has ended. The volumes that the user has chosen only apply to clips that <see cref="AudioMixerGroupSettings"/> lists.
+/// clip has ended. The volumes that the user has chosen only apply to clips that <see cref="AudioMixerGroupSettings"/> lists.
 /// </summary>
 public sealed class AudioService : PersistentService<AudioService>
 {

@@ -2,8 +2,7 @@ namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
 /// Converts between the speed of a clip and the seconds that it takes. No clip can play at speed 0 or in 0 seconds, so in both cases the
-/// normal
-/// speed is meant.
+/// normal speed is meant.
 /// </summary>
 internal static class PlayTime
 {

@@ -20,8 +20,7 @@ public static class VnAudioHelper
 
     /// <summary>
     /// Takes the source for clicks from the object with this name. If there is no such object, a new object is made, which stays when the
-    /// scene
-    /// changes. The result is false if the object has no <see cref="AudioSource"/>.
+    /// scene changes. The result is false if the object has no <see cref="AudioSource"/>.
     /// </summary>
     public static bool _InitAudioClick(string audioObjectName = defAudioObjectName, string audioClip = "")
     {
@@ -44,7 +43,8 @@ public static class VnAudioHelper
     public static void ResetAudioClick() => audioSourceClick = null;
 
     /// <summary>
-    /// If the click before still sounds, it is cut short. <paramref name="audioObject"/> is only used if there is no source for clicks yet.
+    /// If the previous click still sounds, it is cut short. <paramref name="audioObject"/> is only used if there is no source for clicks
+    /// yet.
     /// </summary>
     public static void Click(float volume = 1, SceneObject? audioObject = null)
     {
@@ -55,9 +55,8 @@ public static class VnAudioHelper
 
     /// <summary>
     /// Plays the clip on <paramref name="audioObject"/>, or on a new object below the main camera. If there is neither an object nor a
-    /// camera, the
-    /// result is null. With <paramref name="autoDestroy"/>, the object is destroyed after the clip has played, even if the caller has given
-    /// it.
+    /// camera, the result is null. With <paramref name="autoDestroy"/>, the object is destroyed after the clip has played, even if the
+    /// caller has given it.
     /// </summary>
     public static AudioSource? Play(
         AudioClip? clip, float volume = 1, bool loop = false, float speed = 1, bool autoDestroy = true, SceneObject? audioObject = null,

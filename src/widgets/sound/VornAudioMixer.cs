@@ -4,8 +4,7 @@ namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
 /// Gives access to the groups and the levels of the app's mixer. If the mixer's file is missing, there are no groups and levels, but no
-/// error is
-/// reported.
+/// error is reported.
 /// </summary>
 public static class VornAudioMixer
 {
@@ -33,8 +32,7 @@ public static class VornAudioMixer
 
     /// <summary>
     /// Reads a level in decibels. With <paramref name="convert_dB"/>, the level is converted to a factor for the volume. The result is
-    /// false when
-    /// there is no such level.
+    /// false when there is no such level.
     /// </summary>
     public static bool GetFloat(string name, out float value, bool convert_dB = false)
     {

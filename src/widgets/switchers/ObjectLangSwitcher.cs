@@ -10,8 +10,7 @@ public sealed class ObjectLangSwitcher : BaseLangSwitcher
 
     /// <summary>
     /// Decides what is shown for a language that is not listed. If true, it is the object for "none". If false, it is the object for the
-    /// default
-    /// language.
+    /// default language.
     /// </summary>
     public bool uniMode;
 

@@ -7,8 +7,7 @@ namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
 /// Moves its object to the position for the interface's language. Languages that are not listed get the position for "none" or for the
-/// default
-/// language, so one of these two must be listed.
+/// default language, so one of these two must be listed.
 /// </summary>
 public sealed class PositionLangSwitcher : BaseLangSwitcher
 {

@@ -6,8 +6,7 @@ namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
 /// Runs the sprite menus of a scene. The menus have a camera of their own, and hang in a container in which one unit is one pixel. The
-/// controller
-/// lays out the widgets of the menus, and finds the widget under the pointer.
+/// controller lays out the widgets of the menus, and finds the widget under the pointer.
 /// </summary>
 public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
 {
@@ -39,8 +38,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
 
     /// <summary>
     /// Laying out a widget can change others, so the layout is repeated until nothing changes. If 10 passes are not enough, it goes on in
-    /// the next
-    /// frame.
+    /// the next frame.
     /// </summary>
     public void UpdateLayout()
     {
@@ -139,8 +137,8 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         var depth = cam.Far - 3 * cam.Near;
         var center = new Vector3(0, 0, depth / 2);
         // Above a banner, for example, the camera's view is lower than the window. The camera then shrinks the menus until their full
-        // height fits
-        // into the view. This leaves room at the sides, so the box becomes wider: its width is divided by the height of the view.
+        // height fits into the view. This leaves room at the sides, so the box becomes wider: its width is divided by the height of the
+        // view.
         var box = new Bounds(center, new(Screen.Width / view.height, Screen.Height / view.width, depth));
         if (!root_widget!.GetBounds().Equals(box)) root_widget.SetBounds(box);
         if (root_container!.Transform.LocalPosition.z == 2 * cam.Near) return;

@@ -15,8 +15,7 @@ public sealed partial class SpriteGUIWidget
 
     /// <summary>
     /// Gives the touched place in texture coordinates, or null if the ray misses the widget. A widget without a mesh collider is flat and
-    /// faces
-    /// the ray, so the touched place has the same x and y as the ray's origin.
+    /// faces the ray, so the touched place has the same x and y as the ray's origin.
     /// </summary>
     private Vector2? TouchedAt(Ray ray, float distance)
     {

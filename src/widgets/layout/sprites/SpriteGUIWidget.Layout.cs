@@ -32,8 +32,7 @@ public sealed partial class SpriteGUIWidget
 
     /// <summary>
     /// Moves the widget so that its <see cref="Origin"/> lies at this point of the parent. On an axis that does not use the origin, the
-    /// widget's
-    /// pivot comes to lie there.
+    /// widget's pivot comes to lie there.
     /// </summary>
     public void SetPosWithOrigin(float x, float y) => SetPosWithOrigin(x, y, GetScaledBounds());
 
@@ -68,9 +67,7 @@ public sealed partial class SpriteGUIWidget
             size = Turned(size);
             scale = Turned(scale);
         }
-        // Normally, the result is the factor from the present size to the wanted size. For a box the result must be the wanted size itself,
-        // and
-        // this is the factor from a size of 1.
+        // Fitted gives the factor from a size to the wanted size. A box needs the wanted size itself, which is the factor from a size of 1.
         if (NormalizeBounds) size = Vector2.One;
         var wanted = new Vector2(Wanted(unitX, 0, size, parentSize), Wanted(unitY, 1, size, parentSize));
         scale = Vector2.Scale(scale, Fitted(fit, size, wanted));

@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
 /// One widget in the menus of a <see cref="SpriteGUIController"/>. The layout first sets the widget's size, then its place in the box of
-/// the parent
-/// widget, and then lines up its children. When a setting changes, all widgets are laid out again in the same frame.
+/// the parent widget, and then lines up its children. When a setting changes, all widgets are laid out again in the same frame.
 /// </summary>
 public sealed partial class SpriteGUIWidget : Script
 {

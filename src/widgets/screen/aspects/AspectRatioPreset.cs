@@ -11,8 +11,7 @@ public interface IAspectRatioPreset
 
 /// <summary>
 /// Stores where its object stands on each shape of screen, and moves the object there. An <see cref="AspectRatioPresetsAggregator"/> on a
-/// parent
-/// object calls <see cref="Setup"/>.
+/// parent object calls <see cref="Setup"/>.
 /// </summary>
 public sealed class AspectRatioPreset : Script, IAspectRatioPreset
 {

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Sets up all presets on its object and below it. The presets are searched for only once.</summary>
+/// <summary>Finds all presets on its object and below it, so that they can be set up together. The search happens only once.</summary>
 public abstract class PresetsAggregator<T> : Script where T : class
 {
     /// <summary>If true, the aggregator sets up its presets by itself. If false, other code calls Setup.</summary>

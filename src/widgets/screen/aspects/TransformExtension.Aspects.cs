@@ -22,6 +22,6 @@ public static partial class TransformExtension
         _ => Vector3.Lerp(p5, iPhX, (aspect - 1.778f) / 0.388f),
     };
 
-    // Despite its name, Aspect16x10 is used as the value for a screen of 3:2. Existing scenes are laid out for this.
+    // Despite its name, Aspect16x10 is used as the value for a screen of 3:2.
     private static Vector3 Blend(AspectData a) => Magic(a.Aspect, a.Aspect4x3, a.Aspect16x10, a.Aspect16x9, a.Aspect19x9);
 }
