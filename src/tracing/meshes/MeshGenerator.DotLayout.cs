@@ -9,6 +9,10 @@ public static partial class MeshGenerator
     /// </summary>
     private const float LongestForOneDot = 2.4f;
 
+    /// <summary>
+    /// If a part has several indents, the first one decides where its dots lie. <see cref="BackgroundGenerator.GetAlphaCurve"/> takes the
+    /// last one.
+    /// </summary>
     public static int GetIndent(Vector3i[]? indents, int curveNum, int partNum) =>
         Array.Find(indents ?? [], indent => indent.x == curveNum && indent.y == partNum).z;
 

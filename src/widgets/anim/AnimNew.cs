@@ -32,7 +32,7 @@ public sealed class AnimNew : AnimBasic
         get => normalizedTime * length;
         set
         {
-            // Entering the state makes its clip's length known.
+            // The length is only known while the animator is in this state, so the animator enters the state first.
             if (RefreshState().Hash != hash) normalizedTime = 0;
             normalizedTime = length > 0 ? value / length : 0;
         }
@@ -102,6 +102,7 @@ public sealed class AnimNew : AnimBasic
 
     private void Enter(float at)
     {
+        // Play also resets the animator's wrap mode.
         animator.Play(hash, at);
         animator.Wrap = ownWrapMode;
         RefreshState();

@@ -25,6 +25,7 @@ internal static class FadedSwitch
         // If the action opened a new scene, the screen is uncovered already.
         if (VnScreenFaderController.IsCovered) VnScreenFaderController.Run(VornAppFadingMode.In, inTime);
         if (done == null) yield break;
+        // The fader begins to count its seconds in the next frame.
         yield return null;
         yield return Wait.Seconds(inTime);
         done();

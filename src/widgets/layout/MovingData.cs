@@ -26,6 +26,7 @@ public sealed class MovingData
     public float At(float t) => type switch
     {
         TypeMoving.Power => Power(t),
+        // The strip swings out and back to its start, and only then jumps to its item.
         TypeMoving.Sin => amplitude * MathF.Sin(MathF.PI * t),
         TypeMoving.CircIn => Ease.InCirc.At(t),
         TypeMoving.CircOut => Ease.OutCirc.At(t),

@@ -124,6 +124,7 @@ public sealed partial class SpriteGUIWidget
             Alignments.Start => parent.Min[axis],
             Alignments.Middle => parent.center[axis],
             Alignments.End => parent.Max[axis],
+            // Alignments.Origin means the parent's pivot.
             _ => 0,
         };
         var unit = units switch
