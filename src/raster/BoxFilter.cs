@@ -4,7 +4,7 @@ using System.Runtime.Intrinsics;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>One pass of a box filter with radius r; beyond its ends a line repeats its end elements.</summary>
+/// <summary>One pass of a box filter with radius r. Beyond the ends of a line, its first and last elements repeat.</summary>
 public interface IBoxFilter<T>
 {
     void Rows(ReadOnlySpan<T> source, Span<T> dest, int w, int h, int r);
@@ -12,10 +12,12 @@ public interface IBoxFilter<T>
 }
 
 /// <summary>
-/// The box slides by one element that enters and one that leaves, so its size costs nothing. Each step begins with a slide, so the
-/// box starts with its middle one element before the line: its first r + 1 elements all repeat the line's first one.
-/// If the box is longer than the line, the elements beyond the end repeat the last one.
-/// Columns are summed side by side, the way memory runs.
+/// The box covers 2r + 1 elements. When the box moves by one element, the sum gains the element that enters and loses the element that
+/// leaves, so a large box takes no longer than a small one.
+/// The box starts around the position before the first element of a line. So r + 1 of its elements lie before the line and repeat the
+/// first element. If r is greater than the line's length, r minus the length of its elements lie behind the line and repeat the last
+/// element.
+/// All columns are summed at the same time, row by row, because this is the order of the pixels in memory.
 /// </summary>
 public static class BoxFilter
 {
@@ -32,13 +34,14 @@ public static class BoxFilter
             sum.Add(line[0], r + 1);
             sum.Add(line[^1], Math.Max(0, r - w));
             foreach (var element in line[..Math.Min(r, w)]) sum.Add(element);
-
-            // From start to end the whole box lies inside the line, and no index needs a limit.
             for (var x = 0; x < start; x++) output[x] = Slide(ref sum, line[Math.Min(x + r, w - 1)], line[0], scale);
+
+            // From start to end, the entering and the leaving element both lie inside the line, so no index needs a limit.
             var inside = output[start..end];
             var entering = line.Slice(Math.Min(start + r, w), inside.Length);
             var leaving = line[..inside.Length];
             for (var i = 0; i < inside.Length; i++) inside[i] = Slide(ref sum, entering[i], leaving[i], scale);
+
             for (var x = end; x < w; x++) output[x] = Slide(ref sum, line[^1], line[x - r - 1], scale);
         }
     }

@@ -29,6 +29,7 @@ public static class ColorExt
     public static Color32 Multiply(this Color32 c, Color32 f) =>
         new((byte)(c.r * f.r / 255), (byte)(c.g * f.g / 255), (byte)(c.b * f.b / 255), (byte)(c.a * f.a / 255));
 
+    // The cast to int makes large results wrap around. A direct cast from float to byte would not do so on every processor.
     public static Color32 Multiply(this Color32 c, float f) =>
         new((byte)(int)(c.r * f), (byte)(int)(c.g * f), (byte)(int)(c.b * f), (byte)(int)(c.a * f));
 
@@ -105,7 +106,7 @@ public static class ColorExt
 
     public static Color32 Grayscale(this Color32 c, GrayscaleMode mode)
     {
-        var gray = (byte)(int)(Grayscale(c.r / 255f, c.g / 255f, c.b / 255f, mode) * 255);
+        var gray = (byte)(Grayscale(c.r / 255f, c.g / 255f, c.b / 255f, mode) * 255);
         return new(gray, gray, gray, c.a);
     }
 

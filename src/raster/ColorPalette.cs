@@ -21,11 +21,12 @@ public class ColorPalette(Color[] palette)
 
     private static float Round(float part, float factor) => (int)(part * factor + 0.5f) / factor;
 
-    /// <summary>The first of the nearest entries; the colour itself when none is near.</summary>
+    /// <summary>Gives the first of the nearest entries, or the colour itself when no entry is near enough.</summary>
     private Color Find(Color c, float alphaWeight)
     {
         var best = c;
-        // Colours with parts from 0 to 1 are never this far apart.
+        // The squared distance of two colours with parts from 0 to 1 is at most 4, so only colours beyond this range can fail to find an
+        // entry.
         var nearest = 5f;
         foreach (var entry in palette)
         {

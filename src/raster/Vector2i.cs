@@ -21,7 +21,7 @@ public struct Vector2i(int x, int y) : IEquatable<Vector2i>
     public static bool operator ==(Vector2i a, Vector2i b) => a.Equals(b);
     public static bool operator !=(Vector2i a, Vector2i b) => !a.Equals(b);
 
-    /// <summary>Rounds to the nearest whole numbers, halves to the even one.</summary>
+    /// <summary>Rounds to the nearest integers. A half is rounded to the even integer.</summary>
     public static implicit operator Vector2i(Vector2 v) => new((int)MathF.Round(v.x), (int)MathF.Round(v.y));
     public static implicit operator Vector2(Vector2i v) => new(v.x, v.y);
 

@@ -8,11 +8,11 @@ namespace Kelvo.ToolKit.Pipes;
 /// </summary>
 public abstract class KeypointGatherer : Script
 {
-    private const float LeastInflation = 0.01f;
+    private const float LeastInflation = 0.01f, NoWeight = -1;
 
     public float Thickness = 10;
 
-    /// <summary>This width is added on each side, times the marker's z scale.</summary>
+    /// <summary>Each side of a section becomes wider by this much, times the marker's z scale.</summary>
     public float Inflation;
     public bool isBallon, isLinear;
 
@@ -62,7 +62,8 @@ public abstract class KeypointGatherer : Script
     }
 
     /// <summary>
-    /// Turns a balloon's sections across its line, and sets the direction of the drops: along a balloon, and out of a tube's ends.
+    /// In a balloon, turns the section square to the line and lets the drops move along the line.
+    /// In a tube, only the two end sections get a direction for the drops, and the direction points out of the tube.
     /// </summary>
     private void Aim(ref Keypoint point, Vector3 toPrevious, Vector3 toNext)
     {
@@ -78,14 +79,14 @@ public abstract class KeypointGatherer : Script
         else if (point.isFirst || point.isLast)
         {
             var inwards = point.isFirst ? toNext : toPrevious;
-            // The double product is square to the opening and points outwards.
+            // This product is square to the opening and points away from the tube.
             point.dropDir = Vector3.Cross(Vector3.Cross(inwards, right), right).Normalized;
         }
     }
 
     private static float WeightOf(string name)
     {
-        if (!PipeMark.ParseNumber(name.Replace("_", "").Replace("!", "").Replace(" ", ""), out var weight)) return -1;
+        if (!PipeMark.ParseNumber(name.Replace("_", "").Replace("!", "").Replace(" ", ""), out var weight)) return NoWeight;
         // A negative weight counts from the end.
         return Mathf.Clamp01(weight < 0 ? weight + 1 : weight);
     }
@@ -107,7 +108,7 @@ public abstract class KeypointGatherer : Script
         public Vector3 dropDir;
         public float distance;
 
-        /// <summary>The number in the marker's name, 0 to 1; −1 without one.</summary>
+        /// <summary>The number in the marker's name, 0 to 1. Without a number the weight is −1.</summary>
         public float weight;
     }
 }

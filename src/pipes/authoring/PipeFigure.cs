@@ -5,7 +5,8 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Pipes;
 
 /// <summary>
-/// A letter, or any figure of centre lines, made of glass pipes: one child with a chain for each stroke, each handing over to the next.
+/// A letter, or any figure of centre lines, made of glass pipes. Every stroke is a child with its own chain of pipes.
+/// When the chain of a stroke is full, the water starts in the chain of the next stroke.
 /// </summary>
 public sealed class PipeFigure : Script
 {
@@ -14,7 +15,7 @@ public sealed class PipeFigure : Script
     public string letter = "";
     public float height = LetterStrokes.Height;
 
-    /// <summary>When given, the letter's centre lines are centred in it, and a letter that is too large shrinks to fit.</summary>
+    /// <summary>When room is set, the letter's centre lines are centred in it, and a letter that is too large shrinks to fit.</summary>
     public Vector2 room;
 
     /// <summary>Centre lines for a figure that is no letter.</summary>
@@ -45,7 +46,9 @@ public sealed class PipeFigure : Script
 
     private readonly List<JD4_PipeSystem> chains = [];
 
-    /// <summary>The width of the water in this figure: a letter that had to shrink has slimmer pipes.</summary>
+    /// <summary>
+    /// The width of the water after the letter was fitted into its room. The pipes of a letter that had to shrink are slimmer.
+    /// </summary>
     private float bore;
 
     /// <summary>
@@ -56,7 +59,9 @@ public sealed class PipeFigure : Script
     /// <summary>The chains stand in writing order.</summary>
     public IReadOnlyList<JD4_PipeSystem> Chains => chains;
 
-    /// <summary>The first chain that is not full; null when all are. A chain without a length waits for its first frame.</summary>
+    /// <summary>
+    /// The first chain that is not full, or null when all are full. A chain has no length before its first frame, and counts as not full.
+    /// </summary>
     public JD4_PipeSystem? Current => chains.Find(static chain => chain.TotalLength == 0 || chain.PipeProgress < chain.TotalLength);
 
     /// <summary>World points from the water's front to the end of the current stroke: the way for a hint hand.</summary>
@@ -136,8 +141,8 @@ public sealed class PipeFigure : Script
         var scale = MathF.Abs(Transform.WorldScale.x);
         var size = width * scale;
         var length = line.Zip(line.Skip(1), Vector2.Distance).Sum() * scale;
-        // The water comes to the line through a round inlet.
-        var cap = bore * scale / 2;
+        // Before the water reaches the line, it flows through the round inlet.
+        var inletLength = bore * scale / 2;
         chain.StartingPipe = inlet;
         chain.AutoManualSegment = manual;
         chain.FlowSpeed = flowSpeed;
@@ -153,15 +158,15 @@ public sealed class PipeFigure : Script
         // Small fingers miss, cut corners and stop short.
         chain.InteractionRadius = 1.3f * size;
         chain.CornerReach = 3 * size;
-        chain.ManualFinishOffset = -cap;
+        chain.ManualFinishOffset = -inletLength;
         chain.RetreatDelay = 1.5f;
         chain.RetreatSpeed = 150;
-        var lineEnd = (cap + length).ToString(CultureInfo.InvariantCulture);
+        var lineEnd = (inletLength + length).ToString(CultureInfo.InvariantCulture);
         string[] events = isLast ? [strokeEvent, fullEvent] : [strokeEvent];
         chain.ProgressEventsInfo = Array.ConvertAll(events, name => $"{lineEnd} {name}");
     }
 
-    /// <summary>All rims lie below all glass, so strokes that meet form one vessel.</summary>
+    /// <summary>All rims are drawn before all glass, so that strokes that meet look like one vessel.</summary>
     private void ShowGlass(Vector2[][] lines)
     {
         var glass = new GlassMesh(4 * lines.Sum(line => line.Length));
