@@ -4,9 +4,8 @@ namespace Kelvo.Legacy.ToolKit;
 /// Visits a connected region inside a box without storage for a whole picture. The scanner sweeps over the rows upwards, then downwards,
 /// and so on, until no span is left to look at.
 /// A span is a part of a row that may hold pixels of the region. The scanner looks for runs of accepted pixels in the span. Every run
-/// leaves
-/// a new span on the next row of the sweep. Where the run is longer than its span, it also leaves a new span on the previous row, for the
-/// next sweep.
+/// leaves a new span on the next row of the sweep. Where the run is longer than its span, it also leaves a new span on the previous row,
+/// for the next sweep.
 /// </summary>
 public sealed class FloodScanner
 {

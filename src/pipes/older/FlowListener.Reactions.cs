@@ -50,10 +50,10 @@ public abstract partial class FlowListener<TMark>
     }
 
     /// <summary>Plays the clip and the sound for the mark's direction.</summary>
-    /// <param name="orNone">A direction without an entry takes that of <see cref="FlowDirection.None"/>.</param>
-    protected static void Play(Dictionary<FlowDirection, AnimClipItemData?> entries, TMark evt, bool orNone)
+    /// <param name="fallBackToNone">A direction without an entry uses the entry of <see cref="FlowDirection.None"/>.</param>
+    protected static void Play(Dictionary<FlowDirection, AnimClipItemData?> entries, TMark evt, bool fallBackToNone)
     {
-        if (!entries.TryGetValue(DirectionOf(evt), out var entry) && orNone) entry = entries.GetValueOrDefault(FlowDirection.None);
+        if (!entries.TryGetValue(DirectionOf(evt), out var entry) && fallBackToNone) entry = entries.GetValueOrDefault(FlowDirection.None);
         if (entry is not { animClip: { } clip }) return;
         // An entry without a source takes the first object in the scene that has the clip.
         if (!entry.animSource)

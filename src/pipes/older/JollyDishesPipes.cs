@@ -27,7 +27,7 @@ public sealed class PipeSystemAnimListener : PipeSystemFlowListener
 
     protected override void DoOutProgressEvent(PipeSystem.ProgressEvent evt)
     {
-        Play(foneAnim, evt, orNone: foneAnimFuzzyLogic);
+        Play(foneAnim, evt, fallBackToNone: foneAnimFuzzyLogic);
         Retire();
     }
 }

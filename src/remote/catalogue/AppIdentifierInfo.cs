@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Remote;
 
 public enum StoreItemType { Unknown = 0, App = 1, Bundle = 2 }
 
-/// <summary>One of the publisher's apps, with the tags by which it can be found and its name in the store.</summary>
+/// <summary>One of the maker's apps, with the tags by which it can be found and its name in the store.</summary>
 public sealed class AppIdentifierInfo
 {
     [Authored] private string _tag = "";

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>Finds the publisher's apps by tag and by store name, and keeps the catalogue of these apps up to date.</summary>
+/// <summary>Finds the maker's apps by tag and by store name, and keeps the catalogue of these apps up to date.</summary>
 public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIdentifiersContoller>
 {
     public const string PaidAppSuffix = "-paid";

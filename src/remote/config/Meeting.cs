@@ -22,7 +22,7 @@ public sealed class Meeting
 
 public static class RemoteDataDefaultParameters
 {
-    /// <summary>What holds without a remote record: the questionnaire at every start.</summary>
+    /// <summary>Used when there is no remote record. The questionnaire is shown at every start.</summary>
     public static Meeting FirstMeeting => new()
     {
         UsedType = ShowType.Start,
