@@ -14,10 +14,7 @@ public interface IBoxFilter<T>
 /// <summary>
 /// The box covers 2r + 1 elements. When the box moves by one element, the sum gains the element that enters and loses the element that
 /// leaves, so a large box takes no longer than a small one.
-/// The box starts around the position before the first element of a line. So r + 1 of its elements lie before the line and repeat the
-/// first element. If r is greater than the line's length, r minus the length of its elements lie behind the line and repeat the last
-/// element.
-/// All columns are summed at the same time, row by row, because this is the order of the pixels in memory.
+/// The columns are summed side by side, row after row, because the pixels have this order in memory.
 /// </summary>
 public static class BoxFilter
 {
@@ -30,10 +27,13 @@ public static class BoxFilter
         {
             var line = source.Slice(y * w, w);
             var output = dest.Slice(y * w, w);
+
+            // The box starts around index -1. Where it reaches beyond the line, the first or the last element counts again.
             var sum = default(TSum);
             sum.Add(line[0], r + 1);
             sum.Add(line[^1], Math.Max(0, r - w));
             foreach (var element in line[..Math.Min(r, w)]) sum.Add(element);
+
             for (var x = 0; x < start; x++) output[x] = Slide(ref sum, line[Math.Min(x + r, w - 1)], line[0], scale);
 
             // From start to end, the entering and the leaving element both lie inside the line, so no index needs a limit.
@@ -50,6 +50,7 @@ public static class BoxFilter
     {
         var scale = 1f / (2 * r + 1);
         var sums = new TSum[w];
+        // As in Rows, each box starts around index -1.
         for (var x = 0; x < w; x++)
         {
             sums[x].Add(source[x], r + 1);
@@ -80,6 +81,7 @@ public static class BoxFilter
     {
         var scale = 1f / (2 * r + 1);
         var sums = new int[w];
+        // As in Rows, each box starts around index -1.
         for (var x = 0; x < w; x++) sums[x] = source[x] * (r + 1) + source[x + (h - 1) * w] * Math.Max(0, r - h);
         for (var y = 0; y < Math.Min(r, h); y++)
             for (var x = 0; x < w; x++) sums[x] += source[x + y * w];

@@ -25,8 +25,7 @@ public class ColorPalette(Color[] palette)
     private Color Find(Color c, float alphaWeight)
     {
         var best = c;
-        // The squared distance of two colours with parts from 0 to 1 is at most 4, so only colours beyond this range can fail to find an
-        // entry.
+        // Colours with parts from 0 to 1 have squared distances of at most 4. Only colours outside this range can be further away.
         var nearest = 5f;
         foreach (var entry in palette)
         {

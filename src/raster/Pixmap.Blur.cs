@@ -66,7 +66,7 @@ public partial class Pixmap<T>
         var ideal = (int)Math.Min(MathF.Sqrt(s / n + 1), WidestBox);
         wl = ideal % 2 == 0 ? ideal - 1 : ideal;
         wu = wl + 2;
-        // The product is too large for an int.
+        // The product may be too large for an int.
         var squares = (float)((double)n * wl * wl);
         // With this many narrow passes, all passes together come nearest to the wanted deviation.
         m = (int)MathF.Round((s - squares - 4f * n * wl - 3f * n) / (-4f * wl - 4));

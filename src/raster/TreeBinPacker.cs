@@ -70,7 +70,7 @@ public static class TreeBinPacker
     private static int Pixels(float side) =>
         side is >= 0 and < int.MaxValue ? (int)MathF.Round(side) : throw new PackerException($"No image has a side of {side}");
 
-    // Without the @, the compiler warns about a type name in lower case.
+    // Without the @, the compiler warns about a type name that has only lower-case letters.
     public readonly record struct @rectangle(int x, int y, int w, int h)
     {
         public int area => w * h;

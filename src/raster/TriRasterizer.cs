@@ -103,7 +103,7 @@ public static class TriRasterizer
     private static long RoundDown(long value, long one) => value & -one;
 
     /// <summary>
-    /// Converts a corner to fixed-point numbers, and moves it by half a pixel so that pixel centres are whole pixels. Returns false if the
+    /// Converts a corner to fixed-point numbers, and moves it by half a pixel, so that the centre of pixel 0 is at 0. Returns false if the
     /// corner is out of range.
     /// </summary>
     private static bool Fix(Vector2 v, long one, out (long x, long y) point)

@@ -9,7 +9,9 @@ internal sealed class GlassMesh(int allPoints)
 {
     private const int DiscCorners = 28, VerticesPerPoint = 32;
 
-    /// <summary>Bends of up to this many degrees are filled with a single wedge. Sharper bends get a whole disc.</summary>
+    /// <summary>
+    /// The angle at each corner of a disc. Bends up to this angle look as round with a single wedge as with a whole disc.
+    /// </summary>
     private const float SlightBend = 360f / DiscCorners;
 
     /// <summary>Edges fade out over this width, so that they are smooth without antialiasing.</summary>

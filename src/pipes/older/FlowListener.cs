@@ -18,8 +18,8 @@ public abstract partial class FlowListener<TMark> : Script where TMark : PipeMar
     public string prefixGlobalFsmEvent = "GL_PSF_", prefixFsmEvent = "PSF_";
 
     /// <summary>
-    /// Stays false when subscribing fails: both older editions use the same key for different types of marks, so the messenger refuses
-    /// a listener while the other edition has one.
+    /// This stays false when subscribing throws. Both older editions use the same key for different types of marks, so the messenger throws
+    /// when a listener is added while the other edition has one.
     /// </summary>
     private bool listens;
 

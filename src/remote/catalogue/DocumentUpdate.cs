@@ -14,7 +14,7 @@ public sealed class DocumentUpdate<T>(AnalyticsKey key, PromoLogger log, Func<T,
     }
 
     /// <summary>
-    /// Returns true if another version must be downloaded. Otherwise <paramref name="whyNot"/> is the reason that analytics get.
+    /// Returns true if another version must be downloaded. Otherwise <paramref name="whyNot"/> is the reason for analytics.
     /// </summary>
     public bool IsDue(T current, out int version, out string whyNot)
     {
@@ -38,8 +38,7 @@ public sealed class DocumentUpdate<T>(AnalyticsKey key, PromoLogger log, Func<T,
     }
 
     /// <summary>
-    /// Stores and returns the downloaded document. Returns null if this fails. Then <paramref name="failure"/> is the reason that analytics
-    /// get.
+    /// Stores and returns the downloaded document. If this fails, returns null, and <paramref name="failure"/> is the reason for analytics.
     /// </summary>
     public T? Accept(RestResponse response, int version, string file, out string failure)
     {

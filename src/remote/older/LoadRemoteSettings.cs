@@ -15,7 +15,9 @@ public sealed class RemoteVariable
     public bool LoadOnce, IsCrossPlatform;
 }
 
-/// <summary>Copies remote values into global variables of the state machines. Their names begin with "RemoteSettings/".</summary>
+/// <summary>
+/// Copies remote values into global variables of the state machines. The names of these variables begin with "RemoteSettings/".
+/// </summary>
 public sealed class LoadRemoteSettings
 {
     private const int PlatformLength = 8;

@@ -67,7 +67,7 @@ public sealed class SmartEndPoint : IEndPointProvider
     }
 }
 
-/// <summary>The maker's accounts in the object store. Its address is a setting of the publisher.</summary>
+/// <summary>The maker's accounts in the object store. The store's address is a setting of the publisher.</summary>
 public static class OVHEndPoint
 {
     public static StringEndPoint KelvoEndPoint => Of(EndPointProject.Kelvo);

@@ -95,7 +95,9 @@ public interface IJsonUtility
     string ToJson(object value);
 }
 
-/// <summary>Creates the reader and writer of these records. Another <see cref="Creator"/> can replace it.</summary>
+/// <summary>
+/// Creates the reader and writer of these records. Tools can set another <see cref="Creator"/> to use a reader and writer of their own.
+/// </summary>
 public static class JsonFactory
 {
     public static IJsonFactoryCreator Creator { get; set; } = new EngineJsonUtilityCreator();
