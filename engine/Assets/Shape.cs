@@ -90,6 +90,7 @@ internal abstract class Shape
     {
         public override object? Copy(object value, Copier copier)
         {
+            // A plain object has no fields to copy, and the shape of its type would be AnyShape again, without end.
             if (value.GetType() == typeof(object)) return LeftOut;
             return Of(value.GetType()) is { } shape ? shape.Copy(value, copier) : LeftOut;
         }

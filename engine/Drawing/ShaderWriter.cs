@@ -6,6 +6,10 @@ namespace Kelvo.Engine;
 /// Adds declarations to a shader's source file. The GPU reads the values of an object from a buffer: first three rows of its matrix,
 /// then its properties. The declarations let the source file read the properties by name.
 /// </summary>
+/// <param name="unset">
+/// Has bit i when the material has no texture for <c>TextureIds[i]</c>, and <see cref="ShaderProgram.Unlit"/> when no light falls on the
+/// object.
+/// </param>
 internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int unset, string source)
 {
     /// <summary>
@@ -51,6 +55,7 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int
     public string Fragment()
     {
         var text = Head("FRAGMENT");
+        // A source file can lower "cover", so that the object lets the colours behind it shine through and only adds its own.
         text.Append("#define VARYING in\nout vec4 Result;\nfloat cover = 1.0;\n");
         if (handsOver) EachValue((name, kind, _) => text.Append($"flat in {kind} f{name};\n#define {name} f{name}\n"));
         else

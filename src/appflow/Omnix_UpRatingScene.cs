@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.AppFlow;
 
-/// <summary>After a task in a letter game: the child's answers in this scene count a little more from now on.</summary>
+/// <summary>Raises the current scene's rating after a task. The rating tells how much the child's answers in the scene count.</summary>
 public sealed class Omnix_UpRatingScene : InstantAction
 {
     protected override void Work() => Omnix_RatingScene.Instance.UpSceneRating(0.1f);

@@ -11,14 +11,14 @@ public sealed class QV_GetRemoteSettings : InstantAction
     /// <summary>Preferences: whether this is the app's very first launch, and when that was.</summary>
     internal const string FirstLaunch = "Omnix/FirstLaunch", FirstLaunchTime = "Omnix/FirstLaunchTime";
 
-    /// <summary>A global with the same name as the preference. It tells that this run has copied its values.</summary>
+    /// <summary>The global that is true once this run has copied the values. Its name is the same as that of the preference.</summary>
     private const string DoneInThisRun = FirstLaunch;
     private const string GamesOrder = "Omnix/GamesOrder";
 
     protected override void Work()
     {
         if (Globals.Get<bool>(DoneInThisRun)) return;
-        // The child keeps the order of the first run, whatever the remote one says later.
+        // A stored order stays, so that the child always finds the games in the same order.
         if (PlayerPrefs.HasKey(GamesOrder)) Globals.Set(GamesOrder, PlayerPrefs.GetString(GamesOrder));
         else Copy(GamesOrder, "GAMES_ORDER", "NUM_FUN_ROL_MAG_TEL_CAF_MAK_SHO_SPA_KIT_LIF_ELE_PIZ_FAC_TRI");
         Copy("Omnix/GameIconsCount", "GAME_ICONS_COUNT", 9);

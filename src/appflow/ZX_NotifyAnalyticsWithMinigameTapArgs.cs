@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.AppFlow;
 
-/// <summary>On a map icon: tells the trackers of it, with its position counted from the left edge of the screen.</summary>
+/// <summary>Tells the trackers what happened to a map icon, and the icon's position counted from the left edge of the screen.</summary>
 public sealed class ZX_NotifyAnalyticsWithMinigameTapArgs : InstantAction
 {
     public ZX_AnalyticsController.ActionTypes action;

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace JollyDishes.Remote;
 
-/// <summary>The older map's questions about its category pages.</summary>
+/// <summary>Reads from the remote data what the category pages of the older map contain.</summary>
 public static class AdsHelper
 {
     public enum GameCategory
@@ -13,7 +13,10 @@ public static class AdsHelper
         Puzzles = 7, MemoryAndAttention = 8, JollyGames = 9, Letters = 10, Favourites = 11, Videos = 12,
     }
 
-    /// <summary>Places in the list of games' categories, counted from 1. They are not the numbers of <see cref="GameCategory"/>.</summary>
+    /// <summary>
+    /// The order of the categories. Each entry is a place in the list of the games' categories, counted from 1, and not a number of
+    /// <see cref="GameCategory"/>.
+    /// </summary>
     public static string[] GetCategoriesOrder() =>
         RemoteData.GetCategoriesOrder.Game.GetValueOrDefault(Project.JollyDish)?.Category.Split(',') ?? [];
 

@@ -8,13 +8,13 @@ namespace Kelvo.ToolKit.CategoryMap;
 /// <summary>The bus events through which the strip and the pages keep in step.</summary>
 public static class MapEvents
 {
-    /// <summary>Asks for a page: tells a direction, 1 or -1, and a category.</summary>
+    /// <summary>Asks for a page. The event carries a direction, 1 or -1, and a category.</summary>
     public const string ShowPage = "SET_ANOTHER_CATEGORY_GAME";
-    /// <summary>Asks for a tile: tells a category, and true when the pages show it already.</summary>
+    /// <summary>Asks for a tile. The event carries a category, and true if the pages show that category already.</summary>
     public const string ShowTile = "CHANGE_CATEGORY_PAGINATION";
     /// <summary>False stops the scrolling, true allows it.</summary>
     public const string PagesScroll = "STOP_SCROLL_GAME", StripScroll = "STOP_SCROLL_PAGINATION";
-    /// <summary>Tells false when the pages begin to slide and true when they stand again.</summary>
+    /// <summary>Carries false when the pages begin to slide, and true when the pages stand still again.</summary>
     public const string SlideEnded = "CATEGORY_ANIMATION";
 
     public static void AllowScrolling(bool allowed)
@@ -24,7 +24,7 @@ public static class MapEvents
     }
 }
 
-/// <summary>Whether a scroll view of the map may move. A stop that nobody lifts ends soon after the finger is up.</summary>
+/// <summary>Decides whether a scroll view of the map may move. Each stop ends by itself soon after the finger is lifted.</summary>
 internal sealed class ScrollSwitch
 {
     public const float StopSeconds = 0.15f;
@@ -46,7 +46,7 @@ internal sealed class ScrollSwitch
 /// <summary>Keeps the strip and the pages still for as long as it exists.</summary>
 public sealed class ScrollEnableControl : Script
 {
-    // A stop ends by itself, so the next must come before that.
+    // Each stop ends by itself after StopSeconds, so the next stop is sent a little earlier.
     private static readonly Wait Pause = Wait.Seconds(ScrollSwitch.StopSeconds - 0.05f);
 
     protected override void OnEnable() => StartRoutine(Hold());
@@ -63,7 +63,7 @@ public sealed class ScrollEnableControl : Script
     }
 }
 
-/// <summary>On a scroll view: keeps the strip still while the child drags this view, and until it has come to rest.</summary>
+/// <summary>Keeps the strip still while the child drags this object's scroll view, and until the scroll view has come to rest.</summary>
 [Needs(typeof(ScrollView))]
 public sealed class DragController : Script
 {

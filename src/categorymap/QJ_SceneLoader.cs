@@ -14,14 +14,14 @@ public static class QJ_SceneLoader
 
     static QJ_SceneLoader() => Statics.OnReset(Release);
 
-    /// <summary>The interface of the game that is loaded over the map.</summary>
+    /// <summary>The interface container of the game that is loaded over the map.</summary>
     public static SceneObject? uiContainer { get; private set; }
     public static SceneObject? root => map?.Root;
     public static Camera? mapSceneMainCamera => map?.Camera;
     public static StateMachine? mapSceneStateMachine => map?.Machine;
     public static AudioListener? listenerThis => map?.Listener;
 
-    /// <summary>A second call replaces the first.</summary>
+    /// <summary>Names the parts of the map to switch off. A second call replaces the first.</summary>
     public static void Initialize(StateMachine? machine, Camera? camera, SceneObject? mapRoot, AudioListener? listener)
     {
         Release();
@@ -30,7 +30,7 @@ public static class QJ_SceneLoader
         Scenes.ActiveChanged += OnActiveChanged;
     }
 
-    /// <summary>The map is gone.</summary>
+    /// <summary>Forgets the map, because its scene is gone.</summary>
     public static void Release()
     {
         map = null;
@@ -61,7 +61,7 @@ public static class QJ_SceneLoader
         map?.Switch(on: true);
         StateMachine.Broadcast(MapShownEvent);
         if (!uiContainer) return;
-        // The views that the game left open are not wanted on the map.
+        // Views that the game left open must not lie over the map.
         foreach (var view in uiContainer.Transform.Children) EngineObject.Destroy(view.SceneObject);
     }
 
@@ -91,7 +91,7 @@ public sealed class SceneLoaderInitialize : Script
 
     protected override void OnDestroy()
     {
-        // Another map may have taken over meanwhile.
+        // If another map has called Initialize meanwhile, that map must not be released.
         if (QJ_SceneLoader.root == uiContainer) QJ_SceneLoader.Release();
     }
 }

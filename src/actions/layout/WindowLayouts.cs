@@ -139,7 +139,10 @@ public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
         var columns = Math.Min(slots.Length, mostColumns);
         var pitch = MathF.Abs(windows[1].Position.x - windows[0].Position.x);
         var width = SizeIn(first).x * scale + Math.Max(0, columns - 1) * pitch;
-        var secondRow = isOneRow ? 0 : MathF.Abs(windows[9].Position.y - windows[0].Position.y);
+
+        // The last window stands in the second row, however many foods there are.
+        var lastWindow = windows[FoodWindows.Most - 1];
+        var secondRow = isOneRow ? 0 : MathF.Abs(lastWindow.Position.y - windows[0].Position.y);
         box?.Size = new(width, SizeIn(slots[^1]).y * scale + secondRow, 10);
         var middle = isOneRow ? windows.PlaceOf(slots.Length - 1).y : 0;
         box?.Center = new(0, middle, -150);

@@ -1,6 +1,6 @@
 namespace Kelvo.ToolKit.App;
 
-/// <summary>Cloud saves: a desktop build has no such service.</summary>
+/// <summary>Does nothing, because a desktop build has no cloud saves.</summary>
 public static class CloudService
 {
     public static bool isInited => false;

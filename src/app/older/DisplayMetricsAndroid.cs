@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>The display's figures as a phone would tell them.</summary>
+/// <summary>The display's size and density, named as on a phone.</summary>
 public static class DisplayMetricsAndroid
 {
     private const float BaseDpi = 160;

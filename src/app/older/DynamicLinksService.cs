@@ -2,7 +2,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>Links into the app would come through here, but there is no such service.</summary>
+/// <summary>Does nothing, because a desktop build has no service for links into the app.</summary>
 public static class DynamicLinksService
 {
     public static bool isInited => false;

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>Plays a logo's clip, but only once a run, and goes on to the main scene.</summary>
+/// <summary>Plays a logo's clip the first time in a run, then loads the main scene.</summary>
 public sealed class VornLogoController : Script
 {
     private static bool isFirstRun = true;
@@ -12,7 +12,7 @@ public sealed class VornLogoController : Script
 
     static VornLogoController() => Statics.OnReset(() => isFirstRun = true);
 
-    // This cannot be done in OnWake: the clip may start after this script has woken.
+    // The clip may start only after OnWake, so OnStart is the first place that can stop the clip.
     protected override void OnStart()
     {
         thisAnim = GetComponent<Animation>();
@@ -26,19 +26,19 @@ public sealed class VornLogoController : Script
 
     private IEnumerator LoadMain()
     {
-        // OnUpdate must not start this a second time.
+        // Without a clip, OnUpdate does not start this routine again.
         thisAnim = null;
         if (!isFirstRun) Assets.UnloadUnused();
         isFirstRun = false;
         yield return null;
-        // The app starts up while the logo is still shown.
+        // The first use of AppState.instance starts the app's services, while the logo is still shown.
         var app = AppState.instance;
         yield return Wait.Seconds(1);
         app.LoadScene(AppSettings.instance.scene.mainIndex);
     }
 }
 
-/// <summary>Shows a logo driven by an animator, which a tap ends early.</summary>
+/// <summary>Shows an animated logo, then loads the main scene. A tap ends the logo early.</summary>
 public sealed class PaxLogoController : Script
 {
     private const string animStateEnd = "End", animStop = "Stop", animStart = "Start";
@@ -80,9 +80,9 @@ public sealed class PaxLogoController : Script
 
     private IEnumerator LoadMain()
     {
-        // OnUpdate must not start this a second time.
+        // Without an animator, OnUpdate does not start this routine again.
         thisAnimator = null;
-        // The app starts up while the logo is still shown.
+        // The first use of AppState.instance starts the app's services, while the logo is still shown.
         var app = AppState.instance;
         yield return Wait.Seconds(1);
         app.LoadScene(AppSettings.instance.scene.mainIndex);

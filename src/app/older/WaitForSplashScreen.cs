@@ -2,22 +2,22 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>Time stands still and some objects stay hidden until the engine's own start picture is gone.</summary>
+/// <summary>Stops time and hides some objects until the engine's own start picture is gone.</summary>
 public sealed class WaitForSplashScreen : Script
 {
     /// <summary>Shows all objects afterwards, also those that were hidden before.</summary>
     public bool alwaysEnable;
     public SceneObject?[] objects = [];
 
-    /// <summary>Which objects were shown before.</summary>
+    /// <summary>For each object, whether it was shown before this script hid it.</summary>
     private bool[] states = [];
-    private bool waits;
+    private bool isTimeStopped;
 
     protected override void OnWake()
     {
-        waits = true;
         states = [.. objects.Select(o => o && o.ActiveSelf)];
         Time.Scale = 0;
+        isTimeStopped = true;
         foreach (var o in objects)
             if (o) o.SetActive(false);
     }
@@ -38,7 +38,7 @@ public sealed class WaitForSplashScreen : Script
 
     private void LetTimeRun()
     {
-        if (waits) Time.Scale = 1;
-        waits = false;
+        if (isTimeStopped) Time.Scale = 1;
+        isTimeStopped = false;
     }
 }

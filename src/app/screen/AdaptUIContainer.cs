@@ -3,12 +3,12 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>Keeps the views' size and top edge when the camera zooms, and widens them on very wide screens.</summary>
+/// <summary>Keeps the views' size and top edge on the screen when the camera zooms, and enlarges the views on very wide screens.</summary>
 public sealed class AdaptUIContainer : Script
 {
     private const float WideAspect = 1.79f;
 
-    // The views would grow past the upper edge in still wider windows.
+    // In wider windows than this, the views stop growing. Otherwise they would reach beyond the window's upper edge.
     private const float WidestAspect = 2.4f;
 
     public Camera? workCamera;
@@ -39,7 +39,7 @@ public sealed class AdaptUIContainer : Script
         Screen.Refitted += OnCameraChanged;
     }
 
-    // This is not done in OnWake: hiding the container in its first frame stops the routine, which must then start again.
+    // Hiding the container in its first frame stops the routine. OnEnable starts the routine again when the container is shown.
     protected override void OnEnable()
     {
         if (waitInit) StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(AdaptFirst));
@@ -93,7 +93,7 @@ public sealed class AdaptUIContainer : Script
         if (camera.Aspect > WideAspect)
         {
             scale *= MathF.Min(camera.Aspect, WidestAspect) / WideAspect;
-            // Depth is not part of the picture, so it goes back to 1.
+            // Enlarged views keep a depth of 1.
             scale.z = 1;
         }
         Transform.LocalScale = scale;

@@ -8,15 +8,15 @@ namespace Kelvo.ToolKit.App;
 /// <summary>The languages of the interface.</summary>
 public sealed partial class AppState
 {
-    /// <summary>Both are none until somebody asks for them.</summary>
+    /// <summary>Each language is none until it is read for the first time.</summary>
     private VornAppUILang knownDefaultLang, knownCurrentLang;
 
     /// <summary>
-    /// The interface has another language now. An assignment before anybody has read the language counts as a change too.
+    /// Raised when the interface has another language. An assignment before anybody has read the language counts as a change too.
     /// </summary>
     public event LanguageChangedEventHandler? AppLanguageChanged;
 
-    /// <summary>The device's own choice among the enabled languages, else the build's.</summary>
+    /// <summary>The enabled language that the device prefers. Without a preference, the build's default language.</summary>
     public VornAppUILang defaultLang
     {
         get
@@ -49,7 +49,7 @@ public sealed partial class AppState
             Localization.Set(value.ToLocalizerLanguageName() ?? "");
             // The choice is stored first, so that an exception in a listener cannot lose it.
             if (isChange) Store(value);
-            // The event bus hears of every assignment, also of the same language.
+            // The event bus is told of every assignment, even if the language stays the same.
             Messenger.Dispatch(AMEvents.langUI, value);
             if (!isChange) return;
             var change = new LanguageChangedEventArgs(previous, value);
@@ -84,7 +84,7 @@ public sealed partial class AppState
     {
         var ui = AppSettings.instance.ui;
         var configured = ui.defaultLang;
-        // An old build with one language that names none is a Russian one.
+        // Old Russian builds have a single language and do not configure it.
         if (!ui.isMultiLang) return configured.Or(VornAppUILang.ru);
         VornAppUILang[] enabled = [.. ui.supportedLang.Where(l => l.Value).Select(l => l.Key)];
         return enabled.Length == 0

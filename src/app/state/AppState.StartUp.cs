@@ -6,7 +6,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>Brings the services up over eight frames. A failing step or listener is logged and stops none of the others.</summary>
+/// <summary>Starts the app's services, spread over eight frames.</summary>
 public sealed partial class AppState
 {
     static AppState() => Statics.OnReset(() =>
@@ -18,20 +18,20 @@ public sealed partial class AppState
         CreateParentalGate = null;
     });
 
-    /// <summary>The game sets this before the start-up. Whatever needs a gate is refused without one.</summary>
+    /// <summary>The game sets this before the start-up. Without a gate, every request that needs one is refused.</summary>
     public static Func<IParentalGateService>? CreateParentalGate { get; set; }
 
-    /// <summary>It is raised by <see cref="ResetState"/>; classes subscribe once, for the life of the process.</summary>
+    /// <summary><see cref="ResetState"/> raises this event. Classes subscribe once, for the life of the process.</summary>
     internal static event Action? StateReset;
 
     public static event Action? CrossPromoInitialization;
     public static event Action? AppsIdentifiersContollerInitialization;
     public static event Action? AppsCountriesControllerInitialization;
 
-    /// <summary>It exists for its listeners; nothing raises it.</summary>
+    /// <summary>Nothing raises this event, because there are no push notifications.</summary>
     public static event Action? PushNotificationsInitialization { add { } remove { } }
 
-    /// <summary>The start-up is complete.</summary>
+    /// <summary>Raised when the start-up is complete.</summary>
     public static event Action? OnInited;
 
     /// <summary>Makes the pointer layer exist and allows several fingers one frame later.</summary>
@@ -79,5 +79,6 @@ public sealed partial class AppState
         OnInited.Raise();
     }
 
+    // Raise logs an exception of the step, so that the next steps still run.
     private static void Step(Action step) => step.Raise();
 }

@@ -17,6 +17,8 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
     private SceneObject? knownContainer;
     private VornAppUIViewMode openViews;
 
+    private bool HasBannerScene => appSettings.scene.bannerIndex >= 0;
+
     /// <summary>The gate that all grown-up actions pass.</summary>
     public IParentalGateService? parentalGateSvc { get; set; }
 
@@ -50,7 +52,7 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
 
     public VornAppUIViewMode UIViewMode { get => uiViewMode; set => uiViewMode = value; }
 
-    /// <summary>Any view counts but a dummy.</summary>
+    /// <summary>True while any view other than a dummy is open.</summary>
     public bool isShowUIView => (openViews & ~VornAppUIViewMode.DummyView) != 0;
     public bool isShowParentalGate => openViews.HasFlag(VornAppUIViewMode.ParentalGateView);
     public bool isShowCrossPromotion => openViews.HasFlag(VornAppUIViewMode.CrossPromotionView);
@@ -81,7 +83,9 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
         }
     }
 
-    /// <summary>The container lies below the main camera and is made when it is missing.</summary>
+    /// <summary>
+    /// The child of the main camera that holds the views. With <see cref="forceCreateUIContainer"/>, a missing container is created.
+    /// </summary>
     public SceneObject? uiContainer
     {
         get
@@ -96,7 +100,7 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
 
     public SceneObject? UIContainer => uiContainer;
 
-    /// <summary>Lets a graph open a view of its own, without telling the event bus; the result is false while another is open.</summary>
+    /// <summary>Notes that a graph shows a view, without telling the event bus. Returns false if a view is open already.</summary>
     public bool ApplyStateMachineUIView()
     {
         if (isShowUIView) return false;
@@ -117,20 +121,18 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
     public void LoadScene(int index)
     {
         loadingSceneIndex = index < 0 ? 1 : index;
-        var banner = appSettings.scene.bannerIndex;
-        // A build without a banner scene goes where it was asked to.
-        var toBanner = forceLoadBanner && banner >= 0;
+        var showsBanner = forceLoadBanner && HasBannerScene;
         forceLoadBanner = false;
-        Scenes.Load(toBanner ? banner : loadingSceneIndex);
+        Scenes.Load(showsBanner ? appSettings.scene.bannerIndex : loadingSceneIndex);
     }
 
-    /// <summary>Loads the banner scene, or the main one.</summary>
+    /// <summary>Loads the banner scene if it is asked for and the build has one, else the main scene.</summary>
     public void LoadScene(bool banner)
     {
-        // The banner that the next load would have shown is shown now.
+        // The banner is shown now, so the next load need not show it.
         if (banner) forceLoadBanner = false;
-        var index = banner && appSettings.scene.bannerIndex >= 0 ? appSettings.scene.bannerIndex : appSettings.scene.mainIndex;
-        Scenes.Load(index);
+        var showsBanner = banner && HasBannerScene;
+        Scenes.Load(showsBanner ? appSettings.scene.bannerIndex : appSettings.scene.mainIndex);
     }
 
     protected override void DoAwake()

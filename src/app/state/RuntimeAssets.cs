@@ -2,13 +2,13 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>Marks what was made at run time, to be destroyed all together at the next scene change.</summary>
+/// <summary>Marks assets that were made at run time, so that they can be destroyed together at the next scene change.</summary>
 public static class RuntimeAssets
 {
     public const string GC_NAME = "\a DELETE ME \a";
 
-    /// <param name="o">An asset. Only one that was made at run time is marked.</param>
-    /// <param name="mark">Older callers pass it; it changes nothing.</param>
+    /// <param name="o">An asset. Assets that were loaded from a file stay unmarked.</param>
+    /// <param name="mark">Has no effect. Older callers pass this argument.</param>
     public static T? MarkGC<T>(T? o, bool mark = true) where T : EngineObject
     {
         var isLoadedFromFile = o?.Id >= 0;
@@ -17,14 +17,14 @@ public static class RuntimeAssets
         return o;
     }
 
-    /// <summary>Destroys all that is marked. Materials go first: they hold on to textures.</summary>
+    /// <summary>Destroys all marked assets. Materials refer to textures, so the materials are destroyed first.</summary>
     public static void GCCollect()
     {
         var marked = LiveObjects.Of<EngineObject>().Where(o => o.Name == GC_NAME).ToArray();
         foreach (var o in marked.OrderByDescending(o => o is Material)) EngineObject.Destroy(o);
     }
 
-    /// <summary>Moves the items of a type to the front, in their order.</summary>
+    /// <summary>Moves the items of type T to the front of the list, without changing their order.</summary>
     public static void Order<T>(List<EngineObject> list)
     {
         var next = 0;

@@ -6,7 +6,8 @@ using Kelvo.ToolKit.Remote;
 namespace Kelvo.ToolKit.App;
 
 /// <summary>
-/// Fits the interface to the real screen; it is laid out for a camera size of 768, upright 1024. Also reads versions and opens links.
+/// Fits the interface to the screen. The interface is laid out for a camera size of 768, or 1024 on upright screens. The class also
+/// reads versions and opens links.
 /// </summary>
 public static class VnCommonUtils
 {
@@ -45,7 +46,7 @@ public static class VnCommonUtils
         knownSize = -1;
     }
 
-    /// <summary>The shape is that of the camera, or of the screen without one.</summary>
+    /// <summary>Classifies the camera's aspect, or the screen's aspect if there is no camera.</summary>
     public static VornAppAspectRatio GetAspectRatio(Camera? camera) =>
         AspectClass(camera ? camera.Aspect : ScreenAspect);
 
@@ -76,23 +77,23 @@ public static class VnCommonUtils
             _ => size,
         };
 
-        // A narrow camera grows until it is as wide as one of this aspect would be at the usual size.
+        // The size at which the camera shows as much width as a camera of the wanted aspect shows at the usual size.
         float SizeForWidth(float wantedAspect) => size * wantedAspect / aspect;
     }
 
-    /// <summary>How many times larger the camera is than the interface is laid out for.</summary>
+    /// <summary>The camera's size, divided by the size that the interface is laid out for.</summary>
     public static float ScaleUnitToPoint(Camera? camera) => SizeOf(camera) / baseOrtographicSizeToUI;
 
-    /// <summary>The same, for what is laid out for a screen of 4:3 and grows with a wider one.</summary>
+    /// <summary>The scale for things that are laid out for a 4:3 screen and are larger on wide screens.</summary>
     public static float ScaleUnitToPoint34(Camera? camera)
     {
         if (!camera) camera = Camera.Main;
         var wide = camera && camera.Aspect > 1 && GetAspectRatio(camera) >= VornAppAspectRatio.Aspect3by2;
-        // A screen of 3:2 is 1.125 times as wide as one of 4:3.
+        // A 3:2 screen is 1.125 times as wide as a 4:3 screen of the same height.
         return ScaleUnitToPoint(camera) * (wide ? 1.125f : 1);
     }
 
-    /// <summary>Where the interface stands so that its upper edge meets that of the camera's view.</summary>
+    /// <summary>The position at which the interface's upper edge lies on the upper edge of the camera's view.</summary>
     public static Vector3 CalcPositionToUIView(Camera? camera, float planeZ)
     {
         if (!camera) camera = Camera.Main;
@@ -115,7 +116,6 @@ public static class VnCommonUtils
         o.Transform.Position = at with { z = z };
     }
 
-    /// <summary>The build's own view, else the usual one.</summary>
     public static SceneObject? LoadCustomizeTemplate(string path) =>
         Assets.Load<SceneObject>("custom/" + path) ?? Assets.Load<SceneObject>("default/" + path);
 
@@ -147,7 +147,7 @@ public static class VnCommonUtils
         return camera ? camera.Size : baseOrtographicSizeToUI;
     }
 
-    /// <summary>The first answer holds until the next reset, although the window may turn meanwhile.</summary>
+    /// <summary>Measures only once after each <see cref="ResetAspect"/>, even if the window turns meanwhile.</summary>
     private static void MeasureScreen()
     {
         if (knownAspect <= 0) knownAspect = Landscape ? 4 / 3f : 0.75f;

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>Waits followed by a call, and an object that outlives its scene, on which any code can run routines.</summary>
+/// <summary>Calls back after a wait, and runs routines for code that has no script of its own.</summary>
 public static class VnRoutineHelper
 {
     private const string HostName = "__coroutineHandler";
@@ -17,7 +17,7 @@ public static class VnRoutineHelper
         callback?.Invoke();
     }
 
-    /// <summary>The call comes at once when there are 0 frames.</summary>
+    /// <summary>With 0 frames the callback runs at once.</summary>
     public static IEnumerator WaitThenCallback(int frames, Action? callback)
     {
         yield return Wait.Frames(frames);

@@ -38,7 +38,7 @@ public sealed class Omnix_CheckAdsAvailability : InstantAction
     private (string, string?) NotShown(string reason) => ("ads not available, " + reason, OnAdsNotShownEvent);
 }
 
-/// <summary>Does nothing: ads between games are the business of the navigation buttons.</summary>
+/// <summary>Does nothing, because the navigation buttons show the ads between games.</summary>
 public sealed class Omnix_ShowInterstitial : InstantAction
 {
     public string? NoInterstitialEvent;
@@ -46,7 +46,7 @@ public sealed class Omnix_ShowInterstitial : InstantAction
     protected override void Work() { }
 }
 
-/// <summary>Graphs never get a rewarded video.</summary>
+/// <summary>Sends the event for a missing video, because graphs never get a rewarded video.</summary>
 public sealed class Omnix_ShowReward : InstantAction
 {
     public string? NoVideoEvent;

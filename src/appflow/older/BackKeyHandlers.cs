@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.AppFlow;
 
-/// <summary>In a game: turns the back key into an event for whatever is open, found by its name.</summary>
+/// <summary>Handles the back key in a game. The first open object with one of the known names gets an event.</summary>
 public sealed class QZ_AndroidBackButtonEvent : Script
 {
     private const string Pause = "JollyDishes/Pause", BackEsc = "JollyDishes/BackEsc";
@@ -30,7 +30,7 @@ public sealed class QZ_AndroidBackButtonEvent : Script
         else StateMachine.Send(SceneObject, BackEsc);
     }
 
-    /// <summary>Whatever it finds stands in <see cref="go"/>.</summary>
+    /// <summary>Searches an object by its name and stores it in <see cref="go"/>.</summary>
     private bool Found(string name)
     {
         go = Search.Find(name);
@@ -39,8 +39,8 @@ public sealed class QZ_AndroidBackButtonEvent : Script
 }
 
 /// <summary>
-/// In the start scene and on the map: the back key closes the first open form. Without one, a machine that belongs to no form is told
-/// instead. The action never finishes.
+/// Handles the back key in the start scene and on the map. The first open form gets the event to close. If no form is open, another state
+/// machine gets the event instead. The action never finishes.
 /// </summary>
 public sealed class QV_SystemBackButton : MachineAction
 {
@@ -59,7 +59,7 @@ public sealed class QV_SystemBackButton : MachineAction
         if (ActiveScene.Name == "START")
         {
             if (CloseFirstOf(StartSceneObjectNames)) return;
-            // Of the machines on the owner in old start scenes, the third listens to the back key.
+            // In old start scenes the owner has several state machines, and the third listens to the back key.
             var thirdMachine = Owner.GetComponents<StateMachine>().ElementAtOrDefault(2);
             thirdMachine?.RaiseEvent(CloseForm);
             return;
@@ -84,10 +84,10 @@ public sealed class QV_SystemBackButton : MachineAction
         parent && parent.Transform.ChildCount > 0 ? parent.Transform.GetChild(0).SceneObject : null;
 }
 
-/// <summary>Tells every machine of the back key.</summary>
+/// <summary>Sends an event to every state machine when the back key is released.</summary>
 public sealed class Omnix_CheckEscapeBtnPres : Script
 {
-    /// <summary>Old scenes set it; it has no effect.</summary>
+    /// <summary>Has no effect. Old scenes set this field.</summary>
     public StateMachine? fsm;
     public string escEvent = QV_SystemBackButton.CloseForm;
 

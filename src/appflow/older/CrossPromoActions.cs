@@ -7,7 +7,8 @@ using Kelvo.ToolKit.Enums;
 namespace Kelvo.ToolKit.AppFlow;
 
 /// <summary>
-/// Starts loading the promo icons and sends an event when the first is there. It finishes without the event if none comes.
+/// Starts loading the promo icons and sends an event when the first icon is loaded. If no icon is loaded in time, the action finishes
+/// without the event.
 /// </summary>
 public sealed class Omnix_CrossLoader : MachineAction
 {
@@ -79,7 +80,7 @@ public sealed class Omnix_CrossIcoLoader : InstantAction
     }
 }
 
-/// <summary>Plays a promo icon's background clip; with an event it waits for the clip's end.</summary>
+/// <summary>Plays a promo icon's background clip. With a <see cref="finishEvent"/>, the action waits until the clip ends.</summary>
 public sealed class Omnix_CrossPlayAnimation : MachineAction
 {
     public OwnerVar sceneObject = new();
@@ -111,7 +112,9 @@ public sealed class Omnix_CrossPlayAnimation : MachineAction
     }
 }
 
-/// <summary>Branches on whether any promo icon is animated; <see cref="vaitForEnd"/> waits until one of the events can be sent.</summary>
+/// <summary>
+/// Branches on whether any promo icon is animated. With <see cref="vaitForEnd"/>, the action runs until one of its events can be sent.
+/// </summary>
 public sealed class Omnix_CrossIsPlayingAnimation : MachineAction
 {
     public string? isPlaying, isNotPlaying;
@@ -134,7 +137,7 @@ public sealed class ZJ_RunnCrossPromo : InstantAction
 {
     protected override void Work()
     {
-        // The number for no language holds for every language without a number of its own.
+        // The number for "none" applies to every language that has no number of its own.
         CrossPromoHelper.Manager?.SetNumberOfPromosForLanguage(VornAppUILang.none, 4);
         Log.Info("Loader: " + Owner.Name);
         CrossPromoHelper.Manager?.LoadPromoForCurrentLanguage();

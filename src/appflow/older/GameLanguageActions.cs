@@ -8,8 +8,8 @@ using Kelvo.ToolKit.Enums;
 namespace Kelvo.ToolKit.AppFlow;
 
 /// <summary>
-/// Stores the present language twice: for the graph's sounds, and for its texts, where English replaces a language that is not ready yet.
-/// Localised captions are put into the present language in any case.
+/// Stores the current language for the graph's texts and for its sounds. If the texts are not ready in the current language, English is
+/// stored for the texts. Localised captions always use the current language.
 /// </summary>
 public sealed class QZ_GetActiveAppParams : InstantAction
 {
@@ -79,7 +79,7 @@ public sealed class WJ_BuildReadyLangString : RepeatableAction
     private VornAppUILang language;
     private string languageCode = "";
 
-    // The action may run in each frame, so it makes new texts only when they differ.
+    // The action may run in each frame, so it makes a new string only when the text has changed.
     protected override void Work()
     {
         if (!storeResult.Bound) return;

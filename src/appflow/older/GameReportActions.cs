@@ -46,7 +46,7 @@ public sealed class QX_AnalyticsMiniGamesPIVO : InstantAction
     }
 }
 
-/// <summary>Reports a press of back or restart in the four games that have a model of their own.</summary>
+/// <summary>Reports a press of the back or restart button. Only four games have such a report.</summary>
 public sealed class QX_AnalEscapeButtonMiniGame : InstantAction
 {
     public MiniGame.ButtonEscape buttonEscape;

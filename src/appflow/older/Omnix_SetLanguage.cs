@@ -9,11 +9,12 @@ using Kelvo.ToolKit.Enums;
 namespace Kelvo.ToolKit.AppFlow;
 
 /// <summary>
-/// A language menu whose buttons are named by their language. Texts follow a pick at once; the app's language changes when the menu closes.
+/// A language menu whose buttons are named after their languages. A picked language changes the texts at once, and the app's language when
+/// the menu closes.
 /// </summary>
 public sealed class Omnix_SetLanguage : Script
 {
-    /// <summary>The event of the bus that tells the picked button.</summary>
+    /// <summary>The event bus sends this event with the picked button.</summary>
     public const string PickEvent = "SET_NEW_LANG";
 
     private static readonly Color Selected = new(0.627f, 0, 1), Unselected = new(0.243f, 0.709f, 1);
@@ -25,10 +26,11 @@ public sealed class Omnix_SetLanguage : Script
     protected override void OnStart()
     {
         var country = CountryAnalyzer.UserCountry;
-        // Only Taiwan is offered traditional Chinese, and it is not offered simplified Chinese.
-        SceneObject.FindChild("zhTW")?.SetActive(country == VornAppCountryCode.TW);
-        if (country is VornAppCountryCode.CN or VornAppCountryCode.TW)
-            SceneObject.FindChild("zh")?.SetActive(country == VornAppCountryCode.CN);
+        var traditionalChinese = SceneObject.FindChild("zhTW");
+        var simplifiedChinese = SceneObject.FindChild("zh");
+        traditionalChinese?.SetActive(country == VornAppCountryCode.TW);
+        if (country == VornAppCountryCode.TW) simplifiedChinese?.SetActive(false);
+        if (country == VornAppCountryCode.CN) simplifiedChinese?.SetActive(true);
         startLanguage = GameLanguage.Name;
         previousLanguage = startLanguage;
         selectedLanguage = startLanguage;
@@ -42,8 +44,9 @@ public sealed class Omnix_SetLanguage : Script
         var hasStarted = startLanguage != "";
         if (!hasStarted) return;
         Messenger.Unsubscribe<SceneObject>(PickEvent, Pick);
-        // When the game quits, the app's state is gone already.
-        if (selectedLanguage == startLanguage || !AppState.instance) return;
+        if (selectedLanguage == startLanguage) return;
+        // When the game quits, AppState may be destroyed before this menu.
+        if (!AppState.instance) return;
         if (GameLanguage.Parse(selectedLanguage) is not { } language) return;
         GameLanguage.Set(language);
         CrossPromoHelper.RestartIcons();

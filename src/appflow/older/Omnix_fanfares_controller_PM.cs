@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.AppFlow;
 
-/// <summary>Sets up the celebration on an object and starts it; the celebration sends the event when it is over.</summary>
+/// <summary>Sets up the celebration on an object and starts it. When the celebration is over, it sends the event.</summary>
 public sealed class Omnix_fanfares_controller_PM : InstantAction
 {
     public Omnix_fanfares_Data? fanfaresOptions;
@@ -13,7 +13,7 @@ public sealed class Omnix_fanfares_controller_PM : InstantAction
     public EventTarget goFsmFinishEvent = new();
     public string? finishEvent;
 
-    /// <summary>The machine that the event goes to: this one, unless the target names another object or machine.</summary>
+    /// <summary>The state machine that gets the event: the action's own, unless the target names another object or machine.</summary>
     private StateMachine? Listener
     {
         get
@@ -37,7 +37,7 @@ public sealed class Omnix_fanfares_controller_PM : InstantAction
         }
         if (fanfaresOptions) fanCont.fanfaresOptions = fanfaresOptions;
         if (!fanCont.fanfaresOptions) Log.Warning("The asset with the fanfare options is missing");
-        // The action can only switch these on: what the celebration itself has set stays.
+        // An option that is already on in the celebration stays on, even if it is off in this action.
         if (waitEnd.Value) fanCont.waitEnd = true;
         if (randomFanfares.Value) fanCont.randomFanfares = true;
         fanCont.parent = conteinerForFanfares.Value?.Transform;

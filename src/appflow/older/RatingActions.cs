@@ -16,7 +16,7 @@ public sealed class Omnix_RateThisApp : InstantAction
     protected override void Work()
     {
         if (Context.TryResolve<IReviewRequests>() is not { } reviews) return;
-        // The log has always held "/n" here, not line breaks.
+        // This log text has always held "/n" instead of line breaks.
         Log.Info($"ReviewSettingManager /n MaxShowCount : {reviews.MaxShowCount}/nIsParentalGateEnabled : {reviews.IsParentalGateEnabled}"
             + $"/nIsAlwaysStoreEnabled : {reviews.IsAlwaysStoreEnabled}");
         switch (reviews.RequestReview())
@@ -47,7 +47,7 @@ public sealed class Omnix_ShowSystemRW : MachineAction
     public string isShown = "RateApp_IsShown", curCount = "RateApp_CurRequestCount", appRated = "RateApp_AppRated";
     public string firstShowCountKey = "RateApp_FirstShowCount", nextShowCountKey = "RateApp_NextShowCount";
 
-    /// <summary>The frame in which the view reported back. The state is left in the next.</summary>
+    /// <summary>The frame in which the view closed. The action finishes in the next frame.</summary>
     private int? closedAt;
 
     public override void Enter()
@@ -82,7 +82,7 @@ public sealed class Omnix_ShowSystemRW : MachineAction
     {
         if (Camera.Main is not { } camera || camera.SceneObject.FindChild("rateUsUIView(Clone)")?.Transform is not { } view) return;
         view.LocalPosition = new(0, 0, 1);
-        // The view's parent may stand beside the middle of the screen.
+        // The view's parent may stand beside the middle of the screen, so the view takes its x and y from the camera.
         view.Position = camera.Transform.Position with { z = view.Position.z };
         view.LocalScale = new(camera.Size / ViewCameraSize, camera.Size / ViewCameraSize, 0.1f);
     }
@@ -105,14 +105,15 @@ public enum RateUsActions { TryShow, ForceShow, IncrementGameFinished, Increment
 /// <summary>The kept component that drives the rating prompt for graphs.</summary>
 public interface IRateUsController
 {
-    /// <summary>Every machine hears this when the prompt has closed or was not shown.</summary>
+    /// <summary>Every state machine gets this event when the prompt has closed or was not shown.</summary>
     const string ClosedEvent = "Omnix/RateUs/Close";
 
     void SetRateUsSettings(RateUsActions action);
 }
 
 /// <summary>
-/// Counts a game for the rating prompt, or shows the prompt. Without a controller, graphs hear at once that it is closed.
+/// Counts a game for the rating prompt, or shows the prompt. If no controller can show the prompt, the action itself sends the event that
+/// the prompt has closed.
 /// </summary>
 public sealed class RateUsAction : InstantAction
 {

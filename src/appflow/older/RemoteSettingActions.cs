@@ -7,7 +7,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.AppFlow;
 
-/// <summary>Reads the remote value of a topic and an action. Only keys of the app module are built.</summary>
+/// <summary>Reads the remote value of a topic and an action in the app module. For the vnk module it reads nothing.</summary>
 public sealed class Omnix_GetRemoteValue : InstantAction
 {
     public module moduleKey;
@@ -15,7 +15,7 @@ public sealed class Omnix_GetRemoteValue : InstantAction
     public Var<string> topic = "", action = "";
     public bool useCountryCode, useDefaultValue;
 
-    /// <summary>Old graphs set it; it has no effect.</summary>
+    /// <summary>Has no effect. Old graphs set this field.</summary>
     public bool isErrorSend;
     public VornAppCountryCode countryCode;
     public Variable defaultValue = Variable.Nothing, value = Variable.Nothing;
@@ -43,7 +43,7 @@ public sealed class Omnix_GetRemoteValue : InstantAction
     }
 }
 
-/// <summary>Stores a remote value in the preference of the same name; without one the stored value stays.</summary>
+/// <summary>Stores a remote value in the preference of the same name. Without a remote value, the preference stays as it is.</summary>
 public sealed class SaveRemoteSettings : InstantAction
 {
     public Var<string> remoteName = "";

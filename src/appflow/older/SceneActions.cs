@@ -11,7 +11,7 @@ public sealed class WJ_GetCurrentSceneName : InstantAction
     protected override void Work() => storeResult.Value = ActiveScene.Name;
 }
 
-/// <summary>Gives the name that a game has in analytics, which is that of its spoken line.</summary>
+/// <summary>Gives a game's name for analytics. It is the same as the name of the game's spoken title.</summary>
 public sealed class WJ_GameNameConverter : InstantAction
 {
     public Var<string> targetSceneName = new(), gameName = new();
@@ -63,7 +63,7 @@ public class ResetGlobalVariables : InstantAction
 
 public sealed class WJ_ResetGlobalVariables : ResetGlobalVariables;
 
-/// <summary>Notes a game index of the current category as the game that is being played.</summary>
+/// <summary>Notes which game of the current category is being played.</summary>
 public sealed class Map_SetCurrentGame : InstantAction
 {
     public Var<string> currentGame = "";
@@ -71,7 +71,7 @@ public sealed class Map_SetCurrentGame : InstantAction
     protected override void Work() => IconsPool.CurrentGame = $"{IconsPool.CurrentCategory}>{currentGame.Value}";
 }
 
-/// <summary>Takes all icons of the category map below the owner and hides them.</summary>
+/// <summary>Hides all icons of the category map and makes them children of the owner.</summary>
 public sealed class Map_GetAllIconsToPool : InstantAction
 {
     protected override void Work()

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.AppFlow;
 
 /// <summary>Switches the main camera's collider, which catches all touches in front of the scene.</summary>
-/// <param name="flag">A global that mirrors the lock.</param>
+/// <param name="flag">The name of a global that is true while the screen is locked.</param>
 public abstract class ScreenLock(string? flag = null) : InstantAction
 {
     public const string FreezeFlag = "JollyDishes/FreezeJD";
@@ -24,7 +24,7 @@ public abstract class ScreenLock(string? flag = null) : InstantAction
         if (locked) Scenes.Unloaded += Release;
     }
 
-    /// <summary>A game that is left while it is locked must not freeze the next one.</summary>
+    /// <summary>Clears the global when its scene is unloaded, so that a game left while locked does not freeze the next game.</summary>
     private void Release(Scene scene)
     {
         if (Owner && Owner.Scene != scene) return;

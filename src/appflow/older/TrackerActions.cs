@@ -19,7 +19,7 @@ public sealed class ZX_NotifyAnalyticsWithStringArgs : InstantAction
     protected override void Work() => ZX_AnalyticsController.instance.Notify(action, arg.Value);
 }
 
-/// <summary>Does nothing; older graphs still name it.</summary>
+/// <summary>Does nothing. Older graphs contain this action.</summary>
 public sealed class JW_SendSpecAnalytics : InstantAction
 {
     public Var<string> eventName = "", paramName = "";
@@ -27,7 +27,7 @@ public sealed class JW_SendSpecAnalytics : InstantAction
     protected override void Work() { }
 }
 
-/// <summary>Reports a fact about the first game. It never finishes.</summary>
+/// <summary>Reports a fact about the first game. The action never finishes.</summary>
 public sealed class Omnix_AnalyticsFirstLaunchEvent : MachineAction
 {
     public FirstLaunchReport.Fact eventVariable;

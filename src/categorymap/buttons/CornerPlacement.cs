@@ -9,7 +9,7 @@ internal static class Corners
     public static Vector2 Direction(int corner) => new(corner % 2 == 0 ? -1 : 1, corner < 2 ? 1 : -1);
 }
 
-/// <summary>Keeps a child of the camera in a corner; on very wide screens the upper corners stand further in.</summary>
+/// <summary>Keeps a child of the camera in a corner. On very wide screens, objects in the upper corners stand further in.</summary>
 public sealed class WJ_ButtonPositioner : Script
 {
     public enum Positions { leftTop = 0, rightTop = 1, leftBottom = 2, rightBottom = 3 }
@@ -36,7 +36,7 @@ public sealed class WJ_ButtonPositioner : Script
     }
 }
 
-/// <summary>Stands in a corner of a view that is centred on the world's origin.</summary>
+/// <summary>Puts its object into a corner of a view that is centred on the world's origin.</summary>
 public sealed class BtnCloseLocation : Script
 {
     public enum EPositionOnScreen { TopLeft = 0, TopRight = 1, ButtonLeft = 2, ButtonRight = 3 }
@@ -77,7 +77,7 @@ public sealed class QV_SetButtonCornerPos : Script
 /// <summary>Moves the buttons of a form closer together on Android.</summary>
 public sealed class QJ_AdaptabilityButtonForAndroid : Script
 {
-    /// <summary>Old scenes set these two; they have no effect.</summary>
+    /// <summary>These two fields have no effect. Old scenes set them.</summary>
     public Transform? LeftForm, RightForm;
     public Transform? Buttons, RightDownGroup, LeftDownBlock;
     public float CoefficientToLowerButtons = 60, CoefficientToLowerRightDownGroup = 300;

@@ -12,11 +12,11 @@ internal static class SceneTree
 
     public static SceneObject? Node(SceneObject? root) => root?.Name == Current ? root : root?.FindChild(Current);
 
-    /// <summary>The scene above; null in the top scene and in one that the tree lacks.</summary>
+    /// <summary>The name of the parent scene. It is null in the top scene, and in scenes that the tree does not contain.</summary>
     public static string? WayBack(SceneObject? root) => Node(root) is { } node && node != root ? node.Transform.Parent?.Name : null;
 }
 
-/// <summary>Grows under the finger, and acts when it is released there.</summary>
+/// <summary>Grows under the finger, and acts when the finger is lifted on the button.</summary>
 public abstract class PressedButton : Script
 {
     public float bounceDelta = 1.05f;
@@ -24,7 +24,8 @@ public abstract class PressedButton : Script
     private float scale;
 
     /// <summary>
-    /// The finger has left the button or has been lifted. A lift on the button is told just before this, so it still acts.
+    /// True when the finger has left the button or has been lifted. When the finger is lifted on the button, OnMouseUpAsButtonMT comes
+    /// before OnMouseUpMT, so the field is still false and the button acts.
     /// </summary>
     private bool isExit;
 
@@ -90,14 +91,17 @@ public sealed class WJ_SettingsButton : PressedButton
     }
 }
 
-/// <summary>On a view: how the back key closes it.</summary>
+/// <summary>Tells which event closes its view when the back key is released.</summary>
 public sealed class WJ_GUIObjectSetting : Script
 {
     public SceneObject? closeGUIObject;
     public string closeGUIEvent = "";
 }
 
-/// <summary>The back key closes the first open view, else leads one scene back, and from the top scene out of the game.</summary>
+/// <summary>
+/// Handles the back key. The key closes the first open view. If no view is open, the parent scene is loaded, and the top scene quits the
+/// game.
+/// </summary>
 public sealed class WJ_EscapeButton : Script
 {
     public SceneObject? GUIContainer, root;
@@ -123,7 +127,7 @@ public sealed class WJ_EscapeButton : Script
 /// <summary>The buttons of a scene. Their objects have the same names.</summary>
 public enum ButtonsNames { backButton = 0, repeatButton = 1, settingsButton = 2, infoButton = 3 }
 
-/// <summary>On a node of the scene tree: the buttons that its scene wants.</summary>
+/// <summary>Lists the buttons of a scene. The component sits on the scene's node in the scene tree.</summary>
 public sealed class WJ_SceneSetting : Script
 {
     public ButtonsNames[] buttons = [];

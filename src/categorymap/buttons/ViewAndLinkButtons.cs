@@ -6,19 +6,21 @@ using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Widgets;
+using EnumExtensions = Kelvo.ToolKit.Enums.EnumExtensions;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>Opens its view at the scene's root, also over another view and while the interface is locked.</summary>
+/// <summary>Opens its view at the scene's root, even over another view or while the interface is locked.</summary>
 public sealed class SuperOpenUIButton : OpenUIView
 {
-    /// <summary>The state to ask; null stands for the app's own.</summary>
+    /// <summary>The state that notes the open view. Null stands for the app's own state.</summary>
     public AppState? _appStateOverrided;
 
     protected override bool DoBreakTouch() => !widgetSettings.canExecute;
 
     protected override void DoTouch()
     {
+        // DoTouch may run some frames after DoBreakTouch, so the setting may have changed.
         if (!widgetSettings.canExecute) return;
         _appStateOverrided ??= State;
         _appStateOverrided.uiViewMode |= modeUIView;
@@ -47,7 +49,7 @@ public sealed class PrivacyPolicyLink
     public string Link = "";
 }
 
-/// <summary>Opens the privacy policy of the running platform; a stored list replaces the authored one.</summary>
+/// <summary>Opens the privacy policy of the running platform. A stored list of links replaces the authored list.</summary>
 public sealed class QJ_UriOpenPrivacyPolicy : BaseOpenUrlButton
 {
     public const string PrivacyPolicyLinkKey = "pu_privacyPolicyLink";
@@ -60,10 +62,10 @@ public sealed class QJ_UriOpenPrivacyPolicy : BaseOpenUrlButton
     public override string GetUri()
     {
         ReadStoredLinks();
-        // The links have an enumeration of their own, whose names are the same.
-        var platform = Enums.EnumExtensions.Platform.ToString();
-        var uri = privacyPolicyLinks.FindLast(link => link?.Platform.ToString() == platform)?.Link;
-        // The stored links come from a server, so nothing but a secure web page is opened.
+        // ApplicationPlatform has the same numbers as the app's own enumeration of platforms.
+        var platform = (ApplicationPlatform)EnumExtensions.Platform;
+        var uri = privacyPolicyLinks.FindLast(link => link?.Platform == platform)?.Link;
+        // The stored links come from a server, so only secure web pages are opened.
         var isSafe = Uri.TryCreate(uri, UriKind.Absolute, out var address) && address.Scheme == Uri.UriSchemeHttps;
         return isSafe ? uri! : defaultUri;
     }

@@ -29,7 +29,7 @@ public sealed class ZJ_Paralax : Script
 public sealed class Omnix_MapParallax : Script
 {
     public List<Material> lstMaterial = [];
-    /// <summary>Its material gives the vertical offset.</summary>
+    /// <summary>The backgrounds take their vertical offset from this image's material.</summary>
     public Image? mf;
 
     private float startX;
@@ -102,7 +102,7 @@ public sealed class Omnix_SetGetSizeDeltaUI : VariableRepeatAction
     }
 }
 
-/// <summary>Gives the way from a rectangle's middle to its lower left corner. It does not finish.</summary>
+/// <summary>Gives the vector from a rectangle's middle to its lower left corner. The action never finishes.</summary>
 public sealed class Omnix_GetCanvasCenterPos : MachineAction
 {
     public OwnerVar canvasGO = new();

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>Picks an icon for the graph to animate. The last three picks are spared while there are others.</summary>
+/// <summary>Picks an icon for the graph to animate. The three icons picked last are left out as long as there are others.</summary>
 public abstract class IconPicker : InstantAction
 {
     public Var<SceneObject?> sceneObject = new();
@@ -50,7 +50,8 @@ public sealed class Omnix_MapGetRandomAnim : IconPicker
 }
 
 /// <summary>
-/// Picks a child of the owner that is in view, but never the last two, and gives the picture in its mask with the picture's last clip.
+/// Picks a child of the owner that is in view, but never one of the owner's last two children. Gives the picture in the child's mask, and
+/// the picture's last clip.
 /// </summary>
 public sealed class WJ_START_GetRandomAnim : IconPicker
 {
@@ -72,7 +73,7 @@ public enum MapBounce { Clicked = 0, UnClicked = 1 }
 /// </summary>
 public sealed class Omnix_MapIcoBounce : InstantAction
 {
-    /// <summary>No link follows this one.</summary>
+    /// <summary>The path ends at this icon, so no link follows it.</summary>
     private const int LastIcon = 14;
 
     public MapBounce mode;
@@ -86,7 +87,7 @@ public sealed class Omnix_MapIcoBounce : InstantAction
         var index = icon.SiblingIndex;
         var bendsLinks = index > 0 && index % 2 == 0;
         if (!bendsLinks || icon.Parent?.FindDescendant("CONNECTORS") is not { } links) return;
-        // The scale also gives the degrees by which the links bend.
+        // The links bend by as many degrees as the clicked icon's scale: a scale of 1.1 bends the links by 1.1 degrees.
         var angle = clicked ? clickedScale.Value.x : 0;
         if (index != LastIcon) links.Children.ElementAtOrDefault(index)?.LocalEulerAngles = new(0, 0, -angle);
         links.Children.ElementAtOrDefault(index - 1)?.LocalEulerAngles = new(0, 0, angle);

@@ -7,7 +7,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>On a page: one icon in view after the other bounces and plays its clips, without quick repeats.</summary>
+/// <summary>Animates the icons of a page one after the other. Each icon in view bounces and plays its clips.</summary>
 public sealed class Map_PlayIconsAnimations : Script
 {
     /// <summary>An icon that has this clip plays no other, and makes no sound.</summary>
@@ -16,7 +16,7 @@ public sealed class Map_PlayIconsAnimations : Script
 
     /// <summary>The share of an icon's last clip that passes before the next icon is picked.</summary>
     public float timeCoefficient = 0.8f;
-    /// <summary>Picks come in rounds of so many different icons.</summary>
+    /// <summary>The number of different icons that are picked before an icon may be picked again.</summary>
     public int orderCount = 5;
     public float startDeley = 0.5f;
 
@@ -30,7 +30,7 @@ public sealed class Map_PlayIconsAnimations : Script
 
     private IEnumerator PlayRandomAnimation()
     {
-        // The icons may be put on the page later.
+        // The icons may be put on the page only after this script has started.
         do yield return null;
         while (Transform.ChildCount == 0);
         SetAnimationIcons();
@@ -59,10 +59,10 @@ public sealed class Map_PlayIconsAnimations : Script
             .. Transform.Children.Where(place => place.GetComponentInChildren<PromoAnimationBehaviour>() == null)
                 .Select(place => place.GetComponentInChildren<Animation>()).OfType<Animation>(),
         ];
-        // A page that was left in the middle of a clip shows that clip's end.
+        // If the page was left in the middle of a clip, the icon now shows the clip's end.
         foreach (var icon in animations)
             foreach (var state in icon) Anim.SetAnimTime(icon.SceneObject, state.Name, 1);
-        // Promo icons move by themselves unless that is switched off.
+        // In manual mode, promo icons play their background clips only when they are told to.
         if (!PromoAnimationBehaviour.IsManual) return;
         foreach (var promo in GetComponentsInChildren<PromoAnimationBehaviour>()) promo.PlayBackgroundClipAsync(null);
     }
@@ -71,7 +71,7 @@ public sealed class Map_PlayIconsAnimations : Script
     {
         var edge = Camera.Main?.HalfView().x ?? 0;
         var start = Rng.Range(0, Math.Max(1, animations.Length));
-        // The search ends at an icon that was not picked lately. Without one, the last icon in view is taken.
+        // The search ends at the first icon in view that was not picked lately. If all were picked lately, the last icon found is taken.
         Animation? picked = null;
         for (var i = 0; i < animations.Length; i++)
         {
@@ -90,7 +90,7 @@ public sealed class Map_PlayIconsAnimations : Script
     private static bool Bounce(Animation icon)
     {
         if (icon.GetComponentInParents<BoxCollider>()?.Transform is not { } box) return false;
-        // An icon under the finger is scaled by its button.
+        // While a finger is down, the icon's button may be changing the same scale.
         if (InputMT.GetMouseButton() || Tweens.Any(box)) return false;
         box.ScaleTo(box.LocalScale * 1.05f, 0.2f).With(Ease.OutExpo).BackAndForth(2);
         return true;
@@ -106,7 +106,7 @@ public sealed class Map_PlayIconsAnimations : Script
         Anim.PlayWithSound(icon.SceneObject, clip, wrap_mode: WrapMode.Once, sound_volume: 0, align_sound: false);
         var isMapInFront = !AppState.instance.isShowUIView && AppState.instance.uiContainer is { Transform.ChildCount: 0 };
         if (!isMapInFront) return;
-        // A large icon shares the sound of the small one.
+        // Large icons have the same sounds as small icons.
         var sound = JW_SoundLoader.GetAudioclip("_ICO/" + clip.Replace("_big", ""), out var group);
         Audio.PlaySound(sound, group_name: group);
     }

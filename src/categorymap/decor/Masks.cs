@@ -5,7 +5,7 @@ using Kelvo.ToolKit.HintHand;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>Clips the vector pictures below it to a rectangle that is centred on its object.</summary>
+/// <summary>Clips the vector pictures among its object's descendants to a rectangle that is centred on the object.</summary>
 public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
 {
     internal static readonly int PosSize = Shader.PropertyId("_PosSize");
@@ -13,16 +13,21 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
 
     public Texture? MaskTexture;
     public bool NeedAlpha;
-    /// <summary>The materials are made. A copy begins without them and makes its own, or all copies would share one rectangle.</summary>
+    /// <summary>
+    /// True once the masked materials exist. A copy of the object makes materials of its own, because shared materials would share one
+    /// rectangle.
+    /// </summary>
     [NotCopied] public bool IsCreatedMask;
     [NotCopied] public List<Material> materialsList = [];
-    /// <summary>The masks' shaders; null takes the usual one.</summary>
+    /// <summary>The masks' shaders. Null stands for the usual shader.</summary>
     public Shader? complexShader, linearAtlasShader, solidShader, linearShader, linearAlphaShader, complexAlphaShader;
 
     private Vector4 appliedRectangle;
     private Texture? appliedTexture;
 
-    /// <summary>The lower left corner, which follows the object, then width and height; in world units.</summary>
+    /// <summary>
+    /// x and y are the lower left corner, which follows the object. z and w are the width and height. All are in world units.
+    /// </summary>
     [Authored] public Vector4 PositionSize { get; set; }
 
     public void ApplyMask()
@@ -39,7 +44,7 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
         foreach (var renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
         {
             var masked = Array.ConvertAll(renderer.SharedMaterials, Masked);
-            // The first material decides: a picture whose own shader has no masked form stays as it is.
+            // A renderer keeps its materials if there is no mask shader for the first of them.
             if (masked is [not null, ..]) renderer.SharedMaterials = masked;
         }
         Apply();
@@ -74,7 +79,7 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
         return masked;
     }
 
-    // Some of the names contain others, so the order matters.
+    // Some shader names contain others, such as "LinearAtlas" and "Linear", so the order of the tests matters.
     private Shader? MaskShaderFor(string name)
     {
         var alpha = NeedAlpha ? "Alpha" : "";
@@ -90,7 +95,7 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
     }
 }
 
-/// <summary>Moves the masks of the pictures below it with the content of a scroll view.</summary>
+/// <summary>Moves the masks of the pictures among its object's descendants together with the content of a scroll view.</summary>
 public sealed class Omnix_MaskGetScrollParams : Script
 {
     public SceneObject? contentSceneObject;

@@ -8,7 +8,7 @@ public static class QX_CheckInet
 {
     private const float Seconds = 1;
 
-    /// <summary>Holds its caller for up to a second.</summary>
+    /// <summary>Blocks the caller for up to a second, until the maker's home page has answered.</summary>
     public static bool ConnectionToInternet
     {
         get
@@ -16,11 +16,13 @@ public static class QX_CheckInet
             EngineConsole.Log($"Connection to internet: {Network.Online}");
             if (!Network.Online) return false;
             var probe = Probe(Seconds);
-            return probe == null || probe.SendAndWait().Error == null;
+            // Without a home page, the device's own answer counts.
+            if (probe == null) return true;
+            return probe.SendAndWait().Error == null;
         }
     }
 
-    /// <summary>A request for the maker's home page. It is null when no page is set, and then only the device can tell.</summary>
+    /// <summary>A request for the maker's home page, or null if the settings name no home page.</summary>
     internal static WebRequest? Probe(float seconds)
     {
         var homePage = AppSettings.instance.ui.uriHome;
@@ -28,7 +30,7 @@ public static class QX_CheckInet
     }
 }
 
-/// <summary>Hides its picture when the scene begins without a network.</summary>
+/// <summary>Hides its object's picture if the device is offline when the object wakes.</summary>
 public sealed class QX_DisableGoInetFalse : Script
 {
     public MeshRenderer? meshRenderer;
@@ -41,7 +43,7 @@ public sealed class QX_DisableGoInetFalse : Script
     }
 }
 
-/// <summary>Asks a server whether the internet can be reached; ten seconds of silence mean no.</summary>
+/// <summary>Branches on whether the maker's home page answers within ten seconds.</summary>
 public sealed class ZJ_InternetConnection : MachineAction
 {
     public string? isTrue, isFalse;
@@ -52,6 +54,7 @@ public sealed class ZJ_InternetConnection : MachineAction
     {
         if (isTrue == null && isFalse == null) Finish();
         else if (Network.Online && QX_CheckInet.Probe(10) is { } request) probe = request.Send();
+        // Without a home page, the device's own answer counts.
         else Answer(Network.Online);
     }
 
@@ -76,7 +79,7 @@ public sealed class ZJ_InternetConnection : MachineAction
     }
 }
 
-/// <summary>Branches on what the device says of its network.</summary>
+/// <summary>Branches on whether the device is online.</summary>
 public sealed class ZJ_InternetTest : InstantAction
 {
     public string? NoInternet, Internet;

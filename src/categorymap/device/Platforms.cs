@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Remote;
+using EnumExtensions = Kelvo.ToolKit.Enums.EnumExtensions;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
@@ -15,12 +16,14 @@ public sealed class SceneObjectsByPlatform
 
 public static class SceneObjectsByPlatformExtension
 {
-    /// <summary>The caller's name and place have no effect.</summary>
+    /// <summary>The last three parameters have no effect.</summary>
     public static void ActivateWithPlatform(
         this List<SceneObjectsByPlatform> entries, VornAppPlatform platform, bool? active = null, [CallerMemberName] string member = "",
         [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) => entries.ActivateWithPlatformWithEditor(platform, active);
 
-    /// <summary>Without <paramref name="active"/>, only the objects of the given platform are shown.</summary>
+    /// <summary>
+    /// Shows or hides all objects, as <paramref name="active"/> says. If it is null, only the objects of the given platform are shown.
+    /// </summary>
     public static void ActivateWithPlatformWithEditor(this List<SceneObjectsByPlatform> entries, VornAppPlatform platform, bool? active)
     {
         foreach (var entry in entries)
@@ -33,18 +36,18 @@ public sealed class QJ_EnableSceneObjectByPlatform : Script
 {
     public List<SceneObjectsByPlatform> SceneObjectsByPlatformsArray = [];
 
-    protected override void OnWake() => SceneObjectsByPlatformsArray.ActivateWithPlatform(Enums.EnumExtensions.Platform);
+    protected override void OnWake() => SceneObjectsByPlatformsArray.ActivateWithPlatform(EnumExtensions.Platform);
 }
 
 /// <summary>Has no effect.</summary>
 public sealed class CheckPlatform : Script;
 
-/// <summary>Branches on the platform. All others count as Android.</summary>
+/// <summary>Branches on the platform. All platforms other than iOS count as Android.</summary>
 public sealed class ZJ_ComparePlatform : InstantAction
 {
     public string? isAndroid, isIOS;
 
-    protected override void Work() => Send(Enums.EnumExtensions.Platform == VornAppPlatform.ios ? isIOS : isAndroid);
+    protected override void Work() => Send(EnumExtensions.Platform == VornAppPlatform.ios ? isIOS : isAndroid);
 }
 
 /// <summary>A screen of 6.5 inches or more counts as a tablet.</summary>
@@ -73,7 +76,7 @@ public sealed class XQ_IsEditor : InstantAction
     }
 }
 
-/// <summary>Shows the descendant "Android". It does not finish.</summary>
+/// <summary>Shows the descendant "Android". The action never finishes.</summary>
 public sealed class WJ_PlatformSetActiveGO : MachineAction
 {
     public override void Enter() => Owner.GetChildByName("Android")?.SetActive(true);
@@ -88,7 +91,7 @@ public sealed class QV_CheckGameIsInstalled : InstantAction
         Send(AppsIdentifiersContoller.instance.IsInstalled(appKey.Value, forceCheck: true) ? installed : noInstalled);
 }
 
-/// <summary>Gives the code of the user's country, "UN" when it is unknown.</summary>
+/// <summary>Gives the code of the user's country, or "UN" for an unknown country.</summary>
 public sealed class QV_GetCounty : InstantAction
 {
     public Var<string> Country = new();

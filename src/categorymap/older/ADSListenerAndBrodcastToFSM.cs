@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>Handlers for ad events that pass them on to all machines.</summary>
+/// <summary>Passes ad events on to all state machines.</summary>
 public sealed class ADSListenerAndBrodcastToFSM : Script
 {
     public string EventInterstitialOpen = "", EventInterstitialClose = "", EventRewardOpen = "", EventRewardClose = "";

@@ -4,8 +4,8 @@ using Kelvo.ToolKit.App;
 namespace Kelvo.ToolKit.CategoryMap;
 
 /// <summary>
-/// Moves its object, usually the camera of a wide map, against the finger. The object glides on after a release, and comes back when it is
-/// beyond a border.
+/// Moves its object, usually the camera of a wide map, against the finger. After the finger is lifted, the object glides on. An object
+/// beyond a border is pulled back to the border.
 /// </summary>
 public sealed class Omnix_CustomMapScroll : Script
 {
@@ -35,7 +35,7 @@ public sealed class Omnix_CustomMapScroll : Script
 
     private void Follow()
     {
-        // In pixels, since a point of the world would move with the camera.
+        // The finger is followed in pixels, because a position in the world would move with the camera.
         var currentTapPosition = InputMT.mousePosition.x;
         if (!isTapped)
         {
@@ -60,7 +60,7 @@ public sealed class Omnix_CustomMapScroll : Script
         }
         if (speed > 0 && Inside(X))
         {
-            // Old maps are laid out for a slowing that begins anew in each frame, so its rate is not kept.
+            // The rate starts at 0 in every frame. Old maps are laid out for the glide that results.
             var slowingRate = 0f;
             speed = Mathf.SmoothDamp(speed, 0, ref slowingRate, SlowingTime, Time.Delta);
             X = Mathf.MoveTowards(X, target, speed * Time.Delta);
@@ -76,7 +76,7 @@ public sealed class Omnix_CustomMapScroll : Script
     }
 }
 
-/// <summary>Sends its event once a scroll has carried the owner away, so that a press counts as a swipe.</summary>
+/// <summary>Sends its event when the owner has moved, so that the graph treats the press as a swipe.</summary>
 public sealed class ZJ_CheckIconSwipe : MachineAction
 {
     private const float SwipeDistance = 3;

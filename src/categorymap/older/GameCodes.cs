@@ -22,7 +22,7 @@ internal static class GameCodes
         new(pairs.Split(' ').Select(pair => KeyValuePair.Create(pair[..3], pair[4..])));
 }
 
-/// <summary>Names the scene of an icon that is named by its code.</summary>
+/// <summary>Gives the name of an icon's scene. The icon's name is the code of its game.</summary>
 public sealed class ZJ_MapSetGameName : InstantAction
 {
     public OwnerVar goIco = new();
@@ -34,7 +34,7 @@ public sealed class ZJ_MapSetGameName : InstantAction
     }
 }
 
-/// <summary>On an icon's label: gives it the term of the game whose code names the icon's content.</summary>
+/// <summary>Sets the text of an icon's label to the name of the icon's game.</summary>
 public sealed class ZJ_MAP_SetIconString : Script
 {
     public LocalizedText? _localize;
@@ -43,6 +43,7 @@ public sealed class ZJ_MAP_SetIconString : Script
     protected override void OnStart()
     {
         if (GetComponent<LocalizedText>() is { } own) _localize = own;
+        // The window's last child is the icon's content, and its name is the game's code.
         _nameIcoContent = Transform.Parent?.Parent?.Children.Last().Name ?? "";
         // These three games have no label of their own.
         var scene = _nameIcoContent is "FAS" or "MHS" or "FOC" ? null : GameCodes.Icons.GetValueOrDefault(_nameIcoContent);
@@ -51,8 +52,8 @@ public sealed class ZJ_MAP_SetIconString : Script
 }
 
 /// <summary>
-/// Brings the windows of a map strip into the stored order, and opens those up to an index. It finishes only at the usual last index; old
-/// graphs are laid out for it.
+/// Brings the windows of a map strip into the stored order, and opens the windows up to an index. The action finishes only if the index is
+/// the usual last index. Old graphs are laid out for this.
 /// </summary>
 public sealed class Omnix_MapIconsSettings : MachineAction
 {
@@ -74,7 +75,7 @@ public sealed class Omnix_MapIconsSettings : MachineAction
         else if (maxGameIndex.Value > UsualLastIndex) Widen(maxGameIndex.Value);
     }
 
-    /// <summary>A broken or repeated code ends the list; an unknown one is skipped.</summary>
+    /// <summary>The scenes in the stored order. A broken or repeated code ends the list. An unknown code is skipped.</summary>
     private static IEnumerable<string> StoredOrder()
     {
         HashSet<string> seen = [];
@@ -111,7 +112,7 @@ public sealed class Omnix_MapIconsSettings : MachineAction
     }
 }
 
-/// <summary>Places one icon a visit: two in each column, with four heights in turn.</summary>
+/// <summary>Places one icon each time it runs. Each column gets two icons, and the icons have four heights in turn.</summary>
 public sealed class ZJ_SetIcoPosition : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -127,8 +128,8 @@ public sealed class ZJ_SetIcoPosition : InstantAction
             icoStep.Value *= camera.Aspect >= 2.16f ? 1.7f : camera.Aspect;
             posX.Value = icoStep.Value / 2;
         }
-        // After the fourth height the action counts by itself from 0 on, and leaves the graph's own variable as it is.
-        if (counterYpos.Value > 3) counterYpos = 0;
+        // From here on the action counts in a variable of its own. The graph's variable keeps its last value.
+        if (counterYpos.Value > 3) counterYpos = new Var<int>(0);
         if (icoCounter.Value > 0 && icoCounter.Value % 2 == 0) posX.Value += icoStep.Value;
         sceneObject.Value?.Transform.LocalPosition = new(posX.Value, yPosForIco[counterYpos.Value], -100);
         icoCounter.Value++;
@@ -136,7 +137,7 @@ public sealed class ZJ_SetIcoPosition : InstantAction
     }
 }
 
-/// <summary>Builds a strip of eight windows and moves each game's icon into its own.</summary>
+/// <summary>Builds a strip of eight windows and moves one game's icon into each window.</summary>
 public sealed class ZJ_SetMapJD4 : InstantAction
 {
     private static readonly string[] Order = ["WHS", "TEF", "SRH", "PNE", "JYR", "IDC", "WRC", "UWC"];
@@ -144,10 +145,10 @@ public sealed class ZJ_SetMapJD4 : InstantAction
     public OwnerVar goEtalonWnd = new(), goParent = new();
     public ArrayVar<Vector3> arrPos = new();
     public ArrayVar<Color> arrColors = new();
-    /// <summary>Old graphs set these two; they have no effect.</summary>
+    /// <summary>These two fields have no effect. Old graphs set them.</summary>
     public Var<string> strGgamesOrder = new(), strCrossWinNumbers = new();
     public Var<SceneObject?> gameIcoContainer = new();
-    /// <summary>How far each round of four windows stands from the one before.</summary>
+    /// <summary>The distance from one group of four windows to the next.</summary>
     public float X = 980;
 
     protected override void Work()
@@ -155,7 +156,7 @@ public sealed class ZJ_SetMapJD4 : InstantAction
         if (goEtalonWnd.Value is not { } template || goParent.Value?.Transform is not { } parent) return;
         for (var i = 0; i < Order.Length; i++)
         {
-            // Behind the first missing icon there are no more windows.
+            // The windows end at the first missing icon.
             if (gameIcoContainer.Value.GetChildByName(Order[i]) is not { } icon) break;
             var window = SceneObject.Clone(template, parent).Transform;
             window.SceneObject.Name = template.Name + i;
@@ -165,9 +166,10 @@ public sealed class ZJ_SetMapJD4 : InstantAction
             background.GetComponent<Renderer>()?.Material?.Color = arrColors[i % 6];
             var label = window.GetChild(1).GetChild(1);
             PutInto(window, icon.Transform);
+            // The label's script reads the icon's name when it starts, so it is enabled only now.
             label.GetComponent<ZJ_MAP_SetIconString>()?.Enabled = true;
         }
-        // The strip has its full length, however many windows there are.
+        // The strip always has the length of eight windows, even if some are missing.
         var end = PlaceOf(Order.Length - 1).x + 220;
         (parent as Rectangle)?.SetSize(0, end);
         parent.Position += new Vector3(0, 0, -300);
@@ -183,7 +185,7 @@ public sealed class ZJ_SetMapJD4 : InstantAction
 
     private Vector3 PlaceOf(int window)
     {
-        var round = window / 4;
-        return arrPos[window % 4] + new Vector3(round * X, 0, 0);
+        var group = window / 4;
+        return arrPos[window % 4] + new Vector3(group * X, 0, 0);
     }
 }

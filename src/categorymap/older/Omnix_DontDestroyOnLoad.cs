@@ -3,7 +3,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>The first one outlives scenes; later ones remove their objects.</summary>
+/// <summary>
+/// Keeps its object when the scene changes. While a kept object exists, any further object with this script is destroyed.
+/// </summary>
 public sealed class Omnix_DontDestroyOnLoad : Script
 {
     private static SceneObject? checkDuplication;

@@ -4,7 +4,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.CategoryMap;
 
 /// <summary>
-/// Takes its children out of sight when the stored flag is 0. A child with a picture stays active and is moved aside, as old scenes expect.
+/// Hides its object's children if the stored flag is 0. A child with a picture stays active: its picture is hidden and the child is moved
+/// aside, as old scenes expect.
 /// </summary>
 public sealed class Omnix_FlagActivator : Script
 {

@@ -5,7 +5,10 @@ using Kelvo.ToolKit.Parents;
 
 namespace JollyDishes;
 
-/// <summary>Drives the rating prompt for graphs, and tells them when it is gone. The first one outlives scenes.</summary>
+/// <summary>
+/// Shows the rating prompt for graphs, and tells the graphs when the prompt has closed. The first controller is kept when the scene
+/// changes, and any further controller is destroyed.
+/// </summary>
 public sealed class RateUsController : Script, IRateUsController
 {
     public string FsmEvent = IRateUsController.ClosedEvent;
@@ -29,7 +32,7 @@ public sealed class RateUsController : Script, IRateUsController
             case RateUsActions.TryShow:
                 if (!prompt.TryShow()) RateAppClosed();
                 break;
-            // A forced prompt that cannot be shown reports by itself that it has closed.
+            // If a forced prompt cannot be shown, the prompt itself raises Closed.
             case RateUsActions.ForceShow: prompt.ForceShow(); break;
             case RateUsActions.IncrementGameFinished: prompt.IncrementGameFinished(); break;
             case RateUsActions.IncrementGameNotFinished: prompt.IncrementGameNotFinished(); break;

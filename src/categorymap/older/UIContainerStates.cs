@@ -18,19 +18,19 @@ public sealed class UIContainerStateManager(IUIContainerState state, Transform c
     public void ChangeState() => State.ChangeState(this);
 }
 
-/// <summary>No view is being handled: new ones are placed, and an empty container clears the app's view flags and locks.</summary>
+/// <summary>Waits for a new view and puts it into its place. An empty container clears the app's view flags and locks.</summary>
 public sealed class CleanUIContainerState : IUIContainerState
 {
     public void ChangeState(UIContainerStateManager manager)
     {
         if (manager.Transform.ChildCount == 0) AppState.instance.ResetState();
-        // Making the new state also puts the view into its place.
+        // The constructor of the new state puts the view into its place.
         foreach (var view in manager.Transform.Children.Where(child => child.Name.Contains("UIView")))
             manager.State = new RateUsUIContainerState(view);
     }
 }
 
-/// <summary>A view was put in front of the camera. The next change of the container only leads back to the clean state.</summary>
+/// <summary>Puts a view in front of the camera. The next change of the container leads back to the clean state.</summary>
 public sealed class RateUsUIContainerState : IUIContainerState
 {
     public RateUsUIContainerState(Transform view)
@@ -43,7 +43,7 @@ public sealed class RateUsUIContainerState : IUIContainerState
     public void ChangeState(UIContainerStateManager manager) => manager.State = new CleanUIContainerState();
 }
 
-/// <summary>On the container of the views: looks at it after each change of its children.</summary>
+/// <summary>Tells the container's current state about each change of the container's children.</summary>
 public sealed class QJ_UIContainerState : Script
 {
     [NotCopied] public UIContainerStateManager uiContainer { get; private set; } = null!;
@@ -52,17 +52,17 @@ public sealed class QJ_UIContainerState : Script
 
     protected override void OnChildrenChanged()
     {
-        if (IsActiveAndEnabled) StartRoutine(Judge());
+        if (IsActiveAndEnabled) StartRoutine(ChangeState());
     }
 
-    private IEnumerator Judge()
+    private IEnumerator ChangeState()
     {
         yield return Wait.ForPhysics;
         uiContainer.ChangeState();
     }
 }
 
-/// <summary>Shows its buttons in all scenes but the listed ones, from the first change of scenes on.</summary>
+/// <summary>Shows its buttons in all scenes except the listed scenes. Before the first change of scenes, the buttons stay hidden.</summary>
 public sealed class UIComponentsController : Script
 {
     public List<string> exceptScenes = [];
@@ -70,7 +70,7 @@ public sealed class UIComponentsController : Script
 
     protected override void OnStart()
     {
-        // One frame in view lets the buttons start.
+        // The buttons are shown for one frame so that their scripts start.
         Show(true);
         NextFrame(() =>
         {
@@ -86,12 +86,12 @@ public sealed class UIComponentsController : Script
         Scenes.Unloaded -= OnUnloaded;
     }
 
-    private bool Excepts(Scene? scene) => exceptScenes.Contains(scene?.Name ?? "");
+    private bool IsListed(Scene? scene) => exceptScenes.Contains(scene?.Name ?? "");
 
-    private void OnLoaded(Scene scene, LoadMode mode) => NextFrame(() => Show(!Excepts(scene)));
+    private void OnLoaded(Scene scene, LoadMode mode) => NextFrame(() => Show(!IsListed(scene)));
 
-    // A listed scene lies over another one, which has its buttons back when the listed one goes.
-    private void OnUnloaded(Scene scene) => NextFrame(() => Show(Excepts(scene) || !Excepts(Scenes.Active)));
+    // A listed scene is loaded over another scene. When the listed scene is unloaded, the other scene gets its buttons back.
+    private void OnUnloaded(Scene scene) => NextFrame(() => Show(IsListed(scene) || !IsListed(Scenes.Active)));
 
     private void NextFrame(Action work) => StartRoutine(VnRoutineHelper.WaitThenCallback(frames: 1, work));
 

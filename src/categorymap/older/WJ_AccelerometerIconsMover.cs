@@ -4,7 +4,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.CategoryMap;
 
 /// <summary>
-/// Turns with the device's tilt, but stands still once its angle has left the range from 0 to 50 degrees. Old scenes are laid out for it.
+/// Turns its object with the device's tilt, until the object's angle leaves the range from 0 to 50 degrees. From then on the object stands
+/// still. Old scenes are laid out for this.
 /// </summary>
 public sealed class WJ_AccelerometerIconsMover : Script
 {

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>Tells all machines of a pause and of its end.</summary>
+/// <summary>Tells all state machines when the game is paused and when it goes on.</summary>
 public sealed class WJ_ApplicationStateSender : Script
 {
     public string openEventName = "", closeEventName = "";

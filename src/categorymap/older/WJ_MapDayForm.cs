@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>Shows the form of the word "day" that fits the days before a game opens. It does not finish.</summary>
+/// <summary>Shows the form of the word "day" that fits the number of days until a game opens. The action never finishes.</summary>
 public sealed class WJ_MapDayForm : MachineAction
 {
     public override void Enter()
@@ -18,8 +18,8 @@ public sealed class WJ_MapDayForm : MachineAction
     private static string FormFor(int days, string language)
     {
         if (days == 1) return "day";
-        // Russian and Ukrainian have a form of their own for two to four.
-        var isFew = days <= 4;
-        return isFew && language is "ru" or "uk" ? "dayZ" : "dayS";
+        // Russian and Ukrainian have a form of their own for two to four days.
+        var hasFormForFew = language is "ru" or "uk";
+        return hasFormForFew && days <= 4 ? "dayZ" : "dayS";
     }
 }

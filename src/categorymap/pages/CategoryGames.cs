@@ -5,10 +5,13 @@ using Kelvo.ToolKit.FoodMap;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>On a place that is named like an icon: a tap opens the game and counts it for the favourites and the markers.</summary>
+/// <summary>
+/// An icon on a page. A tap opens the icon's game, and counts the game for the favourites and for the markers of new games. The icon's name
+/// tells the game's index.
+/// </summary>
 public sealed class CategoryIcon : LoadLevelButton
 {
-    /// <summary>Short, since a page that is pulled past its end lags behind the finger.</summary>
+    /// <summary>This distance is short, because a page that is pulled past its end moves less than the finger.</summary>
     protected override float DragDistance => ScrollMenuControll.ShortestFlick;
 
     protected override void DoStart()
@@ -39,7 +42,8 @@ public sealed class CategoryRoute : Script, IGameRoute
         var at = open.IndexOf(current);
         if (at < 0) return null;
         IconsPool.CurrentGame = current;
-        // Each play reorders the favourites, so two of them could lead to each other for ever. They follow the list of open games instead.
+        // Each play reorders the favourites page, so two games could follow each other for ever. After a game from that page, the next game
+        // comes from the list of open games instead.
         if (CategoryOrder.Current != IconNames.Favourites)
         {
             var (scene, isOnlyOne) = Omnix_GetNextGame.Choose(order);
@@ -47,13 +51,15 @@ public sealed class CategoryRoute : Script, IGameRoute
         }
         var next = GameIndexData.Parse(open[(at + 1) % open.Length]);
         CategoryOrder.Current = order.category[next.CategoryIndex - 1];
-        // An icon's name ends with its size, which does not matter here.
+        // NoteOpened expects an icon's name, which is the game's index and a letter for the icon's size. Any size will do.
         Omnix_GetNextGame.NoteOpened(FormattableString.Invariant($"{next.GameIndex}S"));
         return order.vs[next.GameIndex];
     }
 }
 
-/// <summary>Two figures, its children, stand on both sides of a short page; a long page pushes them out of view.</summary>
+/// <summary>
+/// Puts its object's two children, which are figures, on both sides of a short page. A long page pushes the figures out of view.
+/// </summary>
 public sealed class PageGuests : Script
 {
     public ScrollMenuControll pages = null!;

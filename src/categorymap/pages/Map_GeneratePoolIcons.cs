@@ -8,10 +8,12 @@ namespace Kelvo.ToolKit.CategoryMap;
 public sealed class Map_GeneratePoolIcons : NewIconController1, IFavouriteIcons
 {
     public string IconsContainerPath = IconsPool.IconsContainerPath, PlacesContainerPath = IconsPool.PlacesContainerPath;
-    /// <summary>The list of games; null takes the shared one.</summary>
+    /// <summary>The list of games. Null stands for the shared list.</summary>
     public GamesOrder? GamesOrder;
-    /// <summary>The parent of the pages that are not shown, and that of the strip's tiles.</summary>
-    public SceneObject? CategoriesContainer, CategoriesButtons;
+    /// <summary>The parent of the pages that are not shown.</summary>
+    public SceneObject? CategoriesContainer;
+    /// <summary>The parent of the strip's tiles.</summary>
+    public SceneObject? CategoriesButtons;
 
     private readonly List<string> favouriteIconsQueue = [];
 
@@ -70,11 +72,11 @@ public sealed class Map_GeneratePoolIcons : NewIconController1, IFavouriteIcons
 
     private IEnumerator ListOpenGames()
     {
-        // The strip and the pages start after the pool.
+        // The strip and the pages start later in this frame than the pool.
         yield return null;
         if (!CategoriesContainer) CategoriesContainer = Search.Find("ICONS_PLACES/CONTAINER");
         if (!CategoriesButtons) CategoriesButtons = Search.Find("CATEGORY/SCROLL_BAR/SCROLL_CONTROL");
-        // The page on show has left the container and stands beside it.
+        // The page on show is not in the container but beside it, so the pages are searched from the container's parent.
         var allPages = CategoriesContainer?.Transform.Parent;
         var order = IconsPool.Order;
         var openGames =

@@ -13,7 +13,7 @@ public class NewIconController1 : Script
 
     public static string? FirstLetterToUpper(string? text) => text is [var first, .. var rest] ? char.ToUpperInvariant(first) + rest : text;
 
-    /// <summary>Turns a list of icon names into game indexes. The names with a C are promo slots, which are removed.</summary>
+    /// <summary>Turns icon names into game indexes. Names with a C belong to promo slots and are removed.</summary>
     public static void CleanLoadedGamesList(List<string> names)
     {
         names.RemoveAll(name => name == "" || name.Contains('C'));
@@ -30,7 +30,7 @@ public class NewIconController1 : Script
     }
 }
 
-/// <summary>On a page: the icons of games that were never opened show their child "NEW".</summary>
+/// <summary>Shows the child "NEW" of each icon on a page whose game was never opened.</summary>
 public sealed class MenuNewIconController : NewIconController1
 {
     protected override void OnWake() => Scenes.ActiveChanged += ActivateNewIcon;
@@ -47,11 +47,11 @@ public sealed class MenuNewIconController : NewIconController1
     }
 }
 
-/// <summary>On a tile that is named like its category: shows a mark while one of its games was never opened.</summary>
+/// <summary>Shows a mark on a category's tile while a game of the category was never opened. The tile is named like the category.</summary>
 public sealed class CategoryNewIconControll : NewIconController1
 {
     public string categoryGamesPrefs = IconNames.LayoutKey;
-    /// <summary>The mark; null takes the first child of the second child.</summary>
+    /// <summary>The mark. Null stands for the first child of the tile's second child.</summary>
     public SceneObject? attention;
 
     public List<string> GetIconsIndexes(string category) => GamesIn(categoryGamesPrefs + IconNames.Recase(category));
@@ -60,7 +60,7 @@ public sealed class CategoryNewIconControll : NewIconController1
     {
         attention ??= Transform.GetChild(1).GetChild(0).SceneObject;
         ActivateIcons();
-        // When the map begins, the layouts are stored anew only after this, so the mark is set once more.
+        // When the map starts, the layouts are stored only after OnEnable, so the mark is set again at the end of the frame.
         StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(ActivateIcons));
     }
 

@@ -12,12 +12,12 @@ public static class PageLayouts
 {
     public const string VideosKey = "categoryVideos", FavouriteSlotsKey = "favourites_crossPlaces";
 
-    /// <summary>Up to so many games each get a whole column.</summary>
+    /// <summary>On a page with at most this many games, each game gets a whole column.</summary>
     private const int FewGames = 4;
 
     public static bool FavouritesAreOn => PlayerPrefs.GetInt("map_isFavourites") == 1;
 
-    /// <summary>Writes every category's layout where the markers, the next game and the parents' zone read it.</summary>
+    /// <summary>Stores every category's layout for the markers, the choice of the next game and the parents' zone.</summary>
     public static void Store()
     {
         foreach (var category in IconsPool.Order.category.Where(category => category != IconNames.Favourites))
@@ -25,7 +25,7 @@ public static class PageLayouts
     }
 
     /// <summary>
-    /// The remote layout as long as it names only games of the category, each once, else one made from the list of games.
+    /// The remote layout, if it names only games of the category and each game once. Otherwise a layout made from the list of games.
     /// </summary>
     public static string Of(string category)
     {
@@ -43,8 +43,8 @@ public static class PageLayouts
     }
 
     /// <summary>
-    /// The first icon is high, and with an even number of games so is the last. That leaves an even number of small ones, so that no column
-    /// has a hole.
+    /// The first icon is high. With an even number of games, the last icon is high too. The number of small icons is then always even, so
+    /// that no column has a hole.
     /// </summary>
     private static bool IsHigh(int icon, int count)
     {
@@ -53,7 +53,9 @@ public static class PageLayouts
         return isLast && count % 2 == 0;
     }
 
-    /// <summary>The most played games with the promo slots between them; empty while that page is off.</summary>
+    /// <summary>
+    /// The most played games, with the promo slots between them. The layout is empty while the favourites are switched off.
+    /// </summary>
     public static string OfFavourites()
     {
         if (!FavouritesAreOn) return "";
@@ -64,7 +66,7 @@ public static class PageLayouts
         var mostGames = PlayerPrefs.GetInt("favourites_gamesCountPaid", int.MaxValue);
         foreach (var game in games.Take(mostGames))
         {
-            // A slot stands at the place that its number tells, counted from 0.
+            // A slot's number is its place in the layout, counted from 0.
             foreach (var position in positions)
                 if (IconNames.Number(position) == names.Count) names.Add(position + "C");
             names.Add(game);
@@ -72,14 +74,14 @@ public static class PageLayouts
         return string.Join('_', names);
     }
 
-    /// <summary>The positions are one digit each, unless underlines part them.</summary>
+    /// <summary>The stored positions are separated by underscores, or are one digit each.</summary>
     private static string[] StoredSlots()
     {
         var stored = PlayerPrefs.GetString(FavouriteSlotsKey);
         return stored.Contains('_') ? stored.Split('_') : [.. stored.Select(digit => $"{digit}")];
     }
 
-    /// <summary>The names of a layout without bad ones, and with no more promo slots than there are promo icons.</summary>
+    /// <summary>The valid names of a layout, with no more promo slots than there are promo icons.</summary>
     public static List<string> Fit(string layout, int available)
     {
         List<string> names = [];
@@ -124,7 +126,8 @@ public static class PageLayouts
     public static bool IsSlot(string name) => name.EndsWith('C');
 
     /// <summary>
-    /// The small icons behind each slot that has no promo icon move up, and leave an empty name where the last of them stood.
+    /// Replaces each slot that has no promo icon by the next small icon. All small icons after it move up too, and the last small icon
+    /// leaves a gap.
     /// </summary>
     private static void CloseUp(List<string> names, int available)
     {
@@ -142,7 +145,7 @@ public static class PageLayouts
         }
     }
 
-    /// <summary>Gives these slots numbers that the page does not use yet. A slot for which none is left becomes a gap.</summary>
+    /// <summary>Gives the slots numbers that the page does not use yet. A slot becomes a gap if no number is left.</summary>
     private static void Renumber(List<string> names, IEnumerable<string> slots)
     {
         var spare = IconNames.Split(PlayerPrefs.GetString("app_cp_allIconsIndexes", "1_2_3_4_5_6_7_8")).Select(number => number + "C");
@@ -150,7 +153,7 @@ public static class PageLayouts
             names[names.IndexOf(slot)] = spare.FirstOrDefault(name => IconNames.IsValid(name) && !names.Contains(name)) ?? "";
     }
 
-    /// <summary>The last large or high icon shrinks into each gap that is not at the end.</summary>
+    /// <summary>Fills each gap before the end with the last large or high icon, which becomes small.</summary>
     private static void FillGaps(List<string> names)
     {
         while (true)
@@ -165,7 +168,7 @@ public static class PageLayouts
     }
 }
 
-/// <summary>Stores the layouts when the app begins, so that they are known on either map.</summary>
+/// <summary>Stores the layouts when the app starts, so that both maps can read them.</summary>
 public sealed class StorePageLayouts : Script
 {
     protected override void OnWake() => PageLayouts.Store();

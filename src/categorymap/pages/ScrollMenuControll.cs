@@ -5,26 +5,32 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>Shows one page in a scroll view, and slides in another when it is pulled past an end or the strip asks for one.</summary>
+/// <summary>
+/// Shows one page in a scroll view. Another page slides in when the child pulls the page past an end, or when the strip asks for a page.
+/// </summary>
 public sealed class ScrollMenuControll : Script
 {
-    /// <summary>Anything shorter is the trembling of a tap.</summary>
+    /// <summary>A finger that moves less than this is only trembling during a tap.</summary>
     public const float ShortestFlick = 25;
 
-    /// <summary>A page that is asked for by name comes so much slower.</summary>
+    /// <summary>A page that the strip asks for slides in this many times slower.</summary>
     private const float NamedSlowness = 1.75f;
 
     /// <summary>This stored setting has a misleading name: it tells whether going back to a page shows the end of that page.</summary>
     private const string PreviousOpensAtEnd = "isStartPreviousCategory";
 
-    /// <summary>The parents of the page on show and of all others.</summary>
-    public SceneObject curIconsHolder = null!, iconsHolder = null!;
+    /// <summary>The parent of the page on show.</summary>
+    public SceneObject curIconsHolder = null!;
+    /// <summary>The parent of all other pages.</summary>
+    public SceneObject iconsHolder = null!;
     /// <summary>The scroll view's content, anchored at its left edge.</summary>
     public SceneObject scroll = null!;
     /// <summary>The strip.</summary>
     public SceneObject categoryScroll = null!;
-    /// <summary>A pull past an end swaps the page when it is this long, or is let go at more than this speed.</summary>
-    public float deltaToChangeCategory, speedToSwap;
+    /// <summary>The page is swapped when it has been pulled this far past an end.</summary>
+    public float deltaToChangeCategory;
+    /// <summary>After a shorter pull, the page is swapped if the finger was faster than this when it let go.</summary>
+    public float speedToSwap;
     public float scrollTime, additiveDistanceBetweenCategories;
     public Curve CurveOutBack = null!;
 
@@ -33,11 +39,13 @@ public sealed class ScrollMenuControll : Script
     private ScrollView scrollRect = null!;
     private Rectangle content = null!;
 
-    /// <summary>The page on show, and the one that peeks in beside it while it is pulled past an end.</summary>
-    private Rectangle? page, neighbour;
+    /// <summary>The page on show.</summary>
+    private Rectangle? page;
+    /// <summary>The page that comes into view at the side while <see cref="page"/> is pulled past an end.</summary>
+    private Rectangle? neighbour;
     private Tween? slide;
 
-    /// <summary>The seconds for which the finger has pulled the page past an end; 0 while it does not.</summary>
+    /// <summary>The seconds for which the finger has been pulling the page past an end, or 0 if the finger is not pulling.</summary>
     private float outTime;
 
     [NotCopied] public SetIconsPositions? Page { get; private set; }
@@ -45,7 +53,7 @@ public sealed class ScrollMenuControll : Script
 
     private float ViewWidth => ((Rectangle)scrollRect.Transform).Size.x;
 
-    /// <summary>Where the content stands when its right end is in view; at 0 its left end is.</summary>
+    /// <summary>The content's x when the content's right end is in view. When the left end is in view, x is 0.</summary>
     private float EndX => Math.Min(0, ViewWidth - content.Size.x);
 
     /// <summary>How far the page is pulled past an end: positive towards the next category.</summary>
@@ -60,7 +68,7 @@ public sealed class ScrollMenuControll : Script
         paginationControl = categoryScroll.GetComponent<PaginationControl>()!;
         content = (Rectangle)scroll.Transform;
         scrollRect = scroll.Transform.Parent!.GetComponent<ScrollView>()!;
-        // Every page lays itself out now, so that no slide has to wait for its pictures.
+        // Activating a page for a moment makes the page lay itself out now, so that no slide has to wait for pictures.
         foreach (var other in iconsHolder.Transform.Children.ToArray())
         {
             other.SceneObject.SetActive(true);
@@ -123,7 +131,7 @@ public sealed class ScrollMenuControll : Script
         if (!next || !page || next == page) return;
         if (!canScroll) slide!.Complete();
         var previous = page;
-        // A neighbour that becomes the page stays in view; any other is hidden.
+        // Peek(null) hides the neighbour, except if the neighbour itself becomes the page on show.
         if (neighbour == next) neighbour = null;
         Peek(null);
         Show(next);
@@ -158,7 +166,7 @@ public sealed class ScrollMenuControll : Script
         content.SetSize(0, next.Size.x + additiveDistanceBetweenCategories);
     }
 
-    /// <summary>The way from the left edge of a page to that of its neighbour, negative for a neighbour on the left.</summary>
+    /// <summary>The distance from a page's left edge to the neighbour's left edge. It is negative for a neighbour on the left.</summary>
     private float Beside(Rectangle from, Rectangle to, int direction)
     {
         var left = direction > 0 ? from : to;

@@ -6,7 +6,9 @@ using Kelvo.ToolKit.CrossPromo;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>A category's page: takes its icons from the pool and sets them in two rows. It is named like its category.</summary>
+/// <summary>
+/// The page of a category. It takes its icons from the pool and sets them in two rows. The page is named like the category.
+/// </summary>
 [Needs(typeof(Rectangle))]
 public sealed class SetIconsPositions : Script
 {
@@ -14,13 +16,13 @@ public sealed class SetIconsPositions : Script
 
     public AdsHelper.GameCategory category;
     public string placesContainerPath = IconsPool.PlacesContainerPath;
-    /// <summary>The scroll view's content; the page is at least as wide as that view.</summary>
+    /// <summary>The scroll view's content. The page is at least as wide as the scroll view.</summary>
     public SceneObject? Content;
-    /// <summary>The distance from column to column, that from row to row, and the room after the last column.</summary>
+    /// <summary>The distance between two columns, the distance between the two rows, and the room after the last column.</summary>
     public float Xdeley = 450, Ydeley = 450, additiveEndSpace = 350;
     /// <summary>The margin in columns.</summary>
     public float multStartSize;
-    /// <summary>How much of its slot a promo icon fills.</summary>
+    /// <summary>The share of its slot that a promo icon fills.</summary>
     public float multSizeCP = 0.9f;
     /// <summary>The icons of a page that is narrower than the view stand in its middle.</summary>
     public bool centred;
@@ -108,7 +110,7 @@ public sealed class SetIconsPositions : Script
         if (!place) EngineConsole.Log($"<color=red>Dont loaded need icon</color> {name}");
         place?.Transform.SetParent(Transform, keepWorld: false);
         place?.SetActive(true);
-        // The child has opened all favourites before, so none is new.
+        // Favourites have all been opened before, so no favourite is marked as new.
         if (category == AdsHelper.GameCategory.Favourites) Destroy(place?.GetChildByName("NEW"));
         return place;
     }
@@ -128,12 +130,13 @@ public sealed class SetIconsPositions : Script
         ((Rectangle)Transform).SetSize(0, width + additiveEndSpace);
     }
 
-    /// <summary>False when there is no promo icon for the slot.</summary>
+    /// <summary>Puts a promo icon into a slot. Returns false if there is none for the slot.</summary>
     private bool Fill(SceneObject slot, int position)
     {
         if (Search.First<ZX_CrossPromoHelper>() is not { } dealer) return false;
         if (!dealer.initCompleted) dealer.Init();
-        if (dealer.GetCategoryIcons(Name) is not [_, ..] reserved) return false;
+        var reserved = dealer.GetCategoryIcons(Name);
+        if (reserved.Count == 0) return false;
         var promo = reserved[promosGiven % reserved.Count];
         promosGiven++;
         if (CrossPromoHelper.Manager?.GetIconCopyByIndex(promo) is not { } copy) return false;
@@ -143,7 +146,7 @@ public sealed class SetIconsPositions : Script
         copy.SetParent(holder, resetToParent: true);
         copy.SetPosition(new(0, 0.06f, -1), positionIsLocal: true);
         copy.SceneObject.GetChildByName("TOUCH_CTRL")?.AddComponent<Map_CrossScrollConnection>();
-        // The frame is flat, and no ray hits a touch box without depth.
+        // The frame is flat, but the promo icon needs some depth, or touches would not hit its collider.
         if (holder.GetComponent<Renderer>() is { } frame) copy.SetSize((frame.Bounds.Size * multSizeCP) with { z = 1 });
         return true;
     }

@@ -8,7 +8,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>Locks all promo icons once its own has moved under the finger, so that the end of a drag opens none.</summary>
+/// <summary>Locks all promo icons while the finger drags this promo icon, so that lifting the finger opens none of them.</summary>
 public abstract class PromoDragGuard(float distance) : Script
 {
     private Vector3? startPosition;
@@ -40,7 +40,9 @@ public sealed class ZJ_CheckCrosSwipe() : PromoDragGuard(3)
     private void OnMouseUpMT() => Unlock();
 }
 
-/// <summary>Beside the button of a promo icon on a page: guards it, and speaks and reports when it is tapped.</summary>
+/// <summary>
+/// Locks the promo icons of a page during a drag. When its own promo icon is tapped, it plays a voice and reports the tap.
+/// </summary>
 public sealed class Map_CrossScrollConnection() : PromoDragGuard(1)
 {
     private OpenUIViewPromo? promoIcon;
@@ -63,14 +65,14 @@ public sealed class Map_CrossScrollConnection() : PromoDragGuard(1)
 
     private void OnMouseDownMT() => Watch();
 
-    // The button beside it must still see the lock in this frame.
+    // The icon's button handles the same release, maybe later in this frame, and must still find the lock.
     private void OnMouseUpMT() => StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(Unlock));
 }
 
 /// <summary>Asks for the promo icons of the Russian map.</summary>
 public sealed class ZJ_CrossControl : Script
 {
-    /// <summary>So many icons are asked for, and one more for each window that the remote setting names.</summary>
+    /// <summary>The number of icons to ask for, besides one icon for each window that the remote setting names.</summary>
     public int countCrosStart;
 
     protected override void OnStart()

@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.CategoryMap;
 /// <summary>One page's share of the promo icons.</summary>
 public sealed record ZX_CrossPromoData(string Category, int CrossPromoIconsCount, int CrossPromoStartIndex);
 
-/// <summary>Deals the promo icons out to the pages in turn, beginning with the current one.</summary>
+/// <summary>Deals the promo icons out to the pages in turn, beginning with the current page.</summary>
 public sealed class ZX_CrossPromoHelper : Script
 {
     [NotCopied] public OrderedDictionary<string, ZX_CrossPromoData> crossPromoDataDictionary { get; } = [];
@@ -44,7 +44,7 @@ public sealed class ZX_CrossPromoHelper : Script
 
     protected override void OnEnable()
     {
-        // The first page that wants icons has them dealt out; each return to the map deals them out anew.
+        // The first page that needs promo icons calls Init. On each return to the map, the icons are dealt out again here.
         if (initCompleted) Init();
         CrossManager.BannerOpened += HoldScrolling;
     }
@@ -62,7 +62,7 @@ public sealed class ZX_CrossPromoHelper : Script
 
     private static int SlotsOfFavourites()
     {
-        // An entry is a position, with or without "=" and a value behind it.
+        // An entry is a position, such as "3", or a position with a value, such as "3=1".
         var favourites = IconNames.GamesOf(IconNames.Favourites).Length;
         var positions = IconNames.Split(PlayerPrefs.GetString(PageLayouts.FavouriteSlotsKey))
             .Select(entry => IconNames.Number(entry.Split('=')[0]));

@@ -9,7 +9,10 @@ using Kelvo.ToolKit.FoodMap;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>Asks for the promo icons when the remote settings are there, and may keep the map waiting until they have arrived.</summary>
+/// <summary>
+/// Asks for the promo icons when the remote settings are available. With <see cref="waitLoadedCross"/>, the map opens only after the icons
+/// have arrived.
+/// </summary>
 public sealed class CrossPromotionController : Script, IFinisher
 {
     private const float LeastSeconds = 2;
@@ -52,7 +55,7 @@ public sealed class CrossPromotionController : Script, IFinisher
 
     protected override void OnStart()
     {
-        // The app may have filled the settings before this scene came.
+        // The remote settings may have become available before this scene was loaded.
         if (RemoteSettingsFill.RemoteSettingsAreAvailable) InitCrossPromotion();
     }
 
@@ -62,7 +65,7 @@ public sealed class CrossPromotionController : Script, IFinisher
     {
         var earliestEnd = Time.Now + LeastSeconds;
         var known = -1;
-        // The wait goes on as long as icons have come since the previous check.
+        // The wait ends when no new icon has arrived since the previous check, but not before LeastSeconds have passed.
         while (known < CrossPromoIconCountLoaded || Time.Now < earliestEnd)
         {
             known = CrossPromoIconCountLoaded;
@@ -85,13 +88,13 @@ public sealed class LoadCrossPromo : Script
     protected override void OnStart() => Request(usualCount: 8);
 }
 
-/// <summary>The testers' tool that files issues. Only their builds bind it.</summary>
+/// <summary>A tool with which testers report issues. Only the testers' builds contain it.</summary>
 public interface IIssueReporter
 {
     bool IsInitialized { get; }
 }
 
-/// <summary>Keeps the map waiting until the issue reporter is ready, in builds that have one.</summary>
+/// <summary>Keeps the map waiting until the issue reporter is ready. In builds without a reporter, the map need not wait.</summary>
 public sealed class EJEventInit : Script, IFinisher
 {
     private IIssueReporter? reporter;
@@ -113,13 +116,13 @@ public sealed class EJEventInit : Script, IFinisher
     }
 }
 
-/// <summary>In the start-up scene: keeps the app's fader down until the map has taken that scene's place.</summary>
+/// <summary>Keeps the start-up scene covered by the app's fader until the map has replaced that scene.</summary>
 public sealed class CoverUntilMap : Script, IActionBeforeSceneLoaded
 {
     public IEnumerator ActionBeforeSceneLoaded()
     {
         while (Scenes.Active?.Name != QJ_SceneLoader.MapSceneName) yield return null;
-        // In its first frame the map still lays out its tiles.
+        // The map needs one more frame to lay out its tiles.
         yield return null;
     }
 }

@@ -19,7 +19,7 @@ public sealed class LifeCycle : IContributorLifeCycle
 
     public void OnClosed() => ChangeState(ContributorLifeCycleState.Closed);
 
-    /// <summary>Opening and closing go on to their ends once the scene has come or gone.</summary>
+    /// <summary>Opening loads the map and then becomes Opened. Closing unloads the map and then becomes Closed.</summary>
     public void ChangeState(ContributorLifeCycleState state)
     {
         State = state;
@@ -38,7 +38,7 @@ public sealed class LifeCycle : IContributorLifeCycle
 
     private void UnloadMap()
     {
-        // The only scene cannot be unloaded; the host's next one replaces it.
+        // The only loaded scene cannot be unloaded. The host's next scene will replace it.
         if (Scenes.All.Count < 2 || Scenes.ByName(QJ_SceneLoader.MapSceneName) is not { } map)
         {
             OnClosed();

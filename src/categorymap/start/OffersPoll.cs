@@ -6,7 +6,10 @@ using Kelvo.ToolKit.Parents;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>Shows the poll that orders the categories when play begins: once a run, until it is answered or declined for good.</summary>
+/// <summary>
+/// Shows the poll that decides the order of the categories, at most once in each run. The poll is no longer shown once it has been answered
+/// or declined for good.
+/// </summary>
 public sealed class OffersPoll : Script
 {
     private const string Checked = "Omnix/PollChecked";

@@ -5,12 +5,12 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>On an object that is named like a category: a tap chooses it.</summary>
+/// <summary>Lets a tap on its object choose a category. The object is named like the category.</summary>
 public sealed class CategoryInputController : Script
 {
-    /// <summary>A finger that went further than this has dragged.</summary>
+    /// <summary>If the finger has moved further than this, it was a drag and not a tap.</summary>
     public float deltaToMouseDown;
-    /// <summary>This is an entry of the menu of categories. A tap closes the menu, even when the finger has dragged.</summary>
+    /// <summary>True for an entry of the menu of categories. Lifting the finger on the entry closes the menu, even after a drag.</summary>
     public bool switchImmidiately;
 
     private float pressedX;

@@ -4,11 +4,11 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>Makes the menu of categories and fills its slots with copies of the tiles, in the list's menu order.</summary>
+/// <summary>Makes the menu of categories and fills its slots with copies of the strip's tiles, in the order for the menu.</summary>
 public sealed class CategoryMenuCreater : InstantAction
 {
     public Var<SceneObject?> categoryContainer = new(), UIContainer = new();
-    /// <summary>What each entry runs.</summary>
+    /// <summary>The graph that each entry of the menu runs.</summary>
     public Graph? effectTemplate;
     public GamesOrder? gamesOrder;
 
@@ -35,7 +35,7 @@ public sealed class CategoryMenuCreater : InstantAction
         var parts = entry.GetComponentsInChildren<Transform>(includeInactive: true).Where(part => part != entry.Transform);
         foreach (var part in parts)
         {
-            // A part that is named like the tile is a picture, which is smaller in the menu.
+            // The tile's picture has the same name as the tile, and is smaller in the menu.
             part.LocalScale = part.Name == tile.Name ? new(0.75f, 0.75f, 1) : Vector3.One;
             if (part.GetComponent<RichTextBase>() is { } title) title.Color = title.Color.WithAlpha(1);
         }

@@ -5,20 +5,22 @@ using Kelvo.ToolKit.Parents;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>The categories by name, as the child's interests or else the remote settings order them.</summary>
+/// <summary>
+/// The order of the categories. It comes from the child's interests, or from the remote settings if no interests are stored.
+/// </summary>
 public static class CategoryOrder
 {
     private const string CurrentKey = "Omnix/curCategory";
 
     public static string Current { get => PlayerPrefs.GetString(CurrentKey); set => PlayerPrefs.SetString(CurrentKey, value); }
 
-    /// <summary>The categories that the order forgets come last, so that no game is lost.</summary>
+    /// <summary>All categories by name. Those that are missing in the order come last, so that no game is lost.</summary>
     public static List<string> All()
     {
         var known = IconsPool.Order.category;
         var interests = IconNames.Split(PlayerPrefs.GetString(QJ_ParentZonePrefsKeys.CategoriesOrderBasedOnInterests));
         var numbers = interests.Length > 0 ? interests : AdsHelper.GetCategoriesOrder();
-        // The numbers begin at 1.
+        // The categories are numbered from 1.
         var ordered = numbers.Select(number => known.ElementAtOrDefault(IconNames.Number(number) - 1)).OfType<string>();
         return [.. ordered.Union(known)];
     }

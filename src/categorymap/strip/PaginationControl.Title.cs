@@ -4,23 +4,32 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>How the strip shows its current category: a title, a large picture, the colour of the background and its spoken name.</summary>
+/// <summary>
+/// This part shows the strip's current category with a title, a large picture and a colour of the background, and speaks the category's
+/// name.
+/// </summary>
 public sealed partial class PaginationControl
 {
     private const float PictureY = 190, PictureLowY = 65, HideSeconds = 0.12f, TitleSeconds = 0.24f, PictureSeconds = 0.37f;
     private static readonly Vector3 Hidden = new(0, 0, 1);
 
-    /// <summary>The holder of the large picture, and the plate whose first child is the title.</summary>
-    public SceneObject Icon = null!, Button = null!;
-    /// <summary>The background with two colours, and what shines behind the picture.</summary>
-    public SceneObject? bc, bc2;
-    /// <summary>The list of games; null takes the shared one.</summary>
+    /// <summary>The parent of the large picture.</summary>
+    public SceneObject Icon = null!;
+    /// <summary>The plate whose first child is the title.</summary>
+    public SceneObject Button = null!;
+    /// <summary>The background, whose material has a left and a right colour.</summary>
+    public SceneObject? bc;
+    /// <summary>The light behind the large picture.</summary>
+    public SceneObject? bc2;
+    /// <summary>The list of games. Null stands for the shared list.</summary>
     public GamesOrder? gamesOrder;
-    /// <summary>The title's materials by category; without one it keeps its own.</summary>
+    /// <summary>The title's materials, in the order of the categories. For further categories, the title keeps its material.</summary>
     public List<Material> matList = [];
-    /// <summary>The seconds before the title goes: at a drag, and when a category is chosen.</summary>
-    public float anim1Delay, animFullDelay = 0.2f;
-    /// <summary>The seconds until the new title comes.</summary>
+    /// <summary>The seconds from the beginning of a drag until the title disappears.</summary>
+    public float anim1Delay;
+    /// <summary>The seconds from the choice of a category until the old title disappears.</summary>
+    public float animFullDelay = 0.2f;
+    /// <summary>The seconds from the disappearance of the old title until the new title appears.</summary>
     public float anim2Delay = 0.35f;
     public float changeColorDelay = 0.1f, changeColorDuration = 0.5f;
 
@@ -71,7 +80,7 @@ public sealed partial class PaginationControl
         Narrator.Say("_CATEGORIES/" + curItem!.Name);
     }
 
-    /// <summary>Gives the title and the large picture the looks of the current category.</summary>
+    /// <summary>Gives the title and the large picture the text, picture and colours of the current category.</summary>
     private void Dress()
     {
         var index = Order.category.IndexOf(curItem!.Name);
@@ -97,7 +106,7 @@ public sealed partial class PaginationControl
         picture.Material.SetFloat("_V", hueAndValue.y);
     }
 
-    /// <summary>The new colour wipes in from the side that its page comes from.</summary>
+    /// <summary>Lets the current category's colour wipe over the background, from the side from which the category's page comes.</summary>
     private void ChangeColor(int direction, float seconds)
     {
         if (bc?.GetComponent<Renderer>()?.Material is not { } material) return;
@@ -106,7 +115,7 @@ public sealed partial class PaginationControl
         var comesFromLeft = direction < 0;
         material.SetColor("_ColorLeft", comesFromLeft ? to : from);
         material.SetColor("_ColorRight", comesFromLeft ? from : to);
-        // The slider is the share of the left colour.
+        // The slider is the share of the background that has the left colour.
         var start = comesFromLeft ? 0 : 1;
         material.SetFloat("_Slider", start);
         blend?.Stop();

@@ -7,28 +7,32 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>The endless strip of category tiles. The one in the middle is the current category, which the pages follow.</summary>
+/// <summary>The endless strip of category tiles. The tile in the middle is the current category, and the pages show its games.</summary>
 public sealed partial class PaginationControl : Script
 {
     /// <summary>The distance from tile to tile.</summary>
     public float distance;
-    /// <summary>
-    /// Two speeds in units a frame: below the first a strip that was let go snaps to a tile, and it never moves faster than the second.
-    /// </summary>
-    public float closer, speedLimit;
-    /// <summary>How far the finger goes before the strip follows.</summary>
+    /// <summary>After the finger has let go, the strip snaps to a tile when it is slower than this, in units a frame.</summary>
+    public float closer;
+    /// <summary>The strip's highest speed, in units a frame.</summary>
+    public float speedLimit;
+    /// <summary>How far the finger moves before the strip follows.</summary>
     public float deltaToScroll;
-    /// <summary>The seconds of a move to a named category, and the most that a snap takes.</summary>
+    /// <summary>The seconds of a move to a chosen category. A snap to a tile takes no longer than this.</summary>
     public float closestPointMoveTime = 1;
-    /// <summary>A snap takes so many times as long as the strip would need at its present speed.</summary>
+    /// <summary>A snap to a tile takes this many times as long as the strip would need at its present speed.</summary>
     public float timeMultCoef = 1.35f;
     public Curve Curve = null!;
-    /// <summary>The content of a scroll view without ends; the tiles take over its movement.</summary>
+    /// <summary>The content of an endless scroll view. The tiles copy the content's movement.</summary>
     public SceneObject scroll = null!;
-    /// <summary>Holds a tile for each category, named like it. Those without games stay there, hidden.</summary>
+    /// <summary>
+    /// The parent of the tiles, which are named like their categories. Tiles of categories without games stay here, hidden.
+    /// </summary>
     public SceneObject categoriesContainer = null!;
-    /// <summary>The current tile and its right and left neighbours, and the tile that was current before it.</summary>
-    [NotCopied] public SceneObject? curItem, nextItem, prevItem, prevObj;
+    /// <summary>The current tile, its right neighbour and its left neighbour.</summary>
+    [NotCopied] public SceneObject? curItem, nextItem, prevItem;
+    /// <summary>The tile that was current before <see cref="curItem"/>.</summary>
+    [NotCopied] public SceneObject? prevObj;
     /// <summary>False while the pages slide.</summary>
     [NotCopied] public bool canTouch = true;
 
@@ -37,14 +41,15 @@ public sealed partial class PaginationControl : Script
     private Tween? scrollMoving;
     private float scrollPrevPos, scrollDelta;
 
-    /// <summary>How far the scroll view has moved, there and back, since the strip last rested.</summary>
+    /// <summary>The sum of all movements of the scroll view, in both directions, since the strip last rested.</summary>
     private float travel;
 
     /// <summary>
-    /// The number of the tile in the middle, and of the current one. A strip without ends has no highest number: after a whole round, each
-    /// tile is counted again.
+    /// The number of the tile in the middle, with a fraction while the strip moves. The numbers go on after a whole round: with ten tiles,
+    /// the first tile is number 0, 10, 20 and so on.
     /// </summary>
     private float position;
+    /// <summary>The number of the current tile, counted like <see cref="position"/>.</summary>
     private int current;
 
     [NotCopied] public ScrollView ScrollRect => field ??= scroll.Transform.Parent!.GetComponent<ScrollView>()!;
@@ -54,7 +59,10 @@ public sealed partial class PaginationControl : Script
 
     public void AnimationFinished(bool finished) => canTouch = finished;
 
-    /// <summary>With <paramref name="ignore"/> it moves whatever else goes on, and does not tell the pages.</summary>
+    /// <summary>
+    /// Moves the strip to a category, unless the strip or the pages are moving. With <paramref name="ignore"/> the strip moves in any case,
+    /// but the pages are not told.
+    /// </summary>
     public void ChangeCategoryToTarget(string name, bool ignore)
     {
         var index = categoriesList.FindIndex(tile => tile.Name == name);
@@ -111,17 +119,17 @@ public sealed partial class PaginationControl : Script
 
     private Transform? TileOf(string category) => Transform.Find(category) ?? categoriesContainer.Transform.Find(category);
 
-    /// <summary>The parents may have answered the poll in the view that has just closed.</summary>
+    /// <summary>Updates the order when a view has closed, because the parents may have answered the poll there.</summary>
     private void FollowInterests(VornAppUIViewMode open)
     {
         if (open != 0 || !curItem) return;
-        // The poll has stored the first category of the new order, but the strip still shows another.
+        // The poll may have stored another current category than the one that the strip shows.
         CategoryOrder.Current = curItem.Name;
         var isSameOrder = CategoryOrder.Shown().Select(TileOf).OfType<Transform>().SequenceEqual(categoriesList);
         if (isSameOrder) return;
         scrollMoving?.Complete();
         Arrange(curItem.Name);
-        // What interests the child most comes first.
+        // The first category is the one that interests the child most.
         ChangeCategoryToTarget(categoriesList[0].Name, ignore: false);
     }
 
@@ -131,7 +139,8 @@ public sealed partial class PaginationControl : Script
         travel += MathF.Abs(scrollDelta);
         if (scrollDelta != 0) Messenger.Dispatch(MapEvents.PagesScroll, false);
         if (travel >= deltaToScroll) MoveIcons(begins: !followedBefore);
-        if (travel == 0 || InputMT.GetMouseButton() || MathF.Abs(scrollDelta) >= closer) return;
+        var isStillMoving = InputMT.GetMouseButton() || MathF.Abs(scrollDelta) >= closer;
+        if (travel == 0 || isStillMoving) return;
         if (travel >= deltaToScroll) ChangeCategoryToClosest();
         travel = 0;
     }
@@ -144,7 +153,7 @@ public sealed partial class PaginationControl : Script
         if (Mathf.RoundToInt(position) != before) Click();
     }
 
-    /// <summary>A strip that still glides goes on to the next tile on its way.</summary>
+    /// <summary>Moves to the closest tile. If the strip is still gliding, it goes on to the next tile in the same direction.</summary>
     private void ChangeCategoryToClosest()
     {
         var target = Mathf.RoundToInt(position);
@@ -183,13 +192,18 @@ public sealed partial class PaginationControl : Script
         SceneObject At(int tile) => categoriesList[Mathf.RoundToInt(Mathf.Repeat(tile, categoriesList.Count))].SceneObject;
     }
 
-    /// <summary>Tiles from the middle, the shorter way round.</summary>
+    /// <summary>The distance from the middle to a tile, counted in tiles along the shorter way round the strip.</summary>
     private float Offset(int index, float middle) => Mathf.Repeat(index - middle + LeftReach, categoriesList.Count) - LeftReach;
 
-    /// <summary>How many tiles the strip reaches to the left of its middle. With an even number, one more stands on the right.</summary>
+    /// <summary>
+    /// How many tiles the strip reaches to the left of its middle. If the number of tiles is even, one more stands on the right.
+    /// </summary>
     private float LeftReach => (categoriesList.Count - 1) / 2 + 0.5f;
 
-    /// <summary>A tile shrinks away where the strip's ends meet, and in the middle while the title stands there.</summary>
+    /// <summary>
+    /// Puts a tile into its place. The tile shrinks to nothing where the strip's two ends meet, and in the middle while the title is shown
+    /// there.
+    /// </summary>
     private void Place(int index)
     {
         var offset = Offset(index, position);

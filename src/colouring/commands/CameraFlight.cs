@@ -7,7 +7,7 @@ internal readonly record struct CameraPlace(Vector3 Position, float Size)
     public static CameraPlace Now => Camera.Main is { } camera ? new(camera.Transform.Position, camera.Size) : default;
 }
 
-/// <summary>Takes the main camera from where it is to a place. Its depth stays as it is.</summary>
+/// <summary>Moves the main camera to a place. The camera's z stays as it is.</summary>
 internal sealed class CameraFlight(CameraPlace target)
 {
     private readonly CameraPlace start = CameraPlace.Now;
@@ -15,14 +15,14 @@ internal sealed class CameraFlight(CameraPlace target)
     private bool arrived;
 
     /// <summary>
-    /// Returns true from the arrival on. The camera is then left alone, so that it can still be fitted to a resized window.
+    /// Returns true once the camera has arrived. After that the camera is left alone, so that it can still be fitted to a resized window.
     /// </summary>
     public bool Step(float seconds)
     {
         if (arrived || Camera.Main is not { } camera) return true;
         var t = Mathf.Progress(Time.Now - began, seconds);
 
-        // The flight begins at half the average speed and ends at the full one.
+        // The flight begins at half its average speed and ends at its average speed.
         var share = 0.5f * t + t * t - 0.5f * t * t * t;
         camera.Transform.Position = Vector3.Lerp(start.Position, target.Position, share) with { z = camera.Transform.Position.z };
         camera.Size = Mathf.Lerp(start.Size, target.Size, share);

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Colouring;
 
 public static class PaintingStages
 {
-    /// <summary>Teaches the script player the words of colouring.</summary>
+    /// <summary>Adds the commands of colouring to the script player.</summary>
     internal static void Register()
     {
         ScenarioStages.Add<Stage_Draw>(onScenarioInit: null, Stage_Draw.OnLevelWasLoaded, "draw");
@@ -49,7 +49,10 @@ public sealed class Stage_EndDraw : Stage
     }
 }
 
-/// <summary>"loadtex [children=0] [reset=1 or 2] [var=NAME]": shows saved paintings. Reset 1 only clears, 2 clears and loads.</summary>
+/// <summary>
+/// "loadtex [children=0] [reset=1 or 2] [var=NAME]": shows saved paintings. "reset=1" only clears the pictures, and "reset=2" clears them
+/// and then shows the saved paintings.
+/// </summary>
 public sealed class Stage_LoadTex : Stage
 {
     public int loaded_count, drawable_count;
@@ -75,24 +78,26 @@ public sealed class Stage_LoadTex : Stage
     }
 }
 
-/// <summary>"clear_tmp_saves": drops the sequence and the paintings that no "enddraw" has kept.</summary>
+/// <summary>"clear_tmp_saves": drops the sequence, and deletes the paintings that no "enddraw" has kept.</summary>
 public sealed class Stage_Clear_Tmp_Saves : Stage
 {
-    /// <summary>A script that starts must not take the picture from a child who is painting for another script.</summary>
     public static void OnScenarioInit()
     {
-        if (!Stage_Draw.currently_drawing) OnLevelWasLoaded();
+        // While the child paints for one script, another script may start. The child keeps the picture.
+        if (!Stage_Draw.currently_drawing) Clear();
     }
 
-    public static void OnLevelWasLoaded()
-    {
-        Stage_Draw.ClearSequence();
-        ContourDrawable.TemporarySaves_Clear();
-    }
+    public static void OnLevelWasLoaded() => Clear();
 
     public override void Init(string cmd, string[] args)
     {
-        OnLevelWasLoaded();
+        Clear();
         is_finished = true;
+    }
+
+    private static void Clear()
+    {
+        Stage_Draw.ClearSequence();
+        ContourDrawable.TemporarySaves_Clear();
     }
 }

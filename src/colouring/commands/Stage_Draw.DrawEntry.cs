@@ -6,13 +6,16 @@ namespace Kelvo.ToolKit.Colouring;
 
 public sealed partial class Stage_Draw
 {
-    /// <summary>Pictures that are coloured together. Those that are gone or hidden do not count.</summary>
+    /// <summary>Pictures that are coloured together. Destroyed and hidden pictures do not count.</summary>
     public sealed class DrawEntry
     {
         public readonly List<ContourDrawable> drawables;
         public float MarkerScale = 1, EraserScale = 1;
 
-        /// <summary>Where the middle of the pictures stood at first, counted from the screen's middle in shares of the screen.</summary>
+        /// <summary>
+        /// The offset from the screen's middle to the middle of the pictures when the entry was made, as shares of the screen's width and
+        /// height.
+        /// </summary>
         public readonly Vector2 cam_offset;
         private bool wonAlready;
 
@@ -79,7 +82,8 @@ public sealed partial class Stage_Draw
         public void Begin(bool force)
         {
             if (is_active && !force) return;
-            if (Live is not [var first, ..] live) return;
+            var live = Live;
+            if (live.Count == 0) return;
             foreach (var drawable in live)
             {
                 ObjectUtils.EnableAllComponents(drawable.SceneObject, true);
@@ -94,6 +98,7 @@ public sealed partial class Stage_Draw
                 settings.MarkerScale = MarkerScale;
                 settings.EraserScale = EraserScale;
             }
+            var first = live[0];
             MouseEmulator.Instance?.SetPos(first.Transform.TransformPoint(first.DrawingZoneBounds.center));
             is_active = true;
         }
@@ -119,12 +124,12 @@ public sealed partial class Stage_Draw
             wonAlready = true;
         }
 
-        /// <summary>The place from which the camera shows the pictures as it did at first.</summary>
+        /// <summary>The place from which the camera shows the pictures as it did when the entry was made.</summary>
         internal CameraPlace Framing()
         {
             if (Camera.Main is not { } camera) return default;
             var presentSize = camera.Size;
-            // The pictures are measured as they will look at the new size.
+            // The camera gets its new size for a moment, so that screen_rect measures the pictures at that size.
             camera.Size = camera_size;
             var middle = Screen.Size / 2;
             var shift = screen_rect.Center - cam_offset.Mul(Screen.Size) - middle;

@@ -2,18 +2,20 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Colouring;
 
-// The pictures that "draw" has opened since the last "enddraw". Buttons may page through them.
+// This part holds the sequence: the pictures that "draw" has opened since the last "enddraw". Buttons may page through the sequence.
 public sealed partial class Stage_Draw
 {
     private static DrawSequence sequence = new();
 
-    static Stage_Draw() => Statics.OnReset(OnLevelWasLoaded);
+    static Stage_Draw() => Statics.OnReset(ForgetSequence);
 
     public static bool currently_drawing => sequence.Drawing;
     public static int SequenceCount => sequence.Entries.Count;
     public static DrawEntry? CurrentEntry => (uint)sequence.Index < SequenceCount ? sequence.Entries[sequence.Index] : null;
 
-    /// <summary>Setting it ends the current entry and begins the new one. A number beyond the last asks the command to finish.</summary>
+    /// <summary>
+    /// Setting the index ends the current entry and begins the new entry. An index beyond the last entry asks "draw" to finish.
+    /// </summary>
     public static int SequenceIndex
     {
         get => sequence.Index;
@@ -29,7 +31,8 @@ public sealed partial class Stage_Draw
     }
 
     /// <summary>
-    /// The required share alone is not enough here, although it is for <see cref="NextSequence"/>. Old scenes are laid out for it.
+    /// True if the next picture can be opened. The completeness must be above the required completeness, while <see cref="NextSequence"/>
+    /// also accepts exactly the required completeness. This difference is kept for old scenes.
     /// </summary>
     public static bool NextIsPossible
     {
@@ -56,7 +59,7 @@ public sealed partial class Stage_Draw
     private static ContourAnalyzisSettings? Settings => ContourAnalyzisSettings.Instance;
     private static bool IsAtLast => SequenceIndex == SequenceCount - 1;
 
-    /// <summary>Opens the next picture once this one is painted enough. Pictures that are gone are passed over.</summary>
+    /// <summary>Opens the next entry if the current entry is painted enough. Entries without a visible picture are skipped.</summary>
     public static void NextSequence()
     {
         if (!currently_drawing || Settings is not { } settings) return;
@@ -77,11 +80,11 @@ public sealed partial class Stage_Draw
         }
         while (SequenceIndex > 0);
 
-        // None of the pictures before could be opened, so the way leads forwards again.
+        // No earlier entry could be opened, so the sequence goes forwards again.
         NextSequence();
     }
 
-    /// <summary>Pictures that are still being painted are ended and saved first.</summary>
+    /// <summary>Ends and saves the pictures that are still being painted, and frees what only painting needs.</summary>
     public static void MakeUndrawable()
     {
         foreach (var entry in sequence.Entries)
@@ -109,10 +112,12 @@ public sealed partial class Stage_Draw
         if (reset) CurrentEntry?.Reset();
         else ClearSequence();
         RevertGlobalChanges();
-        OnLevelWasLoaded();
+        ForgetSequence();
     }
 
-    public static void OnLevelWasLoaded() => sequence = new();
+    public static void OnLevelWasLoaded() => ForgetSequence();
+
+    private static void ForgetSequence() => sequence = new();
 
     private sealed class DrawSequence
     {
@@ -120,7 +125,7 @@ public sealed partial class Stage_Draw
         public int Index = -1;
         public bool Drawing, Final;
 
-        /// <summary>Somebody has asked for the picture after the last one.</summary>
+        /// <summary>True if the entry after the last entry was asked for.</summary>
         public bool GoFurther;
         public DrawSettings? Saved;
     }

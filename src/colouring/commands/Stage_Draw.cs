@@ -5,8 +5,9 @@ using Kelvo.ToolKit.Scenarios;
 namespace Kelvo.ToolKit.Colouring;
 
 /// <summary>
-/// "draw": makes the pictures of its line paintable and waits until they are coloured. "begin" and "end" switch them without waiting,
-/// "final" waits until somebody else ends them, "auto" opens them for a moment. Without pictures it only sets the colour.
+/// "draw": makes pictures paintable and waits until they are coloured. "begin" and "end" only switch the painting on and off, without
+/// waiting. With "final", the command waits until another command ends the painting. With "auto", the pictures are paintable for one frame.
+/// A command without pictures only sets the colour.
 /// </summary>
 public sealed partial class Stage_Draw : Stage
 {
@@ -17,7 +18,7 @@ public sealed partial class Stage_Draw : Stage
     private CameraPlace home;
     private int shownIndex = -1;
 
-    /// <summary>The pictures have faded out; the command ends with the next frame.</summary>
+    /// <summary>True when the pictures have faded out. The command then finishes in the next frame.</summary>
     private bool canFinish;
 
     public override void Init(string cmd, string[] args)
@@ -39,7 +40,7 @@ public sealed partial class Stage_Draw : Stage
         settings.MarkerColor = Recolored(settings.MarkerColor, args);
         is_finished = begin || end || entry.is_empty;
 
-        // A line that only sets the colour leaves the drawing of another thread as it is.
+        // A command that only sets the colour must not stop the painting that another thread of the script waits for.
         if (entry.is_empty) return;
         sequence.Final = ArgsContain(args, "final");
         sequence.Drawing = !is_finished;
@@ -58,7 +59,7 @@ public sealed partial class Stage_Draw : Stage
             Finish();
             return;
         }
-        // Nobody can paint while a script runs at higher speed, so the picture is painted at once if the colour shows at all.
+        // Nobody can paint while a script runs at higher speed, so the picture is painted at once, unless the colour is hardly visible.
         if (Time.Scale > 1 && settings.MarkerColor.a >= 128)
         {
             entry.AutoWin();
@@ -98,7 +99,7 @@ public sealed partial class Stage_Draw : Stage
         };
     }
 
-    /// <summary>"R=" sets a part and "R+=" adds to it; so for G, B, A, and then for H, S, V.</summary>
+    /// <summary>"R=" sets the red part and "R+=" adds to it. G, B and A work in the same way, and after them H, S and V.</summary>
     private static Color32 Recolored(Color c, string[] args)
     {
         float Part(string name, float value) => FindFloatArg(args, name, value) + FindFloatArg(args, name + "+", 0);
@@ -106,7 +107,7 @@ public sealed partial class Stage_Draw : Stage
         hsv = new(Part("H", hsv.h), Part("S", hsv.s), Part("V", hsv.v), hsv.a);
         hsv.Sanitize();
 
-        // The colour is rounded, since cutting off would darken the marker with every command.
+        // Half a step is added, so that the colour is rounded to bytes. Without it, every command would darken the marker a little.
         return (Color)hsv + new Color(1, 1, 1, 1) * (0.5f / 255);
     }
 
@@ -121,7 +122,7 @@ public sealed partial class Stage_Draw : Stage
         var auto = ArgsContain(args, "auto");
         if (auto) autoEntry = entry;
 
-        // With both words, as without either, the pictures join the sequence.
+        // With both "begin" and "end", the pictures join the sequence, as with neither of them.
         if (auto || begin && !end) entry.Begin(force: false);
         else if (end && !begin) entry.End(force: true, 0);
         else

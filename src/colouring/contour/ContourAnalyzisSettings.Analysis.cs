@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Colouring;
 
-// These values tell how the pictures' data was derived. The game carries them and does not act on them.
+// These values tell how the pictures' data was derived. Scenes contain the values, but the game does not use them.
 public sealed partial class ContourAnalyzisSettings
 {
     public const float SkinDistancePower = 4, SkinSmoothingFactor = 0.5f;

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>Holds what all pictures of a colouring scene share. The command "draw" changes some of it for as long as it runs.</summary>
+/// <summary>The settings that all pictures of a colouring scene share. The command "draw" changes some settings while it runs.</summary>
 [SceneSingleton(OnlyActive: true, AutoCreate: false, DontDestroyOnLoad: false)]
 public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnalyzisSettings>
 {
@@ -14,7 +14,9 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
     public Material? FillingAndDrawingMaterial, DrawingZoneMaterial;
     public bool DebugTiles;
 
-    /// <summary>Zone and paint lie just before their picture and are sorted by depth, in place of being drawn over everything.</summary>
+    /// <summary>
+    /// True puts the zone and the paint just before their picture and sorts them by depth. False draws them over everything.
+    /// </summary>
     public bool SortByDepth;
     public int TileSize = 128;
     public TextureFilter PaintingFilterMode = TextureFilter.Bilinear;
@@ -23,7 +25,7 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
     public float SpatialResolution = 1, SpatialResolutionMin = 2, SpatialResolutionMax = 4;
     public float PixelsPerCm;
 
-    /// <summary>A positive value is the painting's longer side in pixels, whatever the window.</summary>
+    /// <summary>A positive value sets the painting's longer side in pixels, whatever the window's size is.</summary>
     public int DrawableResolutionOverride;
     public bool BakeDistanceFields = true;
     public Vector4 BakeCutoffLevelOffset;
@@ -32,17 +34,17 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
     public float ZoneFadeDuration = 1, ZoneFadeDurationArrow = 1, CameraRelaxationTime = 0.25f;
     public Vector4 CameraFitMargins;
 
-    /// <summary>How many pictures the child may go back; a negative number sets no limit.</summary>
+    /// <summary>How many pictures the child may go back. A negative number sets no limit.</summary>
     public int MaxUndoSteps = -1;
 
     public Color32 MarkerColor = new(0, 0, 0);
     public float MarkerScale = 1, EraserScale = 3;
     public float MarkerTau = 0.1f, MarkerDistNoTau = 3, MarkerTauPow = 1;
 
-    /// <summary>The paint reaches the finger in the frame of the move, in place of trailing it smoothly.</summary>
+    /// <summary>True makes the paint reach the finger in every frame. False lets the paint follow the finger smoothly but later.</summary>
     public bool MarkerKeepsUp;
 
-    /// <summary>The first button erases and the second paints, instead of the other way round.</summary>
+    /// <summary>True makes the first mouse button erase and the second one paint.</summary>
     public bool MarkerIsEraser;
     public CanvasPainter.PaintModes PaintMode;
     public float PaintSoundTau = 0.25f, PaintSoundScale = 1, PaintSoundDecay = 0.5f;
@@ -61,7 +63,7 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
     public bool SaveHalfDepth, SaveDither;
     public float SaveScale = 1;
 
-    /// <summary>Unfinished paintings count too: they go to the final folder every second, and whenever the child leaves.</summary>
+    /// <summary>Saves unfinished paintings too. They are written to the final folder every second, and whenever the child leaves.</summary>
     public bool SaveWhilePainting;
 
     static ContourAnalyzisSettings() => Statics.OnReset(() =>
@@ -77,7 +79,7 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
     public CanvasBrushPreset EraserBrushPreset => Preset(EraserBrushPresetID);
     public CanvasBrushPreset MarkerBrushPreset => Preset(MarkerBrushPresetID);
 
-    /// <summary>Neighbours share a pixel, so a tile needs two.</summary>
+    /// <summary>Neighbouring tiles share a row or a column of pixels, so a tile is at least two pixels wide.</summary>
     internal int UsableTileSize => Math.Max(2, TileSize);
 
     public CanvasBrushPreset ActiveBrushPreset(bool eraser_mode) => eraser_mode ? EraserBrushPreset : MarkerBrushPreset;

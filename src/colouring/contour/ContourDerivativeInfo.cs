@@ -16,18 +16,18 @@ public sealed class ContourDerivativeInfo
     public bool GenerateDistanceFields;
     public BytesAsset? MetadataFile;
 
-    /// <summary>Names the file of the saved painting.</summary>
+    /// <summary>The saved painting's file is named after this path.</summary>
     public string SrcPath = "";
     public float PixelsPerCmOverride = -1;
 
-    /// <summary>The object shows its source picture and is never painted.</summary>
+    /// <summary>True for an object that shows its source picture and is never painted.</summary>
     public bool UseSource;
 
-    /// <summary>A script paints it in its most common colour, without smoothing, measuring or saving.</summary>
+    /// <summary>True lets a script paint the picture in its most common colour, without smoothing, measuring or saving.</summary>
     public bool ReproductionMode;
     public Color32 MostCommonColor;
 
-    // These values tell how the data was derived. The game carries them and does not act on them.
+    // These values tell how the data was derived. Scenes contain the values, but the game does not use them.
     public string? Version;
     public Mesh? DstMesh;
     public Bounds DstBounds, SrcBounds;
@@ -47,7 +47,8 @@ public sealed class ContourDerivativeInfo
     private BytesAsset? parsedFile;
 
     /// <summary>
-    /// The metadata is null without a file and for a broken one. Setting null forgets the file; other values are ignored.
+    /// The metadata is null if there is no file or if the file is broken. Setting null forgets the file. Setting any other value does
+    /// nothing.
     /// </summary>
     public ContourMetadata? Metadata
     {

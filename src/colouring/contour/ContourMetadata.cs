@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Colouring;
 
 /// <summary>
-/// Holds what is known of a picture's shape: how to measure the paint on it, and the ways of the hand and of the automatic win.
+/// Describes a picture's shape. The game needs it to measure how much is painted, to move the hint hand, and to paint the whole picture at
+/// once.
 /// </summary>
 public sealed class ContourMetadata
 {
@@ -12,7 +13,9 @@ public sealed class ContourMetadata
     /// <summary>The brush's radius as a share of the picture's shorter side.</summary>
     public float AverageRadius;
     public ContourRefMap? RefMap;
+    /// <summary>The cells that are stamped when the whole picture is painted at once.</summary>
     public List<ContourPoint>? Points;
+    /// <summary>The paths of the hint hand.</summary>
     public List<PaintPath>? PaintPaths;
 
     public static ContourMetadata FromBytes(byte[] bytes)
@@ -50,7 +53,7 @@ public sealed class ContourMetadata
         Folders.Replace(path, bytes.ToArray());
     }
 
-    /// <summary>Frees what only measuring and the automatic win need. The ways of the hand stay.</summary>
+    /// <summary>Frees the data for measuring and for painting the whole picture at once. The paths of the hint hand stay.</summary>
     public void Dispose()
     {
         RefMap = null;
@@ -82,7 +85,7 @@ public sealed class ContourPoint(int x, int y, int weight)
     }
 }
 
-/// <summary>A way for the hand; its points run from 0 to 1 over the picture, y up.</summary>
+/// <summary>A path of the hint hand. The points' coordinates go from 0 to 1 across the picture, and y points up.</summary>
 public sealed class PaintPath(List<Vector2> points, bool looped)
 {
     public bool looped = looped;

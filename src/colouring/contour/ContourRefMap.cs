@@ -3,8 +3,8 @@ using Kelvo.Legacy.ToolKit;
 namespace Kelvo.ToolKit.Colouring;
 
 /// <summary>
-/// A coarse map over the picture. Paint on a cell counts for the cell whose index stands in its low 24 bits,
-/// and for those neighbours of that cell whose bits are set.
+/// A coarse map over the picture. The low 24 bits of each cell hold the index of a target cell, and the high 8 bits select neighbours of
+/// the target. Paint on a cell counts for the target and for the selected neighbours.
 /// </summary>
 public sealed class ContourRefMap : Pixmap<int>
 {
@@ -12,11 +12,11 @@ public sealed class ContourRefMap : Pixmap<int>
     public const uint BIT_NB0 = 0x80000000, BIT_NB1 = 0x40000000, BIT_NB2 = 0x20000000, BIT_NB3 = 0x10000000;
     public const uint BIT_NB4 = 0x08000000, BIT_NB5 = 0x04000000, BIT_NB6 = 0x02000000, BIT_NB7 = 0x01000000;
 
-    // The format has these names for the same bits too, but the game does not use them.
+    // These are other names for the same bits. The game does not use them.
     public const uint BIT_CONTOUR = 0x80000000, BIT_PAINTED = 0x40000000, BIT_INSIDE = 0x20000000, BIT_ACCOUNTED = BIT_INSIDE;
     public const uint BIT_MASK = 0x1FFFFFFF;
 
-    /// <summary>The way to each neighbour, from the highest bit down.</summary>
+    /// <summary>The step to each neighbour, in the order of the bits from the highest down.</summary>
     public static readonly Vector2i[] Neighbours =
         [new(-1, 0), new(1, 0), new(0, -1), new(0, 1), new(-1, -1), new(-1, 1), new(1, -1), new(1, 1)];
 

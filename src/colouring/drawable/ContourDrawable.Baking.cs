@@ -4,22 +4,24 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Colouring;
 
-// The picture's distance fields, turned into a mask and a coloured zone of the painting's size.
+// This part turns the picture's distance fields into a mask and a coloured zone, which are as large as the painting.
 public sealed partial class ContourDrawable
 {
-    /// <summary>The baked zone stays clear while this is off.</summary>
+    /// <summary>While this is off, the zone is baked fully transparent.</summary>
     public static bool BakeDottedLine = true;
 
     private Texture? bakedMaskTexture, bakedZoneTexture;
 
     public bool BakeIsPossible => HasSettings && !deriv_info.UseSource && deriv_info.GenerateDistanceFields && Settings.BakeDistanceFields;
 
-    /// <summary>Red is what gets filled at the end, green what takes paint, blue the contour, alpha its dashes.</summary>
+    /// <summary>
+    /// Red marks what is filled at the end, green marks what can be painted, blue marks the contour, and alpha marks the contour's dashes.
+    /// </summary>
     public Pixmap<Color32>? BakedMaskPixmap { get; private set; }
     public Texture? BakedMaskTexture => Baked(ref bakedMaskTexture);
     public Texture? BakedZoneTexture => Baked(ref bakedZoneTexture);
 
-    /// <summary>The results are null without settings in the scene.</summary>
+    /// <summary>All results are null if the scene has no settings.</summary>
     public static void BakeTextures(string name, Vector2i tex_size, Texture deriv_tex, Vector2 MaskDFSize, Material? ZoneMaterial,
         out Pixmap<Color32>? mask, out Dictionary<Vector2i, bool>? allowed_tiles, out Texture? mask_texture, out Texture? zone_texture)
     {
@@ -47,24 +49,26 @@ public sealed partial class ContourDrawable
     public void BakeTextures()
     {
         if (bakedMaskTexture && bakedZoneTexture || !HasSettings) return;
-        if (PreparedFor(PaintingTextureSize) is { Mask: { } mask, MaskTexture: { } shown, ZoneTexture: { } zone } ready)
+        if (PreparedFor(PaintingTextureSize) is { MaskTexture: { } maskTexture, ZoneTexture: { } zoneTexture } prepared)
         {
-            bakedMaskTexture = Adopt(shown, readable: false);
-            bakedZoneTexture = Adopt(zone, readable: false);
-            // The preparation must not destroy them any more.
-            ready.MaskTexture = null;
-            ready.ZoneTexture = null;
+            BakedMaskPixmap = prepared.Mask;
+            bakedMaskTexture = Adopt(maskTexture, readable: false);
+            bakedZoneTexture = Adopt(zoneTexture, readable: false);
+            // The picture owns the textures now, so the preparation must not destroy them.
+            prepared.MaskTexture = null;
+            prepared.ZoneTexture = null;
         }
         else
+        {
             BakeTextures(SceneObject.Name, PaintingTextureSize, deriv_info.DstMat!.MainTexture ?? Texture.White, deriv_info.MaskDFSize,
-                ZoneMaterial, out mask, out _, out bakedMaskTexture, out bakedZoneTexture);
-
-        // The tiles are worked out here, since a loaded painting brings a tile size of its own.
-        BakedMaskPixmap = mask;
-        AllowedTiles = TilesOver(mask!.size, TileSize);
+                ZoneMaterial, out var mask, out _, out bakedMaskTexture, out bakedZoneTexture);
+            BakedMaskPixmap = mask;
+        }
+        // A loaded painting may have another tile size than the settings, so the allowed tiles are worked out with TileSize.
+        AllowedTiles = TilesOver(BakedMaskPixmap!.size, TileSize);
     }
 
-    /// <summary>Bakes, resets, and tells how many pixels that were.</summary>
+    /// <summary>Bakes the textures, resets the picture, and returns the number of baked pixels.</summary>
     public int BakingPerformanceTest()
     {
         BakeTextures();
@@ -83,7 +87,7 @@ public sealed partial class ContourDrawable
 
     private static Dictionary<Vector2i, bool> TilesOver(Vector2i painting, int tileSize)
     {
-        // Neighbours share a row or column of pixels.
+        // Neighbouring tiles share a row or a column of pixels.
         var stride = tileSize - 1;
         var tiles = new Dictionary<Vector2i, bool>();
         for (var y = 0; y <= (painting.y + 1) / stride; y++)

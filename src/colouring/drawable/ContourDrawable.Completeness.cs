@@ -3,7 +3,8 @@ using Kelvo.Legacy.ToolKit;
 
 namespace Kelvo.ToolKit.Colouring;
 
-// This part finds out how much is painted, and in which colour. A pass on another thread does the work; the frame only takes its results.
+// This part finds out how much is painted, and in which colour. A pass on another thread measures the painting, and a later frame takes
+// over the results.
 public sealed partial class ContourDrawable
 {
     private ProcessingState? processingState;
@@ -12,11 +13,14 @@ public sealed partial class ContourDrawable
 
     public float Completeness { get; set; }
 
-    /// <summary>Whether enough is painted and the child has paused.</summary>
+    /// <summary>True when enough is painted and the child has paused.</summary>
     public bool IsComplete { get; set; }
     public bool CompletenessIsCalculated { get; set; }
 
-    /// <summary>This is false for a picture that was complete when the child came back to it.</summary>
+    /// <summary>
+    /// Tells whether the next picture opens when this picture is complete. It is false if the picture was complete already when the child
+    /// came back to it.
+    /// </summary>
     public bool NextOnComplete { get; set; }
     public int ContourWeight { get; private set; }
     public int ContourCount { get; private set; }
@@ -31,7 +35,8 @@ public sealed partial class ContourDrawable
     public static void ProcessingThread_MainLoop(ProcessingState state) => state.Run();
 
     /// <summary>
-    /// Takes sums that are weighted by alpha. The siblings that have this object's name with "_" and more behind it are tinted too.
+    /// Sets the average colour from sums that are weighted by alpha. Siblings whose names begin with this object's name and "_" show
+    /// further frames of the picture, so they get the same colour.
     /// </summary>
     public void AssignAverageColor(float r, float g, float b, float a)
     {
@@ -43,7 +48,7 @@ public sealed partial class ContourDrawable
                 Tint(sibling.GetComponent<Renderer>()?.Material, AverageColor);
     }
 
-    /// <summary>Does nothing while a pass is held, finished or not.</summary>
+    /// <summary>Starts a pass, unless there is one already. A finished pass counts too, until <see cref="StopProcessingThread"/>.</summary>
     public void StartProcessingThread()
     {
         if (processingState != null || !HasTemplate || deriv_info.ReproductionMode || deriv_info.Metadata?.RefMap == null) return;
@@ -52,14 +57,14 @@ public sealed partial class ContourDrawable
         ThreadPool.QueueUserWorkItem(ProcessingThread_MainLoop, processingState, preferLocal: false);
     }
 
-    /// <summary>Afterwards the pass no longer touches the painting.</summary>
+    /// <summary>Cancels and forgets the pass. After this call, the pass no longer changes the painting.</summary>
     public void StopProcessingThread()
     {
         processingState?.Cancel();
         processingState = null;
     }
 
-    /// <summary>Keeps the material's alpha.</summary>
+    /// <summary>Changes the material's colour, but not its alpha.</summary>
     internal static void Tint(Material? material, Color color)
     {
         if (material && material.Has(ColorId)) material.Color = color.WithAlpha(material.Color.a);
@@ -67,7 +72,7 @@ public sealed partial class ContourDrawable
 
     private static Color32 Average(Vector4 sums)
     {
-        // The epsilon keeps a pure colour from being cut to one less.
+        // Without the small addition, a rounding error could make a pure colour one step darker.
         byte Part(float sum) => (byte)Math.Clamp(sum / sums.w + 0.001f, 0, 255);
         return sums.w > 0 ? new(Part(sums.x), Part(sums.y), Part(sums.z)) : default;
     }
@@ -85,13 +90,14 @@ public sealed partial class ContourDrawable
     {
         var nonstop = Settings.NonstopCompletenessCalculations;
 
-        // Nonstop means that each pass is followed by the next at once.
+        // In nonstop mode, the next pass starts as soon as the results of the previous pass have been taken over.
         if (nonstop && (CompletenessIsCalculated || processingState == null)) MySave();
         if (ProcessingFinished && !CompletenessIsCalculated)
         {
             TakeOver(processingState!);
 
-            // Tiles that were erased clean are dropped, unless there may be new paint on them.
+            // Tiles that were erased clean are dropped. If the child has painted since the pass began, they may hold new paint and must
+            // stay.
             if (!nonstop && !changedSincePass) painter!.IntersectTileSet(NonemptyTiles!);
         }
         Completeness = Math.Max(Share(ContourCount, deriv_info.Metadata?.TotalCount),
@@ -120,7 +126,7 @@ public sealed partial class ContourDrawable
         CompletenessIsCalculated = true;
     }
 
-    /// <summary>Brings the painting's map, texture and numbers up to the last stamp.</summary>
+    /// <summary>Updates the painting's map, texture and measurements, so that they include the last stamp.</summary>
     private void CollectPainting()
     {
         if (!deriv_info.ReproductionMode)

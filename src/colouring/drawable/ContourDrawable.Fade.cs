@@ -2,7 +2,8 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Colouring;
 
-// While the child paints, the zone and the tiles show; before and after, the object's own renderer does.
+// While the child paints, the zone and the tiles are visible. Before and after, the object's own renderer is visible. This part fades from
+// one to the other.
 public sealed partial class ContourDrawable
 {
     private static readonly int ColorId = Shader.PropertyId("_Color");
@@ -11,10 +12,10 @@ public sealed partial class ContourDrawable
     private float alphaBeforeHide = 1;
     private bool hiddenByFade;
 
-    /// <summary>Paint is taken only at 1.</summary>
+    /// <summary>How visible the zone and the tiles are, from 0 to 1. The child can paint only at 1.</summary>
     public float FadeAlpha { get; set; }
 
-    /// <summary>The painting fades out together with the zone while this is negative.</summary>
+    /// <summary>If this is negative, the painting fades out together with the zone.</summary>
     public int FadeDirection { get; set; }
 
     public void ApplyFadeAlpha(float new_alpha, float alpha_step)
@@ -31,7 +32,7 @@ public sealed partial class ContourDrawable
         FadeAlpha = alpha;
     }
 
-    /// <summary>With <paramref name="apply_alpha"/> the painting's material is hidden or shown too.</summary>
+    /// <summary>Hides the renderer if the alpha is 0. With <paramref name="apply_alpha"/>, the painting's material is hidden too.</summary>
     public void EnableRendererOnAlpha(Renderer? rndr, float new_alpha, bool apply_alpha)
     {
         rndr?.Enabled = new_alpha != 0;
@@ -66,12 +67,13 @@ public sealed partial class ContourDrawable
     {
         var material = PaintingMaterial;
         var backwards = FadeDirection < 0;
-        // At 1 the tiles show all of the painting, so the object itself has only the fill to show.
+        // At 1 the tiles show the whole painting, so the object itself only needs the shader for the fill.
         SetShaderKeepQueue(material, alpha == 1 ? fillingShader! : paintingShader!);
         var filling = alpha;
         var painting = alpha;
 
-        // Forwards, the fill comes as the zone goes, and the painting is there whenever its tiles are not fully shown.
+        // When the picture fades forwards, the fill appears while the zone disappears. The object shows the painting whenever the tiles are
+        // not fully visible.
         if (!backwards)
         {
             filling = step > 0 ? 0 : 1 - alpha;

@@ -15,14 +15,14 @@ public sealed partial class ContourDrawable
     private Vector2i paintingTextureSize;
     private int tileSize;
 
-    /// <summary>
-    /// The camera's size in painting pixels, and the way from this object to the camera, as they were when painting began.
-    /// </summary>
+    /// <summary>The camera's size when the painting began, in pixels of the painting.</summary>
     public float CameraSize { get; set; }
+
+    /// <summary>The vector from this object to the camera when the painting began.</summary>
     public Vector3 CameraDiff { get; set; }
     public bool CameraSizeInitialized { get; private set; }
 
-    /// <summary>The screen pixels along one pixel of the painting, which are fixed at the first reading.</summary>
+    /// <summary>The number of screen pixels along one pixel of the painting. It is worked out once, at the first reading.</summary>
     public float FinalSpatialResolution
     {
         get
@@ -40,14 +40,8 @@ public sealed partial class ContourDrawable
         get
         {
             if (PaintingTexture) return PaintingTexture.Size;
-            if (paintingTextureSize.max >= 1) return paintingTextureSize;
-            CalcRequiredTextureSize(out var w, out var h, out var wide, out var high, FinalSpatialResolution);
-            paintingTextureSize = new(w, h);
-            var longerSide = Settings.DrawableResolutionOverride;
-            if (longerSide >= 1) paintingTextureSize = new(Side(wide, high), Side(high, wide));
+            if (paintingTextureSize.max < 1) paintingTextureSize = CalcPaintingSize();
             return paintingTextureSize;
-
-            int Side(float own, float other) => Math.Max(1, (int)(Math.Min(1, own / other) * longerSide));
         }
     }
 
@@ -69,7 +63,7 @@ public sealed partial class ContourDrawable
     /// <summary>The rectangle that the whole texture covers, in the object's space.</summary>
     public Rect DrawingZoneFullRect => HasTemplate ? MeshUtils.FullUVRect(DrawingZoneMesh) : DrawingZoneBounds.ToRect();
 
-    /// <summary>The side of a painting pixel in the world, worked out from its diagonal.</summary>
+    /// <summary>The side of one pixel of the painting in world units, worked out from the pixel's diagonal.</summary>
     public float PixelSize => IsDrawingInitialized ? Transform.TransformVector(Texel).Magnitude / MathF.Sqrt(2) : 1;
 
     public int TileSize
@@ -97,7 +91,7 @@ public sealed partial class ContourDrawable
         return SpatialResolution * settings.SpatialResolution / share;
     }
 
-    /// <summary>The zone's size on the screen, divided by the resolution.</summary>
+    /// <summary>The zone's size on the screen, divided by the resolution. The sizes w and h are rounded.</summary>
     public void CalcRequiredTextureSize(out int w, out int h, out float scaledW, out float scaledH, float spatial_resolution)
     {
         var zone = DrawingZoneFullRect;
@@ -112,10 +106,8 @@ public sealed partial class ContourDrawable
 
     public void RecalculatePaintingTextureSize()
     {
-        paintingTextureSize = preparation?.Size ?? default;
-
-        // The property knows better if there is a texture already, and works out a size that is still missing.
-        paintingTextureSize = PaintingTextureSize;
+        if (PaintingTexture) paintingTextureSize = PaintingTexture.Size;
+        else paintingTextureSize = preparation?.Size ?? CalcPaintingSize();
     }
 
     public void UpdateAA(Material mat)
@@ -123,6 +115,15 @@ public sealed partial class ContourDrawable
         if (!mat.Has("_AA_Size")) return;
         CalcRequiredTextureSize(out var w, out var h, out _, out _, 1);
         mat.SetFloat("_AA_Size", 2 * ZoneBaker.Softness(deriv_info.MaskDFSize, new(w, h)));
+    }
+
+    private Vector2i CalcPaintingSize()
+    {
+        CalcRequiredTextureSize(out var w, out var h, out var wide, out var high, FinalSpatialResolution);
+        var longerSide = Settings.DrawableResolutionOverride;
+        return longerSide < 1 ? new(w, h) : new(Side(wide, high), Side(high, wide));
+
+        int Side(float own, float other) => Math.Max(1, (int)(Math.Min(1, own / other) * longerSide));
     }
 
     private void RecordCamera()

@@ -4,14 +4,14 @@ using Kelvo.Legacy.ToolKit;
 
 namespace Kelvo.ToolKit.Colouring;
 
-// Two ways to keep the frame short in which a picture is opened. Painting works without either.
+// Prepare and Rehearse do work in advance, so that opening a picture does not delay a frame. Painting works without them too.
 public sealed partial class ContourDrawable
 {
     private Preparation? preparation;
 
     /// <summary>
-    /// Bakes the picture and reads its saved painting on another thread; call it a moment before drawing is switched on.
-    /// The picture may still be moving, so a new painting gets the size of its distance fields, not that on the screen.
+    /// Bakes the picture and reads its saved painting on another thread. Call this a moment before drawing is switched on. The picture may
+    /// still be moving on the screen, so a new painting gets the size of the distance fields.
     /// </summary>
     public void Prepare()
     {
@@ -25,8 +25,8 @@ public sealed partial class ContourDrawable
     }
 
     /// <summary>
-    /// Opens, paints, measures and resets the picture, and saves nothing. Call it while the scene is covered: the first real stroke
-    /// then finds its code compiled and its tiles in the pools.
+    /// Opens, paints, measures and resets the picture, without saving. Call this while the scene is covered. The code is then compiled and
+    /// the tiles are in their pools before the child's first stroke.
     /// </summary>
     public void Rehearse()
     {
@@ -39,13 +39,13 @@ public sealed partial class ContourDrawable
         AutoWin();
         var write = PictureAsItIs();
         write(BinaryWriter.Null);
-        // Without this, the end of the drawing would save what was painted here.
+        // With this value, the end of the drawing does not save what was painted here.
         keepAt = double.PositiveInfinity;
         DrawingEnabled = false;
         ResetDrawable();
     }
 
-    /// <summary>Returns null unless it was made for a painting of that size.</summary>
+    /// <summary>Returns the finished preparation, or null if there is none for a painting of that size.</summary>
     private Preparation? PreparedFor(Vector2i size) => preparation?.Size == size ? preparation.Finished() : null;
 
     private void DropPreparation()
@@ -54,7 +54,10 @@ public sealed partial class ContourDrawable
         preparation = null;
     }
 
-    /// <summary>Nobody else sees its textures until they are filled. Whoever takes one sets it to null here.</summary>
+    /// <summary>
+    /// The results of <see cref="Prepare"/>. Code that takes one of the textures sets the texture's field to null, so that Dispose does not
+    /// destroy the texture.
+    /// </summary>
     private sealed class Preparation
     {
         public readonly Vector2i Size;
@@ -82,7 +85,7 @@ public sealed partial class ContourDrawable
 
         private Texture?[] Textures => [MaskTexture, ZoneTexture, PaintingTexture];
 
-        /// <summary>Each frame uploads one texture, since all three would make it late.</summary>
+        /// <summary>Uploads one texture in each frame, because uploading all three at once would delay the frame.</summary>
         public IEnumerator Uploading()
         {
             while (!work.IsCompleted) yield return null;

@@ -7,19 +7,19 @@ namespace Kelvo.ToolKit.Colouring;
 public sealed partial class ContourDrawable
 {
     /// <summary>
-    /// One pass over the painting: it joins the tiles in one map, cut to the mask, and counts what is painted.
-    /// It works on copies of the tiles, so the child can paint on meanwhile.
+    /// One pass over the painting. It joins the tiles in one map, cuts the paint to the mask, and counts what is painted. The pass works on
+    /// copies of the tiles, so the child can go on painting.
     /// </summary>
     public sealed class ProcessingState
     {
         internal static readonly Color32 Unpainted = new(255, 255, 255, 0);
 
-        // The shared pool keeps too few arrays for all tiles of a picture.
+        // ArrayPool.Shared keeps too few arrays for all tiles of a picture.
         private static readonly ArrayPool<Color32> Copies = ArrayPool<Color32>.Create(256 * 256, 256);
 
         public volatile bool enabled = true;
 
-        /// <summary>Whether the results below may be read.</summary>
+        /// <summary>True when the pass has finished. Only then may the sums, the count and the tiles below be read.</summary>
         public volatile bool done;
         public long sumRA, sumGA, sumBA, sumA;
         public int ref_count;
@@ -50,10 +50,10 @@ public sealed partial class ContourDrawable
 
         internal Vector4 Sums => new(sumRA / 255f, sumGA / 255f, sumBA / 255f, sumA / 255f);
 
-        /// <summary>Waits for the row that is being worked on.</summary>
         internal void Cancel()
         {
             enabled = false;
+            // Run holds the lock while it works, so this waits until Run has stopped.
             lock (running) { }
         }
 
@@ -77,8 +77,9 @@ public sealed partial class ContourDrawable
         }
 
         /// <summary>
-        /// Paint on a tile's first column or row also lies on the neighbour that shares it; with both, the tile across the corner counts
-        /// too. Paint beyond the painting's edges does not count.
+        /// Marks a tile with paint as nonempty. Neighbouring tiles share a column or a row of pixels, so paint on the tile's first column
+        /// or row also marks the neighbour. With paint on both, the tile across the corner is marked too. Paint beyond the painting's edges
+        /// does not count.
         /// </summary>
         private void Mark(Pixmap<bool> nonempty, Vector2i key, Color32[] pixels)
         {
@@ -98,21 +99,29 @@ public sealed partial class ContourDrawable
                     nonempty[x, y] = true;
         }
 
-        /// <summary>Tells whether the tile holds paint. Its copy is left cut to the mask.</summary>
+        /// <summary>
+        /// Cuts a tile's paint to the mask, copies it into the painting and counts it. Returns whether the tile holds paint.
+        /// </summary>
         private bool Visit(Vector2i key, Color32[] pixels, bool[] reached)
         {
-            int stride = tileSize - 1, x0 = key.x * stride - CanvasOffset.x, y0 = key.y * stride - CanvasOffset.y;
-            int w = painting.w, left = Math.Max(x0, 0), right = Math.Min(x0 + stride, w - 1);
+            // The tile's first pixel lies at x0 and y0 of the painting, and may lie outside.
+            var x0 = key.x * (tileSize - 1) - CanvasOffset.x;
+            var y0 = key.y * (tileSize - 1) - CanvasOffset.y;
+            var w = painting.w;
+            var left = Math.Max(x0, 0);
+            var right = Math.Min(x0 + tileSize, w) - 1;
+            var bottom = Math.Max(y0, 0);
+            var top = Math.Min(y0 + tileSize, painting.h) - 1;
             long red = 0, green = 0, blue = 0, alpha = 0;
-            for (var y = Math.Max(y0, 0); y <= Math.Min(y0 + stride, painting.h - 1) && enabled; y++)
+            for (var y = bottom; y <= top && enabled; y++)
             {
-                var cells = map == null ? 0 : y * map.h / painting.h * map.w;
+                var firstCellOfRow = map == null ? 0 : y * map.h / painting.h * map.w;
                 for (var x = left; x <= right; x++)
                 {
                     ref var p = ref pixels[x - x0 + (y - y0) * tileSize];
                     if (mask != null) p.a = Math.Min(p.a, mask.pixels[x + y * w].g);
                     painting.pixels[x + y * w] = p;
-                    if (p.a >= threshold && map != null) reached[cells + x * map.w / w] = true;
+                    if (p.a >= threshold && map != null) reached[firstCellOfRow + x * map.w / w] = true;
                     red += p.r * p.a;
                     green += p.g * p.a;
                     blue += p.b * p.a;
@@ -126,7 +135,7 @@ public sealed partial class ContourDrawable
             return alpha > 0;
         }
 
-        /// <summary>Counts the different cells to which the reached ones refer.</summary>
+        /// <summary>Counts the different cells to which the reached cells of the map refer.</summary>
         private int Count(bool[] reached)
         {
             var marked = new bool[reached.Length];
@@ -137,7 +146,10 @@ public sealed partial class ContourDrawable
                 var id = (int)(cell & ContourRefMap.BIT_ID_MASK);
                 MarkCell(id);
                 for (var n = 0; n < ContourRefMap.Neighbours.Length; n++)
-                    if ((cell & ContourRefMap.BIT_NB0 >> n) != 0) MarkCell(id + map.ToIndex(ContourRefMap.Neighbours[n]));
+                {
+                    var neighbourBit = ContourRefMap.BIT_NB0 >> n;
+                    if ((cell & neighbourBit) != 0) MarkCell(id + map.ToIndex(ContourRefMap.Neighbours[n]));
+                }
             }
             return marked.AsSpan().Count(true);
 

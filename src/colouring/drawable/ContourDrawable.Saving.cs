@@ -4,19 +4,20 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Colouring;
 
-// Paintings are saved to the temporary folder, confirmed by "enddraw", and loaded from the final folder only.
+// Finished paintings are saved to the temporary folder. The command "enddraw" moves them to the final folder. Paintings are loaded only
+// from the final folder.
 public sealed partial class ContourDrawable
 {
     public const string SavePath_Temporary = "TemporaryTextures", SavePath_Final = "SavedTextures";
     public const bool use_high_compression = false;
 
-    /// <summary>The seconds that paint stays unsaved with <see cref="ContourAnalyzisSettings.SaveWhilePainting"/>.</summary>
+    /// <summary>With <see cref="ContourAnalyzisSettings.SaveWhilePainting"/>, new paint is saved after this many seconds.</summary>
     private const float KeepEvery = 1;
 
-    /// <summary>When to write the newest paint to the final folder; infinity while there is nothing to write.</summary>
+    /// <summary>The time at which new paint is written to the final folder, or infinity if there is no new paint.</summary>
     private double keepAt = double.PositiveInfinity;
 
-    /// <summary>The saves of an unfinished painting join its tiles in this map. It is made once, since it is large.</summary>
+    /// <summary>Saving an unfinished painting joins its tiles in this map. The map is large, so it is made once and used again.</summary>
     private Pixmap<Color32>? keptPixels;
 
     private PixelOptions SaveOptions =>
@@ -46,7 +47,8 @@ public sealed partial class ContourDrawable
     }
 
     /// <summary>
-    /// Loads it to paint on, or with <paramref name="makeNoLongerReadable"/> only to show. A painting that is there stays.
+    /// Loads the saved painting so that the child can go on with it, or with <paramref name="makeNoLongerReadable"/> only to show it. Does
+    /// nothing if there is a painting already.
     /// </summary>
     public void LoadUserPainting(bool makeNoLongerReadable)
     {
@@ -68,7 +70,9 @@ public sealed partial class ContourDrawable
         WasLoadedFromSave = true;
     }
 
-    /// <summary>Shows the saved painting, or else the unpainted picture, and switches a picture's component off.</summary>
+    /// <summary>
+    /// Shows the saved painting, or the unpainted picture if no painting is saved. A picture with a template cannot be painted afterwards.
+    /// </summary>
     public void ForceLoadUserPainting()
     {
         if (deriv_info.ReproductionMode || deriv_info.UseSource || LoadedUserTextureMaterial) return;
@@ -111,7 +115,7 @@ public sealed partial class ContourDrawable
     private SavedSurface Surface(bool copy) => new(painter!.Parent!.LocalPosition, painter.Parent.LocalScale, TileSize,
         [.. painter.Tiles.Select(tile => (tile.Key, copy ? tile.Value.pixmap!.Copy() : tile.Value.pixmap!))]);
 
-    /// <summary>Copies the tiles if they hold unsaved paint; another thread joins them and writes the final file.</summary>
+    /// <summary>Saves unsaved paint. The tiles are copied here, and another thread writes the copies to the final folder.</summary>
     private void KeepPainting()
     {
         if (double.IsInfinity(keepAt)) return;
@@ -148,7 +152,7 @@ public sealed partial class ContourDrawable
             return;
         }
 
-        // The stored list of tiles does not fit a painting that was saved smaller, so the pixels decide.
+        // The stored list of tiles is wrong for a painting that was scaled down for saving, so the list is made anew from the pixels.
         foreach (var key in TilesOver(saved.Pixels.size, tileSize).Keys)
             if (HoldsPaint(saved.Pixels, key.x * (tileSize - 1) - CanvasOffset.x, key.y * (tileSize - 1) - CanvasOffset.y))
                 NonemptyTiles![key] = true;

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>One stamp. Its place is in the drawable's units, so that a canvas of another resolution can repeat it.</summary>
+/// <summary>One stamp. The position is in the drawable's units, so that a canvas of another resolution can repeat the stamp.</summary>
 public sealed class PainterDrawEventArgs : EventArgs
 {
     public float x, y;
@@ -13,7 +13,7 @@ public sealed class PainterDrawEventArgs : EventArgs
     public Color32 brushColor;
 }
 
-// This part leads from the pointer to stamps on the canvas.
+// This part turns the pointer's movement into stamps on the canvas.
 public sealed partial class ContourDrawable
 {
     private readonly StampSpacing spacing = new();
@@ -25,7 +25,7 @@ public sealed partial class ContourDrawable
     public static event EventHandler<PainterDrawEventArgs>? OnPainterDraw, OnPainterErase;
     public static event Action? OnPencilDrew;
 
-    /// <summary>The brush's size is in screen pixels, not a multiple of the picture's radius.</summary>
+    /// <summary>True gives the brush a size in screen pixels. False makes the size a multiple of the picture's average radius.</summary>
     public bool IgnoreContourRadius { get; set; }
 
     /// <summary>Despite its name this is no duration, but the moment of the latest frame with a press.</summary>
@@ -36,7 +36,7 @@ public sealed partial class ContourDrawable
 
     public static bool IsPointerOverUIObject() => EventSystem.Exists && EventSystem.IsPointerOver((Vector2)InputMT.mousePosition);
 
-    /// <summary>The mode is 1 for the first button, −1 for the second, 0 for both or none.</summary>
+    /// <summary>The mode is 1 for the first mouse button, −1 for the second button, and 0 for both buttons or none.</summary>
     public void CalculateMouse(out Vector3 position, out int mode)
     {
         position = default;
@@ -47,7 +47,8 @@ public sealed partial class ContourDrawable
         var normal = canvas.Forward;
         var distance = Vector3.Dot(canvas.Position - from, normal) / normal.z;
 
-        // Scripts and the hand put the pointer on the picture itself, which may lie a hair behind its canvas.
+        // Scripts and the hint hand put the pointer on the picture, which may lie slightly behind its canvas. So a small negative distance
+        // is valid.
         if (!float.IsFinite(distance) || distance < -0.1f) return;
         position = (Vector2)canvas.InverseTransformPoint(from + new Vector3(0, 0, distance));
         mode = (mouse.GetButton(0) ? 1 : 0) - (mouse.GetButton(1) ? 1 : 0);
@@ -95,7 +96,7 @@ public sealed partial class ContourDrawable
         Brushes.Update(2 * radius * Preset.scale, color);
     }
 
-    /// <summary>The next point of a stroke, between the painter's begin and end.</summary>
+    /// <summary>Adds a point to a stroke. Call this between the painter's Begin and End.</summary>
     public void Paint(Vector2i p, bool first_point)
     {
         var preset = Preset;
@@ -104,8 +105,9 @@ public sealed partial class ContourDrawable
         var brush = spacing.BrushAt(p, first_point, preset, brushes, intervalScale);
         canvas.Brush = brush;
 
-        // Paint that the mask hides makes no sound. Without a mask all of it shows.
-        if (BakedMaskPixmap?.Get(p.x, p.y, default).g != 0) strokeLength += spacing.Step;
+        // Paint that the mask hides makes no sound.
+        var isHidden = BakedMaskPixmap != null && BakedMaskPixmap.Get(p.x, p.y, default).g == 0;
+        if (!isHidden) strokeLength += spacing.Step;
         canvas.Paint(p.x, p.y);
         var listeners = canvas.EraserMode ? OnPainterErase : OnPainterDraw;
         if (brush == null || listeners == null) return;
@@ -116,7 +118,7 @@ public sealed partial class ContourDrawable
 
     public void UpdatePaintSound() => Preset.UpdateSound(painter!.EraserMode, strokeLength);
 
-    /// <summary>Repeats a stamp that <see cref="OnPainterDraw"/> has told; the marker keeps the colour.</summary>
+    /// <summary>Repeats a stamp that <see cref="OnPainterDraw"/> has reported. The marker has the stamp's colour from then on.</summary>
     public void MyDraw(float x, float y, Color32 color, int brushId)
     {
         Settings.MarkerColor = color;
@@ -125,7 +127,7 @@ public sealed partial class ContourDrawable
 
     public void MyDrawEraser(float x, float y, int brushId) => Replay(new(x, y), brushId, erase: true);
 
-    /// <summary>Measures anew, after stamps were repeated.</summary>
+    /// <summary>Despite its name this saves nothing. It measures again how much is painted.</summary>
     public void MySave()
     {
         DropMeasurement();
@@ -143,6 +145,7 @@ public sealed partial class ContourDrawable
         for (var i = 0; i < points.Count; i++)
         {
             OnPencilDrew?.Invoke();
+            // A listener may have changed the marker's colour.
             UpdateBrush();
             Paint((Vector2)CanvasOffset + new Vector2(cell.x * points[i].x, cell.y * points[i].y), first_point: i == 0);
         }

@@ -5,7 +5,8 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Colouring;
 
-// The objects that show the zone and the paint. Each is made at its first reading; setting null destroys it, other values are ignored.
+// This part owns the objects that show the zone and the paint. Reading a property makes a missing object. Setting the property to null
+// destroys the object, and setting any other value does nothing.
 public sealed partial class ContourDrawable
 {
     public const int RenderQueue_DrawingZone = 5000, RenderQueue_Painter = 5001;
@@ -21,7 +22,7 @@ public sealed partial class ContourDrawable
     public bool HasTemplate => deriv_info.DstMat;
     public bool HasMesh => DrawingZoneMesh;
 
-    /// <summary>Whether the zone exists, because the picture is being painted or still fades out.</summary>
+    /// <summary>True while the zone exists, which is while the picture is being painted or is fading out.</summary>
     public bool IsLiving => zone;
     public bool IsDrawingInitialized => paintingPixmap != null || canvasObject;
     public bool UserPaintingExists => HasTemplate ? PaintingTexture : canvasPainter != null;
@@ -32,7 +33,7 @@ public sealed partial class ContourDrawable
     public Dictionary<Vector2i, bool>? AllowedTiles { get; private set; }
     public Dictionary<Vector2i, bool>? NonemptyTiles { get; private set; }
 
-    /// <summary>The child whose units are painting pixels.</summary>
+    /// <summary>The child object whose units are the painting's pixels. It is the parent of the tiles.</summary>
     public SceneObject? canvas_coodrsys
     {
         get
@@ -82,7 +83,7 @@ public sealed partial class ContourDrawable
         }
     }
 
-    /// <summary>Shows the painting on the object itself while the tiles do not.</summary>
+    /// <summary>The object's own material, which shows the painting while the tiles are hidden.</summary>
     public Material PaintingMaterial
     {
         get
@@ -98,7 +99,7 @@ public sealed partial class ContourDrawable
         }
     }
 
-    /// <summary>The whole painting in one map, as the last measuring left it.</summary>
+    /// <summary>The whole painting in one map. Paint that was added after the last measurement is missing.</summary>
     public Pixmap<Color32> PaintingPixmap => paintingPixmap ?? MakePaintingPixmap();
 
     private Renderer? OwnRenderer => GetComponent<Renderer>();
@@ -126,7 +127,7 @@ public sealed partial class ContourDrawable
         else if (HasTemplate && HasSettings && !LoadedUserTextureMaterial) PaintingMaterial.SetTexture("_PaintingTex", PaintingTexture);
     }
 
-    /// <summary>Ends and saves the painting, and frees all that only painting needs. The picture stays on the screen.</summary>
+    /// <summary>Ends and saves the painting, and frees what only painting needs. The picture stays on the screen.</summary>
     public void MakeUndrawable()
     {
         DrawingEnabled = false;
@@ -141,7 +142,9 @@ public sealed partial class ContourDrawable
         ReleaseTools();
     }
 
-    /// <summary>Frees everything; the object's renderer is left with a material that is gone.</summary>
+    /// <summary>
+    /// Saves unsaved paint and frees everything. The object's renderer keeps a destroyed material, so give it another one.
+    /// </summary>
     public void Dispose(bool clear_deriv_info)
     {
         KeepPainting();
@@ -157,7 +160,7 @@ public sealed partial class ContourDrawable
 
     private static Material Own(Material material) => RuntimeAssets.MarkGC(material)!;
 
-    // What came from a file has a positive id. Others share it, so it stays.
+    // Only things that were made at run time have a negative id. Things from files are shared, so they are not destroyed.
     private static T? DisposeOwn<T>(T? thing) where T : EngineObject => thing is { Id: < 0 } ? ObjectUtils.Dispose(thing) : null;
 
     private Texture NewTexture(Pixmap<Color32> pixels)
@@ -168,10 +171,10 @@ public sealed partial class ContourDrawable
         return Adopt(pixels.ToTexture(texture), readable: true);
     }
 
-    // The tiles go back to their pool before their parent is destroyed.
     private void ReleaseCanvas()
     {
         StopProcessingThread();
+        // The painter returns the tiles to their pool, so it goes before the canvas, which is the tiles' parent.
         DestroyPainter();
         DestroyCanvas();
         DestroyZone();
@@ -197,7 +200,7 @@ public sealed partial class ContourDrawable
         return paintingPixmap;
     }
 
-    /// <summary>The baked mask's texture stays, since the material that goes on showing the picture needs it.</summary>
+    /// <summary>Frees what only painting needs. The baked mask's texture stays, because the picture's material still needs it.</summary>
     private void ReleaseTools()
     {
         ReleaseCanvas();

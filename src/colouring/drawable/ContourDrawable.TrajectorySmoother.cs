@@ -7,25 +7,29 @@ namespace Kelvo.ToolKit.Colouring;
 public sealed partial class ContourDrawable
 {
     /// <summary>
-    /// Turns one pointer position a frame into a curve of neighbouring canvas points. The callback gets true with a stroke's first point.
+    /// Gets one pointer position in each frame and draws a curve of neighbouring canvas points. The callback gets true with a stroke's
+    /// first point.
     /// </summary>
     public sealed class TrajectorySmoother(float tau)
     {
-        /// <summary>The time constant in frames, which <see cref="NewPoint"/> works out anew for each.</summary>
+        /// <summary>The time constant in frames. <see cref="NewPoint"/> works it out again in each frame.</summary>
         public float tau = Mathf.Clamp01(tau);
 
-        /// <summary>A stroke is under way; clear it to end the stroke.</summary>
+        /// <summary>True while a stroke is under way. Setting it to false ends the stroke.</summary>
         public bool previous_data;
         private readonly SplineInterpolator spline = new(SplineType.Hermite);
 
         /// <summary>The last four points of the stroke, the newest last.</summary>
         private Vector2 p0, p1, p2, p3;
 
-        /// <summary>The direction in which the piece before arrived; zero at the stroke's beginning.</summary>
+        /// <summary>The direction in which the previous piece of the curve ended. It is zero at the beginning of a stroke.</summary>
         private Vector2 heading;
         private Vector2i last;
 
-        /// <summary>Damps long jumps, and draws up to the position of the frame before: the newest only bends the curve.</summary>
+        /// <summary>
+        /// Draws the curve up to the position of the previous frame. The new position only decides how the curve bends. Long jumps are
+        /// damped.
+        /// </summary>
         public void NewPoint(Vector3 p, Action<Vector2i, bool> callback, bool ignore_tau)
         {
             var settings = ContourAnalyzisSettings.Instance!;
@@ -43,14 +47,14 @@ public sealed partial class ContourDrawable
             Draw(p0, p1, p2, p3, callback);
         }
 
-        /// <summary>Draws up to this very position. Each piece sets out in the direction in which the one before arrived.</summary>
+        /// <summary>Draws the curve up to the new position. Each piece begins in the direction in which the previous piece ended.</summary>
         public void ReachPoint(Vector3 p, Action<Vector2i, bool> callback)
         {
             if (Begins(p, callback)) return;
             Vector2 from = p3, to = p, way = to - from;
             var leaving = heading == default ? way : heading * way.Magnitude;
 
-            // Half of the turn so far is expected to go on; the whole of it would swing from piece to piece.
+            // The stroke is expected to go on turning, but only half as much. With the full turn, the curve would swing from side to side.
             heading = (way * 1.5f - leaving * 0.5f).Normalized;
             p3 = to;
             spline.tension = 0;
@@ -76,7 +80,7 @@ public sealed partial class ContourDrawable
 
         private void Draw(Vector2 before, Vector2 from, Vector2 to, Vector2 after, Action<Vector2i, bool> callback)
         {
-            // This is rather more than the curve's length. Points that come twice are left out below.
+            // This estimate is longer than the curve, so some points come twice in a row. The loop skips the repetitions.
             var length = (from - before).Magnitude + (to - after).Magnitude + (2 * to - after - (2 * from - before)).Magnitude;
             var steps = (int)MathF.Ceiling(2 * length);
             for (var i = 1; i <= steps; i++)

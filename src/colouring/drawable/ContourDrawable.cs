@@ -8,12 +8,12 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Colouring;
 
 /// <summary>
-/// Makes its object paintable: inside a picture's contour, or without a template anywhere on the screen.
-/// It never begins by itself; the script command "draw" sets <see cref="DrawingEnabled"/>.
+/// Makes its object paintable. With a template, the child paints inside a picture's contour. Without a template, the child paints anywhere
+/// on the screen. Painting begins when the script command "draw" sets <see cref="DrawingEnabled"/>.
 /// </summary>
 public sealed partial class ContourDrawable : Script
 {
-    /// <summary>The script variable that lets a drawing go on from the saved painting.</summary>
+    /// <summary>The script variable that lets the child go on with a saved painting.</summary>
     public const string ContinueVariable = "[DontDrawFromScratch]";
 
     public ContourDerivativeInfo deriv_info = new();
@@ -21,16 +21,20 @@ public sealed partial class ContourDrawable : Script
     public float SpatialResolution = 1, SaveScale = 1;
 
     /// <summary>
-    /// The strength with which the unpainted parts are filled at the end. The fill is saved too: take 0 where a painting may go on.
+    /// The strength with which the unpainted parts are filled at the end. The fill is saved with the painting, so use 0 if the child may go
+    /// on with the painting later.
     /// </summary>
     public float FillingAlphaMax = 1;
 
-    /// <summary>A script paints: also in the physics steps, and nothing is measured.</summary>
+    /// <summary>True if a script paints the picture. The script also paints in the physics steps, and nothing is measured.</summary>
     public bool AutoDraw;
     public bool LoadUserDataAtStart, SaveTilesGlobal, UpdateAntialiasing;
     public bool RecolorSubstituteFrames = true, ShowHintAnimation = true;
 
-    /// <summary>Path numbers from 1 in the order in which the hand walks them, negative ones backwards: "2,-1".</summary>
+    /// <summary>
+    /// The paths of the hint hand in their order, such as "2,-1". Paths are numbered from 1. The hand follows a path with a negative number
+    /// backwards.
+    /// </summary>
     public string? PaintPath_Order;
     private bool drawingEnabled, started;
 
@@ -62,13 +66,13 @@ public sealed partial class ContourDrawable : Script
 
     public bool ReproductionMode => AutoDraw || deriv_info.ReproductionMode;
 
-    /// <summary>The object's looker was on before the painting began.</summary>
+    /// <summary>True if the object's <see cref="Looker"/> was enabled before the painting began.</summary>
     public bool LookerStateSave { get; set; }
     public bool WasLoadedFromSave { get; private set; }
     public bool PaintPath_HasOrder => !string.IsNullOrEmpty(PaintPath_Order);
 
     /// <summary>
-    /// The settings are kept once found, because a scene that ends saves its painting when they can no longer be looked up.
+    /// When a scene ends, its paintings are saved after the settings can no longer be looked up. So the settings are remembered here.
     /// </summary>
     private ContourAnalyzisSettings Settings
     {
@@ -87,7 +91,7 @@ public sealed partial class ContourDrawable : Script
         var paths = deriv_info.Metadata?.PaintPaths?.Count ?? 0;
         var tooLarge = paths + 1;
         int sign = 1, value = 0;
-        // Whatever is neither a digit nor a sign ends a number, such as the comma after the last one.
+        // Any character that is neither a digit nor a sign ends a number. The added comma ends the last number.
         foreach (var c in PaintPath_Order + ",")
         {
             if (char.IsAsciiDigit(c)) value = Math.Min(value * 10 + c - '0', tooLarge);
@@ -132,16 +136,16 @@ public sealed partial class ContourDrawable : Script
 
     protected override void OnStart()
     {
-        // The zone brings a collider of its own, which is there only while the picture is painted.
+        // The zone has a collider of its own while the picture is painted.
         foreach (var collider in GetComponents<Collider>()) Destroy(collider);
         started = true;
+        // The first OnEnable did nothing, because the settings might not have been awake.
         OnEnable();
     }
 
     protected override void OnEnable()
     {
-        // The first time comes from OnStart, when the settings have woken too.
-        // A scene without settings cannot be painted in, so it shows the saved painting.
+        // In a scene without settings nothing can be painted, so the saved painting is shown.
         var onlyShows = LoadUserDataAtStart || !HasSettings;
         if (started && onlyShows) ForceLoadUserPainting();
     }
@@ -161,7 +165,7 @@ public sealed partial class ContourDrawable : Script
         }
         PaintNow();
 
-        // Only what is measured from now on counts, or a painting that goes on could be complete at once.
+        // A loaded painting counts as unpainted until it is measured again. Otherwise it could be complete at once.
         if (WasLoadedFromSave)
         {
             WasLoadedFromSave = false;
@@ -201,7 +205,7 @@ public sealed partial class ContourDrawable : Script
         {
             drawable.Dispose(clear_deriv_info: false);
             Destroy(drawable.SceneObject);
-            // The object is there until the frame ends, and must not paint any more.
+            // The object exists until the frame ends, and must not paint during the rest of the frame.
             drawable.Enabled = false;
         }
     }
@@ -217,7 +221,7 @@ public sealed partial class ContourDrawable : Script
         if (!IsDrawingInitialized)
         {
             ResetDrawable();
-            // The reset has switched the drawing off.
+            // ResetDrawable has switched the drawing off.
             drawingEnabled = true;
             NextOnComplete = true;
             if (ShowHintAnimation) DrawableHintAnimator.Instance?.SetDrawable(this);
@@ -236,18 +240,18 @@ public sealed partial class ContourDrawable : Script
         var fadesIn = !deriv_info.ReproductionMode && (HasTemplate || painter!.Tiles.Count > 0);
         ApplyFadeAlpha(fadesIn ? 0 : 1, 1);
         if (preparation == null) return;
-        // The pixmap takes over the pixels that were prepared for it.
+        // MakePaintingPixmap takes over the prepared pixels, so it must run before the preparation is dropped.
         if (paintingPixmap == null) MakePaintingPixmap();
         DropPreparation();
     }
 
-    // The last stroke is measured on the spot: it must be in the picture that stays, and in the file.
     private void EndDrawing()
     {
         if (canvasPainter != null)
         {
             EndStroke();
             KeepPainting();
+            // The picture on the screen and the saved file must include the last stroke, so the painting is measured at once.
             if (HasTemplate) CollectPainting();
         }
         Settings?.ClearBrushCollections(this);
@@ -258,19 +262,20 @@ public sealed partial class ContourDrawable : Script
     {
         ReleaseCanvas();
 
-        // A painting that is saved while it is made is on its way to the final folder already, and no frame should wait for the disk.
+        // With SaveWhilePainting, another thread writes the painting to the final folder already. Saving it here as well would make the
+        // frame wait for the disk, so that happens only if a DrawingSaveHandler must be told.
         if (HasTemplate && (!Settings.SaveWhilePainting || ContourAnalyzisSettings.DrawingSaveHandler != null)) SaveUserPainting();
 
-        // After a fade in this direction the paint stays in view, and counts as the child's own from now on.
+        // After a forward fade the painting stays in view. It then counts as the child's own and not as loaded.
         if (FadeDirection >= 1) WasLoadedFromSave = false;
     }
 }
 
-/// <summary>Marks a picture whose edges should stay sharp when it is shown without a painting.</summary>
+/// <summary>Marks an unpainted picture whose edges should stay sharp.</summary>
 public sealed class AntialiasUpdater : Script
 {
     public ContourDrawable? drawable;
 
-    /// <summary>Old scenes set it; it has no effect.</summary>
+    /// <summary>Has no effect. Old scenes set this field.</summary>
     public Renderer? drawable_renderer;
 }

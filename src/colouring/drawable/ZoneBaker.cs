@@ -39,7 +39,7 @@ internal sealed class ZoneBaker
         Pixmap<Color32> mask = new(size.x, size.y), zone = new(size.x, size.y);
         for (var i = 0; i < mask.count; i++)
         {
-            // The pixels are alike in long runs away from the edges.
+            // Away from the edges, most pixels are equal to their left neighbours, so the neighbour's result is used again.
             var same = i > 0 && fields.pixels[i] == fields.pixels[i - 1];
             mask.pixels[i] = same ? mask.pixels[i - 1] : Mask(fields.pixels[i]);
             if (withZone) zone.pixels[i] = same ? zone.pixels[i - 1] : Zone(mask.pixels[i]);
@@ -54,7 +54,7 @@ internal sealed class ZoneBaker
 
     private Color32 Mask(Color32 d)
     {
-        // A positive ratio draws the edges of the dashes towards those of the contour, a negative one away from them.
+        // A positive ratio moves the edges of the dashes towards the edges of the contour. A negative ratio moves them away.
         var dashField = (int)(d.a + dashRatio * (d.b - d.a));
         return new(Ramp(d.r, levels.r), Ramp(d.g, levels.g), Ramp(d.b, levels.b), Ramp(dashField, levels.a));
     }
@@ -67,7 +67,7 @@ internal sealed class ZoneBaker
 
     private Color32 Zone(Color32 mask)
     {
-        // A layer without a colour shows nowhere.
+        // A layer with a transparent colour is left out.
         var r = fill.a != 0 ? mask.r : 0;
         var g = area.a != 0 ? mask.g : 0;
         var b = contour.a != 0 ? mask.b : 0;

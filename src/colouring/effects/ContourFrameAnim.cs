@@ -5,7 +5,9 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>Animates a painted picture frame by frame; the other frames take the average colour of the child's paint.</summary>
+/// <summary>
+/// Animates a painted picture. All frames except the child's own painting are tinted with the painting's average colour.
+/// </summary>
 public sealed class ContourFrameAnim : Script
 {
     private const string ReplaceEvent = "AE_ReplaceTexture";
@@ -16,7 +18,7 @@ public sealed class ContourFrameAnim : Script
     private Material? defaultMaterial;
     private Texture? defaultTexture;
 
-    /// <summary>The frame's number; −1 is the picture itself.</summary>
+    /// <summary>The number of the shown frame, or −1 for the child's painting.</summary>
     public int current_frame { get; private set; } = -1;
 
     public void Init()
@@ -35,7 +37,7 @@ public sealed class ContourFrameAnim : Script
         tex_replacer?.activeTextureIndex = index;
         if (!drawable || !rndr) return;
 
-        // This is a copy, since the renderer frees its own material when it is given another.
+        // The material is copied, because the renderer frees its own material when it gets another.
         if (!defaultMaterial && rndr.SharedMaterial is { } shown) defaultMaterial = RuntimeAssets.MarkGC(new Material(shown));
         if (!defaultTexture) defaultTexture = defaultMaterial?.MainTexture;
         var isDefault = drawable.deriv_info.UseSource ? ShowTexture(rndr, index) : ShowMaterial(rndr, drawable, index);
@@ -65,7 +67,7 @@ public sealed class ContourFrameAnim : Script
     {
         if (!tex_replacer) return;
 
-        // The replacer only tells which frame is due; it would show the unpainted one.
+        // The replacer only tells which frame is due. It is switched off, because it would show the unpainted frame.
         var index = (int)tex_replacer.activeTextureIndex;
         tex_replacer.Enabled = false;
         ReplaceTexture(index);

@@ -2,10 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>A growing trail of square sprites in one mesh, each of which wobbles about its place.</summary>
+/// <summary>A growing trail of square sprites in one mesh. Each sprite wobbles around its position.</summary>
 public sealed class MarkerTrail : Script
 {
-    /// <summary>The way between two sprites, as a share of their size.</summary>
+    /// <summary>The distance between two sprites, as a share of their size.</summary>
     public float min_shift = 0.1f;
     private readonly List<Vector3> vertices = [];
     private readonly List<Vector2> uv = [];
@@ -23,15 +23,20 @@ public sealed class MarkerTrail : Script
         }
     }
 
-    /// <summary>Interpolating fills the way from the trail's end, and drops a point that is too near to it.</summary>
+    /// <summary>
+    /// Adds a sprite. With <paramref name="interpolate"/>, further sprites fill the gap between the trail's end and the new position, and a
+    /// position too near to the trail's end adds nothing.
+    /// </summary>
     public void AddSegment(Vector3 pos, float size, bool interpolate)
     {
         pos.z = 0;
-        if (segments is not [.., var last] || !interpolate || min_shift * size <= 0)
+        var canInterpolate = segments.Count > 0 && min_shift * size > 0;
+        if (!interpolate || !canInterpolate)
         {
             segments.Add(new(pos, size));
             return;
         }
+        var last = segments[^1];
         var steps = (pos - last.pos).Magnitude / (min_shift * size);
         var count = steps < 1 ? 0 : MathF.Round(steps);
         for (var i = 1; i <= count; i++)
@@ -61,6 +66,7 @@ public sealed class MarkerTrail : Script
         shown.RecalculateBounds();
     }
 
+    // The first reading makes the mesh.
     protected override void OnStart() => _ = mesh;
 
     /// <summary>The size is half the sprite's side.</summary>

@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>Coloured square spots in one mesh; its material should show vertex colours. Changes show with the next mesh update.</summary>
+/// <summary>
+/// Coloured square spots in one mesh. The renderer's material must support vertex colours. Changes become visible with the next
+/// <see cref="UpdateMesh"/>.
+/// </summary>
 public sealed class MulticolorMarker : Script
 {
     public int capacity_increment = 500;
@@ -11,7 +14,7 @@ public sealed class MulticolorMarker : Script
 
     public Mesh? mesh { get; private set; }
 
-    /// <summary>The quads of the mesh; those without a spot have no size.</summary>
+    /// <summary>The number of quads in the mesh. Quads without a spot have the size 0.</summary>
     public int capacity { get; private set; }
     public IEnumerable<Spot> Spots => spots;
     public int SpotsCount => spots.Count;
@@ -45,7 +48,7 @@ public sealed class MulticolorMarker : Script
         UpdateMesh();
     }
 
-    /// <summary>Packs the spots into the first quads.</summary>
+    /// <summary>Writes all spots into the mesh, without gaps from the first quad on.</summary>
     public void UpdateMesh()
     {
         if (!mesh) return;
@@ -73,7 +76,7 @@ public sealed class MulticolorMarker : Script
 
     protected override void OnDestroy() => Destroy(mesh);
 
-    /// <summary>A spot that was removed since the last packing gets its quad back.</summary>
+    /// <summary>Brings back a spot that was removed since the last <see cref="UpdateMesh"/>, with the same quad as before.</summary>
     private LinkedListNode<Spot>? TakeRemoved()
     {
         if (removedSpots.First is not { } node) return null;
@@ -86,7 +89,7 @@ public sealed class MulticolorMarker : Script
     private LinkedListNode<Spot> AddNew()
     {
         var node = spots.AddLast(new Spot());
-        // One quad stays free before a new spot, as in old scenes. The next packing closes the gap.
+        // A new spot leaves one quad free before it, as in old scenes. The next UpdateMesh closes the gap.
         node.Value.index = spots.Count + 1;
         return node;
     }
@@ -95,14 +98,16 @@ public sealed class MulticolorMarker : Script
     {
         public Vector3 pos;
 
-        /// <summary>The scale is half the side.</summary>
+        /// <summary>Half the length of the square's side.</summary>
         public float scale;
         public Color32 color;
 
-        /// <summary>The number of its quad, counted from 1; it is negative once the spot is removed.</summary>
+        /// <summary>The number of the spot's quad, counted from 1. The number is negative if the spot has been removed.</summary>
         public int index;
 
-        /// <summary>Writes its quad into arrays that hold four vertices a spot; that of a removed one shrinks to its middle.</summary>
+        /// <summary>
+        /// Writes the spot's quad into arrays with four vertices for each spot. The quad of a removed spot gets the size 0.
+        /// </summary>
         public void Update(Vector3[] vertices, Color32[] colors32)
         {
             var first = (Math.Abs(index) - 1) * 4;
