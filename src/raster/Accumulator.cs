@@ -1,6 +1,6 @@
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>A running, optionally weighted sum of elements, read back as an element.</summary>
+/// <summary>A running sum of elements, with or without weights. Get returns the sum as an element.</summary>
 public abstract class Accumulator<T>
 {
     private static readonly Func<object>? constructor = Accumulators.ConstructorFor(typeof(T));

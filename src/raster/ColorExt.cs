@@ -56,7 +56,7 @@ public static class ColorExt
         return sum;
     }
 
-    /// <summary>For no colours, every part is NaN.</summary>
+    /// <summary>Without any colours, every part of the result is NaN.</summary>
     public static Color Average(this Color[] colors)
     {
         var sum = colors.Sum();
@@ -64,7 +64,7 @@ public static class ColorExt
         return new(sum.r / n, sum.g / n, sum.b / n, sum.a / n);
     }
 
-    /// <summary>The average of no colours is clear.</summary>
+    /// <summary>Without any colours, the result is transparent.</summary>
     public static Color32 Average(this Color32[] colors)
     {
         long r = 0, g = 0, b = 0, a = 0;
@@ -79,7 +79,7 @@ public static class ColorExt
         return new((byte)(r / n), (byte)(g / n), (byte)(b / n), (byte)(a / n));
     }
 
-    /// <summary>The least of each part, so the result need not be one of the colours.</summary>
+    /// <summary>Takes the lowest value of each part separately, so the result may be none of the given colours.</summary>
     public static Color Min(this Color[] colors) => Pick(colors, static (part, best) => part < best);
     public static Color Max(this Color[] colors) => Pick(colors, static (part, best) => part > best);
     public static Color32 Min(this Color32[] colors) => Pick(colors, Math.Min);

@@ -38,8 +38,8 @@ public sealed class FloodScanner
     }
 
     /// <summary>
-    /// Starts at (sx, sy); the box includes its edges. <paramref name="evaluate"/> tells whether a pixel belongs to the
-    /// region. It must answer true only once for each pixel.
+    /// Starts at (sx, sy). The box includes the column xMax and the row yMax. <paramref name="evaluate"/> tells whether a pixel belongs to
+    /// the region, and must return true only once for each pixel.
     /// </summary>
     public static void FloodScan(int sx, int sy, int xMin, int yMin, int xMax, int yMax, Func<int, int, bool> evaluate)
     {
@@ -139,7 +139,7 @@ public sealed class FloodScanner
         return true;
     }
 
-    /// <summary>A stretch of one row, both ends included, that is still to be looked at.</summary>
+    /// <summary>A part of a row that is still to be looked at. It includes the pixels x0 and x1.</summary>
     private readonly record struct Span(int x0, int x1, int y)
     {
         /// <summary>Orders the rows in the sweep's direction, and the columns always upwards.</summary>

@@ -130,7 +130,7 @@ public static partial class GraphicsExtensions
         start[0] = 0;
         for (var x = 1; x < row.Length; x++)
         {
-            // A parabola is dropped if the new parabola is lower right from its start.
+            // If the new parabola is already lower where parabola k starts, parabola k is never the lowest.
             while (k >= 0 && Height(apex[k], start[k]) > Height(x, start[k])) k--;
             var newStart = k < 0 ? 0 : Crossing(apex[k], x) + 1;
             if (newStart >= row.Length) continue;
@@ -176,7 +176,7 @@ public static partial class GraphicsExtensions
             for (; k >= 0; k--)
             {
                 newStart = Crossing(apex[k], x);
-                // A parabola is dropped if the new parabola is lower right from its start.
+                // Parabola k is still needed if it is the lowest for a while before the new parabola starts.
                 if (newStart > start[k]) break;
             }
             k++;

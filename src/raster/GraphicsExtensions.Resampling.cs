@@ -4,10 +4,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Pixel maps in a new size, blended from the old pixels.</summary>
+/// <summary>Resizes pixel maps. Each new pixel is blended from several old pixels.</summary>
 public static partial class GraphicsExtensions
 {
-    /// <summary>A blended copy in a new size, for every element that has an accumulator.</summary>
+    /// <summary>Works for every type of element that has an accumulator.</summary>
     public static Pixmap<T> Resampled<T>(this Pixmap<T> pixmap, int w_new, int h_new, bool keep_aspect) =>
         pixmap.Resampled(Accumulator<T>.Create()!, w_new, h_new, keep_aspect);
 

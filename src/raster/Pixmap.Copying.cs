@@ -1,6 +1,6 @@
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Rectangles of pixels copied between maps.</summary>
+/// <summary>Copies rectangles of pixels between maps.</summary>
 public partial class Pixmap<T>
 {
     /// <summary>

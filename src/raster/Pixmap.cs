@@ -108,7 +108,7 @@ public partial class Pixmap<T>
         return result;
     }
 
-    /// <summary>The region may reach beyond this map; the converter sees this map's coordinates.</summary>
+    /// <summary>The region may reach beyond this map. The converter gets the coordinates in this map.</summary>
     public Pixmap<T2> Convert<T2>(Func<int, int, T, T2> converter, IntRect region, T outside)
     {
         var left = region.xMinAbs;

@@ -21,7 +21,7 @@ public static partial class ScriptCheck
         return "the script has no command " + string.Join(", ", unknown.Select(word => $"\"{word}\""));
     }
 
-    /// <summary>A label may stand before the command.</summary>
+    /// <summary>The command is the first word, or the second word if the first word is a label.</summary>
     private static string? CommandOf(string[] words, Regex[] labels)
     {
         var hasLabel = labels.Any(label => label.IsMatch(words[0]));

@@ -41,23 +41,24 @@ public abstract class KeypointGatherer : Script
     private Keypoint CrossSection(Transform marker)
     {
         var centre = marker.LocalPosition;
-        var half = Transform.InverseTransformVector(marker.TransformVector(new(Thickness / 2, 0, 0)));
+        var halfWidth = Transform.InverseTransformVector(marker.TransformVector(new(Thickness / 2, 0, 0)));
         var inflation = MathF.Max(Inflation * marker.LocalScale.z, LeastInflation);
-        var reach = half.Magnitude + inflation;
-        var scale = Mathf.Clamp01(marker.LocalScale.y);
-        var edge = half.Normalized * reach;
-        var share = inflation / reach;
+        var reach = halfWidth.Magnitude + inflation;
+        var toEdge = halfWidth.Normalized * reach;
+        var inflationShare = inflation / reach;
+        var dropScale = Mathf.Clamp01(marker.LocalScale.y);
+        var dropScaleK = (1 - inflationShare) * dropScale;
         return new()
         {
             child = marker,
-            pL = centre - edge,
-            pR = centre + edge,
-            kL = share,
-            kR = share,
+            pL = centre - toEdge,
+            pR = centre + toEdge,
+            kL = inflationShare,
+            kR = inflationShare,
             weight = WeightOf(marker.Name),
-            dropScale = scale,
-            dropScaleK = (1 - share) * scale,
-            dropSize = 2 * reach * (1 - share) * scale,
+            dropScale = dropScale,
+            dropScaleK = dropScaleK,
+            dropSize = 2 * reach * dropScaleK,
         };
     }
 
@@ -99,11 +100,14 @@ public abstract class KeypointGatherer : Script
         /// <summary>The edges, inflation included.</summary>
         public Vector3 pL, pR;
 
-        /// <summary>The inflation's share of each half.</summary>
+        /// <summary>How much of each half is inflation, from 0 to 1.</summary>
         public float kL, kR;
 
-        /// <summary>The drops' share of the width without the inflation, and their share of the whole width.</summary>
-        public float dropScale, dropScaleK;
+        /// <summary>The width of the drops, as a share of the section's width without the inflation.</summary>
+        public float dropScale;
+
+        /// <summary>The width of the drops, as a share of the section's whole width.</summary>
+        public float dropScaleK;
         public float dropSize;
         public Vector3 dropDir;
         public float distance;

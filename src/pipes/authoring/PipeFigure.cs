@@ -24,24 +24,24 @@ public sealed class PipeFigure : Script
     /// <summary>The width of the water.</summary>
     public float width = 110;
 
-    /// <summary>A figure that does not flow stays empty until <see cref="Pour"/>.</summary>
+    /// <summary>When this is off, the figure stays empty until <see cref="Pour"/>.</summary>
     public bool flowing = true;
 
-    /// <summary>The water follows a finger; when this is off, it runs through by itself.</summary>
+    /// <summary>Whether the water follows a finger. When this is off, the water flows by itself.</summary>
     public bool manual = true;
     public float flowSpeed = 400;
 
-    /// <summary>Turns the colour of the water; 1 is the full circle.</summary>
+    /// <summary>Changes the hue of the water. The value 1 is a full turn around the colour circle.</summary>
     public float hue;
 
-    /// <summary>The tiles by which the water's picture moves in a second.</summary>
+    /// <summary>How far the picture on the water moves in a second, in widths and heights of the picture.</summary>
     public Vector2 drift;
     public Color rimColor = new(0.42f, 0.29f, 0.84f), glassColor = new(1, 0.98f, 0.93f), dotColor = new(0.8f, 0.76f, 0.95f);
 
-    /// <summary>All state machines hear it whenever a stroke is full.</summary>
+    /// <summary>This event goes to all state machines whenever a stroke is full.</summary>
     public string strokeEvent = "STROKE_FULL";
 
-    /// <summary>All state machines hear it when the last stroke is full, after <see cref="strokeEvent"/>.</summary>
+    /// <summary>This event goes to all state machines when the last stroke is full, after <see cref="strokeEvent"/>.</summary>
     public string fullEvent = "PIPES_FULL";
 
     private readonly List<JD4_PipeSystem> chains = [];
@@ -56,7 +56,7 @@ public sealed class PipeFigure : Script
     /// </summary>
     private Texture[] water = [];
 
-    /// <summary>The chains stand in writing order.</summary>
+    /// <summary>The chains of all strokes, in writing order.</summary>
     public IReadOnlyList<JD4_PipeSystem> Chains => chains;
 
     /// <summary>
@@ -77,7 +77,7 @@ public sealed class PipeFigure : Script
         }
     }
 
-    /// <summary>Replaces the figure by an empty letter.</summary>
+    /// <summary>Replaces the figure by a letter with empty pipes.</summary>
     public void Show(string newLetter)
     {
         letter = newLetter;
@@ -90,7 +90,7 @@ public sealed class PipeFigure : Script
         if (chains.Count > 0) chains[0].activated = true;
     }
 
-    /// <summary>Makes the figure anew, with empty pipes.</summary>
+    /// <summary>Builds the figure again, with empty pipes.</summary>
     public void Rebuild()
     {
         foreach (var old in GetComponentsInChildren<JD4_PipeSystem>(includeInactive: true)) old.Transform.Discard();
@@ -155,7 +155,7 @@ public sealed class PipeFigure : Script
         chain.InflationLength = 10;
         chain.WaveAmpl = 5;
 
-        // Small fingers miss, cut corners and stop short.
+        // These limits are generous, because small children miss the line, cut corners and stop too early.
         chain.InteractionRadius = 1.3f * size;
         chain.CornerReach = 3 * size;
         chain.ManualFinishOffset = -inletLength;

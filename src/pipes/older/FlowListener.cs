@@ -13,7 +13,7 @@ public abstract partial class FlowListener<TMark> : Script where TMark : PipeMar
     /// <summary>When this is on, the listener reacts to an "out_" mark only if the name of the listener's object follows.</summary>
     public bool isDirectlyListner;
 
-    // Older scenes carry these; nothing reads them.
+    // Older scenes store these fields, but nothing reads them.
     public List<FSMSceneObjectBridge>? fsmSubscribers;
     public string prefixGlobalFsmEvent = "GL_PSF_", prefixFsmEvent = "PSF_";
 

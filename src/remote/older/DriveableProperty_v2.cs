@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace JollyDishes;
 
-/// <summary>Authored bindings of remote values to members of objects.</summary>
+/// <summary>An authored list of object members that receive remote values.</summary>
 public sealed class DriveableProperty_v2
 {
     [Authored] private List<FieldWithRemoteSettingsKey_v2> m_Fields = [];

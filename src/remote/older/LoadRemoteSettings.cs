@@ -10,7 +10,7 @@ public sealed class RemoteVariable
     public string RemoteVariableName = "";
     public VariableTypeRS VarType;
 
-    // Authored lists may carry these, but nothing reads them.
+    // Authored lists may contain these fields, but nothing reads them.
     public string DefaultValue = "";
     public bool LoadOnce, IsCrossPlatform;
 }

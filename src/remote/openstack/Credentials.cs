@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Kelvo.ToolKit.Remote.OpenStack;
 
-/// <summary>What a client needs before it may send requests.</summary>
+/// <summary>Allows a client to send requests.</summary>
 public interface ICredential
 {
     /// <summary>Blocks the calling thread, so the main thread must not call this.</summary>
@@ -67,7 +67,7 @@ public sealed class ReadWriteCredential(CredentialStorage authDataModel) : ICred
     public ReadWriteCredential(string authUrl, string username, string password, string tenantId)
         : this(new CredentialStorage { AuthUrl = authUrl, Username = username, Password = password, TenantId = tenantId }) { }
 
-    /// <summary>The service's answer, with the addresses that the token opens.</summary>
+    /// <summary>The answer of the identity service. It also contains the addresses for which the token is valid.</summary>
     public TokensContainer? Tokens { get; private set; }
 
     /// <summary>The message to the identity service. It contains the password.</summary>

@@ -16,7 +16,7 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
 {
     internal static readonly HttpClient Http = new() { Timeout = TimeSpan.FromSeconds(10) };
 
-    /// <summary>The folder lies below the container and may be empty.</summary>
+    /// <summary>The folder in the container to which all paths are relative. An empty text means the container itself.</summary>
     public string SelectedFolder = "";
 
     public ICredential Credential = credential;

@@ -8,7 +8,7 @@ public sealed class VornAppUILangAndBoolDictionary : SerializableDictionaryBase<
 
 public sealed partial class AppSettings
 {
-    /// <summary>Languages, resource folders of the interface, its click sound and the screen's sleep.</summary>
+    /// <summary>Settings of the languages, the interface's resource folders, the click sound and the screen's sleep.</summary>
     public sealed class UISettings
     {
         /// <summary>A table of supported languages with at least this many entries counts as complete.</summary>

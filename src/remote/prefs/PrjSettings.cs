@@ -37,7 +37,7 @@ public sealed class PrjSettings : DataAsset
         }
     }
 
-    /// <summary>The name "AppSettings" becomes "AppSettings_android_google".</summary>
+    /// <summary>Adds the platform and the app store to a name. For example, "AppSettings" becomes "AppSettings_android_google".</summary>
     public static string GetAssetNameToActivePlatform(string assetName) =>
         $"{assetName}_{EnumExtensions.Platform.ConvertToString()}_{instance.ActivePlatformSettings.AppStore.ConvertToString()}";
 

@@ -8,7 +8,7 @@ namespace JollyDishes.Remote;
 
 public enum RemoteEntryTypes { Undefined = 0, Bool = 1, Int = 2, Float = 3, String = 4 }
 
-/// <summary>Where the author of a list took the entry from.</summary>
+/// <summary>The remote service from which the author of a list has copied the entry.</summary>
 public enum RemoteEntrySourceTypes { Cloud = 0, Engine = 1 }
 
 /// <summary>A setting that has a default and may come from the remote values.</summary>

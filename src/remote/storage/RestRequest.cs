@@ -87,7 +87,7 @@ public class RestRequest(WebRequest request) : IDisposable
     public RestResponse<T> ParseXML<T>(Action<IRestResponse<T>>? callback) where T : class =>
         Parse(callback, XmlHelper.FromXml<T>, $"object of type: {typeof(T).Name}");
 
-    /// <summary>Only 2xx is a success, and only with a body where one is expected.</summary>
+    /// <summary>A status outside 200 to 299 is an error. An empty body is an error only if a body is expected.</summary>
     public RestResult GetRestResult(bool expectedBodyContent)
     {
         var error = expectedBodyContent && request.Bytes.Length == 0 ? "Response has empty body" : null;

@@ -28,7 +28,7 @@ public record Response
     public int Size { get; init; }
 }
 
-/// <summary>The answer to a request for text, or to one that writes or deletes.</summary>
+/// <summary>The response to a request that reads a text, writes or deletes.</summary>
 public sealed record RestResponse(Response Result) : Response(Result);
 
 /// <summary>Whether a request succeeded, before its payload is read.</summary>

@@ -2,7 +2,6 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>A request to the object store.</summary>
 public class StorageRequest(WebRequest request) : RestRequest(request)
 {
     private const string TokenHeader = "X-Auth-Token";

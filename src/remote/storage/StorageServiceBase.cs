@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>Reads, writes and deletes the objects of a store. Every call ends in its callback, on the main thread.</summary>
+/// <summary>Reads, writes and deletes the objects of a store. Every method runs its callback at the end, on the main thread.</summary>
 public abstract class StorageServiceBase
 {
     public void GetTextBlob(Action<RestResponse>? callback, string path) => Get(path, r => r.GetText(callback));

@@ -115,7 +115,8 @@ public sealed class Stage_Anim : Stage
     }
 
     /// <summary>
-    /// An end time counts before a length, and a length counts before a speed. If perSecond is true, the speed is in clips per second.
+    /// An end time counts before a length, and a length counts before a speed. If perSecond is true, a speed of 1 plays the whole clip in
+    /// one second.
     /// </summary>
     private float Speed(out bool perSecond)
     {
@@ -125,6 +126,7 @@ public sealed class Stage_Anim : Stage
         return perSecond ? 1 / FindFloatArg(args, "T", 1) : FindFloatArg(args, "S", 1) * ScenarioUtils.AnimSpeed;
     }
 
+    /// <summary>Does nothing for the command "anim", because movedIntoParent is empty then.</summary>
     private void MoveOffsetsIntoParents()
     {
         foreach (var anim in anims)

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>A command that is over as soon as it has run.</summary>
+/// <summary>A command that is finished as soon as it has run.</summary>
 public abstract class InstantStage : Stage
 {
     public sealed override void Init(string cmd, string[] args)

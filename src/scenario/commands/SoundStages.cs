@@ -71,7 +71,7 @@ public sealed class Stage_SoundFade : InstantStage
     }
 }
 
-/// <summary>The line "soundstop CLIP" ends a sound, by the clip's name without its folder.</summary>
+/// <summary>The line "soundstop CLIP" ends a sound. CLIP is the name of the clip without its folder.</summary>
 public sealed class Stage_SoundStop : InstantStage
 {
     protected override void Run(string cmd, string[] args) => Audio.AbortSound(ArgAt(args, 0, ""));
