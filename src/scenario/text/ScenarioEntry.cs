@@ -7,7 +7,7 @@ public sealed partial class ScenarioEntry
 {
     public string val_data = "";
 
-    /// <summary>What the line is about; a running script may bind another.</summary>
+    /// <summary>The object that the line is about. A running script may replace it.</summary>
     public EngineObject? obj_data;
 
     /// <summary>Whether an editor shows the children.</summary>

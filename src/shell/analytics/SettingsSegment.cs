@@ -10,8 +10,10 @@ public interface ISettingsSegment
 
     /// <summary>True only while the menu's opening is being reported.</summary>
     bool MenuOpenedValue { get; }
+
     /// <summary>True only while the menu's closing is being reported.</summary>
     bool MenuClosedValue { get; }
+
     void SetVoicePrompt(bool on);
     void SetMusic(bool on);
     void SetReadingMode(string mode);
@@ -26,7 +28,7 @@ public interface ISettingsSegment
     void Clear();
 }
 
-/// <summary>What parents do in the settings.</summary>
+/// <summary>Reports what parents do in the settings.</summary>
 public sealed class SettingsSegment(IAnalyticsService analyticsSender) : Segment(analyticsSender), ISettingsSegment
 {
     private static readonly string MenuOpened = Event("sc", "openInfo"), MenuClosed = Event("sc", "closeInfo"),

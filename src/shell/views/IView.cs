@@ -8,19 +8,19 @@ namespace Kelvo.ToolKit.Shell;
 /// </summary>
 public interface IView
 {
-    /// <summary>The object that carries the view; it goes with the view.</summary>
+    /// <summary>The object of the view. It is destroyed when the view closes.</summary>
     SceneObject Owner { get; }
     Notice OnViewOpened { get; set; }
     Notice OnViewClosed { get; set; }
 
-    /// <summary>The view lies on top of the one before. If this is false, that one closes first.</summary>
+    /// <summary>Whether the previous view stays open below this view. Otherwise the previous view closes first.</summary>
     bool IsDontDestroyPreviousView { get; }
     bool ReduceToHalfVolume { get; }
 
-    /// <summary>Called by whoever opened the view.</summary>
+    /// <summary>Called by the code that opens the view.</summary>
     void OnOpen();
 
-    /// <summary>Called by the stack alone.</summary>
+    /// <summary>Called only by <see cref="IViewState"/>.</summary>
     void OnClose();
 }
 

@@ -28,14 +28,14 @@ public sealed class PlatformReadingModeService : IReadingModeService
     }
 }
 
-/// <summary>Chooses its mode. The buttons of a row share one tick.</summary>
+/// <summary>Sets the reading mode. All buttons of a row share one tick, which moves to the chosen button.</summary>
 public sealed class SetReadingModeButton : UIButton
 {
     public ReadingMode ReadingMode;
     public Transform? Tick;
     [Inject] private IReadingModeService? readingMode;
 
-    /// <summary>Tells the mode's name.</summary>
+    /// <summary>Raised with the name of the new mode.</summary>
     public Notice<string> OnModeChanged { get; set; } = new();
 
     protected override void OnStart()
