@@ -87,9 +87,7 @@ public sealed class LetterTracingHost : Script
         Tell(Missed);
     }
 
-    /// <summary>
-    /// Makes the guide appear faster. While the guide fades in, it looks grey and its strokes can be seen through each other.
-    /// </summary>
+    /// <summary>Makes the guide appear faster, because a half visible guide looks grey and shows where its strokes meet.</summary>
     private void HurryGuide()
     {
         guideIsNew = false;

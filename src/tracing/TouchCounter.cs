@@ -86,9 +86,7 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         return MathF.Min(length, curveLength);
     }
 
-    /// <summary>
-    /// The nearest length below that is out of reach. It is 0 or less when all of the stroke down to its start is in reach.
-    /// </summary>
+    /// <summary>Goes back along the stroke to the first length that is out of reach. The result is 0 or less if there is none.</summary>
     private float FirstOutsideBelow(float start, Vector2 from, Vector2 to)
     {
         var length = start - Step;

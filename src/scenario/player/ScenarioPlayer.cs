@@ -23,7 +23,7 @@ public sealed partial class ScenarioPlayer : Script
     /// <summary>When set, debug builds log every line that runs.</summary>
     public bool PrintTrace;
 
-    /// <summary>When set, the script starts already when the player wakes.</summary>
+    /// <summary>When set, the script starts in OnWake instead of OnStart.</summary>
     public bool InitOnAwake;
 
     /// <summary>When set, the player runs its own text even if there is a <see cref="Scenario"/> on the same object.</summary>
@@ -68,7 +68,7 @@ public sealed partial class ScenarioPlayer : Script
         if (update) Step(block.scenario_thread);
     }
 
-    /// <summary>A thread that is started during the threads' turns takes its own first turn in the same frame, after the others.</summary>
+    /// <summary>A thread can start another thread during OnUpdate. The new thread then runs in the same frame, after the others.</summary>
     internal void StartThread(string name, Stage block)
     {
         if (threads.Count >= MostThreads) throw new ScenarioException($"More than {MostThreads} threads: does one start itself?");

@@ -38,8 +38,8 @@ public partial class Stage
         bound is SceneObject o && path != "" ? ObjectUtils.FindPartial(o.Transform, $"/{path.Trim('/')}/")?.SceneObject : bound;
 
     /// <summary>
-    /// Calculates from left to right. A sign applies to all numbers up to the next sign, so "1 + 2 3" is 6. A text in which nothing is
-    /// calculated keeps its words.
+    /// Calculates from left to right. A sign applies to all numbers up to the next sign, so "1 + 2 3" is 6. If there is nothing to
+    /// calculate, the text stays, except that numbers get their usual form: "hello 05" becomes "hello 5".
     /// </summary>
     private static string Calculate(string text)
     {
@@ -49,7 +49,7 @@ public partial class Stage
         var pending = "";
         for (var i = 0; i < words.Length; i++)
         {
-            // Two blanks in a row leave an empty word between them. An empty word counts as a sign that does not calculate.
+            // Two blanks in a row leave an empty word between them. Contains is true for the empty word too, so pending becomes empty.
             if (Operators.Contains(words[i])) pending = words[i];
             else if (ScriptNumbers.TryParseNumber(ref words[i], out var number))
             {

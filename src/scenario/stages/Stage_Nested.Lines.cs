@@ -44,7 +44,7 @@ public sealed partial class Stage_Nested
             var made = info.Creator().Setup(this, entry);
             (made as Stage_Nested)?.SetDepthBelow(this);
             made.Init(word, args);
-            // A block with a thread of its own is run by that thread, not by this one.
+            // If the new block has started a thread of its own, that thread runs the block, and this thread goes on with the next line.
             return made.scenario_thread == scenario_thread ? made : new Stage();
         }
         return Stage_Macro.Find(word) is { } macro ? Call(macro, entry, args) : new Stage();
@@ -79,13 +79,13 @@ public sealed partial class Stage_Nested
 
     private string RemoveComments(string text) => scenario_player.UseBracketComments ? Comment().Replace(text, " ").Trim() : text;
 
-    /// <summary>Puts as many blanks in the place of each comment, so that everything else keeps its place in the line.</summary>
+    /// <summary>Replaces each comment by blanks of the same length, so that the rest of the line keeps its position.</summary>
     private string BlankComments(string text) =>
         scenario_player.UseBracketComments ? Comment().Replace(text, static comment => new(' ', comment.Length)) : text;
 
     /// <summary>
-    /// Whether the line runs although a jump looks for its label: it begins with the label, which is then cut off, or it is a block that
-    /// may contain the label.
+    /// During a jump, decides whether a line runs. A line that begins with the jump's label ends the jump and runs without the label. A
+    /// line "nested" runs too, because the label may be inside its block.
     /// </summary>
     private bool Lands(ref string line)
     {

@@ -1,8 +1,8 @@
 namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
-/// A block: it runs the lines that are indented below its own line, once or several times. Blocks are "nested [times] [thread=NAME]", "if a
-/// = b", the body of a macro, and the whole of a thread. A block without lines never finishes.
+/// A block runs the lines that are indented below its own line, once or several times. The lines "if a = b" and "nested [times]
+/// [thread=NAME]" begin a block. The body of a macro and a whole thread are blocks too. A block without lines never finishes.
 /// </summary>
 public sealed partial class Stage_Nested : Stage
 {

@@ -13,7 +13,7 @@ public sealed partial class ScenarioEntry
     /// <summary>Whether an editor shows the children.</summary>
     public bool show_subentries;
 
-    /// <summary>Null and empty mean the same.</summary>
+    /// <summary>The lines that are indented below this line. Null and an empty list mean the same.</summary>
     public List<ScenarioEntry>? subentries;
 
     public ScenarioEntry() { }

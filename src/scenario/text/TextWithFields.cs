@@ -16,7 +16,7 @@ public sealed class TextWithFields : IAuthored
 
     public string[] lines = [];
 
-    /// <summary>What the fields point to, by index.</summary>
+    // The data of a field is an index into one of these lists.
     public EngineObject?[] objects = [];
     public Curve[] curves = [];
     public Color[] colors = [];

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Shell;
 /// <summary>Sends the analytics events of one area of the app.</summary>
 public abstract class Segment(IAnalyticsService analyticsSender)
 {
-    /// <summary>The action sets the values that the event carries. After the event they are cleared.</summary>
+    /// <summary>Lets the action set the values that the event carries, sends the event, and clears the values.</summary>
     public void Send(string eventName, Action? action = null)
     {
         action?.Invoke();

@@ -4,6 +4,8 @@ public interface ISettingsSegment
 {
     bool VoicePromptValue { get; }
     bool MusicValue { get; }
+
+    /// <summary>The reading mode is stored here, but no event sends it.</summary>
     string? ReadingModeValue { get; }
     string? LanguageValue { get; }
     bool GalleryClearedValue { get; }

@@ -68,6 +68,7 @@ public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segm
     {
         // Whatever the category is, the event names the head menu.
         if (eventName == MenuLoaded) return new() { [Category.Name] = "headMenu" };
+        // The events of the logo have nothing to tell, and report this as the text "null".
         if (eventName == LogoStart || eventName == LogoClose) return new() { ["value"] = "null" };
         return [];
     }

@@ -13,7 +13,7 @@ public sealed class ChangeScaleDependsOnAspect : ScreenFit
         if (Camera.Main is { } camera) Scale(camera.Size / UsualCameraSize);
     }
 
-    // The scene may have sized its camera only after the first alignment.
+    // The camera may have got its size only after the first call of Align.
     protected override void OnStart() => Align();
 }
 

@@ -34,7 +34,7 @@ public sealed class PlayButtonVariants : Script
 
     public void PickVariant()
     {
-        if (PresetsAggregator) PresetsAggregator.Setup(PresetsAggregator.Aspect);
+        if (PresetsAggregator) PresetsAggregator.Setup();
         Apply(Config.Data.Type);
     }
 

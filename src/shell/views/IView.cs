@@ -24,7 +24,7 @@ public interface IView
     void OnClose();
 }
 
-/// <summary>The views that can be opened. Each is the template of its name in <c>resources/UI/Views</c>.</summary>
+/// <summary>The views that can be opened. Each view has a template with the same name in <c>resources/UI/Views</c>.</summary>
 public enum SViewType
 {
     Undefined = 0, SettingsView = 1, ChooseModeView = 2, ChooseModeAdditionalView = 3, ManualView = 4, ParentsQuiz = 5,
@@ -33,7 +33,7 @@ public enum SViewType
     PrivacyPolicy = 11,
 }
 
-/// <summary>The base of most views: it tells when the view opens and closes, and removes its object at the end.</summary>
+/// <summary>The base of most views. It raises events when the view opens and closes, and destroys the view's object at the end.</summary>
 public abstract class View : Script, IView
 {
     public SceneObject Owner => SceneObject;

@@ -24,7 +24,7 @@ public abstract class BaseDrawer(Curve curve, Transform parent, float minSpawnDi
     protected List<int> AdditionalStopPoints { get; } = additionalStopPoints ?? [];
     protected List<Vector2> PointPosition { get; } = new(500);
 
-    /// <summary>Tells for each point how far along the stroke it lies, from 0 to 1.</summary>
+    /// <summary>The progress of each point along the stroke, from 0 to 1.</summary>
     protected List<float> PointProgress { get; } = new(500);
 
     protected Transform? DrawingContainer { get; private set; }

@@ -50,12 +50,12 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
             erased = true;
         }
 
-        // At a stop point, erasing ends early. If only one step is left then, and it is shorter than the remaining length, it is removed
-        // too.
-        if (Count <= 1 || (Count == 2 && LastLength < length))
+        // Erasing ends early at a stop point. If only one short step is left then, the step is removed too.
+        var isShortRest = Count == 2 && LastLength < length;
+        if (Count <= 1 || isShortRest)
         {
-            // A stroke with two logged points could be continued, but its object is removed below.
-            if (Count == 2) RemoveOneLog();
+            // The object is removed below. With two logged points, the child could still continue the stroke.
+            if (isShortRest) RemoveOneLog();
             CleanDrawedMesh();
         }
         else if (erased) RedrawMesh();
@@ -75,7 +75,7 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
     }
 
     /// <summary>
-    /// Copies the lists into the mesh, with a round end. The round end is then removed from the lists, because the next step begins there.
+    /// Copies the lists into the mesh, with a round end. The round end is then removed from the lists, so that the next step can follow.
     /// </summary>
     protected void RedrawMesh()
     {

@@ -45,12 +45,12 @@ public sealed partial class HorizontalObjectsSwiper
         KeepWithinPages();
     }
 
-    /// <summary>The movement since that position carries on a little, then the nearest page wins.</summary>
+    /// <summary>Lets the strip slide on as it has moved since positionBefore, and chooses the nearest page as its target.</summary>
     private void EndSwipe(float positionBefore)
     {
         isTouched = false;
         speed = AfterSwipeSpeed;
-        // While time stands still nothing was thrown.
+        // With the usual index of 250, the strip slides on for about a quarter of a second. While time stands still, it does not slide on.
         if (Time.Delta > 0) targetPosition += (CurrentPosition - positionBefore) / (Time.Delta * Time.Delta * AfterSwipeDistanceIndex);
         if (LevelWidth > 0) targetPosition = LevelWidth * MathF.Round(targetPosition / LevelWidth, MidpointRounding.AwayFromZero);
     }

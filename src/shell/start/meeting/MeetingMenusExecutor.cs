@@ -48,7 +48,7 @@ public sealed class MeetingMenusExecutor : Script
     }
 
     /// <summary>
-    /// Adds the popup about a new game. Users see the popup once, except for new users: their first meeting already marks the popup as
+    /// Adds the popup about a new game, once for each user. New users never see the popup, because their first meeting already marks it as
     /// opened.
     /// </summary>
     public void AddNewGamePopup(List<Unit> units)

@@ -48,8 +48,7 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
     private bool IsDue(Meeting.Settings settings)
     {
         if (ShowCount == 0 && TryToShowCount >= settings.FirstShow) return true;
-        // When NextShow is smaller than FirstShow, the first showing comes after NextShow launches. MaxShow limits the showings after the
-        // first.
+        // If NextShow is smaller than FirstShow, the first meeting comes after NextShow launches. MaxShow does not count the first meeting.
         return ShowCount <= settings.MaxShow && TryToShowCount >= settings.NextShow;
     }
 
