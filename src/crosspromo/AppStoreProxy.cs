@@ -7,8 +7,8 @@ using Kelvo.ToolKit.Remote;
 namespace Kelvo.ToolKit.CrossPromo;
 
 /// <summary>
-/// The one place where cross-promotion leaves the game. It stores which promotion sent the user away, so that the return is reported
-/// even after a restart. Callers have passed the parental gate.
+/// Opens promoted apps and their store pages. Callers must show the parental gate first. What was opened is stored, so that the user's
+/// return is reported even if the game was restarted meanwhile.
 /// </summary>
 public sealed class AppStoreProxy : Script
 {
@@ -41,7 +41,8 @@ public sealed class AppStoreProxy : Script
     };
 
     /// <summary>
-    /// Opens the installed app, its paid edition first, else its page in the store. The result is false when nothing opened.
+    /// Opens the paid edition of the app if it is installed, else the app if it is installed, else the app's store page. The result is
+    /// false when nothing could be opened.
     /// </summary>
     public bool OpenApp(string? appTag, string eventName, VornAppReferalsSource source)
     {
@@ -82,14 +83,14 @@ public sealed class AppStoreProxy : Script
         return opened;
     }
 
-    /// <summary>It has no effect, since a store page opens outside the game.</summary>
+    /// <summary>Does nothing, since store pages open outside the game.</summary>
     public void PreloadAppStoreViewer(string? appTag) { }
 
     public void SendAnalytics(string eventName, string action, string appKey, string tagKey)
     {
         CPAnalytics.Send(eventName, new() { ["action"] = action, ["app"] = appKey, ["tag"] = tagKey },
             PromoSettings.promoUsageLog.analytics);
-        // Only an opening sends the user away, so only that is kept for the return.
+        // The actions "openApp" and "openStore" send the user away. They are stored for SendComeBackAnalytics.
         if (!action.Contains("open")) return;
         CPLocalPrefs.SetString(openLinkSourcePrefsKey, ComeBackAction);
         CPLocalPrefs.SetString(openLinkEventPrefsKey, eventName);

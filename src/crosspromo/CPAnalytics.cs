@@ -6,7 +6,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>All events of cross-promotion leave through here, with the app's version added.</summary>
+/// <summary>Sends all analytics events of cross-promotion, and adds the app's version to each event.</summary>
 public static class CPAnalytics
 {
     private const string Topic = "cp", LogSource = "CP analytics";
@@ -48,7 +48,7 @@ public static class CPAnalytics
         ColorLogger.LogMsg(ColorLogger.MessageType.Error, color, LogSource, "can't send anything, because " + reason);
     }
 
-    /// <summary>Sends an event, with a copy in the log where the settings ask for one.</summary>
+    /// <summary>Sends an event, and also logs it when the settings say so.</summary>
     internal static void Send(string name, Dictionary<string, object?> data, AppSettings.PromoSettings.LogOptions log)
     {
         if (log.enabled) SendEventAndLog(name, data, log.messageColor);

@@ -25,6 +25,6 @@ public static class CrossConstants
 
     public const string BundleFileSuffix = ".bundle", BundleLoaderSceneObjectName = "cp_loader";
 
-    /// <summary>The seconds since its last use after which a bundle is deleted.</summary>
+    /// <summary>A bundle is deleted when it has not been used for this many seconds.</summary>
     public const int ClearCacheDelay = 604800;
 }

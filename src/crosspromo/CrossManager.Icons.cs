@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-// What the screens ask for: load the icons of a language, count them, then take copies by index.
+// A screen first loads the icons of a language, then counts them, and then requests copies by index.
 public sealed partial class CrossManager
 {
     private readonly Dictionary<VornAppUILang, int> numberOfPromosToPlaceForLang = [];
@@ -29,7 +29,7 @@ public sealed partial class CrossManager
 
     private IEnumerable<PromoIconOriginal> AllIcons => loadedIcons.Values.SelectMany(icons => icons).Where(icon => icon);
 
-    /// <summary>The number for <c>none</c> holds for all languages without one of their own.</summary>
+    /// <summary>The number for <c>VornAppUILang.none</c> is used for all languages that have no number of their own.</summary>
     public void SetNumberOfPromosForLanguage(VornAppUILang language, int count)
     {
         numberOfPromosToPlaceForLang[language] = count;
@@ -38,7 +38,7 @@ public sealed partial class CrossManager
 
     public void LoadPromoForCurrentLanguage() => LoadPromoForLanguage(CurrentLanguage);
 
-    /// <summary>Each language is loaded once, and its icons arrive later.</summary>
+    /// <summary>Starts loading the icons of a language. Further calls for the same language do nothing.</summary>
     public void LoadPromoForLanguage(VornAppUILang language)
     {
         CheckIconsList();
@@ -85,7 +85,7 @@ public sealed partial class CrossManager
         return copies;
     }
 
-    /// <summary>When this is on, one loaded icon may stand in several places.</summary>
+    /// <summary>When enabled, the same icon may be shown in several places.</summary>
     public void EnableMultipleIconCopies(bool enable) => PromoIconOriginal.enableMultipleCopies = enable;
 
     public void RemoveAllActiveIcons()
@@ -94,7 +94,9 @@ public sealed partial class CrossManager
         foreach (var icon in AllIcons) icon.RemoveAllCopies();
     }
 
-    /// <summary>The new language is loaded after a wait, so that trying out languages downloads nothing.</summary>
+    /// <summary>
+    /// Icons of the new language are loaded after a delay, so that nothing is downloaded while a user tries out languages.
+    /// </summary>
     public void ChangedLanguage()
     {
         log.Info("language change (to ", AppState.instance.currentLangStr, ") registered. Waiting ", loadNewLangDelay,
@@ -165,7 +167,7 @@ public sealed partial class CrossManager
     {
         if (loadedIcons.Count == 0) return [];
         var icons = GetOriginalIconsForLanguage(CurrentLanguage);
-        // Banners are laid out in the container of views, which needs a frame to fit itself and is therefore made now.
+        // Reading uiContainer creates the container for banners. The container needs a frame to fit the screen, so it is created early.
         if (icons.Count > 0) _ = AppState.instance.uiContainer;
         return icons;
     }

@@ -7,7 +7,9 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>The front of cross-promotion. All that it has loaded lies below its object, far outside every camera.</summary>
+/// <summary>
+/// The entry point of cross-promotion. Loaded icons and banners become children of its object, far away from every camera.
+/// </summary>
 public sealed partial class CrossManager : GlobalSingletonBehaviour<CrossManager>
 {
     private const float LeastOnlineSeconds = 1;
@@ -19,7 +21,7 @@ public sealed partial class CrossManager : GlobalSingletonBehaviour<CrossManager
     public static VornAppUILang CurrentLanguage => AppState.instance.currentLang;
     public static AppSettings.PromoSettings.PromoUsageLog LogSettings => AppSettings.instance.promo.promoUsageLog;
 
-    /// <summary>The start-up is over, and the catalogue is as new as it gets.</summary>
+    /// <summary>True after the start-up, which waits for the update of the catalogue.</summary>
     public bool Initialized { get; private set; }
     public float UnloadUnusedPromoDelay { get; private set; } = AppSettings.instance.promo.unloadUnusedPromoDelay;
     public CrossBundleManager BundleManager => SceneObject.GetOrAddComponent<CrossBundleManager>();
@@ -40,7 +42,7 @@ public sealed partial class CrossManager : GlobalSingletonBehaviour<CrossManager
     {
         var shortestWait = Network.Online ? LeastOnlineSeconds : 0;
         var earliest = Time.Now + shortestWait;
-        // The catalogue's update begins only when the remote settings have arrived, which online takes a moment.
+        // The update of the catalogue begins only after the remote settings have arrived, so an online game first gives them a moment.
         while (Catalogue.waitingForUpdate || Time.Now < earliest) yield return null;
         var delays = CPRemoteSettings.ParseRemoteSettingsString(CPRemoteSettings.LangLoadingDelaysKey);
         if (CPRemoteSettings.Integer(delays.GetValueOrDefault("load")) is { } load) loadNewLangDelay = load;

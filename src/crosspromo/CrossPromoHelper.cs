@@ -2,7 +2,7 @@ using JollyDishes;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>The grown-ups' switch for the icons of the maker's other apps.</summary>
+/// <summary>Helps screens to show the icons of the maker's other apps. Grown-ups can disable these icons.</summary>
 public static class CrossPromoHelper
 {
     public const string CrossPromoDisabler = "Omnix/CrossPromoDisable";
@@ -16,13 +16,13 @@ public static class CrossPromoHelper
     /// <summary>How many icons can be placed.</summary>
     public static int Count => Disable ? 0 : Manager?.CountIconsForCurrentLanguage() ?? 0;
 
-    /// <summary>It is null until the game's start-up has reached cross-promotion.</summary>
+    /// <summary>Null until the game has started cross-promotion.</summary>
     public static CrossManager? Manager => CrossPromoStateController.IfRunning ? CrossManager.instance : null;
 
-    /// <summary>Without a catalogue no icon will come, and nobody waits for one.</summary>
+    /// <summary>When this is false, no icons will load, so screens do not wait for icons.</summary>
     public static bool HasCatalogue => CrossPromoStateController.IfRunning is { HasCatalogue: true };
 
-    /// <summary>Drops all placed icons and loads those of the current language.</summary>
+    /// <summary>Removes all icons from the screen and loads the icons of the current language.</summary>
     public static void RestartIcons()
     {
         Manager?.RemoveAllActiveIcons();

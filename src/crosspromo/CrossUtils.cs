@@ -6,7 +6,9 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>Measures and places promo objects. What fails answers zero or null, and says so in debug builds only.</summary>
+/// <summary>
+/// Measures and places promo objects. When an argument is missing, the result is zero or null, and debug builds also log an error.
+/// </summary>
 public static class CrossUtils
 {
     private const float TabletInches = 6.8f;
@@ -42,16 +44,16 @@ public static class CrossUtils
         return all ?? default;
     }
 
-    /// <summary>The bounds hold only what lies below the object and is not excluded by its name.</summary>
+    /// <summary>Measures only the descendants of the object, without those that are excluded by their names.</summary>
     public static Bounds GetBoundsOfFilteredObjectGroup(SceneObject? thing)
     {
-        // The list must exist: where there is none, the search starts a new one with the object's own renderer, which does not count here.
+        // If the list were null, GetAllAcceptableRenderers would add the object's own renderer, which does not count here.
         List<Renderer>? renderers = [];
         if (Has(thing)) GetAllAcceptableRenderers(thing.Transform, ref renderers);
         return GetBoundsOfObjectGroup(renderers!);
     }
 
-    /// <summary>When there is no list, a new one begins with the parent's own renderer.</summary>
+    /// <summary>When the list is null, a new list is made, and the parent's own renderer is added first.</summary>
     public static void GetAllAcceptableRenderers(Transform? parent, ref List<Renderer>? renderers)
     {
         if (!Has(parent)) return;
@@ -66,7 +68,7 @@ public static class CrossUtils
         }
     }
 
-    /// <summary>Makes the object fit in width and height without distortion.</summary>
+    /// <summary>Scales the object to the largest size that fits into the target's width and height without distortion.</summary>
     public static void SetSize(Transform? place, Vector3 baseSize, Vector3 targetSize)
     {
         var ratio = Divide(targetSize, baseSize);
@@ -104,7 +106,7 @@ public static class CrossUtils
         else if (Has(place)) place.SetParent(parent);
     }
 
-    /// <summary>Poses the objects without letting the clip run on.</summary>
+    /// <summary>Shows the pose of the clip at the given time, without playing the clip.</summary>
     public static void SampleAnimation(Animation? animation, string clipName, float time)
     {
         if (!Has(animation) || !Has(animation[clipName]?.Clip)) return;
@@ -127,7 +129,7 @@ public static class CrossUtils
     internal static Vector3 Divide(Vector3 a, Vector3 b) =>
         new(b.x == 0 ? a.x : a.x / b.x, b.y == 0 ? a.y : a.y / b.y, b.z == 0 ? a.z : a.z / b.z);
 
-    /// <summary>A missing thing is reported under the name of the calling method, unless that gives another one.</summary>
+    /// <summary>Returns whether the thing exists. Debug builds log an error with the name of the calling method when it does not.</summary>
     private static bool Has([NotNullWhen(true)] EngineObject? thing, [CallerMemberName] string operation = "")
     {
         if (!thing && Game.DebugBuild) EngineConsole.Error($"{operation}() failed! What it works on is missing. At {Time.Seconds}");

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>Hides the downloaded template below it and hands out copies. The template is scaled first, while it stands idle.</summary>
+/// <summary>
+/// Has a downloaded template as its child, and makes copies of the template. The template is first scaled in its idle pose and then hidden.
+/// </summary>
 public abstract class PromoTemplateOriginal : Script
 {
     private readonly List<SceneObject> copies = [];
@@ -18,7 +20,7 @@ public abstract class PromoTemplateOriginal : Script
     protected abstract PromoAnimationSettings AnimationSettings { get; }
     protected abstract bool EnableMultipleCopies { get; }
 
-    /// <summary>A new copy is hidden. Where only one may live, all requesters share it.</summary>
+    /// <summary>A new copy is hidden. When only one copy is allowed and exists already, that copy is returned.</summary>
     public SceneObject RequestTemplateCopy()
     {
         copies.RemoveAll(copy => !IsLive(copy));

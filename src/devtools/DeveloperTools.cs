@@ -4,12 +4,10 @@ using Kelvo.ToolKit.CategoryMap;
 
 namespace Kelvo.ToolKit.DevTools;
 
-/// <summary>
-/// Development builds alone install these: the scenario window and the issue reporter. The console finds its commands itself.
-/// </summary>
+/// <summary>Installs the scenario window and the issue reporter, in development builds only.</summary>
 public sealed class DeveloperTools : IInstaller, IIssueReporter
 {
-    /// <summary>A reporter that is switched off keeps nobody waiting.</summary>
+    /// <summary>A disabled reporter counts as initialized, so that nothing waits for it.</summary>
     public bool IsInitialized => EJCreator.IsInitialized || EJDataContainer.Load() is not { isEnabled: true };
 
     public void Install(ContainerBuilder bindings)

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Lets a clip fade the object through the renderer's own values, so that many objects can go on sharing one material.</summary>
+/// <summary>Lets a clip fade a single object, although the object shares its material with others.</summary>
 [YieldsName]
 public sealed class AlphaController : Script
 {

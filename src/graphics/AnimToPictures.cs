@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>A tool of development builds: saves what its camera sees as numbered pictures. It stops and starts the game's time.</summary>
+/// <summary>
+/// A tool for development builds. Saves what its camera sees as numbered pictures. The game's time runs only while <see cref="play"/> is
+/// set.
+/// </summary>
 [Needs(typeof(Camera))]
 public sealed class AnimToPictures : Script
 {

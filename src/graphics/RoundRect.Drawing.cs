@@ -4,20 +4,17 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.Legacy.ToolKit;
 
-// The quad on which the shader paints the whole figure.
+// This file makes the mesh: a quad on which the shader paints the whole figure.
 public sealed partial class RoundRect
 {
     private const string InstanceName = "RoundRect (Instance)";
     public const ObjectFlags hideFlags = ObjectFlags.HideAndDontSave;
     private static readonly int[] triangles = [0, 1, 2, 2, 3, 0];
 
-    /// <summary>Whether a material or mesh was made here.</summary>
+    /// <summary>Whether a material or mesh was made by this class.</summary>
     public static bool Dependent([NotNullWhen(true)] EngineObject? obj) => obj && obj.Flags == hideFlags;
 
-    /// <summary>
-    /// Makes or refreshes the quad. Texture coordinates times the size are the offset from its centre; two corners that
-    /// no triangle uses make the mesh's box as large as the figure with its shadow. Without a size there is nothing to draw.
-    /// </summary>
+    /// <summary>Makes the quad, or changes it when there is a mesh already.</summary>
     public static void PopulateMesh([NotNull] ref Mesh? mesh, Vector2 pivot, Vector2 size, Vector2 expand_size, Rect total_rect,
         Color32 color)
     {
@@ -36,15 +33,17 @@ public sealed partial class RoundRect
         var high = Vector2.Scale(Vector2.One - pivot, quad);
         var u = quad.x / size.x / 2;
         var v = quad.y / size.y / 2;
+        // No triangle uses the last two vertices. They make the bounds of the mesh large enough for the shadow.
         mesh.SetVertices((ReadOnlySpan<Vector3>)[low, new(low.x, high.y), high, new(high.x, low.y), total_rect.Min, total_rect.Max]);
+        // The shader multiplies the texture coordinates by the size to get the offset from the centre.
         mesh.SetUv(0, (ReadOnlySpan<Vector2>)[new(-u, -v), new(-u, v), new(u, v), new(u, -v), default, default]);
         mesh.SetColors((ReadOnlySpan<Color32>)[color, color, color, color, color, color]);
         mesh.SetTriangles(triangles);
     }
 
     /// <summary>
-    /// Fades the shadow with the colour, or leaves it to another object, and stores the area that is drawn. The result is true when it has
-    /// changed.
+    /// Stores the size of the figure, and the area that the figure covers together with its shadow. Returns true when one of them has
+    /// changed. With <paramref name="external_shadow"/> another object draws the shadow, so this material gets none.
     /// </summary>
     public static bool UpdateRect(Vector2 center, Vector2 size, Material mat, Color color, ref Vector2 expand_size, ref Rect total_rect,
         bool external_shadow)
@@ -56,8 +55,10 @@ public sealed partial class RoundRect
         var area = Around(center, size);
         if (shadow.a > 0)
         {
-            var xysb = mat.GetVector(idShadowXYSB);
-            area = area.Encapsulate(Around(center + new Vector2(xysb.x, xysb.y), size * (xysb.z + 1)));
+            var shape = mat.GetVector(idShadowXYSB);
+            var offset = new Vector2(shape.x, shape.y);
+            var growth = 1 + shape.z;
+            area = area.Encapsulate(Around(center + offset, size * growth));
         }
         if (expand_size == size && total_rect == area) return false;
         expand_size = size;
@@ -65,7 +66,7 @@ public sealed partial class RoundRect
         return true;
     }
 
-    /// <summary>The box of all that lies below a rectangle, apart from its shadow, in the rectangle's own space.</summary>
+    /// <summary>Returns the box around all children of a rectangle, except for its shadow, in the rectangle's own space.</summary>
     internal static Bounds? MeasureChildren(Transform tfm, Transform? shadow)
     {
         var box = default(Bounds);
@@ -80,7 +81,7 @@ public sealed partial class RoundRect
 
     private static Rect Around(Vector2 center, Vector2 size) => new(center - size / 2, size);
 
-    /// <summary>Gives the shadow's object the place, turn and size of its source, but leaves it at its own depth.</summary>
+    /// <summary>Gives the shadow's object the position, rotation and scale of the rectangle. The shadow keeps its own depth.</summary>
     public static void UpdateShadowMatrix(Transform tfm, Transform stfm)
     {
         stfm.Position = new(tfm.Position.x, tfm.Position.y, stfm.Position.z);

@@ -3,7 +3,8 @@ using Kelvo.Engine;
 
 namespace Kelvo.Legacy.ToolKit;
 
-// The look as a material. Where several fields share one shader value, overriding any of them replaces the source's whole value.
+// This file writes the look into a material. Some fields share one vector of the shader. Overriding one of these fields replaces the whole
+// vector of the source material.
 public sealed partial class RoundRect
 {
     public const Overrides mask_GradientXYWH = Overrides.gradientPosition | Overrides.gradientSize;
@@ -22,7 +23,10 @@ public sealed partial class RoundRect
         idDisplaceTex = Shader.PropertyId("_DisplaceTex"), idDisplaceUVCF = Shader.PropertyId("_DisplaceUVCF"),
         idShadowColor = Shader.PropertyId("_ShadowColor"), idShadowXYSB = Shader.PropertyId("_ShadowXYSB");
 
-    /// <summary>Makes or refreshes the material. The size grows by how far points may be displaced.</summary>
+    /// <summary>
+    /// Makes the material, or changes it when there is one already. Displaced points may lie outside the rectangle, so
+    /// <paramref name="size"/> grows by the largest displacement.
+    /// </summary>
     public void UpdateMaterial([NotNull] ref Material? mat, Material? src, ref Vector2 size)
     {
         mat = Instance(mat, src);
@@ -35,7 +39,7 @@ public sealed partial class RoundRect
         size += Vector2.One * (2 * SetDisplacement(look));
     }
 
-    /// <summary>Makes or refreshes the copy with which another object draws the shadow.</summary>
+    /// <summary>Copies the look into the material with which another object draws the shadow.</summary>
     public static void UpdateShadowMaterial([NotNull] ref Material? mat, Material src)
     {
         mat = Instance(mat, src);
@@ -43,14 +47,14 @@ public sealed partial class RoundRect
         mat.SetKeyword("_GRADIENT_LINEAR", src.IsKeywordEnabled("_GRADIENT_LINEAR"));
         mat.SetKeyword("_GRADIENT_RADIAL", src.IsKeywordEnabled("_GRADIENT_RADIAL"));
         var displace = src.GetVector(idDisplaceUVCF);
-        // A constant alone turns this on too. That does no harm, since without a factor it moves nothing.
+        // Here a constant without a factor also sets the keyword. Nothing moves without a factor, so the picture is the same.
         mat.SetKeyword("USE_DISPLACE", displace.z != 0 || displace.w != 0);
     }
 
-    /// <summary>Makes the edge at least as soft as a pixel is wide, or it would show steps.</summary>
+    /// <summary>Makes the soft edge at least one pixel wide, so that the edge shows no steps.</summary>
     internal static void SoftenEdge(Material mat, Vector2 pixel)
     {
-        // For a square pixel this is its side, and for a stretched one a mean of both.
+        // For a square pixel this is the length of a side, and for a stretched pixel a mean of both sides.
         var width = pixel.Magnitude / MathF.Sqrt(2);
         mat.SetFloat(idBorderBlur, Math.Max(mat.GetFloat(idBorderBlur), width));
     }
@@ -127,7 +131,9 @@ public sealed partial class RoundRect
         look.To.SetVector(idShadowXYSB, shadow);
     }
 
-    /// <summary>Returns how far a point may move: by (texture − const) × factor, with a texture between 0 and 1.</summary>
+    /// <summary>
+    /// Returns how far a point can move at most. A point moves by (texture − const) × factor, and the texture lies between 0 and 1.
+    /// </summary>
     private float SetDisplacement(Refinement look)
     {
         look.Set(idDisplaceTex, Overrides.displaceTexture, displaceTexture);
@@ -144,7 +150,10 @@ public sealed partial class RoundRect
         return Math.Max(-displace.z * displace.w, (1 - displace.z) * displace.w);
     }
 
-    /// <summary>The fields that count; the source has the rest.</summary>
+    /// <summary>
+    /// Writes values into the material <paramref name="To"/>. Fields that are named in <paramref name="Own"/> get the given value, and all
+    /// other fields are copied from the material <paramref name="From"/>.
+    /// </summary>
     private readonly record struct Refinement(Material From, Material To, Overrides Own)
     {
         public bool Owns(Overrides field) => (Own & field) != 0;

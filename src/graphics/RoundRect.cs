@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// The look of a rounded rectangle. It may refine a material of the same shader: then only the fields that
-/// <see cref="overrides"/> names count, and the material has the rest.
+/// The look of a rounded rectangle. A source material with the same shader can supply a part of the look. In that case only the fields that
+/// are named in <see cref="overrides"/> count here.
 /// </summary>
 public sealed partial class RoundRect
 {
@@ -39,8 +39,10 @@ public sealed partial class RoundRect
 
     public enum GradientType { None, Linear, Radial }
 
-    /// <summary>The rectangle takes the size of what lies below it, with a margin on every side.</summary>
+    /// <summary>Makes the rectangle as large as all its children together.</summary>
     public bool fitToChildren;
+
+    /// <summary>The space that <see cref="fitToChildren"/> leaves between the children and the edge.</summary>
     public Vector2 fitMargin;
 
     public Overrides overrides;
@@ -50,7 +52,7 @@ public sealed partial class RoundRect
 
     public GradientType gradientType;
 
-    /// <summary>Relative gradients are placed in shares of the rectangle, others in local units.</summary>
+    /// <summary>Measures the gradient's position and size in shares of the rectangle instead of local units.</summary>
     public bool gradientRelative;
     public Color gradientColor0 = Color.White, gradientColor1 = Color.White;
     public Vector2 gradientPosition, gradientSize = Vector2.One;
@@ -59,10 +61,10 @@ public sealed partial class RoundRect
     public Color borderColor = Color.Black;
     public float borderRadius, borderSize;
 
-    /// <summary>How soft the edge is; on the screen at least about a pixel.</summary>
+    /// <summary>The width of the soft edge. On the screen the edge is always at least about one pixel wide.</summary>
     public float borderBlur;
 
-    /// <summary>Points move by (texture − const) × factor.</summary>
+    /// <summary>The points of the figure move by (texture − <see cref="displaceConst"/>) × <see cref="displaceFactor"/>.</summary>
     public Texture? displaceTexture;
     public Vector2 displaceUV;
     public float displaceConst, displaceFactor;
@@ -70,7 +72,7 @@ public sealed partial class RoundRect
     public Color shadowColor = Color.Black;
     public Vector2 shadowPosition;
 
-    /// <summary>The share of its size by which the shadow is larger.</summary>
+    /// <summary>How much larger the shadow is than the rectangle. A value of 0.1 makes it a tenth larger.</summary>
     public float shadowDeltaSize;
     public float shadowDeltaBlur;
 

@@ -9,10 +9,10 @@ public sealed class RoundRectGraphic : Graphic
 {
     public RoundRect roundRect = new();
 
-    /// <summary>Draws the shadow. It belongs to this rectangle and ends with it.</summary>
+    /// <summary>Another object that draws the shadow. This rectangle updates it, and destroys it at the end.</summary>
     public RoundRectGraphic? shadowObject;
 
-    /// <summary>What <see cref="roundRect"/> refines.</summary>
+    /// <summary>The source material, which supplies everything that <see cref="roundRect"/> does not override.</summary>
     public Material? material;
 
     private Material? mat;
@@ -21,7 +21,7 @@ public sealed class RoundRectGraphic : Graphic
 
     private Rectangle rtfm => (Rectangle)Transform;
 
-    /// <summary>It is true for a shadow object: its main rectangle supplies its material and updates it.</summary>
+    /// <summary>Whether this object only draws the shadow of another rectangle. The other rectangle then updates this object.</summary>
     private bool isShadow => RoundRect.Dependent(material);
 
     protected override void OnLateUpdate()

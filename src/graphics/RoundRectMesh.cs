@@ -4,26 +4,31 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// A rounded rectangle in the scene, with a collider of the same outline. It is made anew whenever a camera is about to
-/// draw it, so writing its fields is all that it takes to change it.
+/// A rounded rectangle in the scene, with a collider of the same outline. The rectangle is updated each time before a camera draws it, so a
+/// changed field shows at once.
 /// </summary>
 public sealed class RoundRectMesh : Script
 {
     private static readonly int idBorderRadius = Shader.PropertyId("_BorderRadius");
 
-    /// <summary>The point of the rectangle that stands on the object's place, 0 to 1.</summary>
+    /// <summary>
+    /// The point of the rectangle that lies at the object's position: (0, 0) is the lower left corner, and (1, 1) the upper right corner.
+    /// </summary>
     public Vector2 pivot = new(0.5f, 0.5f);
     public Vector2 size = new(100, 100);
     public Color color = Color.White;
 
-    /// <summary>What <see cref="roundRect"/> refines.</summary>
+    /// <summary>The source material, which supplies everything that <see cref="roundRect"/> does not override.</summary>
     public Material? material;
 
-    /// <summary>Whether it has a collider.</summary>
+    /// <summary>Whether the rectangle has a collider.</summary>
     public bool raycastTarget = true;
     public RoundRect roundRect = new();
 
-    /// <summary>Draws the shadow, so that it can lie at another depth. It belongs to this rectangle and ends with it.</summary>
+    /// <summary>
+    /// Another object that draws the shadow, so that the shadow can lie at another depth. This rectangle updates it, and destroys it at the
+    /// end.
+    /// </summary>
     public RoundRectMesh? shadowObject;
 
     private Mesh? mesh;
@@ -46,7 +51,7 @@ public sealed class RoundRectMesh : Script
 
     public Texture? mainTexture => materialForRendering?.MainTexture;
 
-    /// <summary>It is true for a shadow object: its main rectangle supplies its material and updates it.</summary>
+    /// <summary>Whether this object only draws the shadow of another rectangle. The other rectangle then updates this object.</summary>
     private bool isShadow => RoundRect.Dependent(material);
 
     private Rect rect => new(-Vector2.Scale(pivot, size), size);
@@ -82,7 +87,7 @@ public sealed class RoundRectMesh : Script
             size = (Vector2)box.Size + roundRect.fitMargin * 2;
             UpdateMat();
 
-            // The children stay where they are, so the rectangle's middle moves to theirs.
+            // The pivot changes so that the middle of the rectangle lies at the middle of the children.
             if (expandSize.x != 0 && expandSize.y != 0) pivot = new(0.5f - box.center.x / expandSize.x, 0.5f - box.center.y / expandSize.y);
             UpdateGeometry();
             return;
@@ -131,7 +136,8 @@ public sealed class RoundRectMesh : Script
     }
 
     /// <summary>
-    /// A smaller box whose round edge reaches out to the outline. That edge has the same width in x and y, however the object is stretched.
+    /// The collider is a box that is smaller than the rectangle, plus a round edge that reaches out to the outline. The edge of a collider
+    /// is equally wide on all sides, even when the object is stretched.
     /// </summary>
     private void UpdateCollider()
     {

@@ -6,7 +6,7 @@ internal static class TextureSides
 {
     public static int Limit(int side) => Math.Clamp(side, 1, GraphicsDevice.MaxTextureSize);
 
-    /// <summary>Gives the same texture at the wanted size, or a new one when there is none.</summary>
+    /// <summary>Resizes the texture, or makes a new texture when there is none.</summary>
     public static RenderTexture Fit(RenderTexture? texture, int width, int height, string name)
     {
         if (!texture) return new(Limit(width), Limit(height), 0, name);

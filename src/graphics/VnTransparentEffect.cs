@@ -3,21 +3,24 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Fades an object in or out when a clip's event names it: the event's float is the final alpha, its int the frames.</summary>
+/// <summary>
+/// Fades an object in or out when a clip sends an event with the name of this object. The float of the event is the final alpha, and its
+/// int is the number of frames.
+/// </summary>
 public sealed class VnTransparentEffect : Script
 {
     private const string EventType = "AE_TransparentEffect";
     private static readonly int ColorId = Shader.PropertyId("_Color");
 
-    /// <summary>A fade brings the target in front of everything; faded out, it goes back.</summary>
+    /// <summary>Brings the target in front of everything when a fade begins, and back to its own depth once it is invisible.</summary>
     public bool autoZ;
     public float speed = 1;
     public bool isApply = true;
 
-    /// <summary>When it is unset, this object fades.</summary>
+    /// <summary>The object that fades. By default this is the component's own object.</summary>
     public SceneObject? targetEffect;
 
-    /// <summary>This object fades the other way.</summary>
+    /// <summary>An object that fades out while the target fades in, and the other way round.</summary>
     public SceneObject? targetInvertedEffect;
 
     private Renderer[] faded = [], inverted = [];
@@ -29,7 +32,9 @@ public sealed class VnTransparentEffect : Script
         if (call.Text == Name) OnTransparent(call.Float, call.Int);
     }
 
-    /// <summary>Runs from 1 − <paramref name="alphaEnd"/>. A request during a fade is dropped.</summary>
+    /// <summary>
+    /// Fades from 1 − <paramref name="alphaEnd"/> to <paramref name="alphaEnd"/>. Does nothing while another fade is running.
+    /// </summary>
     public void OnTransparent(float alphaEnd, int frameCount)
     {
         if (fading || !isApply || !targetEffect) return;
@@ -46,7 +51,7 @@ public sealed class VnTransparentEffect : Script
         alpha = 1 - alphaEnd;
         var direction = alpha > endAlpha ? -1 : 1;
 
-        // The speed counts twice, so a fade at double speed takes a quarter of the time. Old clips are timed for it.
+        // The speed counts twice, so a fade at double speed takes a quarter of the time. Old clips are timed for this.
         var duration = frameCount / (speed * 60);
         step = Time.PhysicsStep * speed / duration * direction;
     }
@@ -69,7 +74,9 @@ public sealed class VnTransparentEffect : Script
 
     protected override void OnDestroy() => Messenger.Unsubscribe<ClipEvent>(EventType, OnTransparent);
 
-    /// <summary>The search for children finds nothing on an inactive target, but its own renderers fade all the same.</summary>
+    /// <summary>
+    /// The search through the children finds nothing when the target is inactive, so the target's own renderers are added.
+    /// </summary>
     private static Renderer[] RenderersOf(SceneObject? target) =>
         target ? [.. target.GetComponents<Renderer>().Union(target.GetComponentsInChildren<Renderer>())] : [];
 

@@ -2,15 +2,15 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>Tells whether a child has to choose: things that stand alone are no choice.</summary>
+/// <summary>Finds out whether the child has to choose the right thing among similar things.</summary>
 internal static class Choices
 {
     private const float AlikeInSize = 2;
 
-    /// <summary>There are others like the move's thing, or like its target.</summary>
+    /// <summary>Whether the scene shows other things like the thing of the hint, or other things like its target.</summary>
     public static bool IsAmong(Hint hint) => HasOthersAlike(hint.Thing) || HasOthersAlike(hint.Target);
 
-    /// <summary>They may lie beside the thing itself, or beside anything that it lies below.</summary>
+    /// <summary>Searches beside the thing itself, and then beside each of its ancestors.</summary>
     private static bool HasOthersAlike(SceneObject? thing)
     {
         if (thing == null) return false;
@@ -18,13 +18,13 @@ internal static class Choices
         {
             var alike = group.Children.Select(child => FindAlike(child, thing)).OfType<SceneObject>();
 
-            // The thing itself is one of them.
+            // The thing itself is counted too, so a choice needs at least two.
             if (alike.Count(IsInView) > 1) return true;
         }
         return false;
     }
 
-    /// <summary>A thing that is cut off by the window's edge is no choice yet.</summary>
+    /// <summary>A thing that the edge of the window cuts off does not count as being in view.</summary>
     private static bool IsInView(SceneObject thing)
     {
         if (Camera.Main is not { } view) return true;

@@ -10,22 +10,23 @@ public static class Omnix_HandFirstLunchScene
 {
     private static string Scene => Scenes.Active?.Name ?? "";
 
-    // The letter games keep their rating under the scene's bare name, and one value would overwrite the other.
+    // Letter games already store their rating under the name of the scene, so there the first launch needs a key of its own.
     private static string Key => Omnix_RatingScene.arrSceneNames.Contains(Scene) ? $"{Scene}_FirstLaunch" : Scene;
 
     public static bool IsFirstLunchScene()
     {
-        // What was noted under the bare name before still counts.
+        // Older versions stored the first launch of every game under the name of the scene, and this value still counts.
         var key = PlayerPrefs.HasKey(Key) ? Key : Scene;
         return PlayerPrefs.GetInt(key) != 1;
     }
 
-    /// <summary>Notes whether the first time is over.</summary>
+    /// <summary>Stores whether the active scene has been played.</summary>
     public static void SetFirstLunch(bool launched) => PlayerPrefs.SetInt(Key, launched ? 1 : 0);
 }
 
 /// <summary>
-/// With <see cref="get"/>, reads whether the scene is played for the first time. Without it, a true flag notes that it has been played.
+/// With <see cref="get"/>, reads into <see cref="isFirstLunchScene"/> whether the scene is played for the first time. Without
+/// <see cref="get"/> the flag means the opposite: true stores that the scene has been played.
 /// </summary>
 public sealed class Omnix_HandGetSetFirstLunchScene : InstantAction
 {

@@ -5,14 +5,18 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.HintHand;
 
 /// <summary>
-/// Copies an x into the mask of the owner's material: once when the time is 0, and in every frame when it is more.
+/// Moves the mask in the owner's material to the position <see cref="x"/>: once when <see cref="time"/> is 0, and in every frame when
+/// <see cref="time"/> is greater than 0.
 /// </summary>
 public sealed class QV_HelpHandSettings : MachineAction
 {
     private static readonly int PosScale = Shader.PropertyId("_PosScale");
 
-    /// <summary>Have no effect.</summary>
-    public Var<float> from = new(), to = new();
+    /// <summary>Has no effect.</summary>
+    public Var<float> from = new();
+
+    /// <summary>Has no effect.</summary>
+    public Var<float> to = new();
     public Var<float> time = new(), x = new();
 
     public override void Enter()
@@ -24,7 +28,7 @@ public sealed class QV_HelpHandSettings : MachineAction
 
     public override void Update()
     {
-        // These are the mask's place and scale.
+        // The vector holds the x and y of the mask, and then its scale in x and y.
         if (time.Value >= 0) Owner.GetComponent<MeshRenderer>()?.Material?.SetVector(PosScale, new(x.Value, -30, 1, 1));
     }
 }
@@ -40,7 +44,7 @@ public sealed class QX_CheckAlphaInHandHelper : InstantAction
     /// <summary>Has no effect.</summary>
     public Var<bool> debugLog = new();
 
-    /// <summary>It still counts when the object has gone.</summary>
+    /// <summary>The alpha that was read last. It is used again when the object no longer exists.</summary>
     private float lastRead;
 
     protected override void Work()
@@ -58,7 +62,7 @@ public interface IRectangleMask
     Vector4 PositionSize { get; set; }
 }
 
-/// <summary>Gives an object's rectangle mask another size and keeps its corner.</summary>
+/// <summary>Changes the width and height of an object's rectangle mask. The mask keeps its x and y.</summary>
 public sealed class OmnixSetScaleMask : InstantAction
 {
     public Var<SceneObject?> go = new();

@@ -23,7 +23,10 @@ public sealed class JD3_HelpHandSwitcher : Script
     }
 }
 
-/// <summary>Hides its object right after the start, and is then gone, so that the object may be shown again.</summary>
+/// <summary>
+/// Hides its object once. The component destroys itself at the start, and hides the object when it is destroyed. Later the object can be
+/// shown again.
+/// </summary>
 public sealed class WJ_HandKiller : Script
 {
     protected override void OnStart() => Destroy(this);

@@ -2,23 +2,25 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>A move that the hand can show. Its objects may move until the hand comes, which then looks where they are.</summary>
+/// <summary>A move that the hand can show. The objects of a hint may still move before the hand comes.</summary>
 public sealed record Hint
 {
-    /// <summary>Where the hand begins; in a drag it takes a ghost of it along.</summary>
+    /// <summary>
+    /// The object that the hand taps or drags. The hand does not move the object itself, but a copy that is called the ghost.
+    /// </summary>
     public SceneObject? Thing { get; init; }
 
-    /// <summary>Where the hand begins when there is no thing.</summary>
+    /// <summary>The point at which the hand begins when there is no <see cref="Thing"/>.</summary>
     public Vector3 Start { get; init; }
 
-    /// <summary>Takes the place of the first of the points.</summary>
+    /// <summary>The object to which the hand moves first. The first of the <see cref="Points"/> is then left out.</summary>
     public SceneObject? Target { get; init; }
 
-    /// <summary>The hand visits them in order.</summary>
+    /// <summary>The points that the hand visits one after the other.</summary>
     public IReadOnlyList<Vector3> Points { get; init; } = [];
     public bool OnlyTap { get; init; }
 
-    /// <summary>The rest of the scene is darkened meanwhile.</summary>
+    /// <summary>Darkens the rest of the scene while the hand shows the move.</summary>
     public bool Spotlight { get; init; }
 
     public static Hint Tap(SceneObject thing) => new() { Thing = thing, OnlyTap = true };
@@ -29,7 +31,7 @@ public sealed record Hint
     /// <summary>The bare finger goes from the first point through all others.</summary>
     public static Hint Stroke(params IReadOnlyList<Vector3> points) => new() { Start = points.FirstOrDefault(), Points = points };
 
-    /// <summary>The 2D and 3D points of a graph's array.</summary>
+    /// <summary>Returns the 2D and 3D points in a graph's array. Other values are left out.</summary>
     internal static Vector3[] PointsOf(ArrayVar? array)
     {
         List<Vector3> points = [];

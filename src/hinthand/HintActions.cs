@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>Names the next right move for as long as the state lasts. It finishes at once.</summary>
+/// <summary>Tells the hint hand the next right move. The action finishes at once, but the hint counts until the state is left.</summary>
 public abstract class HintAction : MachineAction
 {
     /// <summary>The hand comes at once, without waiting for the child to be idle.</summary>
@@ -18,20 +18,23 @@ public abstract class HintAction : MachineAction
 
     public override void Exit() => Hints.Withdraw(Describe);
 
-    /// <summary>It is asked each time the hand comes; without a result the hand stays away.</summary>
+    /// <summary>Describes the hint each time the hand is about to come. The hand stays away when this returns null.</summary>
     protected abstract Hint? Describe();
 }
 
-/// <summary>Names a tap, a drag or a stroke.</summary>
+/// <summary>Tells the hint hand to show a tap, a drag or a stroke.</summary>
 public sealed class ShowHint : HintAction
 {
-    /// <summary>What to tap, or what to drag. Variables are read each time the hand comes.</summary>
-    public Var<SceneObject?> tap = new(), drag = new();
+    /// <summary>The object to tap. As with all fields here, the variable is read each time the hand comes.</summary>
+    public Var<SceneObject?> tap = new();
+
+    /// <summary>The object to drag.</summary>
+    public Var<SceneObject?> drag = new();
 
     /// <summary>Where the drag ends.</summary>
     public Var<SceneObject?> to = new();
 
-    /// <summary>Points of the world: the way of the drag, or without one a stroke of the bare finger.</summary>
+    /// <summary>Points in the world. The object is dragged along these points, or the bare finger strokes along them.</summary>
     public ArrayVar<Vector3> along = new();
     public Var<bool> spotlight = false;
 
@@ -40,15 +43,15 @@ public sealed class ShowHint : HintAction
     private Hint? Move()
     {
         if (tap.Value is { } tapped) return Hint.Tap(tapped);
-        // A drag whose thing is gone shows nothing. Only without a drag are the points a stroke.
         if (!drag.Bound) return along.Length > 0 ? Hint.Stroke([.. along.Items]) : null;
+        // When the object to drag no longer exists, there is no hint.
         if (drag.Value is not { } dragged) return null;
         if (to.Value is { } target) return Hint.Drag(dragged, target);
         return along.Length > 0 ? Hint.Drag(dragged, [.. along.Items]) : null;
     }
 }
 
-/// <summary>Tells the hint hand that the child made a right move; quick children are left alone for longer.</summary>
+/// <summary>Tells the hint hand that the child made a right move. After several quick right moves the hand waits longer.</summary>
 public sealed class HintSuccess : InstantAction
 {
     protected override void Work() => Hints.Success();

@@ -1,11 +1,12 @@
+using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.HintHand;
 
 /// <summary>
-/// How a game tells the hint hand the next right move. The hand comes into the scene with the first hint, and shows it
-/// again and again while the child does nothing. See docs/hint-hand.md.
+/// With this class a game tells the hint hand the next right move. The first hint creates the hand in the scene. The hand then shows the
+/// hint again and again while the child does nothing. See docs/hint-hand.md.
 /// </summary>
 public sealed class Hints : Script
 {
@@ -15,7 +16,7 @@ public sealed class Hints : Script
 
     internal Func<Hint?>? Source;
 
-    /// <summary>What the game has said since the hand's last frame. The hand takes each back once it has heard it.</summary>
+    /// <summary>Messages from the game to the hand. The hand resets each flag after reading it.</summary>
     internal bool Succeeded, Withdrawn, Urgent;
 
     /// <summary>The number of the frame in which the last hint was cleared, or −1.</summary>
@@ -23,19 +24,23 @@ public sealed class Hints : Script
 
     static Hints() => Statics.OnReset(() => inScene = null);
 
-    /// <summary>The parents have not switched hints off.</summary>
-    public static bool AreAllowed => JollyDishes.PlayerPrefs.GetInt(AdaptiveHand.SettingKey, 1) == 1;
+    /// <summary>Whether the parents allow hints.</summary>
+    public static bool AreAllowed => PlayerPrefs.GetInt(AdaptiveHand.SettingKey, 1) == 1;
 
-    /// <summary>The game waits for the child: it names a hint, or has asked for something since it cleared the last one.</summary>
+    /// <summary>
+    /// Whether the game waits for a move of the child. The game does so while there is a hint, and also when it has asked the child for
+    /// something since the last hint was cleared. A game without a hint hand always waits.
+    /// </summary>
     public static bool AwaitMove => !inScene || inScene.Source != null || Wish.AskedIn >= inScene.clearedIn;
 
     public static bool IsShowing => inScene && XJ_HelpHandControl.instanc is { } hand && hand.GetProces();
 
-    /// <summary>The hint holds until the next one, or until it is cleared.</summary>
+    /// <summary>Sets the hint that the hand shows until the game sets another hint or calls <see cref="Clear"/>.</summary>
     public static void Next(Hint hint) => Next(() => hint);
 
     /// <summary>
-    /// The source is asked each time a hint is due, so one call serves a whole game. It returns null while there is nothing to show.
+    /// Sets a function that describes the hint each time the hand is about to come, so one call is enough for a whole game. The function
+    /// returns null while there is nothing to show.
     /// </summary>
     public static void Next(Func<Hint?> source)
     {
@@ -53,7 +58,10 @@ public sealed class Hints : Script
         inScene.Urgent = false;
     }
 
-    /// <summary>The child made a right move: the wait begins anew, and grows when such moves follow quickly.</summary>
+    /// <summary>
+    /// Tells the hand that the child made a right move. The waiting time before the next hint starts anew, and gets longer when right moves
+    /// follow each other quickly.
+    /// </summary>
     public static void Success()
     {
         if (!inScene) return;
@@ -61,13 +69,13 @@ public sealed class Hints : Script
         inScene.Withdrawn = true;
     }
 
-    /// <summary>Skips the wait, as at the start of a game or after several wrong moves.</summary>
+    /// <summary>Shows the hint without waiting, for example at the start of a game or after several wrong moves.</summary>
     public static void ShowNow()
     {
         if (inScene) inScene.Urgent = true;
     }
 
-    /// <summary>Clears only if no other hint has taken this one's place.</summary>
+    /// <summary>Clears the hint of this source. Does nothing when the game has set another hint since.</summary>
     internal static void Withdraw(Func<Hint?> source)
     {
         if (inScene && inScene.Source == source) Clear();

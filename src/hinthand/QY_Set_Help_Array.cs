@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.HintHand;
 
 public delegate void ArraySystem(ArrayVar? points);
 
-/// <summary>Hands new target points to the adaptive hands that are running; nothing is kept for one that comes later.</summary>
+/// <summary>Gives new target points to all adaptive hands that are running. Hands that start later do not get these points.</summary>
 public sealed class QY_Set_Help_Array : InstantAction
 {
     public ArrayVar<Vector3> ArrayTargetPos = new();

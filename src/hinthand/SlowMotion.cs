@@ -2,14 +2,14 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>Slows the game while a hint plays, and gives back only what it took: a pause that came meanwhile stays.</summary>
+/// <summary>Slows the game while a hint plays. A game that was paused during the hint stays paused afterwards.</summary>
 internal sealed class SlowMotion
 {
     private const float Slow = 0.1f;
 
     private bool taken;
 
-    /// <summary>How fast game time runs because of this.</summary>
+    /// <summary>The speed of game time: less than 1 while the game is slowed, and otherwise 1.</summary>
     public float Factor => taken ? Slow : 1;
 
     public void Begin()

@@ -11,7 +11,8 @@ namespace Kelvo.ToolKit.Meshes;
 /// </summary>
 public sealed class CutRound : Script
 {
-    // A quarter is an arc of points one degree apart, then the rectangle's corner.
+    // The vertices are stored in four quarters. Each quarter has 91 points of the hole, one degree apart, and then a corner of the
+    // rectangle.
     private const int Corner = 91, Quarter = 92;
 
     private static readonly Vector2[] CornerSigns = [new(1, 1), new(-1, 1), new(-1, -1), new(1, -1)];
@@ -21,7 +22,7 @@ public sealed class CutRound : Script
            from k in Enumerable.Range(0, 90)
            from index in (int[])[k, k + 1, Corner]
            select quarter * Quarter + index,
-        // The right, upper, lower and left side are each closed from two corners to the nearest point of the hole.
+        // One triangle for each side of the rectangle: right, upper, lower and left. It joins two corners to the nearest point of the hole.
         0, 91, 367,
         91, 90, 183,
         276, 367, 275,
@@ -35,7 +36,7 @@ public sealed class CutRound : Script
     private Mesh? mesh;
     private Vector2 half;
 
-    // Messages come only once the pointer layer exists.
+    // OnMouseDownMT and OnMouseDragMT are called only while InputMT runs.
     protected override void OnStart() => InputMT.Run();
 
     private void OnMouseDownMT() => RoundCut(Finger.Point);
@@ -54,7 +55,7 @@ public sealed class CutRound : Script
             var (quarter, step) = Math.DivRem(i, Quarter);
             var (sin, cos) = MathF.SinCos((90 * quarter + step) * Mathf.Deg2Rad);
             var point = step == Corner ? half.Mul(CornerSigns[quarter]) : center + new Vector2(cos, sin) * R;
-            // A hole over the edge must not make the picture larger.
+            // When the hole reaches over the edge of the rectangle, its points are moved back to the edge.
             point = Vector2.Min(Vector2.Max(point, -half), half);
             vertices[i] = point;
             uv[i] = (point + half).Div(half * 2);

@@ -3,7 +3,9 @@ namespace Kelvo.ToolKit.Colouring;
 /// <summary>Reads and writes lists in binary files.</summary>
 internal static class CountedItems
 {
-    /// <summary>Returns the count, or throws when the rest of the file is too short for so many items.</summary>
+    /// <summary>
+    /// Returns the count as an int. Throws when the count is negative or the rest of the file is too short for so many items.
+    /// </summary>
     public static int CheckedCount(this BinaryReader reader, long count, int bytesEach)
     {
         if (count < 0) throw new InvalidDataException($"There is no list of {count} items");

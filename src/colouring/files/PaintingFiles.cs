@@ -3,15 +3,15 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Colouring;
 
 /// <summary>
-/// The folders of paintings. A file is whole or absent at every moment. What a full disk refuses stays in memory and is read from there;
-/// writing it is tried again every second and at the end.
+/// The folders of paintings. A file is whole or absent at every moment. A painting that cannot be written, for example because the disk is
+/// full, is kept in memory and read from there. Writing is tried again every second, and once more when the game ends.
 /// </summary>
 internal static class PaintingFiles
 {
     private const string Extension = ".painting", SetAside = ".damaged";
     private const int LargestFile = 48 << 20, MostTries = 10, MillisecondsBetweenTries = 50;
 
-    // One buffer serves all saves, as only one runs at a time.
+    // Only one save runs at a time, so all saves can share one buffer.
     private static readonly MemoryStream buffer = new();
     private static readonly Dictionary<string, byte[]> unwritten = [];
     private static Task writing = Task.CompletedTask;
@@ -26,11 +26,11 @@ internal static class PaintingFiles
 
     public static bool IsBusy => !writing.IsCompleted;
 
-    /// <summary>"/" makes folders; nothing in the stem leads out of the folder.</summary>
+    /// <summary>A "/" in the stem begins a subfolder. No stem leads out of the folder.</summary>
     public static string PathOf(string folder, string stem)
     {
         var names = stem.Split('/', StringSplitOptions.RemoveEmptyEntries).Select(SafeName);
-        return Start(folder) + string.Join('/', names) + Extension;
+        return PrefixOf(folder) + string.Join('/', names) + Extension;
     }
 
     private static string SafeName(string name)
@@ -48,10 +48,10 @@ internal static class PaintingFiles
         return WriteNow(path, write);
     }
 
-    /// <summary>Writes on another thread, after the save before it.</summary>
+    /// <summary>Writes on another thread, as soon as all earlier saves are done.</summary>
     public static void WriteLater(string path, Action<BinaryWriter> write) => Later(() => WriteNow(path, write));
 
-    /// <summary>Returns null for a missing file, and for a damaged one, which is set aside.</summary>
+    /// <summary>Returns null when the file is missing or damaged. A damaged file gets another name, so that it is not read again.</summary>
     public static T? Read<T>(string path, Func<BinaryReader, T> read) where T : class
     {
         Wait();
@@ -75,15 +75,15 @@ internal static class PaintingFiles
     {
         foreach (var file in FilesIn(from, "*" + Extension))
         {
-            var target = Start(to) + Path.GetRelativePath(Start(from), file).Replace('\\', '/');
+            var target = PrefixOf(to) + Path.GetRelativePath(PrefixOf(from), file).Replace('\\', '/');
             var moved = Try(file, () => Move(file, target));
-            // What cannot be moved now is kept in memory, to be written to the new place later.
+            // The content of a file that cannot be moved is kept in memory and written to the new place later.
             if (!moved) Try(file, () => Keep(target, File.ReadAllBytes(file)));
         }
         lock (unwritten)
             foreach (var path in UnwrittenIn(from))
             {
-                unwritten[Start(to) + path[Start(from).Length..]] = unwritten[path];
+                unwritten[PrefixOf(to) + path[PrefixOf(from).Length..]] = unwritten[path];
                 unwritten.Remove(path);
             }
     });
@@ -94,14 +94,15 @@ internal static class PaintingFiles
         File.Move(file, target, overwrite: true);
     }
 
-    private static string Start(string folder) => $"{Folders.Persistent}/{folder}/";
+    /// <summary>The beginning of the paths of all files in the folder.</summary>
+    private static string PrefixOf(string folder) => $"{Folders.Persistent}/{folder}/";
 
     private static string[] UnwrittenIn(string folder) =>
-        [.. unwritten.Keys.Where(path => path.StartsWith(Start(folder), StringComparison.Ordinal))];
+        [.. unwritten.Keys.Where(path => path.StartsWith(PrefixOf(folder), StringComparison.Ordinal))];
 
     private static void Later(Action work) => writing = writing.ContinueWith(_ => work(), TaskScheduler.Default);
 
-    /// <summary>Works at once, or after the save that is running, without waiting for it.</summary>
+    /// <summary>Does the work at once or, while a save is running, leaves it to the other thread to do after the save.</summary>
     private static void InTurn(Action work)
     {
         if (IsBusy) Later(work);
@@ -166,14 +167,14 @@ internal static class PaintingFiles
         retry.Changed();
     }
 
-    /// <summary>Throws when there is still no room; <see cref="AutoSave"/> then calls it again a second later.</summary>
+    /// <summary>Throws when a painting still cannot be written. <see cref="AutoSave"/> then calls WriteKept again a second later.</summary>
     private static void WriteKept()
     {
         lock (unwritten)
             foreach (var (path, content) in unwritten)
             {
                 Folders.Replace(path, content);
-                // A dictionary may lose entries while it is walked.
+                // Removing an entry does not disturb the loop over the dictionary.
                 unwritten.Remove(path);
             }
     }

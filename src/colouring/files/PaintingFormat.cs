@@ -4,7 +4,10 @@ using Kelvo.Legacy.ToolKit;
 
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>The saved painting of a picture: one block of pixels, with the number of those that are painted and their average.</summary>
+/// <summary>
+/// The saved painting of a picture: its pixels in one block, the keys of the tiles with paint, and the number and the average colour of
+/// the painted pixels.
+/// </summary>
 internal sealed record SavedPicture(int TileSize, IReadOnlyCollection<Vector2i> Tiles, Pixmap<Color32> Pixels, int Count, Color32 Average)
 {
     public static SavedPicture Read(BinaryReader reader)
@@ -27,7 +30,7 @@ internal sealed record SavedPicture(int TileSize, IReadOnlyCollection<Vector2i> 
     }
 }
 
-/// <summary>The saved painting of a free surface: where its canvas lies, and each tile.</summary>
+/// <summary>The saved painting of a free surface: the place of its canvas, and the pixels of each tile.</summary>
 internal sealed record SavedSurface(Vector3 Position, Vector3 Scale, int TileSize, List<(Vector2i key, Pixmap<Color32> pixels)> Tiles)
 {
     public static SavedSurface Read(BinaryReader reader)
@@ -60,7 +63,10 @@ internal sealed record SavedSurface(Vector3 Position, Vector3 Scale, int TileSiz
 
 internal readonly record struct PixelOptions(float Scale, bool HalfDepth = false, bool Dither = false);
 
-/// <summary>Knows what both kinds of painting file are made of. They are little-endian and have no mark or version.</summary>
+/// <summary>
+/// Reads and writes the parts that both kinds of painting file consist of. The files are little-endian and have neither a signature nor a
+/// version.
+/// </summary>
 internal static class PaintingFormat
 {
     private const int HalfDepthTag = 0x4444, FullDepthTag = 0x8888, LargestTile = 4096, MostPixels = 1 << 24;
@@ -71,7 +77,7 @@ internal static class PaintingFormat
         return size is >= 2 and <= LargestTile ? size : throw new InvalidDataException("No tile has such a size");
     }
 
-    /// <summary>Reads a tile's key or a size.</summary>
+    /// <summary>Reads the key of a tile, or a size. Both are stored as two short numbers.</summary>
     public static Vector2i ReadPair(BinaryReader reader) => new(reader.ReadInt16(), reader.ReadInt16());
 
     public static void WritePair(BinaryWriter writer, Vector2i pair)
@@ -108,7 +114,7 @@ internal static class PaintingFormat
         else writer.Write(MemoryMarshal.AsBytes(pixmap.pixels.AsSpan(0, pixmap.count)));
     }
 
-    /// <summary>The painting over the fill colour, which shows as far as the mask's red says.</summary>
+    /// <summary>Lays the painting over the fill colour. The red of the mask says how strong the fill colour is at each pixel.</summary>
     public static Pixmap<Color32> Filled(Pixmap<Color32> painting, Pixmap<Color32>? mask, Color32 fill, float fillAlpha)
     {
         if (mask == null || fillAlpha <= 0) return painting;
@@ -117,7 +123,7 @@ internal static class PaintingFormat
         {
             var filling = fill with { a = (byte)(strength * mask.pixels[i].r) };
             var both = CanvasPainter_CPU.PaintOp_AlphaBlend(paint, filling);
-            // Where neither shows, the pixel stays as it is.
+            // A pixel with neither paint nor fill colour keeps its value.
             return both.a > 0 ? both : paint;
         });
     }

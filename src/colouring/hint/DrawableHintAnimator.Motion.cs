@@ -5,7 +5,9 @@ namespace Kelvo.ToolKit.Colouring;
 // This part leads the hand from waypoint to waypoint.
 public sealed partial class DrawableHintAnimator
 {
-    /// <summary>Without fades the hand stops for a moment at the first point of all, and again after the last.</summary>
+    /// <summary>
+    /// Without <see cref="UseFade"/> the hand pauses at the first point of the first path, and again after the last path.
+    /// </summary>
     private enum Pause { None, AtFirstPoint, AtEnd }
 
     private int entryPoint, pointsReached, direction;
@@ -18,8 +20,8 @@ public sealed partial class DrawableHintAnimator
         get
         {
             var place = Camera.Main?.ScreenToWorld(Vector2.Scale(initial_pos, Screen.Size)) ?? default;
-            var level = lastDrawable ? lastDrawable.Transform : Transform;
-            return place with { z = level.Position.z };
+            var depth = lastDrawable ? lastDrawable.Transform.Position.z : Transform.Position.z;
+            return place with { z = depth };
         }
     }
 
@@ -30,13 +32,16 @@ public sealed partial class DrawableHintAnimator
         return direction < 0 ? (entryPoint - passed + count) % count : (entryPoint + passed) % count;
     }
 
-    /// <summary>The waypoint's place in the world, by the picture's matrix; when no path is left, the hand's place of rest.</summary>
+    /// <summary>
+    /// Returns the place in the world to which the hand goes now: the current waypoint or, when no path is left, the place of rest. The
+    /// matrix leads from the picture to the world.
+    /// </summary>
     public Vector3 CurrentWaypoint(Matrix4 m)
     {
         if (current_path_id >= 0)
             return m.MultiplyPoint3x4(zone.Min + Vector2.Scale(paths[current_path_id].Points[WrappedPointID()], zone.Size));
 
-        // A hand that has painted by itself and stays in sight has nothing more to show.
+        // A hand that paints by itself and never hides does not begin again after the last path.
         if (DriveMouse && DontHide) ClearDrawables();
         if (!UseFade && pause == Pause.AtFirstPoint)
         {
@@ -69,7 +74,7 @@ public sealed partial class DrawableHintAnimator
         return hasNextWaypoint;
     }
 
-    /// <summary>One frame's way. Tells whether it has passed a waypoint.</summary>
+    /// <summary>Moves the hand for one frame. Returns whether the hand has passed a waypoint.</summary>
     private bool Move()
     {
         if (Camera.Main is not { } camera) return false;
@@ -78,11 +83,11 @@ public sealed partial class DrawableHintAnimator
         var height = Vector3.Distance(corner, camera.ScreenToWorld(new(0, Screen.Height, 0)));
         var pace = speed * Math.Min(width, height);
         var at = Transform.Position;
-        var seconds = pace > 0 ? Time.Delta : 0;
+        var secondsLeft = pace > 0 ? Time.Delta : 0;
         var passed = false;
         var ended = false;
         ShowHand(force: false);
-        while (seconds > 0 && !ended)
+        while (secondsLeft > 0 && !ended)
         {
             var goal = CurrentWaypoint(drawable ? drawable.Transform.LocalToWorld : Matrix4.Identity);
             at.z = goal.z;
@@ -90,18 +95,18 @@ public sealed partial class DrawableHintAnimator
             if (UseFade && !isFading && distance > FadeDistance)
             {
                 isFading = true;
-                fadeStart = Time.Seconds - seconds;
+                fadeStart = Time.Seconds - secondsLeft;
             }
-            if (UseFade && isFading) seconds = Fade(ref at, goal);
-            else if (distance > seconds * pace)
+            if (UseFade && isFading) secondsLeft = Fade(ref at, goal);
+            else if (distance > secondsLeft * pace)
             {
-                at += (goal - at) * (seconds * pace / distance);
-                seconds = 0;
+                at += (goal - at) * (secondsLeft * pace / distance);
+                secondsLeft = 0;
             }
             else
             {
                 at = goal;
-                seconds -= distance / pace;
+                secondsLeft -= distance / pace;
                 passed = true;
                 ended = !SelectNextWaypoint();
             }
@@ -112,20 +117,21 @@ public sealed partial class DrawableHintAnimator
     }
 
     /// <summary>
-    /// The hand fades out where it stands, and then in at the goal; each takes <see cref="FadeTime"/>. At its place of rest it stays
-    /// invisible. Tells the seconds that are left of the frame.
+    /// The hand fades out where it stands, and then fades in at the goal. Each of the two takes <see cref="FadeTime"/>. At the place of
+    /// rest the hand stays invisible. Returns the seconds of the frame that are left after the fade.
     /// </summary>
     private float Fade(ref Vector3 at, Vector3 goal)
     {
         var past = Time.Seconds - fadeStart;
-        var halves = FadeTime > 0 ? past / FadeTime : 2;
-        if (halves < 1) SetAlpha(hasPreviousWaypoint ? 1 - halves : 0);
+        // The progress is below 1 while the hand fades out, and below 2 while it fades in.
+        var progress = FadeTime > 0 ? past / FadeTime : 2;
+        if (progress < 1) SetAlpha(hasPreviousWaypoint ? 1 - progress : 0);
         else
         {
             at = goal;
-            SetAlpha(hasNextWaypoint ? Math.Min(1, halves - 1) : 0);
+            SetAlpha(hasNextWaypoint ? Math.Min(1, progress - 1) : 0);
         }
-        isFading = halves < 2;
+        isFading = progress < 2;
         return isFading ? 0 : Math.Min(Time.Delta, past - 2 * FadeTime);
     }
 }

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Colouring;
 
-// Which picture and which of its paths comes next.
+// This part chooses the next picture, and the next path of a picture.
 public sealed partial class DrawableHintAnimator
 {
     private readonly List<ContourDrawable> drawables = [];
@@ -94,7 +94,10 @@ public sealed partial class DrawableHintAnimator
         if (current_path_id < 0) SelectNextDrawable(wrap);
     }
 
-    /// <summary>The next of the picture's own order, or else the nearest that was not shown yet.</summary>
+    /// <summary>
+    /// Makes the next unshown path of the picture current. The picture's own order decides or, when there is none, the distance from the
+    /// hand.
+    /// </summary>
     public void FindNearestPath()
     {
         current_path_id = -1;
@@ -123,7 +126,10 @@ public sealed partial class DrawableHintAnimator
         bool IsUnused(int i) => !usedPaths[i] && paths[i].Points.Count > 0;
     }
 
-    /// <summary>A loop is entered anywhere; an open path at the end that the sign names, or with sign 0 at either.</summary>
+    /// <summary>
+    /// Makes path i the best path if it can begin nearer to p0 than the best path so far. A loop can begin at each of its points. An open
+    /// path begins at its first point for sign 1, at its last point for sign −1, and at either end for sign 0.
+    /// </summary>
     public void FindClosestPoint(int i, int sign, Vector2 p0, ref float best_dist, ref int best_path_id, ref int best_point_id)
     {
         var points = paths[i].Points;
@@ -136,8 +142,8 @@ public sealed partial class DrawableHintAnimator
             else if (j == points.Count - 1 && sign <= 0) way = -1;
             else continue;
             var distance = (points[j] - p0).SqrMagnitude;
-            var isNamed = !looped && sign != 0;
-            if (distance >= best_dist && !isNamed) continue;
+            var hasNoChoice = !looped && sign != 0;
+            if (distance >= best_dist && !hasNoChoice) continue;
             best_dist = distance;
             best_path_id = i;
             best_point_id = j;

@@ -19,17 +19,19 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     public bool DriveMouse;
     public bool DontHide, AlwaysHide, HideZone, ForceAppear, ForceDisappear, OnTopOfEverything = true;
 
-    /// <summary>Tells whether the child's painting hides the hand: 1 always, 0 from the first showing on, −1 never.</summary>
+    /// <summary>
+    /// Tells when the child's painting hides the hand: 1 always, 0 only after the hand was shown for the picture, −1 never.
+    /// </summary>
     public float ReactToUser = 1;
 
     /// <summary>The hand fades out and in instead of moving over more than <see cref="FadeDistance"/>.</summary>
     public bool UseFade = true;
     public float FadeTime = 0.3f, FadeDistance = 20;
 
-    /// <summary>The place where it rests, in shares of the screen.</summary>
+    /// <summary>The place where the hand rests, in shares of the screen.</summary>
     public Vector2 initial_pos = new(0.5f, -0.05f);
 
-    // Scenes may carry these; they have no effect.
+    // These settings have no effect. They exist because scenes may contain them.
     public float attraction_max = 0.5f, attraction = 10;
     public bool UseStateMachineEvent;
     public string StateMachineEventSetDrawable = "SetDrawable";
@@ -76,7 +78,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         hand_is_hidden = false;
     }
 
-    /// <summary>Begins a showing.</summary>
+    /// <summary>Begins a showing: the hand becomes visible and walks the paths of the picture from the first one on.</summary>
     public void Restart()
     {
         if (pathsBegun >= 1 && Reaction == 0) reactsNow = true;
@@ -92,11 +94,11 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         hasPreviousWaypoint = false;
         hasNextWaypoint = true;
 
-        // The next picture follows at once; after the last the hand rests.
+        // After the last picture the hand waits as usual. After any other picture the next one follows at once.
         wait_period = CountCandidateDrawables() < 2 ? wait_usual : 0;
     }
 
-    /// <summary>The event goes over the bus, with the object of the current picture, or of the one just left.</summary>
+    /// <summary>Sends the event with the object of the picture that was current last.</summary>
     public void Broadcast(string evt_name)
     {
         if (lastDrawable && Messenger.eventTable.ContainsKey(EventPrefix + evt_name))
@@ -117,16 +119,16 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         }
         if (ForceAppear) drawable.TimeSinceMousePress = -1;
         if (DriveMouse) mouse?.UserInput = false;
-        // Despite its name, this is the moment of the child's last press.
-        var press = reactsNow && !DriveMouse ? drawable.TimeSinceMousePress : -1;
-        if (!IsDue(press))
+        // Despite its name, TimeSinceMousePress is the moment of the last press.
+        var lastPress = reactsNow && !DriveMouse ? drawable.TimeSinceMousePress : -1;
+        if (!UpdateShowing(lastPress))
         {
-            // A picture is complete only after a pause, and a hand that waits with the button down makes none.
+            // A picture becomes complete only a while after the last press, so a waiting hand must release the button.
             if (DriveMouse) mouse?.ButtonOff(0);
             return;
         }
 
-        // The mouse that the hand drives is pressed just in the frames that pass a waypoint.
+        // A hand that paints by itself presses the button only in frames in which it passes a waypoint.
         var passedWaypoint = Time.Seconds >= pausedUntil && Move();
         if (DriveMouse) mouse?.SetButton(0, passedWaypoint);
         var childPresses = InputMT.GetMouseButton(0) || InputMT.GetMouseButton(1);
@@ -134,27 +136,28 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     }
 
     /// <summary>
-    /// Begins or ends a showing, and tells whether one runs. The moment of the child's last press is −1 when it does not count.
+    /// Begins or ends a showing when it is time to, and returns whether the hand is being shown. The moment of the last press is −1 when
+    /// the child's painting does not count.
     /// </summary>
-    private bool IsDue(float press)
+    private bool UpdateShowing(float lastPress)
     {
-        // From the second picture on, a child who has painted needs no more hints.
-        if (press > 0 && timesMadeCurrent >= 2)
+        // During the first picture, painting by the child only delays the next hint. From the second picture on, it ends the hints.
+        if (lastPress > 0 && timesMadeCurrent >= 2)
         {
             Stop();
             return false;
         }
-        if (press > 0) wait_period = wait_usual;
+        if (lastPress > 0) wait_period = wait_usual;
         if (hand_is_hidden)
         {
-            if (!ForceAppear && Time.Seconds <= Math.Max(lastShown, press) + wait_period) return false;
+            if (!ForceAppear && Time.Seconds <= Math.Max(lastShown, lastPress) + wait_period) return false;
             Restart();
             Broadcast("IterationStart");
             return true;
         }
         lastShown = Time.Seconds;
 
-        var hasWaited = press <= 0 || Time.Seconds > press + wait_period;
+        var hasWaited = lastPress <= 0 || Time.Seconds > lastPress + wait_period;
         if (hasWaited && !ForceDisappear) return true;
         HideHand(force: false);
         Broadcast("IterationEnd");

@@ -8,9 +8,14 @@ namespace Kelvo.ToolKit.Colouring;
 
 public partial class CanvasPainter
 {
+    internal const string Tinted = "Unlit/TintedTextureShader";
+
+    // This part has the gates of the pools from which tiles borrow.
     public sealed partial class TextureTile
     {
-        /// <summary>Items suit when they have the size asked for; without arguments that is the last size asked for.</summary>
+        /// <summary>
+        /// Hands out items of the size in the arguments or, without arguments, of the size in <see cref="GateArg_Size"/>.
+        /// </summary>
         private abstract class SizedGate<T>(Func<int, T> make, Func<T, int> sizeOf) : Pool<T>.Gate where T : class
         {
             public override T Create(object? args = null) => make(Size(args));
@@ -23,7 +28,10 @@ public partial class CanvasPainter
                 return Create(args);
             }
 
-            public override void Destroy(T obj) => EngineObject.Destroy(obj as EngineObject);
+            public override void Destroy(T obj)
+            {
+                if (obj is EngineObject texture) EngineObject.Destroy(texture);
+            }
 
             private static int Size(object? args) => (args as Boxed<int> ?? GateArg_Size).Value;
         }
@@ -34,12 +42,12 @@ public partial class CanvasPainter
 
         private sealed class Gate_Pixmap() : SizedGate<Pixmap<Color32>>(n => new(n, n), map => map.w);
 
-        /// <summary>An object that was destroyed together with its canvas no longer suits.</summary>
+        /// <summary>Hands out scene objects, but none that was destroyed together with its canvas.</summary>
         private abstract class ObjectGate<T>(bool activates) : Pool<T>.Gate where T : Component
         {
             public override T? Show(T obj, object? args = null, bool force = false)
             {
-                if (!Lasts(obj)) return force ? Show(Create(), args) : null;
+                if (!IsUsable(obj)) return force ? Show(Create(), args) : null;
                 obj.SceneObject.Flags = ObjectFlags.None;
                 if (activates) obj.SceneObject.SetActive(true);
                 return obj;
@@ -47,15 +55,15 @@ public partial class CanvasPainter
 
             public override void Hide(T obj)
             {
-                if (!Lasts(obj)) return;
+                if (!IsUsable(obj)) return;
                 obj.Transform.SetParent(null);
                 obj.SceneObject.SetActive(false);
                 obj.SceneObject.Flags = ObjectFlags.Hidden;
-                // Testers may have had the tile outlined.
+                // The testers' tools may have outlined the tile, and its next user must not inherit the outline.
                 EngineObject.DestroyNow(obj.GetComponent<LineRenderer>());
             }
 
-            private static bool Lasts(T obj) => obj && !obj.IsMarked && !obj.SceneObject.IsMarked;
+            private static bool IsUsable(T obj) => obj && !obj.IsMarked && !obj.SceneObject.IsMarked;
         }
 
         private sealed class Gate_Transform() : ObjectGate<Transform>(activates: true)
@@ -79,6 +87,4 @@ public partial class CanvasPainter
 
         private static int WidthOf(Texture texture) => texture && !texture.IsMarked ? texture.Width : 0;
     }
-
-    internal const string Tinted = "Unlit/TintedTextureShader";
 }

@@ -34,7 +34,7 @@ public partial class CanvasPainter
         public Texture? texture_back => texture_back_rt ?? texture_back_2d;
         public Renderer? Renderer { get; private set; }
 
-        /// <summary>The canvas position of its first pixel.</summary>
+        /// <summary>The canvas position of the tile's lower left pixel.</summary>
         public Vector2i Origin => new(tx * (size - 1), ty * (size - 1));
 
         public void Init(int tx, int ty, int size, Transform? parent, Material mat)
@@ -50,7 +50,7 @@ public partial class CanvasPainter
             mesh = tfm.GetComponent<MeshFilter>()!.SharedMesh!;
             material = Renderer.SharedMaterial!;
 
-            // The quad runs from the middle of the first texel to that of the last, so that neighbours join without a seam.
+            // The quad runs from the middle of the first texel to the middle of the last, so that neighbours join without a seam.
             Rect place = new(Origin.x, Origin.y, size - 1, size - 1), texels = new(0.5f / size, 0.5f / size, 1 - 1f / size, 1 - 1f / size);
             mesh.Clear();
             MeshUtils.SetSpriteMesh(mesh, matrix: null, place, ipos: 0, uv: texels, uv1: place);
@@ -58,7 +58,7 @@ public partial class CanvasPainter
             ObjectUtils.ResetToParent(tfm, parent);
             ObjectUtils.CopyMaterial(mat, material);
 
-            // A used tile comes back faded out, and copying the material leaves its colour so when the original sets none.
+            // A tile from the pool may still be faded out, and CopyMaterial keeps the old colour when the original has none of its own.
             material.Color = mat.Color;
         }
 
@@ -86,10 +86,12 @@ public partial class CanvasPainter
             tex_painter.Init(this);
         }
 
-        /// <summary>Copies what falls on this tile of a map that lies at that canvas position.</summary>
+        /// <summary>
+        /// Copies the part of a pixel map that lies on this tile. The map's lower left corner is at canvas position (x, y).
+        /// </summary>
         public void Blit(Pixmap<Color32> pm, int x, int y) => pixmap?.Blit(pm, x - Origin.x, y - Origin.y);
 
-        /// <summary>Reads the lower left corner of the current target into the tile's texture.</summary>
+        /// <summary>Reads the lower left corner of the current render target into the tile's texture.</summary>
         public void GrabFront() => Engine.Graphics.ReadInto(texture_front_2d!, new(0, 0, size, size));
 
         public void Dispose()

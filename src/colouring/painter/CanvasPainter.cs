@@ -6,8 +6,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Colouring;
 
 /// <summary>
-/// A canvas of square tiles that exist only where there is paint; neighbours share a row or column of pixels.
-/// Paint between <see cref="Begin"/> and <see cref="End"/>, which shows each changed tile once.
+/// A canvas of square tiles. Tiles exist only where there is paint. Neighbouring tiles share a row or column of pixels.
+/// Call <see cref="Paint"/> between <see cref="Begin"/> and <see cref="End"/>. End shows each changed tile once.
 /// </summary>
 public partial class CanvasPainter
 {
@@ -16,12 +16,14 @@ public partial class CanvasPainter
     public CanvasPainterBrush? Brush;
     public int TileSize = 64;
 
-    /// <summary>The tiles that may be made, each with the value true; null for all.</summary>
+    /// <summary>Only the tiles with the value true may be made. Null allows all tiles.</summary>
     public Dictionary<Vector2i, bool>? AllowedTiles;
     public readonly Dictionary<Vector2i, TextureTile> Tiles = [];
     public readonly List<TextureTile> DirtyTiles = [];
     public Color32 BackgroundColor = new(127, 127, 127);
     protected bool use_render, use_back, use_pixmap;
+
+    // One delegate serves all stamps, so that painting makes no garbage. It reads the place of the current stamp from stampAt.
     private readonly Action<TextureTile> stampTile;
     private Vector2 stampAt;
 
@@ -32,14 +34,14 @@ public partial class CanvasPainter
     /// <summary>The parent's local units are the canvas pixels.</summary>
     public Transform? Parent { get; set; }
 
-    /// <summary>Each new tile gets a copy. The painter destroys it.</summary>
+    /// <summary>Each new tile gets a copy of this material. <see cref="Dispose"/> destroys the material.</summary>
     public Material? CanvasMaterial { get; set; }
     public bool EraserMode { get; set; }
     public PaintModes PaintMode { get; set; }
 
     public void Begin() => OnBegin();
 
-    /// <summary>One stamp of the brush, centred there.</summary>
+    /// <summary>Sets one stamp of the brush with its middle at (x, y).</summary>
     public void Paint(float x, float y)
     {
         OnPaint(x, y);
@@ -51,7 +53,7 @@ public partial class CanvasPainter
         PaintAction(new(left, bottom, right - left, top - bottom), stampTile);
     }
 
-    /// <summary>The number of tiles that have changed.</summary>
+    /// <summary>Shows the changed tiles and returns their number.</summary>
     public int End()
     {
         OnEnd();
@@ -76,7 +78,7 @@ public partial class CanvasPainter
                 TileAction(tx, ty, paint_tile, allowed_tiles);
     }
 
-    /// <summary>Makes the tile first where it is allowed, but never for the eraser.</summary>
+    /// <summary>Runs the action on a tile. A missing tile is made first if it is allowed, but never for the eraser.</summary>
     public void TileAction(int tx, int ty, Action<TextureTile> paint_tile, Dictionary<Vector2i, bool>? allowed_tiles = null)
     {
         var key = new Vector2i(tx, ty);
@@ -98,7 +100,7 @@ public partial class CanvasPainter
     /// <summary>Drops the tiles whose keys are not in the map.</summary>
     public void IntersectTileSet(Dictionary<Vector2i, bool> allowed_tiles)
     {
-        // A dictionary may lose entries while it is walked.
+        // Removing an entry does not disturb the loop over the dictionary.
         foreach (var (key, tile) in Tiles)
         {
             if (allowed_tiles.ContainsKey(key)) continue;

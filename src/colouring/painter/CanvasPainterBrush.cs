@@ -4,7 +4,10 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>A stamp picture, or without one a disc, baked to a size and a colour. Setting the same again costs nothing.</summary>
+/// <summary>
+/// A stamp in one size and one colour. Its shape is a picture or, when there is no picture, a disc. Setting the same values again costs
+/// nothing.
+/// </summary>
 public sealed class CanvasPainterBrush
 {
     private Pixmap<Color32>? original, resized;
@@ -25,11 +28,11 @@ public sealed class CanvasPainterBrush
     public float Width => original == null ? 0 : BrushSize / original.size.max * original.w;
     public float Height => original == null ? 0 : BrushSize / original.size.max * original.h;
 
-    /// <summary>Returns false when nothing has changed. Size 0 takes the picture's own.</summary>
+    /// <summary>Returns false when nothing has changed. Size 0 means the size of the picture.</summary>
     public bool Set(Texture? texture, float size, Color32 color)
     {
-        var own = texture ? Math.Max(texture.Width, texture.Height) : 0;
-        return Set(texture, null, size > 0 ? size : own, color);
+        var pictureSize = texture ? Math.Max(texture.Width, texture.Height) : 0;
+        return Set(texture, null, size > 0 ? size : pictureSize, color);
     }
 
     public bool Set(Pixmap<Color32>? pixmap, float size, Color32 color) =>
@@ -41,7 +44,7 @@ public sealed class CanvasPainterBrush
     {
         var sameShape = texture == BrushTexture && pixmap == BrushPixmap && size == BrushSize;
         if (sameShape && color == BrushColor) return false;
-        // A texture that was given belongs to someone else.
+        // BrushTexture belongs to the caller. Any other CachedTexture was made by Reshape, and is destroyed here.
         if (!sameShape && CachedTexture != BrushTexture) EngineObject.Destroy(CachedTexture);
         BrushTexture = texture;
         BrushPixmap = pixmap;

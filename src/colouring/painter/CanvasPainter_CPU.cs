@@ -3,10 +3,14 @@ using Kelvo.Legacy.ToolKit;
 
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>Stamps into pixel maps in memory, which can be measured and saved, and uploads those that changed.</summary>
+/// <summary>
+/// Paints on pixel maps in memory, which can be measured and saved. At the end of the painting, the changed maps are copied to textures.
+/// </summary>
 public sealed class CanvasPainter_CPU : CanvasPainter
 {
     private readonly PixmapPainter pixmapPainter = new();
+
+    // These delegates are made once, so that painting makes no garbage. They work on the arrays source and target.
     private readonly Action<int, int> erase, blend, blendMax, add;
     private Color32[] source = [], target = [];
     private bool wasErasing;
@@ -33,10 +37,10 @@ public sealed class CanvasPainter_CPU : CanvasPainter
     public static Color32 PaintOp_AlphaBlend(Color32 s, Color32 d)
     {
         if (s.a == 255) return s;
-        int ws = s.a * 255, wd = d.a * (255 - s.a), w = ws + wd;
-        if (w == 0) return d;
-        byte Mixed(byte over, byte under) => (byte)((ws * over + wd * under) / w);
-        return new(Mixed(s.r, d.r), Mixed(s.g, d.g), Mixed(s.b, d.b), (byte)(w / 255));
+        int weightOver = s.a * 255, weightUnder = d.a * (255 - s.a), weights = weightOver + weightUnder;
+        if (weights == 0) return d;
+        byte Mixed(byte over, byte under) => (byte)((weightOver * over + weightUnder * under) / weights);
+        return new(Mixed(s.r, d.r), Mixed(s.g, d.g), Mixed(s.b, d.b), (byte)(weights / 255));
     }
 
     public static Color32 PaintOp_AlphaMax(Color32 s, Color32 d) => PaintOp_AlphaBlend(s, d) with { a = Math.Max(s.a, d.a) };
@@ -47,7 +51,7 @@ public sealed class CanvasPainter_CPU : CanvasPainter
         return new(Sum(s.r, d.r), Sum(s.g, d.g), Sum(s.b, d.b), (byte)Math.Min(255, s.a + d.a));
     }
 
-    /// <summary>Puts the current stamp on a map; the offset leads from canvas positions to the map's.</summary>
+    /// <summary>Paints the current stamp on a pixel map. A canvas position plus the offset is the position on the map.</summary>
     public void PaintPixmap(Pixmap<Color32> pixmap, int ofsX, int ofsY)
     {
         if (BakedBrushPixmap is not { } stamp) return;
@@ -80,9 +84,9 @@ public sealed class CanvasPainter_CPU : CanvasPainter
 
     protected override void OnDispose() => pixmapPainter.SetBrush(null);
 
-    // A brush bakes a new map whenever anything about it changes.
     private void CheckBrushChanges()
     {
+        // A brush makes a new CachedPixmap whenever its shape, size or colour changes.
         if (Brush?.CachedPixmap != BakedBrushPixmap) pixmapPainter.SetBrush(Brush?.CachedPixmap, Brush?.CachedSkipmap);
     }
 }

@@ -13,7 +13,7 @@ public sealed class CanvasPainter_GPU : CanvasPainter
     private readonly List<Vector2> dots = [];
     private readonly QuadList quads = new();
 
-    /// <summary>Draws the stamps over the current target and reads it back into the tile.</summary>
+    /// <summary>Draws the stamps over the current render target and copies the result into the tile.</summary>
     public void OnRender(TextureTile tile)
     {
         var material = EraserMode ? EraseMaterial : PaintMaterial;
@@ -22,7 +22,7 @@ public sealed class CanvasPainter_GPU : CanvasPainter
             material.Color = Brush.BrushColor;
             material.MainTexture = Brush.CachedTexture;
 
-            // The place is in canvas pixels, so that it holds however the canvas is scaled.
+            // The mesh of stamps is in canvas pixels, so the visible frame is given in canvas pixels too.
             float left = tile.Origin.x - 0.5f, bottom = tile.Origin.y - 0.5f;
             var space = DrawSpace.Frame(left, left + tile.size, bottom, bottom + tile.size);
             Engine.Graphics.DrawMesh(marker_mesh, Matrix4.Identity, material, space: space);

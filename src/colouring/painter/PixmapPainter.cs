@@ -3,7 +3,10 @@ using Kelvo.Legacy.ToolKit;
 
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>Follows a stroke, and knows which pixels of a stamp the one before it has already covered.</summary>
+/// <summary>
+/// Follows a stroke. <see cref="Skipmap"/> tells which pixels of the current stamp need no paint, since the previous stamp has covered
+/// them.
+/// </summary>
 public sealed class PixmapPainter
 {
     private SkipmapCache? cache;
@@ -35,7 +38,7 @@ public sealed class PixmapPainter
     public void EndStroke()
     {
         IsStroke = false;
-        // The first stamp of a stroke is painted whole.
+        // The skipmap for (0, 0) skips only transparent pixels, so the first stamp of a stroke is painted whole.
         SetSkipmap(0, 0);
     }
 
@@ -43,7 +46,7 @@ public sealed class PixmapPainter
     {
         if (end_stroke) EndStroke();
         var place = new Vector2i(x, y);
-        // Another stamp at the same place is painted just like the one before it.
+        // A stamp at the same place as the previous stamp keeps the previous skipmap.
         if (IsStroke && place != previous) SetSkipmap(x - previous.x, y - previous.y);
         IsStroke = true;
         previous = place;

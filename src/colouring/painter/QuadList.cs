@@ -3,9 +3,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>Upright rectangles on their way into one mesh, each clockwise from its lower left corner.</summary>
+/// <summary>Collects upright rectangles for one mesh.</summary>
 internal sealed class QuadList
 {
+    /// <summary>Clockwise from the lower left corner.</summary>
     private static readonly Vector2[] Corners = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
 
     private readonly List<Vector3> vertices = [];
@@ -23,13 +24,13 @@ internal sealed class QuadList
         triangles.Clear();
     }
 
-    public void Add(Vector3 middle, Vector2 half, Color32? color = null)
+    public void Add(Vector3 middle, Vector2 halfSize, Color32? color = null)
     {
-        var k = vertices.Count;
-        triangles.AddRange([k, k + 1, k + 2, k, k + 2, k + 3]);
+        var first = vertices.Count;
+        triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
         foreach (var corner in Corners)
         {
-            vertices.Add(middle + (Vector3)Vector2.Scale(corner * 2 - Vector2.One, half));
+            vertices.Add(middle + (Vector3)Vector2.Scale(corner * 2 - Vector2.One, halfSize));
             uv.Add(corner);
             colors.Add(color ?? Color.White);
         }

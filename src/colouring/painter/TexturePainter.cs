@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Colouring;
 public sealed class TexturePainter : Script
 {
     private Material? solidMaterial;
-    private bool hasContent;
+    private bool hasPaint;
 
     public CanvasPainter_GPU? painter_gpu { get; set; }
     public Camera? cam { get; private set; }
@@ -23,7 +23,7 @@ public sealed class TexturePainter : Script
     public void Init(CanvasPainter.TextureTile tile)
     {
         this.tile = tile;
-        hasContent = false;
+        hasPaint = false;
         ObjectUtils.ResetToParent(Transform, tile.tfm);
         Transform.LocalPosition = tile.mesh!.Bounds.center + new Vector3(0, 0, -1);
         InitCam();
@@ -47,7 +47,7 @@ public sealed class TexturePainter : Script
         }
         cam.Background = CanvasPainter.TextureTile.BackgroundColor with { a = 0 };
         cam.Size = tile.size * 0.5f;
-        // The camera itself sees nothing: what it is to show is drawn after it has rendered.
+        // The camera shows no scene objects. OnAfterRender draws the paint into its target.
         cam.CullingMask = 0;
         cam.Clear = ClearMode.Color;
     }
@@ -59,7 +59,7 @@ public sealed class TexturePainter : Script
         SceneObject.SetActive(state);
     }
 
-    /// <summary>A point of the camera's viewport in the tile's space.</summary>
+    /// <summary>Turns a point of the camera's viewport into a point in the tile's space.</summary>
     public Vector3 ViewPoint(float x, float y) => tile!.tfm!.InverseTransformPoint(cam!.ViewportToWorld(new(x, y, 0)));
 
     public void Dispose()
@@ -72,14 +72,15 @@ public sealed class TexturePainter : Script
     protected override void OnAfterRender(Camera camera)
     {
         if (tile == null) return;
-        if (hasContent)
+        if (hasPaint)
         {
+            // The old paint comes first, and the new stamps are drawn over it.
             solidMaterial ??= new("Painter/CanvasSolidShader");
             solidMaterial.MainTexture = tile.texture_front_2d;
             Engine.Graphics.DrawQuad(new(0, 0, 1, 1), solidMaterial, space: DrawSpace.Unit);
         }
         painter_gpu?.OnRender(tile);
-        hasContent = true;
+        hasPaint = true;
         SetEnabled(false);
     }
 

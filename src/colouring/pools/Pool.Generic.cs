@@ -1,8 +1,8 @@
 namespace Kelvo.ToolKit.Colouring;
 
 /// <summary>
-/// Hands out items and takes them back. It is for the main thread only, as its gates make engine objects. Whenever it is used, it makes
-/// sure that the scene has a <see cref="PoolManager"/>, which destroys what is no longer needed.
+/// Hands out items and takes them back. A pool is for the main thread only, since its gate makes engine objects. Taking and releasing make
+/// sure that the scene has a <see cref="PoolManager"/>, because the manager destroys items that are no longer needed.
 /// </summary>
 public sealed class Pool<T> : Pool where T : class
 {
@@ -30,7 +30,7 @@ public sealed class Pool<T> : Pool where T : class
     public override int count => active.Count + inactive.Count;
     public override int countActive => active.Count;
 
-    /// <summary>The items that are taken now, in a list of their own, so that whoever goes through them may release them.</summary>
+    /// <summary>A copy of the list of taken items, so that a loop over them may release them.</summary>
     public IEnumerable<T> Taken => [.. active];
 
     private bool KeepsSurplus => decay > 0;
@@ -41,7 +41,7 @@ public sealed class Pool<T> : Pool where T : class
         set
         {
             ownCapacity = Math.Abs(value);
-            // A negative value makes no items in advance.
+            // With a negative value this loop makes no items.
             while (count < value) inactive.Add(gate.Create());
             if (count > ownCapacity && !KeepsSurplus) Clear(count - ownCapacity);
         }
@@ -57,7 +57,7 @@ public sealed class Pool<T> : Pool where T : class
         }
     }
 
-    /// <summary>The item that has been parked longest, or a new one.</summary>
+    /// <summary>Hands out the item that was released longest ago, or a new one.</summary>
     public T Take()
     {
         PoolManager.Run();
@@ -66,7 +66,7 @@ public sealed class Pool<T> : Pool where T : class
         return item;
     }
 
-    /// <summary>A parked item that suits the arguments; else one that is made to suit.</summary>
+    /// <summary>Hands out a released item that suits the arguments. When there is none, the gate makes an item that suits them.</summary>
     public T Take(object? args)
     {
         PoolManager.Run();
@@ -78,7 +78,10 @@ public sealed class Pool<T> : Pool where T : class
         return item;
     }
 
-    /// <summary>Returns null when the pool took it, else the item itself: callers store the answer in their field.</summary>
+    /// <summary>
+    /// Returns null when the pool has taken the item back, and the item itself when it is not from this pool. Callers store the result in
+    /// the field that held the item.
+    /// </summary>
     public T? Release(T? obj)
     {
         if (obj == null) return null;
@@ -117,19 +120,21 @@ public sealed class Pool<T> : Pool where T : class
         return active[^1];
     }
 
-    private T HandOut(int parkedAt, T item)
+    private T HandOut(int inactiveIndex, T item)
     {
-        inactive.RemoveAt(parkedAt);
+        inactive.RemoveAt(inactiveIndex);
         active.Add(item);
         return item;
     }
 
-    /// <summary>Makes, readies, parks and destroys the items.</summary>
+    /// <summary>Makes, shows, hides and destroys the items of a pool.</summary>
     public abstract class Gate
     {
         public abstract T Create(object? args = null);
 
-        /// <summary>The item when it suits the arguments; else null, or with force one that suits in its place.</summary>
+        /// <summary>
+        /// Returns the item when it suits the arguments. Otherwise returns null or, with force, a new item that suits them.
+        /// </summary>
         public abstract T? Show(T obj, object? args = null, bool force = false);
         public virtual void Destroy(T obj) { }
         public virtual void Hide(T obj) { }

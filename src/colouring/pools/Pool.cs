@@ -1,12 +1,14 @@
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>What <see cref="PoolManager"/> needs to know of a pool, whichever kind of items it has.</summary>
+/// <summary>The part of a pool that does not depend on the type of its items. <see cref="PoolManager"/> uses it.</summary>
 public abstract class Pool
 {
-    /// <summary>The items above the capacity are the surplus; this share of it is expected to be needed.</summary>
+    /// <summary>The items above the capacity are the surplus. This share of the surplus is expected to be needed.</summary>
     public float decayingMaximum { get; set; }
 
-    /// <summary>When the expected share has sunk to this one, the rest of the surplus is destroyed.</summary>
+    /// <summary>
+    /// When <see cref="decayingMaximum"/> has sunk to this value, the part of the surplus that is not needed is destroyed.
+    /// </summary>
     public float decayThreshold { get; set; } = 0.75f;
 
     /// <summary>The most items that <see cref="RequiredCapacity_Update"/> has found in use since the last reset.</summary>
@@ -15,7 +17,9 @@ public abstract class Pool
     public bool autoClear { get; set; }
     public bool autoUnregister { get; set; }
 
-    /// <summary>Setting it makes the missing items at once; −5 means a capacity of 5 whose items are made when needed.</summary>
+    /// <summary>
+    /// Setting 5 makes the missing items at once. Setting −5 also means a capacity of 5, but the items are made when needed.
+    /// </summary>
     public abstract int capacity { get; set; }
 
     /// <summary>The half-life of the surplus in seconds: 0 destroys it at once, infinity keeps it.</summary>
@@ -23,7 +27,10 @@ public abstract class Pool
     public abstract int count { get; }
     public abstract int countActive { get; }
 
-    /// <summary>A negative count means all. Items in use go all together or not at all.</summary>
+    /// <summary>
+    /// Destroys n_inactive released items, or all of them when the number is negative. Items in use are destroyed only when n_active is
+    /// negative, and then all of them.
+    /// </summary>
     public abstract void Clear(int n_inactive = -1, int n_active = 0);
 
     public void RequiredCapacity_Update() => requiredCapacity = Math.Max(requiredCapacity, countActive);

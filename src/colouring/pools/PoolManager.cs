@@ -10,7 +10,9 @@ public sealed class PoolManager : SceneSingleton<PoolManager>
 {
     private static readonly HashSet<Pool> Pools = [], DecayingPools = [];
 
-    /// <summary>Lines such as "NAME: capacity=4, decay=2, clear=false". One without a name is the base of those after it.</summary>
+    /// <summary>
+    /// Lines such as "NAME: capacity=4, decay=2, clear=false". A line without a name sets defaults for the lines after it.
+    /// </summary>
     public List<string>? Hints;
     private readonly Dictionary<string, Hint> named = [];
     private Hint defaultHint;
@@ -40,7 +42,7 @@ public sealed class PoolManager : SceneSingleton<PoolManager>
         return named.GetValueOrDefault(name ?? "");
     }
 
-    /// <summary>Also tunes the pools that the line names. A line without a name counts only for the lines after it.</summary>
+    /// <summary>Reads one more line in the format of <see cref="Hints"/> and tunes the pools that it names.</summary>
     public void AddHint(string? line)
     {
         ReadHints();
@@ -106,7 +108,7 @@ public sealed class PoolManager : SceneSingleton<PoolManager>
         public float Decay;
         public bool DecayIsSet, Clear, ClearIsSet;
 
-        /// <summary>A value that cannot be read switches its setting off.</summary>
+        /// <summary>A value that cannot be read makes its setting count as not set.</summary>
         public void Parse(string settings)
         {
             foreach (var setting in settings.Split(','))

@@ -13,7 +13,7 @@ public sealed class CanvasBrushPreset
     public float scale = 1;
     public bool random = true;
 
-    /// <summary>White with alpha; without any the stamp is a disc.</summary>
+    /// <summary>The stamps, in white with an alpha channel. Without textures the stamp is a disc.</summary>
     public List<Texture?>? textures;
     public AudioClip? paintSound, eraseSound;
     private SoundState paintSoundState, eraseSoundState;
@@ -76,18 +76,22 @@ public sealed class CanvasBrushPreset
         }
     }
 
-    /// <summary>A loop whose volume follows the fastest stroke of each frame, and falls no faster than by a factor a frame.</summary>
+    /// <summary>
+    /// A looped sound. Its volume follows the fastest stroke of each frame, and never falls faster than PaintSoundDecay allows.
+    /// </summary>
     public struct SoundState
     {
         public AudioController.Sound? sound;
         public int frame;
         public float max_speed, old_speed, avg_speed;
 
+        private readonly bool IsPlaying => sound is { stopped: false };
+
         public void Update(AudioClip? clip, float speed)
         {
             if (!clip || ContourAnalyzisSettings.Instance is not { } settings) return;
-            if (sound is not { stopped: false }) sound = Audio.FindSound(clip);
-            if (sound is not { stopped: false }) sound = Audio.PlaySound(clip, volume: 0, loop: true);
+            if (!IsPlaying) sound = Audio.FindSound(clip);
+            if (!IsPlaying) sound = Audio.PlaySound(clip, volume: 0, loop: true);
             if (sound == null) return;
             if (frame != Time.FrameCount)
             {

@@ -23,7 +23,7 @@ internal sealed class StampSpacing
         {
             if (sinceStamp < preset.interval * brushes.current_brush.BrushSize * intervalScale) return null;
             var count = brushes.brushes.Length;
-            // Even at random, neither this brush nor the one before it in the list comes next.
+            // A random step leads neither to the current brush again nor to the brush before it in the list.
             var step = preset.random && count > 2 ? Rng.Range(1, count - 1) : 1;
             brushes.current_id = (brushes.current_id + step) % count;
         }

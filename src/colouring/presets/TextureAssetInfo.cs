@@ -26,7 +26,9 @@ public sealed class TextureAssetInfo() : IEquatable<TextureAssetInfo>
         _size = size;
     }
 
-    /// <summary>The running game never finds it, not even when it was set just now.</summary>
+    /// <summary>
+    /// Is always null in the running game, even right after it was set. The size of the texture is therefore always zero.
+    /// </summary>
     public Texture? tex { get => (_tex ??= new()).Asset as Texture; set => (_tex ??= new()).Asset = value; }
     public Vector2 size => tex?.Size ?? default;
     public bool HasChanged => this != new TextureAssetInfo(tex);

@@ -13,7 +13,7 @@ public sealed class PaintingPerformanceTest : Script
     public int PaintingRepeats = 5, PaintingBrushID;
     public float PaintingTargetTime = 0.02f;
 
-    /// <summary>Both are shares of the screen's longer side.</summary>
+    /// <summary>The size of the brush and the length of the stroke, as shares of the screen's longer side.</summary>
     public float PaintingBrushSize = 0.1f, PaintingDrawLength = 1;
     public int BakingRepeats = 1, BakingDerivSize = 64;
     public float BakingMaxTime = 0.5f, BakingAntialiasScale = 1;
@@ -37,7 +37,7 @@ public sealed class PaintingPerformanceTest : Script
         ContourAnalyzisSettings.PerformanceMeasured = true;
     }
 
-    /// <summary>The result is never 0, as it is divided by.</summary>
+    /// <summary>Measures how long the work takes. The result is never 0, because other methods divide by it.</summary>
     private static double Seconds(Action work)
     {
         var watch = System.Diagnostics.Stopwatch.StartNew();

@@ -4,7 +4,7 @@ namespace Kelvo.ToolKit.Content;
 
 public enum Aspects { aspect18x9, aspect16x9, aspect3x2, aspect4x3 }
 
-/// <summary>How some objects are to stand on screens of one shape.</summary>
+/// <summary>Where some objects stand, and how large they are, on screens of one shape.</summary>
 public sealed class AdjustmentTodDesiredAspect
 {
     public Aspects Aspect;
@@ -20,7 +20,10 @@ public sealed class SceneObjectConfiguration
     public bool Active = true, LocalPosition = true;
     public Vector3 Position, Scale;
 
-    /// <summary>Grows with how much wider the screen is than the shape that the scale was authored for.</summary>
+    /// <summary>
+    /// Makes the object larger when the screen is wider than the given shape, and smaller when it is narrower. The scale in depth is then
+    /// always 1.
+    /// </summary>
     public bool UseAutoResize = true;
 
     public void Configuration(Aspects aspect)

@@ -7,16 +7,19 @@ public sealed class RefittedPlace : Script
 {
     private readonly List<(object By, Action Place)> steps = [];
 
-    // How the object stood before the first step, and how the last one left it.
+    // The pose before the first step, and the pose after all steps.
     private Pose before, after;
 
     private bool StandsAsPlaced => steps.Count > 0 && Transform.LocalPosition == after.Position;
 
-    /// <summary>Places the object now. The steps of different placers add up; a placer's new step replaces its old one.</summary>
+    /// <summary>
+    /// Places the object now, and again whenever the window changes its shape. The steps of different placers add up. A placer's new step
+    /// replaces the placer's old step.
+    /// </summary>
     public static void Apply(SceneObject target, object placer, Action place) =>
         target.GetOrAddComponent<RefittedPlace>().Add(placer, place);
 
-    /// <summary>Unlike the destroy call, this also runs for objects that were hidden all their life.</summary>
+    /// <summary>Release also runs for objects that were never active. OnDestroy does not.</summary>
     protected override void Release() => Screen.Refitted -= PlaceAgain;
 
     private void Add(object placer, Action place)
@@ -36,7 +39,7 @@ public sealed class RefittedPlace : Script
     private void PlaceAgain()
     {
         if (!StandsAsPlaced) return;
-        // The steps start again from where the object stood before them, but a rotation or scale that the game has set since stays.
+        // The steps start again from the pose before the first step. Only a rotation or scale that the game has changed since then stays.
         Transform.LocalPosition = before.Position;
         if (Transform.LocalRotation == after.Rotation) Transform.LocalRotation = before.Rotation;
         else before = before with { Rotation = Transform.LocalRotation };

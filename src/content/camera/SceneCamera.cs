@@ -7,12 +7,12 @@ public static class SceneCamera
 {
     private const string MainTag = "MainCamera";
 
-    /// <summary>The camera of the scene loaded last, else the main camera; null when there is none. Makes no garbage.</summary>
+    /// <summary>Returns the camera of the scene that was loaded last or, if that scene has none, the main camera.</summary>
     public static Camera? GetMainCamera()
     {
         if (Scenes.All is not [.., var scene]) return Camera.Main;
         var roots = scene.RootTransforms;
-        // A tagged root comes first, even when it is switched off.
+        // A camera on a root with the tag is chosen first, even when the root is inactive.
         for (var i = 0; i < roots.Count; i++)
             if (roots[i].SceneObject.Tag == MainTag && roots[i].GetComponent<Camera>() is { } camera) return camera;
 

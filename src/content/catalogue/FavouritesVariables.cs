@@ -3,7 +3,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>It sits on the object in the global "Omnix/IconsPool" and hears of a game that is played for the first time.</summary>
+/// <summary>
+/// A component on the object in the global variable "Omnix/IconsPool". It is called when a game is played for the first time.
+/// </summary>
 public interface IFavouriteIcons
 {
     void AddNewFavouriteIcon(string key);
@@ -18,7 +20,7 @@ public static class FavouritesVariables
 
     static FavouritesVariables() => Statics.OnReset(() => rating = null);
 
-    /// <summary>Counts by keys such as 12S, highest first. Read from the stored text on first use, so that no count is lost.</summary>
+    /// <summary>The number of plays by icon name, such as 12S, highest first. The stored text is read on first use.</summary>
     public static OrderedDictionary<string, int> favouritesRating => rating ??= Stored();
 
     public static void CountPlay(int gameIndex)

@@ -4,7 +4,9 @@ using Kelvo.ToolKit.Analytics;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Names the next open game of the current game's category, or the category map when the current game is unknown.</summary>
+/// <summary>
+/// Stores the scene of the next open game in the current game's category. When the current game is unknown, stores the category map.
+/// </summary>
 public sealed class Omnix_GetNextGame : MachineAction
 {
     public const string LoadedKey = "Omnix/LoadedGameList";
@@ -21,7 +23,8 @@ public sealed class Omnix_GetNextGame : MachineAction
     }
 
     /// <summary>
-    /// The next game counts as opened from now on. When the category has no other open game, the answer is the current one, and locked.
+    /// Chooses the next open game of the category and notes that it was opened. When the category has no other open game, the result is the
+    /// current game, and locked is true.
     /// </summary>
     public static (string scene, bool locked) Choose(GamesOrder order)
     {
@@ -55,7 +58,7 @@ public sealed class Omnix_GetNextGame : MachineAction
     }
 }
 
-/// <summary>Runs on a map icon, names the icon's scene and counts the play.</summary>
+/// <summary>Runs on a map icon. Stores the name of the icon's scene and counts the play.</summary>
 public sealed class QV_GetGameName : MachineAction
 {
     public Var<string> sceneName = new();
@@ -63,7 +66,7 @@ public sealed class QV_GetGameName : MachineAction
 
     public override void Enter()
     {
-        // The picture inside the frame's holder is named by its game index.
+        // The icon's first child holds the picture, and the picture's name is the game index.
         var thisSceneIndex = IconNames.Number(Owner.Transform.GetChild(0).GetChild(0).Name);
         sceneName.Value = (gamesOrder ?? IconsPool.Order).vs[thisSceneIndex];
         FavouritesVariables.CountPlay(thisSceneIndex);
@@ -71,7 +74,7 @@ public sealed class QV_GetGameName : MachineAction
     }
 }
 
-/// <summary>Names the scene of a game index, counts the play and makes the game's category the current one.</summary>
+/// <summary>Stores the name of the scene with a game index, counts the play and makes the game's category the current one.</summary>
 public sealed class ZX_GetFreeGameName : MachineAction
 {
     public Var<string> sceneName = new(), freeGameName = "";
@@ -84,10 +87,10 @@ public sealed class ZX_GetFreeGameName : MachineAction
         var scene = order.vs[gameIndex];
         sceneName.Value = scene;
         FavouritesVariables.CountPlay(gameIndex);
-        // The stored layouts may not have been read yet; the list of games always knows.
+        // HelperData is asked first, but it may not have read the stored layouts yet. The list of games always knows a category.
         var category = ZX_AnalyticsController.instance.HelperData?.GetMiniGameCategory(scene) ?? order.CategoryOf(scene);
         PlayerPrefs.SetString("Omnix/curCategory", category);
-        // The number is always the one in the shared list, as its readers know no other list.
+        // Other code looks the category number up in the shared list. The number must therefore not come from this action's own list.
         IconsPool.CurrentCategory = FormattableString.Invariant($"{IconsPool.Order.CategoryNumber(category)}");
         Finish();
     }

@@ -4,7 +4,7 @@ namespace Kelvo.ToolKit.Content;
 
 public enum JollyDishName { JD1 = 0, JD2 = 1, JD3 = 2 }
 
-/// <summary>Replaces its first child by one copy for each scene of an edition.</summary>
+/// <summary>Copies its first child once for each scene of an edition, and then removes the first child.</summary>
 public sealed class GamesContainer : Script
 {
     public JollyDishName gamesGroup;
@@ -25,7 +25,7 @@ public sealed class GamesContainer : Script
 /// <summary>A button that is labelled with a scene of the build list and opens it.</summary>
 public sealed class StartGame : Script
 {
-    /// <summary>The scene shrinks the button to this while it is pressed.</summary>
+    /// <summary>While the button is pressed, the scene shrinks it by this factor.</summary>
     private const float PressedScale = 0.9f;
 
     public string scene = "";

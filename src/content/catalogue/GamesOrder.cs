@@ -8,10 +8,10 @@ public sealed class GameEntry
     public string Scene = "";
     public string Category = "";
 
-    /// <summary>The name of its tune. It is empty for a game that plays its music itself.</summary>
+    /// <summary>The name of the game's tune. Empty for a game that plays its music itself.</summary>
     public string Music = "";
 
-    /// <summary>The line in "_GAMES" that says its name. It is empty for the usual one.</summary>
+    /// <summary>The line in "_GAMES" that says the game's name. When it is empty, <see cref="UsualVoiceOf"/> names the line.</summary>
     public string Voice = "";
 
     public AudioClip? LoadMusic() => Music.Length == 0 ? null : Assets.Load<AudioClip>("Sounds/Music/" + Music);
@@ -22,10 +22,10 @@ public sealed class GamesOrder : DataAsset, IStoreHooks
 {
     private const string Path = "GamesOrder";
 
-    /// <summary>They stand in the order of the food map. Lines whose scene does not exist are dropped on loading.</summary>
+    /// <summary>The games in the order of the food map. Loading drops the games whose scene does not exist.</summary>
     public List<GameEntry> games = [];
 
-    /// <summary>Scene names; a game's index is its position here. Loading appends those of <see cref="games"/>.</summary>
+    /// <summary>Scene names. A game's index is its position in this list. Loading appends the scenes of <see cref="games"/>.</summary>
     public List<string> vs = [];
 
     /// <summary>Each game's music, at the game's index.</summary>
@@ -41,7 +41,7 @@ public sealed class GamesOrder : DataAsset, IStoreHooks
 
     public static GamesOrder Instance => LoadOrNew<GamesOrder>(Path);
 
-    /// <summary>The path of a game's icon picture: the one in its own folder, else the shared one, else a plain one.</summary>
+    /// <summary>Returns the path of a game's icon. Games without an icon of their own get the default icon.</summary>
     public static string IconOf(string scene) =>
         new[] { $"Games/{scene}/ICON", "Pictures/Icons/" + scene }.FirstOrDefault(path => Assets.Load<PictureFile>(path))
         ?? "Pictures/Icons/DEFAULT";
@@ -53,7 +53,7 @@ public sealed class GamesOrder : DataAsset, IStoreHooks
         return string.IsNullOrEmpty(voice) ? UsualVoiceOf(scene) : voice;
     }
 
-    /// <summary>Some lines are older than the games that they name now.</summary>
+    /// <summary>Most lines are named like the scene of their game, but some have another name.</summary>
     public static string UsualVoiceOf(string scene) => scene switch
     {
         "COUNT_TO_5" => "COUNTING",

@@ -4,7 +4,8 @@ using JollyDishes;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>
-/// Icon names are a game index and a size letter (12S, 3L, 7H), or a promo slot's number and C. Layouts join them with "_".
+/// Reads the names of icons. The icon of a game is named by the game index and a size letter, such as 12S, 3L or 7H. A promo slot is named
+/// by its number and C. A layout is a text with several names and "_" between them.
 /// </summary>
 public static class IconNames
 {
@@ -12,7 +13,7 @@ public static class IconNames
 
     public static string GamePart(string name) => name.TrimEnd('C', 'S', 'L', 'H');
 
-    /// <summary>Names come from remote and stored texts and end up in resource paths.</summary>
+    /// <summary>Names from remote or stored texts have to be checked before they become part of a resource path.</summary>
     public static bool IsValid(string name) => name is [_, .., 'S' or 'L' or 'H' or 'C'] && name[..^1].All(char.IsAsciiDigit);
 
     /// <summary>The result is -1 for a promo slot and for anything that is no icon name.</summary>

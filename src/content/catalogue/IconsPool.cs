@@ -8,7 +8,10 @@ public interface IIconMask
     void ApplyMask();
 }
 
-/// <summary>The category map's icons and the game that is being played; both outlive scenes.</summary>
+/// <summary>
+/// The icons of the category map, and the game that is being played. Both stay when the scene changes. An icon stands in a place: a frame
+/// with the picture of a game in it.
+/// </summary>
 public static class IconsPool
 {
     public const string IconsContainerPath = "Prefabs/MAP/ICONS_CONTAINER/", PlacesContainerPath = "Prefabs/MAP/PLACES_CONTAINER/";
@@ -30,16 +33,16 @@ public static class IconsPool
 
     public static List<SceneObject> IconsList { get; } = [];
 
-    /// <summary>Unused places wait below this, inactive.</summary>
+    /// <summary>The parent of the places that are not in use.</summary>
     public static Transform? PoolSceneObject { get; set; }
 
-    /// <summary>The shared list of games until a map sets another.</summary>
+    /// <summary>The shared list of games, unless a map has set a list of its own.</summary>
     public static GamesOrder Order { get => order ?? GamesOrder.Instance; set => order = value; }
 
     /// <summary>The category number as text.</summary>
     public static string CurrentCategory { get; set; } = "";
 
-    /// <summary>See <see cref="GameIndexData"/>.</summary>
+    /// <summary>The category number and the game index, as <see cref="GameIndexData"/> writes them.</summary>
     public static string CurrentGame { get; set; } = "";
 
     /// <summary>The games open to the child, each written like <see cref="CurrentGame"/>, joined by "_".</summary>
@@ -71,7 +74,7 @@ public static class IconsPool
         shadersCache.Clear();
     }
 
-    /// <summary>A new, inactive place in the pool. The result is null for a bad name or when its frame or picture does not exist.</summary>
+    /// <summary>Makes an inactive place in the pool. Returns null for a bad name or when the frame or the picture does not exist.</summary>
     public static SceneObject? CreateAdditionalIco(string icoString)
     {
         var place = CreatePlace(icoString, PoolSceneObject, IconsContainerPath, PlacesContainerPath);
@@ -79,7 +82,7 @@ public static class IconsPool
         return place;
     }
 
-    /// <summary>A new, inactive place with picture and frame from any folders. The pool does not list it.</summary>
+    /// <summary>Makes an inactive place with a picture and a frame from the given folders, and does not add it to the pool.</summary>
     public static SceneObject? CreatePlace(string name, Transform? parent, string pictures, string frames)
     {
         if (!IconNames.IsValid(name) || LoadTemplateWithCache(frames + name[^1]) is not { } frame) return null;
@@ -93,7 +96,10 @@ public static class IconsPool
         return place;
     }
 
-    /// <summary>A game's picture, named by its index: from the folder's template of that name, else from the one for any game.</summary>
+    /// <summary>
+    /// Makes the picture of a game and names it by the game index. The template has the game index as its name too, or is the folder's
+    /// template "Game", which serves any game.
+    /// </summary>
     public static SceneObject? CreatePicture(string folder, int game, Transform parent)
     {
         if (PictureTemplate(folder, game) is not { } template) return null;

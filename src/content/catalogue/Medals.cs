@@ -12,14 +12,16 @@ public static class Medals
     public const string Key = "parentZone/AchievementsInCategories", GoalsKey = "parentZone_categories";
     public const int UsualGoal = 10;
 
-    /// <summary>Stored as "LETTERS:got MATH:get ", in the order in which they came.</summary>
+    /// <summary>A text such as "LETTERS:got MATH:get ", with the medals in the order in which the child has earned them.</summary>
     public static string Stored
     {
         get => PlayerPrefs.GetString(Key);
         set => PlayerPrefs.SetString(Key, value);
     }
 
-    /// <summary>From a text such as "v1 LETTERS=10 MATH=5", in its order; null while there is none.</summary>
+    /// <summary>
+    /// The number of wins for each category's medal. Read from a text such as "v1 LETTERS=10 MATH=5"; null without a text.
+    /// </summary>
     public static OrderedDictionary<string, int>? Goals()
     {
         if (PlayerPrefs.GetString(GoalsKey) is not { Length: > 0 } text) return null;
@@ -29,7 +31,7 @@ public static class Medals
         return goals;
     }
 
-    /// <summary>The wins that a category's medal needs. A category that the text forgets has the usual goal.</summary>
+    /// <summary>The wins that a category's medal needs. A category that is missing in the text has the usual goal.</summary>
     public static int GoalOf(string category) => Goals()?.GetValueOrDefault(category, UsualGoal) ?? UsualGoal;
 
     public static float Percent(int won, int needed)

@@ -12,8 +12,8 @@ public class PlayedGame
 }
 
 /// <summary>
-/// What the child has won. Medals, favourites and the stars on the map follow from it. Stored as "CATEGORY.NAME 3 " for each game, the one
-/// that was won last at the end.
+/// The games that the child has won. Medals, favourites and the stars on the map depend on them. The stored text has an entry such as
+/// "CATEGORY.NAME 3 " for each game. The game that was won last has the last entry.
 /// </summary>
 public static class PlayRecord
 {
@@ -32,7 +32,7 @@ public static class PlayRecord
         Medals.Check(category);
     }
 
-    /// <summary>Without a stored record, the one in memory stays. An entry without its point is skipped.</summary>
+    /// <summary>Reads the stored text, if there is one. An entry without a point between category and name is skipped.</summary>
     public static void Read()
     {
         if (!PlayerPrefs.HasKey(Key)) return;
@@ -47,7 +47,8 @@ public static class PlayRecord
             string.Concat(Games.Select(game => $"{game.Category}.{game.Name} {StringUtils.PrintInt(game.CountComplete)} ")));
 
     /// <summary>
-    /// The page of the favourites has no medal: a game that was started there counts where it was last won, or nowhere when it never was.
+    /// Counts a win. The favourites have no medal of their own. A game that was started from the favourites therefore counts for the
+    /// category in which it was last won. If it was never won in a category, the win is not counted.
     /// </summary>
     public static void Count(string name, string category)
     {
@@ -68,7 +69,7 @@ public static class PlayRecord
 
     public static bool HasWon(string name) => Games.Exists(game => game.Name == name);
 
-    /// <summary>The games won most often, all their categories added up.</summary>
+    /// <summary>The games that were won most often. The wins of a game in different categories are added up.</summary>
     public static List<PlayedGame> Favourites(int count) =>
     [
         .. Games.GroupBy(game => game.Name)

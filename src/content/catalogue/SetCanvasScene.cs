@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Hands a canvas that outlives scenes to each new scene's camera.</summary>
+/// <summary>For a canvas that stays when the scene changes: gives it the camera of each new scene.</summary>
 public sealed class SetCanvasScene : Script
 {
     public Canvas? thisCanvas;

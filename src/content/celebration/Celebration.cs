@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>The celebration for code, with nothing to set up.</summary>
+/// <summary>Plays the celebration from code. The scene needs no objects for it.</summary>
 public static class Celebration
 {
     public const string OptionsPath = "Celebration/Fanfares";
@@ -13,12 +13,12 @@ public static class Celebration
 
     public static Omnix_fanfares_Data? Options => Assets.Load<Omnix_fanfares_Data>(OptionsPath);
 
-    /// <summary>Reads it on other threads, so that it begins without a stutter.</summary>
+    /// <summary>Reads the files of the celebration on other threads, so that the celebration begins without a stutter.</summary>
     public static void Preload() => Assets.Preload(OptionsPath);
 
     /// <summary>
-    /// Shows the next variant in the active scene and calls <paramref name="done"/> when it is over. Leaving the scene, or destroying the
-    /// returned object, ends it without the call.
+    /// Shows the next variant in the active scene and calls <paramref name="done"/> at the end. When the player leaves the scene, or when
+    /// the returned object is destroyed, the celebration stops and <paramref name="done"/> is not called.
     /// </summary>
     public static SceneObject Play(Action? done = null, int? variant = null)
     {

@@ -20,7 +20,7 @@ internal sealed record FanfareSet(GoAndSound[] Templates, AudioClip[] WinSounds)
         return new(isComplete ? packed : own, [.. winSounds]);
     }
 
-    /// <summary>A variant with bubbles plays only the sounds for bubbles, and every other variant only the rest.</summary>
+    /// <summary>A variant with bubbles plays only the sounds for bubbles. A variant without bubbles plays only the other sounds.</summary>
     public void PlayWinSounds()
     {
         var bubbles = Templates.Any(entry => IsBubble(entry.fanfareGO!));

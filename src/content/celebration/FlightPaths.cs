@@ -18,6 +18,7 @@ internal sealed class FlightPaths
         variant = next;
         middle = camera.Transform.Position + new Vector3(0, 0, depth);
         var half = Vector2.Scale(camera.HalfView(), new(variant.hotizontalCoef, variant.verticalCoef));
+        // Things start at the line "down" and fly to the line "up". For things that fall, the two lines change places.
         if (variant.directionMove == TypeMove.upToDown) half.y = -half.y;
         SetLines(middle.x - half.x, middle.x + half.x, middle.y - half.y, middle.y + half.y);
     }
@@ -48,7 +49,7 @@ internal sealed class FlightPaths
     {
         var x = Rng.Range(left, right);
         var start = new Vector3(Apart(x, previous.x, right), down, z);
-        // The target belongs to x as it was drawn, even where the start has to keep away from the previous one.
+        // The target depends on x and not on the start, because the start may have been moved away from the previous start.
         var target = new Vector3(middle.x + (x - middle.x) * Rng.Range(0.6f, 1.4f), up, z);
         return (start, target);
     }
@@ -64,7 +65,10 @@ internal sealed class FlightPaths
         return (start, target);
     }
 
-    /// <summary>Moves a place that is too near to the previous one, up to the limit if it can, else the other way.</summary>
+    /// <summary>
+    /// Moves a place that is too near to the previous place. The place moves towards the limit or, if it would cross the limit, away from
+    /// it.
+    /// </summary>
     private float Apart(float place, float before, float limit)
     {
         var apart = variant.distanse;

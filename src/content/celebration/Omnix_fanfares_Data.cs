@@ -19,7 +19,7 @@ public sealed class Omnix_fanfares_Data : DataAsset
     public float posZ = 10;
     public List<Fanfare> fanfareList = [];
 
-    /// <summary>Shown in the middle of the view while any variant plays; drawn for a view 1536 units high.</summary>
+    /// <summary>A picture in the middle of the view, shown with every variant. It is drawn for a view that is 1536 units high.</summary>
     public SceneObject? opening;
 
     public struct GoAndSound
@@ -38,11 +38,11 @@ public sealed class Omnix_fanfares_Data : DataAsset
         /// <summary>The things that are launched in turn.</summary>
         public GoAndSound[] fanfares = [];
 
-        /// <summary>The things again, by their names in the bundle.</summary>
+        /// <summary>The names of the same things in the bundle.</summary>
         public NameAndAssetBundle[] assets = [];
         public int countFanfares = 50;
 
-        /// <summary>Turns each one's top to where it flies.</summary>
+        /// <summary>Turns the top of each thing to its target.</summary>
         public bool rotateFanfare;
 
         /// <summary>The least distance between one start point and the next.</summary>
@@ -52,11 +52,13 @@ public sealed class Omnix_fanfares_Data : DataAsset
         public float time = 0.25f;
         public TypeMove directionMove;
 
-        /// <summary>The launch lines, in half heights and half widths of the view.</summary>
+        /// <summary>The distance of the launch lines from the middle, in half heights and half widths of the view.</summary>
         public float verticalCoef = 1, hotizontalCoef = 1;
 
-        /// <summary>Seconds of flight, and the share by which chance may add to them.</summary>
+        /// <summary>The least seconds of flight. Chance makes a flight longer by up to <see cref="timeMoveRC"/> times as much.</summary>
         public float timeMove = 5, timeMoveRC = 0.5f;
+
+        /// <summary>The least scale. Chance makes a thing larger by up to <see cref="scaleRC"/> times as much.</summary>
         public Vector3 scale = Vector3.One;
         public float scaleRC;
     }

@@ -6,7 +6,8 @@ using static Kelvo.ToolKit.Content.Omnix_fanfares_Data;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>
-/// Plays the celebration of a won game: things fly across the view for the child to burst, then it tells that it is over.
+/// Plays the celebration of a won game: things fly across the view, and the child can burst them. At the end, <see cref="eventName"/> is
+/// sent.
 /// </summary>
 public sealed class Omnix_fanfares_controller : Script
 {
@@ -18,16 +19,18 @@ public sealed class Omnix_fanfares_controller : Script
 
     public Omnix_fanfares_Data? fanfaresOptions;
 
-    /// <summary>Picks a variant by chance; when this is off, the variants take turns.</summary>
+    /// <summary>When on, chance picks the variant. When off, the variants take turns.</summary>
     public bool randomFanfares;
 
-    /// <summary>Tells when the celebration is over; when this is off, it tells at once and plays on.</summary>
+    /// <summary>When on, <see cref="eventName"/> is sent at the end of the celebration. When off, it is sent right at the start.</summary>
     public bool waitEnd = true;
 
-    /// <summary>Holds the flying things. When it is unset, the component's own object does.</summary>
+    /// <summary>The parent of the flying things. When it is unset, they are children of this object.</summary>
     public Transform? parent;
 
-    /// <summary>Gets <see cref="eventName"/>. When it is unset, the first machine on the component's own object does.</summary>
+    /// <summary>
+    /// The machine that gets <see cref="eventName"/>. When no machine is set, a machine on this object gets the event.
+    /// </summary>
     public StateMachine? fsm;
     public string? eventName;
 
@@ -36,16 +39,16 @@ public sealed class Omnix_fanfares_controller : Script
     private SceneObject? opening;
     private TrackingMode? savedMode;
 
-    /// <summary>Raised together with the finish event.</summary>
+    /// <summary>Raised whenever <see cref="eventName"/> is sent.</summary>
     public event Action? Finished;
 
-    /// <summary>The one that woke last.</summary>
+    /// <summary>The controller that woke last.</summary>
     public static Omnix_fanfares_controller? Instance => latest ? latest : null;
 
     /// <summary>The number of the variant whose turn it is.</summary>
     [NotCopied] public int NextVariant { get; set; }
 
-    /// <summary>Starts a celebration. One that still plays ends without telling.</summary>
+    /// <summary>Starts a celebration. A celebration that is still playing stops, and sends no event.</summary>
     public void PlayFanfare()
     {
         Clear();
@@ -74,7 +77,7 @@ public sealed class Omnix_fanfares_controller : Script
         Finished?.Invoke();
     }
 
-    /// <summary>Launches no more and tells nobody; what flies, flies on.</summary>
+    /// <summary>Launches nothing more and sends no event. The things that are already in the air fly on.</summary>
     public void Stop()
     {
         StopAllRoutines();
@@ -112,7 +115,7 @@ public sealed class Omnix_fanfares_controller : Script
         if (variants.Count == 0) return null;
         var next = NextVariant < variants.Count ? NextVariant : 0;
         var index = randomFanfares ? Rng.Range(0, variants.Count) : next;
-        // A variant that chance picks while it is next in turn has had its turn.
+        // When chance picks the variant that is next in turn, the turn passes on as well.
         if (!randomFanfares || index == NextVariant) NextVariant = index + 1;
         return variants[index];
     }

@@ -4,7 +4,10 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Bursts under the finger. The clips are on its first child: first the burst, then one for the flight.</summary>
+/// <summary>
+/// A flying thing that bursts when the child touches it. Its first child has the animation clips: the first for the burst, the second for
+/// the flight.
+/// </summary>
 public sealed class Omnix_fanfares_explosion : Script
 {
     public AudioClip? sound;
@@ -35,7 +38,7 @@ public sealed class Omnix_fanfares_explosion : Script
         if (touched && !isBursting) Kill();
     }
 
-    // A mouse that is pressed while it hovers here has entered before, so the press itself must burst the thing too.
+    // When the mouse already hovers over the thing, a press causes no enter event, so the press itself must burst the thing.
     private void OnMouseDownMT() => Burst();
 
     private void OnMouseEnterMT()

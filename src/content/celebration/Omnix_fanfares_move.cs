@@ -35,7 +35,7 @@ public sealed class Omnix_fanfares_move : IMover
         Move();
     }
 
-    /// <summary>Its top points to the target.</summary>
+    /// <summary>Turns the thing so that its top points to the target.</summary>
     public void Rotate()
     {
         var way = vec3FinishMove - Transform.Position;

@@ -3,18 +3,19 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>
-/// The root of a food or an animal. It gives each picture below its part of the character's drawing, and itself a tag, a box and an
-/// outline, so that one template serves all characters.
+/// The root of a food or an animal. One template serves all characters: on loading, each picture in the template gets a part of the
+/// character's drawing, and the root gets the character's tag, box and outline.
 /// </summary>
 public sealed class Character : Component, IStoreHooks
 {
     /// <summary>A food id or an animal's name.</summary>
     public string id = "";
 
-    // It is copied too: a copy is not dressed again, and so keeps what a game has changed on it.
+    // The id whose drawing the pictures show. A copy of the character copies this field too. The copy is therefore not dressed again, and
+    // keeps what a game has changed.
     [Authored] private string dressedAs = "";
 
-    /// <summary>Plays the movements; it sits on the first child.</summary>
+    /// <summary>Plays the movements. The puppet is on the first child.</summary>
     public Puppet? Puppet => GetComponentInChildren<Puppet>(includeInactive: true);
 
     void IStoreHooks.BeforeStoring() { }
@@ -47,7 +48,7 @@ public sealed class Character : Component, IStoreHooks
         }
     }
 
-    /// <summary>Joints without a picture of their own go to where they turn.</summary>
+    /// <summary>Puts the joints that have no picture of their own at the points around which they turn.</summary>
     private void PlaceJoints(PictureFile drawing)
     {
         var head = Find(Rig.Head);
@@ -77,7 +78,7 @@ public sealed class Character : Component, IStoreHooks
                 .Select(p => new Rect(FromCentre(drawing, new(p.Box.x, p.Box.YMax)), p.Box.Size))
         ];
 
-    /// <summary>Counts from the drawing's middle and upwards; the file counts from a corner and downwards.</summary>
+    /// <summary>Turns a point of the file, counted from the top and downwards, into a point counted from the middle and upwards.</summary>
     private static Vector2 FromCentre(PictureFile drawing, Vector2 inFile) =>
         new(inFile.x - drawing.Whole.Box.Center.x, drawing.Whole.Box.Center.y - inFile.y);
 }

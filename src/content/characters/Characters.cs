@@ -3,7 +3,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Foods and animals by id. Each drawing in their two folders is one; its templates are made from it and have no files.</summary>
+/// <summary>
+/// Foods and animals by id. Each drawing in the two folders is a character. A character's templates have no files: they are made from its
+/// id.
+/// </summary>
 public static class Characters
 {
     public const string FoodPictures = "Pictures/Characters/", AnimalPictures = "Pictures/Animals/";
@@ -19,10 +22,10 @@ public static class Characters
     /// <summary>The files of all characters and of their faces.</summary>
     public static string[] Files => [.. Foods.Concat(Animals).Select(id => "Prefabs/" + id), FaceParts.Drawing];
 
-    /// <summary>A live character at its parent's origin, named by its id. The result is null for an unknown id.</summary>
+    /// <summary>Makes a live character at its parent's origin. Returns null for an unknown id.</summary>
     public static SceneObject? Create(string id, Transform? parent = null) => Template(id) is { } template ? Copy(template, parent) : null;
 
-    /// <summary>The copy keeps the template's own name, by which voices and games tell it.</summary>
+    /// <summary>The copy keeps the template's name, because voices and games recognise a character by its name.</summary>
     public static SceneObject Copy(SceneObject template, Transform? parent = null)
     {
         var copy = EngineObject.Clone(template, parent);
@@ -41,7 +44,9 @@ public static class Characters
         Derive(AnimalPictures, "Animal", "_ANIMALS", "ANIMALS", "PERS");
     }
 
-    /// <summary>The loaders of different games look in different folders.</summary>
+    /// <summary>
+    /// Makes a template for each drawing, and again in each of the folders, since different games look in different folders.
+    /// </summary>
     private static void Derive(string pictures, string rig, params string[] folders) => AssetKinds.Derive(pictures, id =>
     [
         ($"Prefabs/{id}.yaml", $"{{ template: Prefabs/{rig}, name: {id}, with: {{ Character: {{ id: {id} }} }} }}"),

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Gives a placeholder the look of a character's template. Steps for which either lacks a part are left out.</summary>
+/// <summary>Gives a placeholder the look of a character's template. A part that the placeholder or the template lacks is skipped.</summary>
 public static class Dressing
 {
     public static void AsFood(SceneObject placeholder, SceneObject template)
@@ -32,7 +32,7 @@ public static class Dressing
         BindPuppet(placeholder);
     }
 
-    /// <summary>Dresses object by object, as deep as both trees have the same shape.</summary>
+    /// <summary>Copies the look object by object, down to the level where the numbers of children differ.</summary>
     public static void LevelByLevel(SceneObject? from, SceneObject? to)
     {
         if (!from || !to) return;
@@ -54,7 +54,7 @@ public static class Dressing
         // Some templates keep the head's material on this child.
         if (from.FindChild("GOLOVA_child")?.GetComponent<MeshRenderer>() is { } skin)
             to.GetComponent<MeshRenderer>()?.SharedMaterial = skin.SharedMaterial;
-        // Copied as one, the face keeps hold of its own eyes and not of the template's.
+        // The whole head is copied at once, so that the copied face refers to the copied eyes and not to the template's eyes.
         var copy = EngineObject.Clone(from, to);
         foreach (var child in copy.Transform.Children) child.SetParent(to.Transform, keepWorld: false);
         EngineObject.DestroyNow(copy);
@@ -62,7 +62,7 @@ public static class Dressing
 
     private static void CopyLook(SceneObject from, SceneObject to)
     {
-        // Each drawing has its parts in other places.
+        // The same part stands at different places in different drawings.
         to.Transform.Rest = from.Transform.Rest;
         if (from.GetComponent<SkinnedMeshRenderer>() is { } skin && to.GetComponent<SkinnedMeshRenderer>() is { } own)
         {

@@ -4,16 +4,16 @@ using Kelvo.ToolKit.App;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>
-/// Turns a face towards the finger. Some time after the finger was lifted, the face turns to the object that it is set to watch, or back.
+/// Turns a face towards the finger. Some time after the finger was lifted, the face turns to its look object or, without one, back.
 /// </summary>
 public sealed class FaceLooker : LookerBase
 {
-    /// <summary>Eyes, mouth and the like: siblings that slide along.</summary>
+    /// <summary>The eyes, the mouth and other siblings of the face. They move together with the face.</summary>
     public List<Transform?> childTransforms = [];
 
     private (Transform feature, Vector3 localPos)[] features = [];
 
-    /// <summary>Takes the face and its features back to where they were drawn.</summary>
+    /// <summary>Moves the face and its features back to the places where they were drawn.</summary>
     internal void Recentre()
     {
         var slid = Transform.At with { z = 0 };

@@ -72,7 +72,7 @@ internal sealed class FaceParts
 
     private sealed class Eye
     {
-        // An eye pressed flatter than this would be a slit, so a drawn lid takes over.
+        // An eye that is open less than this share would be only a slit, so it shows a drawn lid.
         private const float Narrowest = 0.6f;
 
         private readonly Transform? eye, pupil;
@@ -91,10 +91,10 @@ internal sealed class FaceParts
             var size = Pupil.OwnWidth / PupilWidth;
             pictureScale = new(isMirrored ? -size : size, size);
             looker = pupil?.GetComponent<Looker>();
-            // A copy of a living character would keep the glance that it was copied in.
+            // A character that was copied from a living one still looks where the original looked.
             if (pupil) pupil.At = Vector3.Zero;
             looker?.Restart();
-            // The eye is shut once now, so that the first blink has nothing to allocate.
+            // The eye shows the lid once now, so that the first blink allocates nothing.
             Pupil.Show(lid, pictureScale);
             Change(whitePicture: null, pupilPicture: null);
         }
@@ -119,12 +119,11 @@ internal sealed class FaceParts
             }
             if (eye) eye.LocalScale = new(1 + stance.eyes, (1 + stance.eyes) * MathF.Max(open, Narrowest), 1);
             if (!pupil) return;
-            if (looker is { Alive: true, Enabled: true })
-            {
-                // The looker has placed the pupil in this frame. What it follows counts more than a glance.
-                if (!looker.ShouldReturnToStartingPos) return;
-            }
-            else pupil.At = Vector3.Zero;
+            var hasLooker = looker is { Alive: true, Enabled: true };
+            // While the looker follows something, the pupil does not glance elsewhere.
+            if (hasLooker && !looker!.ShouldReturnToStartingPos) return;
+            // A looker has already placed the pupil in this frame.
+            if (!hasLooker) pupil.At = Vector3.Zero;
             pupil.At += (Vector3)Vector2.Scale(new(stance.gazeX, stance.gazeY), GazeReach);
         }
 

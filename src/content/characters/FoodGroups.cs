@@ -7,7 +7,7 @@ public enum FoodSize { High, Big, Middle, Little }
 /// <summary>Food ids by colour and by size.</summary>
 public static class FoodGroups
 {
-    // Both lists follow the order of their enumeration.
+    // Colors stands in the order of FoodColor, and Sizes in the order of FoodSize.
     private static readonly (string tag, string[] foods)[] Colors =
     [
         ("RED", ["STRAWBERRY", "TOMATO", "CHILIPEPPER", "POMEGRANATE", "APPLE", "BEAN"]),
@@ -48,6 +48,6 @@ public static class FoodGroups
 
     public static IReadOnlyList<string> Of(FoodSize size) => Sizes[(int)size];
 
-    /// <summary>"Untagged" for a food of no one colour.</summary>
+    /// <summary>Returns the tag of the food's colour, or "Untagged" for a food that is in no colour group.</summary>
     public static string TagOf(string id) => Array.Find(Colors, group => group.foods.Contains(id)).tag ?? "Untagged";
 }

@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>
-/// Limbs reach behind the body so that they can turn. While the body is faded, those ends are left out, or they would show.
+/// The limbs of a character reach behind its body, so that no gap opens when they turn. The hidden ends would show through a faded body.
+/// While the body is faded, the limbs therefore have pictures without these ends.
 /// </summary>
 internal sealed class HiddenEnds(Transform body)
 {

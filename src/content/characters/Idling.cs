@@ -5,18 +5,18 @@ namespace Kelvo.ToolKit.Content;
 /// <summary>Breath, blinks and glances, each character at its own pace.</summary>
 internal sealed class Idling
 {
-    private const float BlinkSeconds = 0.2f, DoubleBlinkChance = 0.2f;
+    private const float BlinkSeconds = 0.2f, DoubleBlinkChance = 0.2f, DoubleBlinkSeconds = 0.28f;
 
     private float breath, pace, untilBlink, untilGlance, sinceBlink = BlinkSeconds;
     private Vector2 glance, gaze;
 
-    /// <summary>1 is open, near 0 shut.</summary>
+    /// <summary>1 means open, and a value near 0 means shut.</summary>
     public float EyesOpen => sinceBlink >= BlinkSeconds ? 1 : 1 - 0.92f * MathF.Sin(sinceBlink / BlinkSeconds * MathF.PI);
 
     public void Blink() => sinceBlink = 0;
 
-    /// <summary>Goes on by one frame and adds its breath and glance to the stance.</summary>
-    public Stance Over(Stance stance, bool lively, bool resting)
+    /// <summary>Goes on by one frame, and returns the stance with breath and glance added.</summary>
+    public Stance AddTo(Stance stance, bool lively, bool resting)
     {
         sinceBlink += Time.Delta;
         if (!lively) return stance;
@@ -45,7 +45,7 @@ internal sealed class Idling
         untilBlink -= Time.Delta;
         if (untilBlink > 0) return;
         Blink();
-        untilBlink = Rng.Value < DoubleBlinkChance ? 0.28f : Rng.Range(2, 5f);
+        untilBlink = Rng.Value < DoubleBlinkChance ? DoubleBlinkSeconds : Rng.Range(2, 5f);
     }
 
     private void Glance(bool resting)

@@ -3,8 +3,9 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>
-/// Brings a character to life. Clips beside it move its <see cref="pose"/> and call <see cref="Show"/>; it adds breath and blinks, and
-/// places the parts. Being idle is no clip, so a character at rest counts as not playing.
+/// Brings a character to life. The animation clips of the same object change <see cref="pose"/> and call <see cref="Show"/>. The puppet
+/// adds breath and blinks, and places the parts of the body. Breath and blinks need no clip, so the animation of an idle character is not
+/// playing.
 /// </summary>
 public sealed class Puppet : Component
 {
@@ -25,15 +26,15 @@ public sealed class Puppet : Component
     private Animation? player;
     private AnimationState? playing;
 
-    // The face that a clip asked for, and the movement that it lasts for.
+    // The face that a clip has asked for, and the movement of that clip. The face lasts until the movement ends.
     private Mood acted;
     private AnimationState? actedIn;
 
-    // The blend runs from 0 to 1, from the stance at the last change of movement to the pose.
+    // After a change of movement, the shown stance goes from blendFrom to the pose while blend goes from 0 to 1.
     private Stance shown, blendFrom;
     private float blend = 1;
 
-    /// <summary>The face that can be seen.</summary>
+    /// <summary>The face that the character shows now.</summary>
     public Mood ShownMood => actedIn is { Playing: true } ? acted : mood;
 
     /// <summary>Plays a movement from its start, without sound. The result is false for an unknown name.</summary>
@@ -49,7 +50,7 @@ public sealed class Puppet : Component
     /// <summary>Clips call this to show the face of a <see cref="Mood"/> until the movement ends.</summary>
     public void Show(string name)
     {
-        // The generic Enum.Parse would be compiled only now, in the middle of the first movement, and delay it.
+        // The generic Enum.Parse would have to be compiled here first, which would delay the first movement.
         acted = (Mood)Enum.Parse(typeof(Mood), name);
         actedIn = FindPlaying();
     }
@@ -75,13 +76,13 @@ public sealed class Puppet : Component
         FollowMovement();
         blend = MathF.Min(1, blend + Time.Delta / BlendSeconds);
         shown = Stance.Lerp(blendFrom, pose, blend);
-        var stance = idling.Over(shown, lively, resting: playing == null);
+        var stance = idling.AddTo(shown, lively, resting: playing == null);
         skeleton!.Place(stance);
         face!.Show(ShownMood, stance, ShownMood == Mood.Asleep ? 1 : idling.EyesOpen);
         hiddenEnds!.FollowFade();
     }
 
-    /// <summary>A movement that has ended or is broken off leaves nothing behind; one that is held at a moment keeps its pose.</summary>
+    /// <summary>Notices when another movement begins or the movement ends, and then starts to blend to the new pose.</summary>
     private void FollowMovement()
     {
         var before = playing;
@@ -89,11 +90,12 @@ public sealed class Puppet : Component
         if (now == before) return;
         playing = now;
         if (actedIn != now) actedIn = null;
-        // Stopping takes a movement back to its start. One that stands elsewhere is held, and keeps its pose.
+        // A movement that has ended or was stopped is back at time 0. A movement at any other time is only held, and its pose stays.
         if (now == null && before!.Time != 0) return;
         blendFrom = shown;
         blend = 0;
-        // In this frame the new clip has started from the pose that the old one left. It now starts again from none.
+        // A clip sets only some values of the pose. All others would still come from the old clip, so the pose is cleared, and the new clip
+        // sets its values again.
         pose = default;
         if (player) player.Sample();
     }

@@ -1,6 +1,6 @@
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>The names of a character's objects, which are those of the groups in its drawing too.</summary>
+/// <summary>The names of a character's objects. The groups in the character's drawing have the same names.</summary>
 public static class Rig
 {
     public const string Head = "GOLOVA", Leaves = "LEAVES", Shadow = "SHADOW";
@@ -13,7 +13,7 @@ public static class Rig
     public const string AnimalRoot = "PERS", AnimalBody = "BODY_CONTROL", Torso = "TORSO", Tail = "TAIL";
     public const string Neck = "HEAD_CONTROL", HeadParts = "HEAD";
 
-    /// <summary>The y of the soles, from the character's root.</summary>
+    /// <summary>The height of the soles, measured from the character's root.</summary>
     public const float Ground = -250;
 
     /// <summary>The groups that a drawing may have.</summary>

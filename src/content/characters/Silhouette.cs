@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>A convex outline is kinder to small fingers than the drawn one, and needs no pixels.</summary>
+/// <summary>
+/// Makes the outline inside which a touch counts for a character. The outline is convex, because small fingers would miss the thin parts of
+/// an exact outline.
+/// </summary>
 internal static class Silhouette
 {
     private const float CornerCut = 0.25f;
@@ -27,7 +30,10 @@ internal static class Silhouette
         ];
     }
 
-    /// <summary>Leaves out the last point, with which the other half begins.</summary>
+    /// <summary>
+    /// Returns one half of the convex hull, from the first point to the last. The last point is left out, because the other half begins
+    /// with it.
+    /// </summary>
     private static List<Vector2> HalfHull(List<Vector2> sorted)
     {
         List<Vector2> hull = [];

@@ -9,11 +9,11 @@ internal sealed class Skeleton
 
     private static readonly Vector2 Soles = new(0, Rig.Ground), Middle = new(0, -40);
 
-    // A food's head is its trunk. An animal has a torso, and a neck that rides on it.
+    // The trunk of a food is its head. The trunk of an animal is its torso, and its neck moves with the torso.
     private readonly Transform? trunk, neck, legL, legR, armL, armR, leaves, tail, shadow;
     private readonly float drawnArmL, drawnArmR;
 
-    // Lean and hop as leaves and tail feel them, a moment late.
+    // These two follow the lean and the hop of the body with a delay. Leaves and tail swing by the difference.
     private float lagLean, lagHop;
 
     public Skeleton(Transform body)
@@ -22,7 +22,7 @@ internal sealed class Skeleton
         neck = body.FindDescendant(Rig.Neck);
         if (!trunk)
         {
-            // A head without a body stands for the whole figure.
+            // Without a torso, the head is the trunk. An animal that is only a head has a neck, and its head hangs on the neck.
             trunk = neck ?? body.FindDescendant(Rig.Head);
             neck = null;
         }
@@ -87,7 +87,10 @@ internal sealed class Skeleton
         if (part) part.LocalRotation = Quaternion.Euler(0, 0, degrees);
     }
 
-    /// <summary>Arms are drawn in all sorts of poses, yet all end up alike when they are raised or dropped.</summary>
+    /// <summary>
+    /// Returns by how many degrees an arm turns upwards. Arms are drawn at different angles, but a fully raised arm always has the same
+    /// angle, and so has a fully lowered arm.
+    /// </summary>
     private float Raise(float drawn, float amount)
     {
         var raised = neck ? AnimalArmUp : ArmUp;
@@ -95,6 +98,7 @@ internal sealed class Skeleton
         return (goal - drawn) * MathF.Abs(amount);
     }
 
+    /// <summary>Returns the angle at which the arm is drawn. It is 0 for a level arm and positive for a raised one.</summary>
     private static float Elevation(Transform? arm) =>
         arm?.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.center is { } middle
             ? MathF.Atan2(middle.y, MathF.Abs(middle.x)) * Mathf.Rad2Deg

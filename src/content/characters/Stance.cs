@@ -14,7 +14,7 @@ public struct Stance
     /// <summary>Makes the whole figure larger by this share.</summary>
     public float grow;
 
-    /// <summary>The body leans over its legs, and the whole figure spins about its middle, by so many degrees counterclockwise.</summary>
+    /// <summary>Degrees counterclockwise. The body leans over the legs, and the whole figure spins about its middle.</summary>
     public float lean, spin;
 
     /// <summary>1 is high up, -1 hangs down.</summary>

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>
-/// Lets a part show another picture for a while. Its material stays, and with it every fade and tint that a game has given it.
+/// Lets a part of a character show another picture for a while. The part keeps its material, so that fades and tints by a game stay.
 /// </summary>
 internal sealed class StandIn
 {
@@ -19,14 +19,15 @@ internal sealed class StandIn
     {
         filter = part?.GetComponent<MeshFilter>();
         renderer = part?.GetComponent<Renderer>();
-        // The filter's mesh may be another one, since a living character may have been copied in the middle of a grimace.
+        // The own mesh comes from the Picture. The filter may have another mesh if the character was copied while it showed another
+        // picture.
         own = part?.GetComponent<Picture>()?.Content?.Mesh;
         if (filter && own) filter.SharedMesh = own;
     }
 
     public float OwnWidth => own?.Bounds.Size.x ?? 0;
 
-    /// <summary>Shows another picture; null brings the part's own back.</summary>
+    /// <summary>Shows another picture, or the part's own picture for null.</summary>
     public void Show(PicturePart? picture, Vector2 scale)
     {
         if (!filter || !renderer || !own) return;
@@ -40,7 +41,7 @@ internal sealed class StandIn
         if (quad) EngineObject.Destroy(quad);
     }
 
-    /// <summary>Shows a texture in place of the material's own; null brings that back.</summary>
+    /// <summary>Shows a texture in place of the material's own texture, or the material's own texture for null.</summary>
     public static void ShowTexture(Renderer renderer, Texture? texture)
     {
         renderer.GetValues(Values);

@@ -2,15 +2,16 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Templates from the resources, else from a bundle. A missing one is null.</summary>
+/// <summary>Loads templates from bundles.</summary>
 internal static class TemplateLoader
 {
-    /// <summary>How bundles mark templates.</summary>
+    /// <summary>The ending of all template files in bundles.</summary>
     public const string Suffix = ".prefab";
 
     /// <summary>
-    /// Of the paths that contain <paramref name="wanted"/>, those of exactly that file name come first: melon, not watermelon. Among equals
-    /// the first one counts, or the last one where the caller's edition did it so.
+    /// Loads a template whose path contains <paramref name="wanted"/>. A file with exactly that name is preferred, so that "melon" does not
+    /// find a watermelon. If several paths are equally good, the first is used or, with <paramref name="last"/>, the last. Returns null
+    /// when nothing is found.
     /// </summary>
     public static SceneObject? FromBundle(string bundleName, string wanted, bool last, bool instantiate)
     {
@@ -30,14 +31,19 @@ internal static class TemplateLoader
 
 public static class LoadTemplateAsset
 {
-    /// <summary>A template from the resources is never copied.</summary>
+    /// <summary>
+    /// With <paramref name="instantiate"/>, a template from the bundle is copied. A template from the resources never is.
+    /// </summary>
     public static SceneObject? LoadTemplateFromBundle(string path, string assetBundleName, bool instantiate) =>
         Assets.Load<SceneObject>(path) ?? TemplateLoader.FromBundle(assetBundleName, path, last: true, instantiate);
 }
 
 public static class JD1_LoadTemplateAsset
 {
-    /// <summary>An empty bundle name means "pers". A missing template is an error.</summary>
+    /// <summary>
+    /// In spite of its name, <paramref name="assetName"/> is the name of the bundle, and an empty name means "pers". A missing template is
+    /// logged as an error.
+    /// </summary>
     public static SceneObject? LoadTemplateFromBundle(string path, string assetName = "", bool instantiate = false)
     {
         if (Find(path, assetName, instantiate) is { } found) return found;
@@ -45,7 +51,7 @@ public static class JD1_LoadTemplateAsset
         return null;
     }
 
-    /// <summary>A missing template is no error here: the caller tells of it.</summary>
+    /// <summary>Does the same as LoadTemplateFromBundle, but logs no error for a missing template.</summary>
     public static SceneObject? Find(string path, string assetName, bool instantiate = false)
     {
         if (Assets.Load<SceneObject>(path) is { } template) return instantiate ? EngineObject.Clone(template) : template;
@@ -57,7 +63,10 @@ public static class JD1_LoadTemplateAsset
 
 public static class JD2_LoadTemplateAsset
 {
-    /// <summary>A template from the resources is never copied.</summary>
+    /// <summary>
+    /// In spite of its name, <paramref name="assetName"/> is the name of the bundle. With <paramref name="instantiate"/>, a template from
+    /// the bundle is copied. A template from the resources never is.
+    /// </summary>
     public static SceneObject? LoadTemplateFromBundle(string path, string assetName, bool instantiate = false) =>
         Assets.Load<SceneObject>(path) ?? TemplateLoader.FromBundle(assetName, path.Replace("Prefabs/", ""), last: true, instantiate);
 }

@@ -2,7 +2,10 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>A food's template names in the two older editions, empty where it had none, and its colour tag.</summary>
+/// <summary>
+/// A food's template name in the older editions, and its colour tag. The name is empty for a food that the older editions do not have.
+/// <see cref="nameJD2"/> is given only where the second edition has another name than the first.
+/// </summary>
 public readonly record struct TagName(string name, string tag, string nameJD2 = "")
 {
     public string nameJD2 { get; } = nameJD2 == "" ? name : nameJD2;
@@ -65,10 +68,10 @@ public static class JW_OldNameComparer
         ["RADISH_PINK"] = new("", "PINK"),
     };
 
-    /// <summary>A part of an id finds the first food that contains it. An unknown name is an error and gives empty texts.</summary>
+    /// <summary>Finds the first food whose id contains the name. For an unknown name an error is logged, and the texts are empty.</summary>
     public static string ConvertToOld(string name, bool jd1, out string tag)
     {
-        // The first id that contains "EGG" is an eggplant's.
+        // "EGG" has to be the whole id, because the first id that contains "EGG" is EGGPLANT_PURPLE.
         var id = name == "EGG" ? name : dict.Keys.FirstOrDefault(key => key.Contains(name, StringComparison.Ordinal));
         if (id == null) log.Error(name);
         var entry = id == null ? new TagName("", "") : dict[id];
@@ -76,7 +79,7 @@ public static class JW_OldNameComparer
         return jd1 ? entry.name : entry.nameJD2;
     }
 
-    /// <summary>Takes an old name up to its first "_". An unknown one comes back as it is.</summary>
+    /// <summary>Finds the id for the part of an old name before its first "_". An unknown name is returned unchanged.</summary>
     public static string ConvertToNew(string name) =>
         dict.FirstOrDefault(entry => entry.Value.name.Contains($"{name}_") || entry.Value.nameJD2.Contains($"{name}_")).Key ?? name;
 }
@@ -84,7 +87,7 @@ public static class JW_OldNameComparer
 /// <summary>The older look-up, by exact id.</summary>
 public static class FoodNameComparer
 {
-    // For these foods this look-up gives no name or no tag, although the table has one. Old scenes may count on it, so it stays.
+    // For these foods OldNameCompyer returns no name or no tag, although dict has one. Old scenes may depend on that.
     private static readonly string[] WithoutName = ["CABBAGE_PURPLE", "ICECREAM_PINK"];
 
     private static readonly string[] WithoutTag =

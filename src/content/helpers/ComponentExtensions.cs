@@ -4,11 +4,11 @@ namespace Kelvo.ToolKit.Content;
 
 public static class CopyComponentExtension
 {
-    /// <summary>A new component with the template's authored settings; null when it cannot be added.</summary>
+    /// <summary>Adds a component with the template's authored settings. Returns null when the component cannot be added.</summary>
     public static T? AddComponent<T>(this SceneObject target, T? template) where T : Component =>
         template && target.AddComponent(template.GetType()) is { } added ? added.GetCopyOf(template) : null;
 
-    /// <summary>Takes over the template's authored settings; null unless both are of exactly one type.</summary>
+    /// <summary>Copies the template's authored settings. Returns null when the two components are not of exactly the same type.</summary>
     public static T? GetCopyOf<T>(this Component target, T template) where T : Component
     {
         if (target.GetType() != template.GetType()) return null;
@@ -26,7 +26,7 @@ public static class TransformDeepChildExtension
 
 public static class AnimationExtension
 {
-    /// <summary>Every clip that plays goes back to its first frame and stops.</summary>
+    /// <summary>Takes every playing clip back to its first frame and stops it.</summary>
     public static void ResetAnimation(this Animation animation)
     {
         foreach (var state in animation.Where(state => state.Playing))

@@ -5,7 +5,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>
-/// <see cref="WJExtensions"/> for games whose rewound clips also fall silent. Plain static methods: as extensions they would be ambiguous.
+/// The methods of <see cref="WJExtensions"/> again, but here resetting an animation also stops the sounds of its clips. These methods are
+/// not extension methods, because the compiler could not choose between two extension methods of the same name.
 /// </summary>
 public static class JollyDishExtensions
 {
@@ -23,7 +24,7 @@ public static class JollyDishExtensions
     public static SceneObject? GetChildByName(SceneObject? target, string? name) => target.GetChildByName(name);
     public static bool Contains<T>(T[] array, T value) => WJExtensions.Contains(array, value);
 
-    /// <summary>Rewinds the clips that play and stops the sounds of their names.</summary>
+    /// <summary>Takes the playing clips back to their first frame, and stops the sounds that have the same names as the clips.</summary>
     public static void ResetAnimation(SceneObject? target)
     {
         if (!target || target.GetComponent<Animation>() is not { } animation) return;
@@ -31,7 +32,7 @@ public static class JollyDishExtensions
         animation.ResetAnimation();
     }
 
-    /// <summary>The object and its direct children.</summary>
+    /// <summary>Resets the object and its direct children, but no deeper ones.</summary>
     public static void RecursiveResetAnimation(SceneObject? target)
     {
         foreach (var each in WJExtensions.WithChildren(target)) ResetAnimation(each);

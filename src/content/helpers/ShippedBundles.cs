@@ -2,10 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Bundles that lie in the game's streaming folder. A build needs none, so a missing one is no error.</summary>
+/// <summary>Bundles in the game's streaming folder. The game also works without bundles, so a missing bundle is no error.</summary>
 public static class ShippedBundles
 {
-    /// <summary>The last loaded bundle of that name.</summary>
+    /// <summary>Returns the bundle of that name which was loaded last.</summary>
     public static Bundle? Loaded(string name) => Bundle.Loaded.LastOrDefault(bundle => bundle.Name == name);
 
     public static Bundle? Open(string name, string folder = "AssetBundles")
@@ -15,7 +15,7 @@ public static class ShippedBundles
         return Path.Exists(path) ? Bundle.Load(path) : null;
     }
 
-    /// <summary>Gives the bundle, and opens it first unless it is loaded.</summary>
+    /// <summary>Returns the loaded bundle, or opens it.</summary>
     public static Bundle? Get(string name) => Loaded(name) ?? Open(name);
 
     /// <summary>The first clip whose path contains the text, in any case.</summary>
@@ -25,7 +25,7 @@ public static class ShippedBundles
         .FirstOrDefault(clip => clip);
 }
 
-/// <summary>Opens shipped bundles ahead of their use; whoever needs one finds it by name.</summary>
+/// <summary>Opens shipped bundles before they are needed. Other code then finds a bundle by its name.</summary>
 public sealed class LoadAssetBundles : Script
 {
     public List<string> AssetBundles = [];

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Clips from bundles. A missing bundle or clip gives null.</summary>
+/// <summary>This part finds clips in bundles. For a missing bundle or clip the result is null.</summary>
 public static partial class WJExtensions
 {
     /// <summary>The global that holds the voice bundle.</summary>
@@ -37,14 +37,14 @@ public static partial class WJExtensions
     public static AudioClip? GetSoundFromAssetBundleStreamingAssets(string clipName) =>
         GetSound(clipName, Filled(GetBundle("sounds", fallback: null, loadFromGeneralAsset: true)));
 
-    /// <summary>The last loaded one of that name, else the fallback, else the one that the game ships.</summary>
+    /// <summary>Returns the loaded bundle of that name. If there is none, returns the fallback, or opens the game's own bundle.</summary>
     public static Bundle? GetBundle(string name, Bundle? fallback, bool loadFromGeneralAsset)
     {
         var folder = loadFromGeneralAsset ? "AssetBundles" : "JD3/AssetBundles";
         return ShippedBundles.Loaded(name) ?? fallback ?? ShippedBundles.Open(name, folder);
     }
 
-    /// <summary>The first clip of exactly that name. The list of assets is ignored, since the bundle knows its own.</summary>
+    /// <summary>Returns the first clip of exactly that name. The parameter <paramref name="assets"/> is ignored.</summary>
     public static AudioClip? GetSound(string clipName, Bundle? bundle, string[]? assets = null) => bundle.FirstClip($"/{clipName}.");
 
     private static Bundle? Filled(Bundle? bundle)

@@ -4,12 +4,12 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>What games most often ask of a scene object. A missing object is no error.</summary>
+/// <summary>Methods for scene objects that many games need. For a missing object they do nothing.</summary>
 public static partial class WJExtensions
 {
     private const float CameraSizeAtUnitScale = 670;
 
-    /// <summary>Searches a child's whole subtree before its sibling. An empty name matches nothing.</summary>
+    /// <summary>Searches all descendants of a child before the next child. An empty name matches nothing.</summary>
     public static SceneObject? GetChildByName(this SceneObject? target, string? name, bool recursive = true)
     {
         if (!target || string.IsNullOrEmpty(name)) return null;
@@ -23,7 +23,7 @@ public static partial class WJExtensions
 
     public static void SetGlobalScale(this SceneObject? target, float x, float y, float z) => target.SetGlobalScale(new Vector3(x, y, z));
 
-    /// <summary>An axis on which the parent is scaled to nothing keeps its local scale.</summary>
+    /// <summary>On an axis where the parent's scale is 0, the local scale does not change.</summary>
     public static void SetGlobalScale(this SceneObject? target, Vector3 scale)
     {
         if (!target) return;
@@ -50,17 +50,17 @@ public static partial class WJExtensions
         return false;
     }
 
-    /// <summary>Fades the renderer's own material. One without a colour first gets a shader that can fade.</summary>
+    /// <summary>Fades the object, but not its children. A material that cannot fade gets a shader that can.</summary>
     public static void SetAlpha(this SceneObject? target, float alpha) => Fading.SetAlpha(target, alpha, recursive: false);
     public static void RecursiveSetAlpha(this SceneObject? target, float alpha) => Fading.SetAlpha(target, alpha);
 
-    /// <summary>Every clip that plays goes back to its first frame and stops.</summary>
+    /// <summary>Takes every playing clip back to its first frame and stops it.</summary>
     public static void ResetAnimation(this SceneObject? target)
     {
         if (target) target.GetComponent<Animation>()?.ResetAnimation();
     }
 
-    /// <summary>The object and its direct children.</summary>
+    /// <summary>Resets the object and its direct children, but no deeper ones.</summary>
     public static void RecursiveResetAnimation(this SceneObject? target)
     {
         foreach (var each in WithChildren(target)) each.ResetAnimation();
@@ -69,13 +69,13 @@ public static partial class WJExtensions
     /// <summary>Sends the event to the object's first state machine.</summary>
     public static void SendEventToSceneObject(this SceneObject? target, string? eventName) => StateMachine.Send(target, eventName);
 
-    /// <summary>Sends the event to the object and its direct children.</summary>
+    /// <summary>Sends the event to the object and its direct children, but to no deeper ones.</summary>
     public static void RecursiveSendEventToSceneObject(this SceneObject? target, string? eventName)
     {
         foreach (var each in WithChildren(target)) each.SendEventToSceneObject(eventName);
     }
 
-    /// <summary>A routine for the caller to start.</summary>
+    /// <summary>Returns a routine. The action happens only if the caller starts the routine.</summary>
     public static IEnumerator DoActionWithDelay(float seconds, Action action) => VnRoutineHelper.WaitThenCallback(seconds, action);
 
     public static void SetLayer(this SceneObject? target, int layer, bool recursive = false)
@@ -86,7 +86,7 @@ public static partial class WJExtensions
         for (var i = 0; i < target.Transform.ChildCount; i++) target.Transform.GetChild(i).SceneObject.SetLayer(layer, recursive);
     }
 
-    /// <summary>Fits the object to the scene's main camera, whichever camera is given.</summary>
+    /// <summary>Scales the object to the view of the main camera. The parameter <paramref name="camera"/> is ignored.</summary>
     public static void AdjustToCameraDimensions(this SceneObject? target, Camera? camera = null)
     {
         if (!target || SceneCamera.GetMainCamera() is not { } main) return;

@@ -5,7 +5,7 @@ using static Kelvo.ToolKit.Enums.VornAppUILang;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>
-/// Languages that the newest games replace by English outright. Any other without recordings is caught later, by
+/// The newest games replace some languages by English. Other languages without recordings are replaced later, by
 /// <see cref="GameLanguage.Spoken"/>.
 /// </summary>
 public static class CheckUnsupportedLangJD4
@@ -15,10 +15,10 @@ public static class CheckUnsupportedLangJD4
 
     private static readonly VornAppUILang[] Unvoiced = [ja, zh, ko, uk, hi, id, zhTW, msMY];
 
-    /// <summary>An unvoiced language is replaced only while one of the newest games is open.</summary>
+    /// <summary>The current language. An unvoiced language is replaced only while one of the newest games is open.</summary>
     public static VornAppUILang GetSupportLang => NewestGames.Contains(Scenes.Active?.Name) ? GetSupportedLang() : GameLanguage.Current;
 
-    /// <summary>In spite of its name, this is the same in every game.</summary>
+    /// <summary>In spite of its name, this property has the same value in every game.</summary>
     public static VornAppUILang GetSupportLangDependOnGame => GetSupportedLang();
 
     public static VornAppUILang GetSupportedLang() => Unvoiced.Contains(GameLanguage.Current) ? en : GameLanguage.Current;

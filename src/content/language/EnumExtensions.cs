@@ -3,7 +3,7 @@ using static Kelvo.ToolKit.Enums.VornAppUILang;
 
 namespace JollyDishes;
 
-/// <summary>Translates between the app's languages and the device's, which are English names such as "ChineseTraditional".</summary>
+/// <summary>Translates between the app's languages and the names that devices use, such as "ChineseTraditional".</summary>
 public static class EnumExtensions
 {
     public static VornAppUILang ToVornAppUILang(string systemLanguage) => systemLanguage switch

@@ -5,19 +5,20 @@ using Kelvo.ToolKit.Enums;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>
-/// Languages that have texts of their own in the games. The app's languages are compared with them by exact name, so zhTW and msMY are not
-/// among them.
+/// Languages that have texts of their own in the games. The app's languages are compared with these names exactly. The app's zhTW and msMY
+/// therefore match none of them, and count as English.
 /// </summary>
 public enum ReadyLanguages { en, ru, zh, tr, es, de, fr, it, pt, zh_tw, msMy, hi, id }
 
 /// <summary>Languages with grammatical gender.</summary>
 public enum SpecificLanguages { ru, de, fr, es, pt, it, uk }
 
+/// <summary>The same languages, under the name that the second edition uses.</summary>
 public enum JD2_SpecificLanguages { ru, de, fr, es, pt, it, uk }
 
 /// <summary>
-/// The app's language as the games need it. <see cref="AppState"/> knows it; the stored settings, the localised texts and the graphs'
-/// globals only repeat it, and are written here alone.
+/// The app's language as the games need it. <see cref="AppState"/> holds the language. The stored settings, the localised texts and the
+/// graphs' global variables have copies of its name, and only this class writes the copies.
 /// </summary>
 public static class GameLanguage
 {
@@ -28,21 +29,21 @@ public static class GameLanguage
     /// <summary>The language's short name, such as "en", "ru" or "ptBR".</summary>
     public static string Name => AppState.instance.currentLangStr;
 
-    /// <summary>The language of voice and letters: that of the letter table which serves the current one.</summary>
+    /// <summary>The language of voice and letters. Its letter table is the one that is used for the current language.</summary>
     public static VornAppUILang Spoken => Parse(LetterContainer.LanguageOfTable(Name)) ?? VornAppUILang.en;
 
     /// <summary>The languages that have letters and a voice of their own.</summary>
     public static IEnumerable<VornAppUILang> Voiced =>
         Enum.GetValues<VornAppUILang>().Where(language => LetterContainer.LanguageOfTable($"{language}") == $"{language}");
 
-    /// <summary>Every chooser of a language ends here.</summary>
+    /// <summary>Changes the app's language. Whatever changes the language has to call this method.</summary>
     public static void Set(VornAppUILang language)
     {
         AppState.instance.currentLang = language;
         Publish();
     }
 
-    /// <summary>Repeats the current language to those who cannot ask for it.</summary>
+    /// <summary>Copies the name of the current language to the stored settings, the texts and the graphs.</summary>
     public static void Publish()
     {
         Settings.SetText(StoredName, Name);
@@ -50,7 +51,7 @@ public static class GameLanguage
         Publish(Name);
     }
 
-    /// <summary>Shows texts and graphs a language that is not the app's yet.</summary>
+    /// <summary>Sets the language of texts and graphs only. The app's language and the stored settings stay.</summary>
     public static void Publish(string name)
     {
         Localization.Set(name);
@@ -62,17 +63,17 @@ public static class GameLanguage
 
     public static string ReadyOrEnglish(string name) => Enum.GetNames<ReadyLanguages>().Contains(name) ? name : "en";
 
-    /// <summary>The language of that name in any case; null when there is none.</summary>
+    /// <summary>Returns the language of that name, in upper or lower case, or null when there is none.</summary>
     public static VornAppUILang? Parse(string name)
     {
-        // The runtime's own parser also takes numbers and lists.
+        // Without this check, Enum.TryParse would also accept numbers and lists of names.
         if (!name.All(char.IsAsciiLetter)) return null;
         var isKnown = Enum.TryParse(name, ignoreCase: true, out VornAppUILang found);
         return isKnown && found != VornAppUILang.none ? found : null;
     }
 }
 
-/// <summary>When its scene opens, tells the language to all that follow it.</summary>
+/// <summary>When its scene opens, copies the current language to the stored settings, the texts and the graphs.</summary>
 public sealed class Omnix_SetStartLanguage : Script
 {
     protected override void OnWake() => GameLanguage.Set(GameLanguage.Current);

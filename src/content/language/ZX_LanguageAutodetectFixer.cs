@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Once per installation, chooses the languages that the first automatic choice misses.</summary>
+/// <summary>On a device in Hindi, Indonesian or Malay, chooses this language for the app. Runs once per installation.</summary>
 public sealed class ZX_LanguageAutodetectFixer : Script
 {
     public const string AutodetectCompleteKey = "languageAutodetectComplete";
@@ -13,11 +13,11 @@ public sealed class ZX_LanguageAutodetectFixer : Script
     protected override void OnStart()
     {
         if (PlayerPrefs.HasKey(AutodetectCompleteKey)) return;
-        if (Missed(Device.Language) is { } language) GameLanguage.Set(language);
+        if (LanguageFor(Device.Language) is { } language) GameLanguage.Set(language);
         PlayerPrefs.SetInt(AutodetectCompleteKey, 1);
     }
 
-    private static VornAppUILang? Missed(string deviceLanguage) => deviceLanguage switch
+    private static VornAppUILang? LanguageFor(string deviceLanguage) => deviceLanguage switch
     {
         "Hindi" => VornAppUILang.hi,
         "Indonesian" => VornAppUILang.id,

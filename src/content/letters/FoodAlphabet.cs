@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>An alphabet for code to fill. At its start it drops what the scene lists and holds one placeholder.</summary>
+/// <summary>An alphabet that is filled by code. On start, one placeholder replaces the letters that the scene lists.</summary>
 public sealed class FoodAlphabet : Script
 {
     public VornAppUILang gameLang;

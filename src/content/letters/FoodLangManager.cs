@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>The label on a food that tells which letter it stands for.</summary>
+/// <summary>Tells for which letter a food stands.</summary>
 public sealed class FoodLangManager : Script
 {
     public string OriginalLetter = "";

@@ -6,7 +6,7 @@ public sealed class Letter
     /// <summary>The letter as the child sees it, in upper case.</summary>
     public string LetterName = "";
 
-    /// <summary>The letter written in Latin; it names the voice clips.</summary>
+    /// <summary>The letter in Latin writing. The voice clips of the letter have this name.</summary>
     public string LetterTranslit = "";
 
     /// <summary>The id of the food character.</summary>

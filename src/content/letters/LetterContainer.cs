@@ -16,9 +16,9 @@ public sealed class LetterContainer
     public void Save(string path) => Folders.Replace(path, RecordJson.Write(this));
 
     /// <summary>
-    /// A new copy of the table that ships for a language and an edition ("", "JD1", "JD2"). The language "" has the table of all languages.
-    /// A language without one gets that of its base language, else the English one. The result is null, with an error, when the file is
-    /// damaged.
+    /// Loads the table for a language and an edition ("", "JD1", "JD2"). The language "" has a table with the letters of all languages. For
+    /// a language without a table, the table of its base language or the English table is loaded. When the file is damaged, an error is
+    /// logged and the result is null.
     /// </summary>
     public static LetterContainer? Shipped(string language, string edition = "")
     {
@@ -35,7 +35,7 @@ public sealed class LetterContainer
         return null;
     }
 
-    /// <summary>The language whose table serves the given one.</summary>
+    /// <summary>Returns the language whose table is used for the given language.</summary>
     public static string LanguageOfTable(string language, string edition = "")
     {
         string[] choices = [language, language[..Math.Min(language.Length, 2)]];

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>How capitals and digits are written. Each is centred on the origin between base line and cap line; y runs up.</summary>
+/// <summary>How capitals and digits are written. The middle of each letter is the origin, and y runs up.</summary>
 public static class LetterStrokes
 {
     public const float Height = 800;
@@ -16,11 +16,14 @@ public static class LetterStrokes
     private static Dictionary<string, Stroke[]> Table =>
         table ??= StrokeNotation.Read(Assets.Load<TextAsset>("Letters/strokes")?.Text ?? "");
 
-    /// <summary>The strokes in writing order, each as points about <paramref name="step"/> apart; corners are among them.</summary>
+    /// <summary>
+    /// The strokes in writing order. The points of a stroke are about <paramref name="step"/> apart, and each corner of the stroke is one
+    /// of the points.
+    /// </summary>
     public static Vector2[][] CentreLines(string letter, float height = Height, float step = 20) =>
         [.. Of(letter).Select(stroke => stroke.Points(step * Height / height).Select(point => point * (height / Height)).ToArray())];
 
-    /// <summary>The strokes as curves. The letter may be in either case; an unknown one has none.</summary>
+    /// <summary>The strokes as curves. The letter may be in upper or lower case. An unknown letter has no strokes.</summary>
     public static IReadOnlyList<Stroke> Of(string letter) => Table.GetValueOrDefault(letter.ToUpperInvariant(), []);
 }
 
@@ -43,6 +46,7 @@ public readonly record struct StrokeSegment(Vector2 Start, Vector2 StartHandle, 
     internal IEnumerable<Vector2> PointsAfterStart(float step)
     {
         var segment = this;
+        // The length of the curve is measured in 16 straight pieces.
         var length = Enumerable.Range(0, 16).Sum(i => Vector2.Distance(segment.At(i / 16f), segment.At((i + 1) / 16f)));
         var count = Math.Max(1, (int)MathF.Round(length / step));
         return Enumerable.Range(1, count).Select(i => segment.At((float)i / count));

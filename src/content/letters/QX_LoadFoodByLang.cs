@@ -10,13 +10,13 @@ public static class QX_LoadFoodByLang
 
     static QX_LoadFoodByLang() => Statics.OnReset(() => loaded = new());
 
-    /// <summary>Shared by all readers; a change of the language replaces it with a new object.</summary>
+    /// <summary>All readers share this table. After a change of the language it is a new object.</summary>
     public static LetterContainer foodCollection { get => Current.Table; set => Current.Table = value; }
 
     /// <summary>The language of the table's letters, and so of the voice that says them.</summary>
     public static string gameLang { get => Current.Language; set => Current.Language = value; }
 
-    // Asking at each use needs no listener, which the event bus would drop with the scene.
+    // The language is checked at each use, because the event bus would drop a listener for changes together with the scene.
     private static Loaded Current
     {
         get
@@ -26,7 +26,9 @@ public static class QX_LoadFoodByLang
         }
     }
 
-    /// <summary>Follows the game's own language: the argument only makes it fit the event of a change.</summary>
+    /// <summary>
+    /// Loads the table for the current language. The parameter is ignored. It only lets the method handle a change event.
+    /// </summary>
     public static void LoadFoodByLang(VornAppUILang newLanguage)
     {
         SetLang();
@@ -39,12 +41,14 @@ public static class QX_LoadFoodByLang
         loaded.Language = LetterContainer.LanguageOfTable(CheckUnsupportedLangJD4.GetSupportLangDependOnGame.ToString());
     }
 
-    /// <summary>When the language's file is damaged, the present table stays; if there is none yet, the English one is taken.</summary>
+    /// <summary>
+    /// When the file of the language is damaged, the old table stays. If there is no old table, the English table is loaded.
+    /// </summary>
     public static void LoadFood()
     {
         TakeShipped(loaded.Language);
         if (loaded.Table.Letters.Length == 0 && loaded.Language != "en") TakeShipped("en");
-        // The voice has to say the letters that are really there.
+        // The voice has to speak the language of the table that was really loaded.
         loaded.Language = loaded.TableLanguage;
     }
 

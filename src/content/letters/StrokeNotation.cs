@@ -62,7 +62,10 @@ public sealed class StrokeNotation
         return segments.Count > 0 ? new(segments) : throw new FormatException("a stroke needs two points");
     }
 
-    /// <summary>The first point only sets the pen down. An arc often begins where the pen already is, and needs no line to there.</summary>
+    /// <summary>
+    /// Draws a line from the pen to the point. The first point of a stroke only sets the pen down. No line is drawn when the pen is already
+    /// there, as it often is before an arc.
+    /// </summary>
     private void LineTo(Vector2 point)
     {
         if (pen is not { } from) pen = point;
@@ -72,12 +75,13 @@ public sealed class StrokeNotation
     private void Curve(Vector2 startHandle, Vector2 endHandle, Vector2 end) =>
         Add(new(pen ?? throw new FormatException("a curve needs a point before it"), startHandle, endHandle, end));
 
-    /// <summary>One Bezier curve follows an ellipse well for a quarter turn at most.</summary>
+    /// <summary>Draws the arc as several Bezier curves, because one curve can follow an ellipse only for about a quarter turn.</summary>
     private void Arc(Vector2 centre, Vector2 radii, float fromDegrees, float toDegrees)
     {
         var count = (int)MathF.Ceiling(MathF.Abs(toDegrees - fromDegrees) / 90);
         var from = fromDegrees * Mathf.Deg2Rad;
         var turn = (toDegrees - fromDegrees) * Mathf.Deg2Rad / count;
+        var handleLength = 4f / 3 * MathF.Tan(turn / 4);
         LineTo(On(from));
         for (var i = 0; i < count; i++)
         {
@@ -87,7 +91,7 @@ public sealed class StrokeNotation
         }
 
         Vector2 On(float angle) => centre + Vector2.Scale(radii, new(MathF.Cos(angle), MathF.Sin(angle)));
-        Vector2 Handle(float angle) => Vector2.Scale(radii, new(-MathF.Sin(angle), MathF.Cos(angle))) * (4f / 3 * MathF.Tan(turn / 4));
+        Vector2 Handle(float angle) => Vector2.Scale(radii, new(-MathF.Sin(angle), MathF.Cos(angle))) * handleLength;
     }
 
     private void Add(StrokeSegment segment)

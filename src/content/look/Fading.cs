@@ -29,13 +29,13 @@ public static class Fading
     /// <summary>Writes the alpha of the main colour and leaves the shader alone.</summary>
     public static void SetColorAlpha(Renderer renderer, float alpha)
     {
-        if (renderer.GetComponent<RoundRectMesh>() is { } panel) panel.color.a = alpha;
+        if (renderer.GetComponent<RoundRectMesh>() is { } rectangle) rectangle.color.a = alpha;
         else if (renderer.Material is { } material) material.Color = material.Color.WithAlpha(alpha);
     }
 
-    /// <summary>Vector materials keep their alpha apart from the colour.</summary>
     public static void SetAlpha(Material material, float alpha)
     {
+        // Vector materials keep their alpha apart from the colour.
         if (material.Shader.Name.Contains("SVG", StringComparison.Ordinal)) material.SetFloat(Looks.AlphaId, alpha);
         else material.Color = material.Color.WithAlpha(alpha);
     }

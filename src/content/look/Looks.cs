@@ -8,7 +8,7 @@ public static class Looks
 {
     public static readonly int ColorId = Shader.PropertyId("_Color"), AlphaId = Shader.PropertyId("_Alpha");
 
-    /// <summary>The renderer of a picture, mesh or caption in the world; none when it has no material.</summary>
+    /// <summary>Returns the renderer of a picture, mesh or caption in the world, or null when the renderer has no material.</summary>
     public static Renderer? MeshOf(SceneObject? part)
     {
         if (part?.GetComponent<Renderer>() is not { } first) return null;
@@ -16,7 +16,7 @@ public static class Looks
         return part.GetComponent<MeshRenderer>() is { SharedMaterial.Alive: true } mesh ? mesh : null;
     }
 
-    /// <summary>The first renderer of any kind; none when it has no material.</summary>
+    /// <summary>Returns the first renderer of any kind, or null when this renderer has no material.</summary>
     public static Renderer? RendererOf(SceneObject? part) => part?.GetComponent<Renderer>() switch
     {
         RichTextBase caption => caption.SharedFontMaterial ? caption : null,
@@ -24,7 +24,7 @@ public static class Looks
         _ => null,
     };
 
-    /// <summary>The main colour; none when the shader has none.</summary>
+    /// <summary>Returns null when the shader has no main colour.</summary>
     public static Color? MainColor(this Renderer renderer)
     {
         if (renderer.GetComponent<RoundRectMesh>() is { } rectangle) return rectangle.color;
@@ -37,7 +37,8 @@ public static class Looks
         renderer.SharedMaterial is { } material && material.Shader.Name.Contains(namePart, StringComparison.Ordinal);
 
     /// <summary>
-    /// Does nothing when the shader is null. Captions and rounded rectangles keep theirs: any other would draw them as boxes.
+    /// Does nothing when the shader is null. Captions and rounded rectangles keep their own shader, because other shaders draw them as
+    /// boxes.
     /// </summary>
     public static void SetShader(this Renderer renderer, Shader? shader)
     {
@@ -51,11 +52,11 @@ public static class Looks
     /// <summary>Sets the main colour.</summary>
     public static void Tint(this Renderer renderer, Color color)
     {
-        if (renderer.GetComponent<RoundRectMesh>() is { } panel) panel.color = color;
+        if (renderer.GetComponent<RoundRectMesh>() is { } rectangle) rectangle.color = color;
         else renderer.Material?.Color = color;
     }
 
-    /// <summary>Multiplies every picture and caption of the object by a colour; white shows them as drawn.</summary>
+    /// <summary>Multiplies every picture and caption of the object by a colour. White shows them as they are drawn.</summary>
     public static void Tint(SceneObject? root, Color color, bool recursive = true)
     {
         foreach (var part in Subtree.Of(root, recursive)) MeshOf(part)?.Tint(color);

@@ -2,12 +2,12 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Frees textures, meshes and materials that code has made for an object when that object ends.</summary>
+/// <summary>Holds textures, meshes and materials that code has made for an object, and frees them when the object is destroyed.</summary>
 public sealed class OwnedAssets : Script
 {
     private readonly Dictionary<string, EngineObject> assets = [];
 
-    /// <summary>What the object held for the same purpose before is freed.</summary>
+    /// <summary>Frees the asset that the holder has kept for the same purpose until now.</summary>
     public static T Keep<T>(SceneObject holder, string purpose, T asset) where T : EngineObject
     {
         var owned = holder.GetOrAddComponent<OwnedAssets>().assets;

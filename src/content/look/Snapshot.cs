@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Content;
 /// <summary>A flat picture of objects as they stand: measure them, draw them once, and show the texture on a quad.</summary>
 public static class Snapshot
 {
-    /// <summary>The layer on which graphs put what they want photographed.</summary>
+    /// <summary>Graphs put objects on this layer before they photograph them.</summary>
     public const int Layer = 10;
 
     private const int LargestSide = 4096;
@@ -28,8 +28,8 @@ public static class Snapshot
     }
 
     /// <summary>
-    /// Draws the box with one texel a unit on a clear background; none for an empty box. The texture is the caller's to free, the camera
-    /// is gone at once. <paramref name="adjust"/> may change the camera before it draws.
+    /// Draws the box with one texel per unit on a clear background. Returns null for an empty box. The caller has to free the texture.
+    /// <paramref name="adjust"/> may change the camera before the camera draws.
     /// </summary>
     public static RenderTexture? Draw(Bounds box, string name, int cullingMask = 1 << Layer, float distance = 500,
         Action<Camera>? adjust = null)
@@ -44,7 +44,10 @@ public static class Snapshot
         finally { EngineObject.DestroyNow(camera.SceneObject); }
     }
 
-    /// <summary>A camera that draws the box into a new texture every frame; none for an empty box. Both are the caller's to free.</summary>
+    /// <summary>
+    /// Makes a camera that draws the box into a new texture in every frame. Returns null for an empty box. The caller has to free the
+    /// camera and the texture.
+    /// </summary>
     public static Camera? Aim(Bounds box, string name, int cullingMask, float distance)
     {
         var size = box.Size;
@@ -63,7 +66,7 @@ public static class Snapshot
         return camera;
     }
 
-    /// <summary>What a camera sees, as a readable texture. The camera goes on as before.</summary>
+    /// <summary>Returns what a camera sees as a readable texture. The camera's settings stay the same.</summary>
     public static Texture Photograph(Camera camera, int width, int height)
     {
         var target = camera.TargetTexture;
@@ -102,7 +105,10 @@ public static class Snapshot
         };
     }
 
-    /// <summary>Makes the object show the texture on the quad. All three are freed with the object, or by its next snapshot.</summary>
+    /// <summary>
+    /// Makes the object show the texture on the quad. The texture, the quad and the material are freed with the object, or when the object
+    /// shows another snapshot.
+    /// </summary>
     public static void Show(SceneObject holder, Texture texture, Mesh quad, Material material)
     {
         material.MainTexture = OwnedAssets.Keep(holder, "snapshot", texture);
@@ -110,6 +116,6 @@ public static class Snapshot
         holder.GetOrAddComponent<MeshRenderer>().Material = OwnedAssets.Keep(holder, "snapshot material", material);
     }
 
-    /// <summary>The texels for a length: at least one, and no more than every GPU takes.</summary>
+    /// <summary>Returns the number of texels for a length: at least 1, and at most the size that every GPU supports.</summary>
     public static int Side(float units) => (int)Math.Clamp(units, 1, LargestSide);
 }

@@ -1,9 +1,9 @@
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>What the event bus tells the music.</summary>
+/// <summary>Events on the bus that control the music.</summary>
 public static class MusicEvents
 {
-    /// <summary>The stored switch of this name has changed.</summary>
+    /// <summary>Tells that the stored setting of the same name has changed.</summary>
     public const string Enabled = "Omnix/musicEnabled";
 
     public const string Off = "Omnix/musicOff";

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Cross-fades to the music that a table gives a scene.</summary>
+/// <summary>Cross-fades to the music that <see cref="dicSoundScene"/> names for a scene.</summary>
 public sealed class Omnix_BackGroundMusicManager : Script
 {
     private const string SilentScene = "CARTOON_TEST";
@@ -50,7 +50,7 @@ public sealed class Omnix_BackGroundMusicManager : Script
 
     private void CrossFade(AudioClip clip)
     {
-        // Without this, the source of an unfinished fade would play on for ever.
+        // Completing an unfinished fade destroys its old source, which would otherwise play for ever.
         fade?.Complete();
         var old = audioSource!;
         var next = timeFade > 0 ? SceneObject.AddComponent(old)! : old;

@@ -5,7 +5,10 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Plays the menu's music on one source and each game's on another, and fades between them as scenes come and go.</summary>
+/// <summary>
+/// Plays the menu's music on <see cref="sourceMain"/> and a game's music on <see cref="sourceBack"/>. Fades from one to the other when a
+/// game begins or ends.
+/// </summary>
 public sealed class Omnix_PlayBackgroundSound : Script
 {
     public GamesOrder? games;
@@ -49,7 +52,7 @@ public sealed class Omnix_PlayBackgroundSound : Script
     private void OnLoaded(Scene scene, LoadMode mode)
     {
         AudioController.StopAll();
-        // A game that starts again keeps its music, unless that was faded out.
+        // A game that starts again keeps its music, unless the music was faded out.
         if (scene.Name == prevLevelName && sourceBack?.Volume != 0) return;
         prevLevelName = scene.Name;
         var order = games ?? GamesOrder.Instance;
@@ -60,7 +63,7 @@ public sealed class Omnix_PlayBackgroundSound : Script
 
     private void OnUnloaded(Scene scene)
     {
-        // Games lie over the category map, which is not loaded again when one of them ends.
+        // Games are loaded over the category map "ICONS". When a game ends, the map is not loaded again, so its music has to start here.
         if (Scenes.Active?.Name != "ICONS") return;
         AudioController.StopAll();
         PlayMenu();
@@ -84,7 +87,7 @@ public sealed class Omnix_PlayBackgroundSound : Script
         Fade(sourceBack, 0);
     }
 
-    /// <summary>Leaves the game's music alone when there is no music for the menu. Old scenes may count on it, so it stays.</summary>
+    /// <summary>Does nothing when the menu has no music. Old scenes may depend on that.</summary>
     private void FadeGameMusic(float to)
     {
         if (sourceMain && sourceMain.Clip) Fade(sourceBack, to);

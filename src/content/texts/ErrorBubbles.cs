@@ -9,7 +9,10 @@ public sealed class QV_SetErrorText : Script
 {
     private const float ShownSeconds = 5;
 
-    /// <summary>Keeps words near the limit from switching the width back and forth.</summary>
+    /// <summary>
+    /// A bubble of the largest width shrinks again only when its words are this much narrower. Words near the limit would otherwise switch
+    /// the width back and forth.
+    /// </summary>
     private const float Slack = 60;
 
     /// <summary>The object with the watched caption.</summary>
@@ -30,7 +33,7 @@ public sealed class QV_SetErrorText : Script
         words?.Text = newText;
         Show(false);
         if (newText.Length == 0) yield break;
-        // The layout measures the new words first.
+        // The layout needs a frame to measure the new words.
         yield return null;
         FitWidth();
         Show(true);
@@ -54,7 +57,7 @@ public sealed class QV_SetErrorText : Script
         showing = StartRoutine(SetTextRoutine(watched.Text));
     }
 
-    // Switching the object off ends the routine that would have hidden the bubble.
+    // A disabled object runs no routines, so the routine could not hide the bubble any more.
     protected override void OnDisable() => Hide();
     protected override void OnDestroy() => Messenger.Unsubscribe<bool>(AMEvents.pgShowUIView, OnParentalGateShown);
 
@@ -69,7 +72,7 @@ public sealed class QV_SetErrorText : Script
             FitMode.Unconstrained when width < maxWidth - Slack => FitMode.PreferredSize,
             var same => same,
         };
-        // A fitter measures its own object only, not the words below it.
+        // The fitter does not measure the words, because they are on a child. The width is therefore set here.
         if (fitter.Horizontal != FitMode.MinSize)
             bubble.SetSize(axis: 0, fitter.Horizontal == FitMode.Unconstrained ? maxWidth : width + padding);
     }
@@ -87,7 +90,7 @@ public sealed class QV_SetErrorText : Script
     }
 }
 
-/// <summary>Keeps an interface caption equal to a caption in the world, and its bubble fitted to it.</summary>
+/// <summary>Copies the words of a caption in the world to an interface caption, and fits the bubble to the words.</summary>
 public sealed class TextErrorCopy : Script
 {
     public RichText? richText;

@@ -10,7 +10,7 @@ public enum JD1_GameElements
     BOAT, TRUCK, PAN, STAR, RECTANGLE, DIAMOND, SQUARE, OVAL, CIRCLE, TRIANGLE, SEMICIRCLE, HEART, HEXAGON, PENTAGON, TRAPEZE,
 }
 
-/// <summary>The second edition's shorter list, under the same names.</summary>
+/// <summary>The shorter list of the second edition. The names are the same as in the first list.</summary>
 public enum JD2_GameElements
 {
     Banana, Apple, Melon, Corn, Lemon, Pear, Grapes, Eggplante, Cabbage, Blackberry, Watermelon, Cucumber, Broccoli, Mafin, Coconut,

@@ -30,7 +30,7 @@ public sealed class JD2_FoodSexDictionary : SerializableDictionaryBase<JD2_GameE
 public sealed class JD1_LanguageDataContainer : GenderTables<JD1_FoodSexDictionary>;
 public sealed class JD2_LanguageDataContainer : GenderTables<JD2_FoodSexDictionary>;
 
-/// <summary>The grammatical gender of foods and shapes, with which spoken lines must agree. What a table leaves out is HE.</summary>
+/// <summary>The grammatical gender of foods and shapes. Spoken lines must agree with it. A word that is missing in a table is HE.</summary>
 public sealed class JD1_LanguageData : DataAsset
 {
     internal const string Path = "LangData/JollyDishes.LanguageData";
@@ -47,7 +47,7 @@ public sealed class JD1_LanguageData : DataAsset
         return this;
     }
 
-    /// <summary>There is no table for a language without genders.</summary>
+    /// <summary>Returns null for a language without genders.</summary>
     public JD1_FoodSexDictionary? GetFoodSex(string code) => languageDataContainer.Of(code);
 }
 
@@ -56,9 +56,13 @@ public sealed class JD2_LanguageData : DataAsset
 {
     public JD2_LanguageDataContainer languageDataContainer = new();
 
+    /// <summary>
+    /// Both editions use the same path. The file of the game holds the tables of the first edition, so the tables of this object begin
+    /// empty.
+    /// </summary>
     public static JD2_LanguageData Instance => LoadOrNew<JD2_LanguageData>(JD1_LanguageData.Path).InitializeDictionaries();
 
-    /// <summary>Fills empty tables from the first edition's: there is one file, and a word has the same gender in both.</summary>
+    /// <summary>Fills empty tables from the tables of the first edition, because a word has the same gender in both editions.</summary>
     public JD2_LanguageData InitializeDictionaries()
     {
         foreach (var (table, first) in languageDataContainer.All.Zip(JD1_LanguageData.Instance.languageDataContainer.All))

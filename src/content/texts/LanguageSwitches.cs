@@ -5,10 +5,10 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>At its start shows only the child that is named after the language, else the child "en".</summary>
+/// <summary>At its start shows only the child that is named after the language. If there is no such child, shows the child "en".</summary>
 public sealed class Omnix_SwitchLangOnObject : Script
 {
-    /// <summary>Takes the language from the global "JD2/GameLang".</summary>
+    /// <summary>Takes the language from the global variable "JD2/GameLang" and not from the app.</summary>
     public bool isTakeFromAppLangVariable;
     public SceneObject? needLangObj;
 
@@ -24,7 +24,7 @@ public sealed class Omnix_SwitchLangOnObject : Script
         Transform.Children.FirstOrDefault(child => child.Name.Equals(name, StringComparison.OrdinalIgnoreCase))?.SceneObject;
 }
 
-/// <summary>At its start shows only the object that a table gives for the language; without an entry, none.</summary>
+/// <summary>At its start shows the object that the table has for the language, and hides all other objects of the table.</summary>
 public sealed class Omnix_LetterSwitch : Script
 {
     public SerializableDictionaryBase<VornAppUILang, SceneObject?> langLetters = [];

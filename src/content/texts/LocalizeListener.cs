@@ -5,12 +5,12 @@ namespace Kelvo.ToolKit.Content;
 
 public static class TextLanguage
 {
-    /// <summary>The language that captions are shown in; none when the app does not know its code.</summary>
+    /// <summary>The language of the captions. It is "none" when the app does not know the language's code.</summary>
     public static VornAppUILang Current => Localization.CurrentCode.ConvertBCP47TagToVornAppLanguage();
 }
 
 /// <summary>
-/// The base of components that act at their start and whenever the <see cref="LocalizedText"/> beside them has set its words.
+/// The base of components that act at their start, and again whenever the <see cref="LocalizedText"/> on the same object has set its words.
 /// </summary>
 public abstract class LocalizeListener : Script
 {
@@ -22,7 +22,7 @@ public abstract class LocalizeListener : Script
     {
         Unsubscribe();
         source = GetComponent<LocalizedText>();
-        // A picture has no words, yet follows the language.
+        // An object without localised words, such as a picture, follows each change of the language.
         if (source is { Term.Length: > 0 }) source.Localized += OnLocalized;
         else Localization.Changed += OnLocalize;
     }

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Content;
 
 public enum RichTextTypes { RichText, RichTextUI }
 
-/// <summary>Gives a caption a whole preset of settings for each language; its words, font and material stay.</summary>
+/// <summary>Gives a caption a preset of settings for each language. The caption keeps its words, font and material.</summary>
 public sealed class RichTextLocalize : Script
 {
     public sealed class Preset
@@ -13,7 +13,7 @@ public sealed class RichTextLocalize : Script
         public string name = "";
 
         /// <summary>
-        /// Fields of <see cref="TextSettings"/> as JSON, such as <c>{"fontSize": 60}</c>; those left out keep their value.
+        /// Fields of <see cref="TextSettings"/> as JSON, such as <c>{"fontSize": 60}</c>. Fields that are left out keep their value.
         /// </summary>
         public string richTextData = "";
     }
@@ -26,11 +26,11 @@ public sealed class RichTextLocalize : Script
 
     public bool debugMode;
 
-    /// <summary>Which caption is added when the object has none.</summary>
+    /// <summary>The kind of caption that is added when the object has none.</summary>
     public RichTextTypes richTextType;
     public List<LangPresetPair> langRichTexts = [];
 
-    /// <summary>Serves languages that name a preset which does not exist.</summary>
+    /// <summary>Used for a language whose preset does not exist.</summary>
     public Preset? defaultPreset;
     public List<Preset> presets = [];
     public VornAppUILang currentLang;
@@ -60,7 +60,6 @@ public sealed class RichTextLocalize : Script
     protected override void OnEnable()
     {
         Localization.Changed += OnLocalizeEvent;
-        // A caption without localised words has only the language to follow.
         if (GetComponent<LocalizedText>() is not { } words) return;
         words.Localized += OnLocalized;
         // The words were set before any script woke, so the first event has been missed.

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Tags its object "HE", "SHE" or "IT" by the gender of its name; in languages without genders it does nothing.</summary>
+/// <summary>Tags its object "HE", "SHE" or "IT" by the gender of the food's name. Does nothing in languages without genders.</summary>
 public sealed class JD1_SexTagger : Script
 {
     public JD1_GameElements thisGameElement;
@@ -15,10 +15,12 @@ public sealed class JD1_SexTagger : Script
     }
 }
 
-/// <summary>Tags a food by the second edition's list. It can write the gender into the object's name in place of its tag.</summary>
+/// <summary>Does the same as <see cref="JD1_SexTagger"/>, but with the foods of the second edition.</summary>
 public sealed class JD2_SexTagger : Script
 {
     public JD2_GameElements thisGameElement;
+
+    /// <summary>Makes the gender the object's name, and leaves the object's tag alone.</summary>
     public bool useOwnerName;
 
     protected override void OnStart()

@@ -11,11 +11,11 @@ namespace Kelvo.ToolKit.Content
     {
         public Material?[] materials = [];
 
-        /// <summary>The first one whose name contains the font's.</summary>
+        /// <summary>Returns the first material whose name contains the name of the font.</summary>
         public Material? GetMaterial(string fontName) =>
             Array.Find(materials, material => material && material.Name.Contains(fontName, StringComparison.Ordinal));
 
-        /// <summary>Without a suitable material the caption keeps its own.</summary>
+        /// <summary>Gives the caption the material for its font. Without such a material the caption does not change.</summary>
         public void Dress(RichTextBase? caption)
         {
             if (caption && GetMaterial((caption.Font ?? Font.Default).Name) is { } material) caption.SharedFontMaterial = material;
@@ -27,7 +27,7 @@ namespace Kelvo.ToolKit.Content
     /// <summary>Gives a picture or caption another material in each language.</summary>
     public sealed class SetMaterialByLanguage : LocalizeListener
     {
-        /// <summary>Serves languages without an entry, or with an empty one.</summary>
+        /// <summary>Used for languages without an entry, or with an empty entry.</summary>
         public Material? DeffaultMaterial;
         public DictionariLanguagesMaterials languageMaterials = [];
 
@@ -45,7 +45,7 @@ namespace JollyDishes
     /// <summary>Gives a caption a font and the material that suits it, when it is shown and when the language changes.</summary>
     public sealed class SetRichTextMaterial : FontMaterialPicker
     {
-        /// <summary>For captions in the world only.</summary>
+        /// <summary>Is given only to captions in the world. Captions in the interface keep their font.</summary>
         public Font? fontAsset;
 
         public void ChangeLangViaMsg()
@@ -68,7 +68,8 @@ namespace JollyDishes
 }
 
 /// <summary>
-/// Keeps a caption in the material that suits its font, whoever changes either. Its namesake in JollyDishes is another component.
+/// Gives a caption the material that suits its font, and does so again whenever other code changes the font or the material. The class of
+/// the same name in JollyDishes is another component.
 /// </summary>
 public sealed class SetRichTextMaterial : FontMaterialPicker
 {

@@ -9,7 +9,7 @@ public sealed class PositionForSceneObject
 {
     public Transform? Transform;
 
-    /// <summary>The local position; the depth stays.</summary>
+    /// <summary>The local position. The object keeps its depth.</summary>
     public Vector2 Position;
 }
 
@@ -26,7 +26,7 @@ public sealed class QJ_SetPositionByLanguage : Script
 
     protected override void OnEnable()
     {
-        // The stored choice would not do, since there is none while the app follows the device's language.
+        // The stored setting is not used here, because it is empty while the app follows the device's language.
         var language = AppState.instance.currentLang;
         var places = SettingObjectsByLanguages.Where(s => s.Language == language).SelectMany(s => s.PositionForSceneObjects);
         foreach (var place in places)
@@ -35,10 +35,13 @@ public sealed class QJ_SetPositionByLanguage : Script
     }
 }
 
-/// <summary>Whenever it is shown, centres its caption and that of its first child together on a button's height.</summary>
+/// <summary>
+/// Whenever it is shown, centres two captions on a button: its own caption, and below that the caption of its first child. Only their
+/// height changes.
+/// </summary>
 public sealed class QJ_SetTextOnCenter : Script
 {
-    /// <summary>The button; its 2D box marks the centre line.</summary>
+    /// <summary>The button. The middle of its 2D box is the middle for the captions.</summary>
     public Transform? TextControl;
 
     protected override void OnEnable() => StartRoutine(Centre());
@@ -49,8 +52,8 @@ public sealed class QJ_SetTextOnCenter : Script
         if (!TextControl || Transform.ChildCount == 0) yield break;
         if (GetComponent<RichText>() is not { Characters: [var first, ..] }) yield break;
         if (Transform.GetChild(0).GetComponent<RichText>() is not { Characters: [.., var last] } lower) yield break;
-        var line = TextControl.Position.y + (TextControl.GetComponent<BoxCollider2D>()?.Offset.y ?? 0);
-        var middle = (Transform.TransformPoint(first.TopLeft).y + lower.Transform.TransformPoint(last.BottomLeft).y) / 2;
-        Transform.Position += new Vector3(0, line - middle, 0);
+        var buttonMiddle = TextControl.Position.y + (TextControl.GetComponent<BoxCollider2D>()?.Offset.y ?? 0);
+        var textMiddle = (Transform.TransformPoint(first.TopLeft).y + lower.Transform.TransformPoint(last.BottomLeft).y) / 2;
+        Transform.Position += new Vector3(0, buttonMiddle - textMiddle, 0);
     }
 }

@@ -21,12 +21,12 @@ public class JD4_RichTextParams
     }
 }
 
-/// <summary>Size and both spacings for one language.</summary>
+/// <summary>Font size, line spacing and character spacing for one language.</summary>
 public sealed class RichTextParams : JD4_RichTextParams
 {
     public int characterInterval;
 
-    /// <summary>"YES" switches automatic sizing off for good.</summary>
+    /// <summary>"YES" switches automatic sizing off. "NO" changes nothing, and does not switch it on again.</summary>
     public string DisableAutoSize = "NO";
 
     internal override void ApplyTo(RichTextBase caption, bool onlyLine)
@@ -38,8 +38,7 @@ public sealed class RichTextParams : JD4_RichTextParams
 }
 
 /// <summary>
-/// Gives a caption a size and spacing for each language; other languages get what it started with. Of the components here, this one is the
-/// usual choice.
+/// Gives a caption a size and spacing for each language. In other languages the caption has the size and spacing that it had at the start.
 /// </summary>
 public sealed class QV_SetRichTextParams : Script
 {
@@ -48,13 +47,13 @@ public sealed class QV_SetRichTextParams : Script
     /// <summary>Sets the line spacing, and leaves the size and the character spacing alone.</summary>
     public bool onlyLine;
 
-    /// <summary>Serves languages without a record. When it is left out, it is taken from the caption.</summary>
+    /// <summary>Used for languages without a record. When it is left out, the caption's values at the start are used.</summary>
     public RichTextParams? startParams;
 
     public void HandleLocalizeEvent()
     {
         var language = TextLanguage.Current;
-        // A record that nobody filled in would make the words vanish.
+        // A record that was left empty has the size 0, which would make the words invisible.
         var usual = startParams is { fontSize: 0, line: 0 } ? null : startParams;
         var chosen = Array.Find(parameters, p => p.language == language) ?? usual;
         if (GetComponent<RichTextBase>() is { } caption) chosen?.ApplyTo(caption, onlyLine);
@@ -73,8 +72,8 @@ public sealed class QV_SetRichTextParams : Script
 }
 
 /// <summary>
-/// Gives a caption a size and line spacing for each language of the app, not of the texts. In a language without a record, the one that was
-/// applied last still counts.
+/// Gives a caption a size and line spacing for each language of the app, not of the texts. In a language without a record, the caption gets
+/// the size and spacing of the language before.
 /// </summary>
 public sealed class JD4_QV_SetRichTextParams : LocalizeListener
 {
@@ -95,7 +94,7 @@ public sealed class ZJ_RichText_SetTextSizeByLang : Script
 {
     public DictionaryStringFloat fontSizeByLang = [];
 
-    /// <summary>When it is left out, the caption on the component's own object counts.</summary>
+    /// <summary>The caption. When it is left out, the caption on the component's own object is used.</summary>
     public RichText? richTextObject;
 
     protected override void OnStart()

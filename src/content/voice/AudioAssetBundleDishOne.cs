@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Holds the voice bundle of the current language: the one that the game ships, else a download.</summary>
+/// <summary>Holds the voice bundle of the current language. The bundle is downloaded if the game does not ship it.</summary>
 public static class AudioAssetBundleDishOne
 {
     private const string Tag = "<color=red>QX_Bundle: </color>: ";
@@ -42,7 +42,7 @@ public static class AudioAssetBundleDishOne
     public static void LoadAssetBundle()
     {
         log.Debug($"{Tag}LoadAssetBundle {CurrentLang}");
-        // A downloaded bundle stays loaded: the loader hands it out again.
+        // A downloaded bundle stays loaded, because AudioLoader may hand out the same bundle again.
         if (loadedFromStreamingAssets && AudioBundle) AudioBundle.Unload(withAssets: false);
         AudioBundle = ShippedBundles.Open(CurrentLang);
         loadedFromStreamingAssets = AudioBundle;
@@ -51,7 +51,7 @@ public static class AudioAssetBundleDishOne
         DownloadAudioAssetBundle.Download(CurrentLang, OnLoadComplete);
     }
 
-    /// <summary>A late download of a language that was left meanwhile is not taken.</summary>
+    /// <summary>Ignores the bundle when the language has changed during the download.</summary>
     public static void OnLoadComplete(DownloadingProgress progress)
     {
         log.Debug($"{Tag}OnLoadComplete {progress.name}");
@@ -74,7 +74,8 @@ public static class DownloadAudioAssetBundle
     public static AudioClip? LoadAsset(string tag, string assetName) => LoadAssetFromBundle(tag, assetName);
 
     /// <summary>
-    /// Calls back when it has ended, which may be at once. The result is false when the store has no such bundle for this app.
+    /// Calls <paramref name="ended"/> after the download, or at once when the bundle is already there. Returns false when the store has no
+    /// such bundle for this app.
     /// </summary>
     public static bool Download(string bundleName, Action<DownloadingProgress> ended)
     {
@@ -85,7 +86,10 @@ public static class DownloadAudioAssetBundle
     }
 }
 
-/// <summary>The first of its kind outlives scenes and starts <see cref="AudioAssetBundleDishOne"/>.</summary>
+/// <summary>
+/// Starts <see cref="AudioAssetBundleDishOne"/>. The first component of this class stays when the scene changes, and all later ones remove
+/// themselves.
+/// </summary>
 public sealed class QX_DownloadSoundScreen : Script
 {
     private static QX_DownloadSoundScreen? instance;

@@ -2,14 +2,17 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Turns a path below "Sounds/" into a clip and the group that it plays in. Lines that a language lacks come in English.</summary>
+/// <summary>
+/// Turns a path below "Sounds/" into a clip and the name of the mixer group for the clip. A spoken line that the current language lacks is
+/// taken from <see cref="GameLanguage.Spoken"/>.
+/// </summary>
 public static class JW_SoundLoader
 {
     public enum MixerGroup { voice_main, sfx, voice_back, music }
 
     static JW_SoundLoader() => Statics.Begin(InitBcList);
 
-    /// <summary>Names that are music, besides everything in the folder "Music".</summary>
+    /// <summary>The clips that are music although they are not in the folder "Music".</summary>
     public static List<string> BackgroundSoundList { get; set; } = [];
 
     public static AudioClip? GetAudioclip(string? clipName) => GetAudioclip(clipName, out _);
@@ -45,7 +48,9 @@ public static class JW_SoundLoader
         ?? WJExtensions.GetSoundFromAssetBundle(name)
         ?? WJExtensions.GetSound(name, ShippedBundles.Get("sounds"));
 
-    /// <summary>Parents can read, so their lines stay in their language.</summary>
+    /// <summary>
+    /// Returns the path of the same line in the spoken language. Lines for parents are not replaced, because parents can read.
+    /// </summary>
     private static string ConvertToSupportLang(string name)
     {
         var slash = name.IndexOf('/');

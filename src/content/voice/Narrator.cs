@@ -7,8 +7,8 @@ namespace Kelvo.ToolKit.Content;
 
 /// <summary>
 /// The voice that speaks to the child, one line at a time. Lines are paths below the language's folder of the sounds: "CARROT", "3",
-/// "_LETTERS/B". A food id is said without its colour. What has not been said when the scene changes is dropped.
-/// A pause keeps remarks and sentences apart, or "please give me", "three" and "one" would be heard as one.
+/// "_LETTERS/B". A food id is said without its colour. When the scene changes, lines that still wait are dropped. There is a pause between
+/// sentences and other lines. Without a pause, the sentence "please give me three" and the number "one" would sound like one sentence.
 /// </summary>
 public static class Narrator
 {
@@ -21,7 +21,7 @@ public static class Narrator
 
     private static readonly List<Line> waiting = [];
     private static Routine? instruction, speech;
-    private static bool lastWasRemark;
+    private static bool lastWasSentence = true;
 
     /// <summary>A sentence was broken off, and no other has been said since.</summary>
     private static bool isBrokenOff;
@@ -32,7 +32,7 @@ public static class Narrator
         speech = null;
     });
 
-    /// <summary>This also holds while somebody else's line is heard in the voice group.</summary>
+    /// <summary>Is also true while other code plays a line in the voice group.</summary>
     public static bool IsSpeaking => waiting.Count > 0 || IsBusy;
 
     private static AudioController.Group Group => AudioController.GetGroup(Audio.GroupName_Voice);
@@ -40,7 +40,7 @@ public static class Narrator
     private static bool IsInstructing => instruction is { Done: false };
     private static bool IsBusy => IsHeard || IsInstructing;
 
-    /// <summary>Says the lines at once and cuts short whatever is being said; only an instruction is heard to its end first.</summary>
+    /// <summary>Stops what is being said and says the lines at once. Only an instruction is heard to its end first.</summary>
     public static void Say(params ReadOnlySpan<string> lines)
     {
         if (IsInstructing) waiting.Clear();
@@ -48,14 +48,17 @@ public static class Narrator
         SayNext(lines);
     }
 
-    /// <summary>Says what to do as soon as the child can see the scene. All other lines wait for it.</summary>
+    /// <summary>
+    /// Says what to do as soon as the child can see the scene, which is when <paramref name="covered"/> returns false. All other lines wait
+    /// until the instruction has been said.
+    /// </summary>
     public static void Instruct(string line, Func<bool> covered)
     {
         Hush();
         instruction = VnRoutineHelper.StartRoutine(SpeakWhenSeen(line, covered, Scenes.Active));
     }
 
-    /// <summary>Says the lines after all that is being said.</summary>
+    /// <summary>Says the lines after all lines that still wait.</summary>
     public static void SayNext(params ReadOnlySpan<string> lines)
     {
         isBrokenOff = false;
@@ -63,8 +66,9 @@ public static class Narrator
     }
 
     /// <summary>
-    /// Says what the child's last move has brought, such as a number or a name. It cuts nothing short, but takes the place of remarks that
-    /// still wait. After <see cref="TakeBack"/> it would seem to end the broken sentence, so remarks are left out until the next sentence.
+    /// Says what the child's last move has brought, such as a number or a name. The line being said is heard to its end, but remarks that
+    /// still wait are dropped. After <see cref="TakeBack"/>, a remark would sound like the end of the broken sentence. Remarks are
+    /// therefore left out until the next sentence.
     /// </summary>
     public static void Remark(params ReadOnlySpan<string> lines)
     {
@@ -74,8 +78,9 @@ public static class Narrator
     }
 
     /// <summary>
-    /// Counts aloud. No number is left out, however fast the child is, but a child who goes to and fro does not make it lag behind:
-    /// when a number that still waits comes again, what was to be said since then is dropped.
+    /// Counts aloud. Every number is said, even when the child is fast. A child may also put a thing back and take it again, and so reach a
+    /// number that still waits to be said. The waiting lines from this number on are then dropped before the number is added again, so that
+    /// the voice does not fall behind.
     /// </summary>
     public static void Count(string number)
     {
@@ -85,11 +90,11 @@ public static class Narrator
         Add([number], Kind.Number);
     }
 
-    /// <summary>Breaks off the sentences that a move has made untrue. The instruction and remarks are heard to their end.</summary>
+    /// <summary>Breaks off the sentences that a move has made untrue. Instructions, remarks and numbers are heard to their end.</summary>
     public static void TakeBack()
     {
-        waiting.RemoveAll(line => !line.IsRemark);
-        if (!IsHeard || IsInstructing || lastWasRemark) return;
+        waiting.RemoveAll(line => line.IsSentence);
+        if (!IsHeard || IsInstructing || !lastWasSentence) return;
         Hush();
         isBrokenOff = true;
     }
@@ -117,12 +122,15 @@ public static class Narrator
     private static IEnumerator SpeakWhenSeen(string line, Func<bool> covered, Scene? scene)
     {
         while (covered()) yield return null;
-        lastWasRemark = false;
+        lastWasSentence = true;
         if (scene == Scenes.Active) Speak(line);
         while (IsHeard && scene == Scenes.Active) yield return null;
     }
 
-    /// <summary>Goes on until the last line has died away, to know how long the voice has been silent.</summary>
+    /// <summary>
+    /// Says the waiting lines. After the last line the routine runs on for the length of a pause, because a new line may have to wait until
+    /// the pause is over.
+    /// </summary>
     private static IEnumerator SpeakInTurn()
     {
         var silence = Pause;
@@ -138,7 +146,7 @@ public static class Narrator
     private static bool IsNextDue(float silence)
     {
         if (waiting.Count == 0 || IsBusy) return false;
-        return silence >= Pause || waiting[0].IsRemark == lastWasRemark;
+        return silence >= Pause || waiting[0].IsSentence == lastWasSentence;
     }
 
     private static void SpeakNext()
@@ -146,7 +154,7 @@ public static class Narrator
         var next = waiting[0];
         waiting.RemoveAt(0);
         if (next.Scene != Scenes.Active) return;
-        lastWasRemark = next.IsRemark;
+        lastWasSentence = next.IsSentence;
         Speak(next.Text);
     }
 
@@ -157,13 +165,13 @@ public static class Narrator
         Audio.PlaySound(clip, group_name: Audio.GroupName_Voice);
     }
 
-    /// <summary>An empty text, such as "_LETTERS/B" without its colour, has no clip.</summary>
+    /// <summary>Returns null for an empty text. The text is empty when the name of a line begins with "_" and is cut there.</summary>
     private static AudioClip? Find(string line) => line == "" ? null : JW_SoundLoader.GetAudioclip($"{GameLanguage.Name}/{line}");
 
     private enum Kind { Sentence, Remark, Number }
 
     private sealed record Line(string Text, Kind Kind, Scene? Scene)
     {
-        public bool IsRemark => Kind != Kind.Sentence;
+        public bool IsSentence => Kind == Kind.Sentence;
     }
 }

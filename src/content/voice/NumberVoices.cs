@@ -3,10 +3,10 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Spoken numbers, which must make way for the next when a child counts quickly.</summary>
+/// <summary>Stops spoken numbers, so that the next number is heard at once when a child counts quickly.</summary>
 public static class NumberVoices
 {
-    /// <summary>Ends the voices of the sound manager, and those on objects of their own below the camera.</summary>
+    /// <summary>Stops the numbers in the sound manager, and the numbers that play on objects of their own below the camera.</summary>
     public static void Silence(int first, int last)
     {
         for (var number = first; number <= last; number++)

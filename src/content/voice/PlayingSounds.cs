@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>The sounds of the sound manager, oldest first, by the name of their clip. Sources in the scene are not among them.</summary>
+/// <summary>The sounds that the sound manager plays, oldest first. Audio sources in the scene are not included.</summary>
 public static class PlayingSounds
 {
     public static IEnumerable<AudioSource> All =>
@@ -22,7 +22,9 @@ public static class PlayingSounds
         }
     }
 
-    /// <summary>Finds a clip by <see cref="JW_SoundLoader"/> and plays it in its group; null when there is none.</summary>
+    /// <summary>
+    /// Finds a clip with <see cref="JW_SoundLoader"/> and plays the clip in its mixer group. Returns null for an unknown name.
+    /// </summary>
     public static AudioController.Sound? Play(string? clipName, float volume = 1, float speed = 1, bool loop = false)
     {
         var clip = JW_SoundLoader.GetAudioclip(clipName, out var group);

@@ -2,27 +2,31 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>What the child was last asked to do. Whoever missed it can hear it again.</summary>
+/// <summary>What the child was last asked to do. A child who did not listen can hear the wish again.</summary>
 public static class Wish
 {
     private static readonly List<string> lines = [];
     private static Scene? scene;
 
     /// <summary>
-    /// The number of the frame in which <see cref="Add"/> last made a wish; −1 when there is none or <see cref="Set"/> made it.
+    /// The number of the frame in which <see cref="Add"/> last made a wish. It is −1 when there is no wish, or when <see cref="Set"/> made
+    /// the wish.
     /// </summary>
     public static int AskedIn { get; private set; } = -1;
 
     static Wish() => Statics.OnReset(Forget);
 
-    /// <summary>Takes the place of the last wish. The lines are those of <see cref="Narrator"/>.</summary>
+    /// <summary>Replaces the last wish. The line is a path as for <see cref="Narrator"/>.</summary>
     public static void Set(string line)
     {
         Forget();
         Keep(line);
     }
 
-    /// <summary>A wish may have several parts, such as "Find the letter" and "B"; what is added in one frame belongs together.</summary>
+    /// <summary>
+    /// Adds parts to a wish, such as "Find the letter" and "B". All parts that are added in the same frame make one wish, which replaces
+    /// the last one.
+    /// </summary>
     public static void Add(params ReadOnlySpan<string> parts)
     {
         if (AskedIn != Time.FrameCount) Forget();
@@ -36,7 +40,7 @@ public static class Wish
         AskedIn = -1;
     }
 
-    /// <summary>Never speaks over an answer, praise or the wish itself. The result is false when nothing is said.</summary>
+    /// <summary>Says the wish, but not while the narrator is speaking. Returns false when nothing is said.</summary>
     public static bool SayAgain()
     {
         if (lines.Count == 0 || scene != Scenes.Active || Narrator.IsSpeaking) return false;

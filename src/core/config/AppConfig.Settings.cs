@@ -3,22 +3,22 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Core;
 
-// What the publisher sets: addresses that can be changed remotely, and names.
+// This part has the publisher's settings: names, and addresses that can be changed remotely.
 public static partial class AppConfig
 {
-    /// <summary>The names that <see cref="RemoteText"/> is asked for.</summary>
+    /// <summary>The names of the remote values.</summary>
     public const string SupportEmailKey = "supportEmail", HomeUrlKey = "homeUrl", PrivacyPolicyUrkKey = "PrivacyPolicyUrl";
 
     private const VornAppBrand CurrentBrand = VornAppBrand.KELVOBRIMO;
 
     static AppConfig() => Statics.OnReset(() => RemoteText = null);
 
-    /// <summary>Gives the remote value of an address by its name; null until the remote values are set up.</summary>
+    /// <summary>Returns the remote value for a name. The function is null until the remote values are set up.</summary>
     public static Func<string, string>? RemoteText { get; set; }
 
     private static DeploymentSettings Deployment => DataAsset.LoadOrNew<DeploymentSettings>("Settings/Deployment");
 
-    /// <summary>A remote value counts only if it is one plain address, since it becomes part of links.</summary>
+    /// <summary>The remote value is used only if it is one plain address, because the address becomes part of links.</summary>
     public static string SupportEmail
     {
         get
@@ -31,7 +31,7 @@ public static partial class AppConfig
 
     public static bool SimulatedAds => Deployment.simulatedAds;
 
-    /// <summary>The web site of the store that sells the game; empty when there is none.</summary>
+    /// <summary>The web site of the store that sells the game, or an empty text when no store sells it.</summary>
     public static string StoreUrl => Deployment.storeUrl;
     public static string HomeUrl => Remote(HomeUrlKey).Or(Deployment.homeUrl);
     public static string PrivacyPolicyUrl => Remote(PrivacyPolicyUrkKey).Or(Deployment.privacyPolicyUrl);

@@ -18,7 +18,7 @@ public static partial class AppConfig
     public const float TimeWaitRunServices = 1.0f;
     public const float TimeWaitFinishing = 0.2f;
 
-    /// <summary>A version becomes part of paths, so it holds numbers and single dots alone.</summary>
+    /// <summary>A version becomes part of paths, so only numbers with single dots between them are allowed.</summary>
     public const string BundleVersionPattern = @"^([0-9]+(?:\.[0-9]+)*)\z";
 
     public const string DefaultProductName = "dummy";

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>What differs from one publisher to the next; authored in "Settings/Deployment".</summary>
+/// <summary>The settings that each publisher of the game chooses. They are in the file "Settings/Deployment".</summary>
 public sealed class DeploymentSettings : DataAsset
 {
     public string supportEmail = "", storeUrl = "", homeUrl = "", privacyPolicyUrl = "";
@@ -14,17 +14,19 @@ public sealed class DeploymentSettings : DataAsset
     public bool simulatedAds;
 }
 
-/// <summary>Legal names of the publishing firms, by the brand that each stands for.</summary>
+/// <summary>The legal name of the publishing firm of each brand.</summary>
 public sealed class CompanyNames
 {
     public string vorn = "Vorn", kelvo = "Kelvo", kelvoBrimo = "Kelvo Brimo", paxTulova = "Pax Tulova", orvane = "Orvane";
 }
 
-/// <summary>Where the object store is and who reads it. An empty address means the local stand-in; the token is never logged.</summary>
+/// <summary>
+/// The address and the account of the object store. An empty address means a local folder in place of the store. The token is never logged.
+/// </summary>
 public sealed class ObjectStoreSettings
 {
     public string endpoint = "", containerFolder = "", account = "", token = "";
 
-    /// <summary>The account of the publisher's second brand; empty means the same one.</summary>
+    /// <summary>The account of the publisher's second brand. When it is empty, the second brand uses <see cref="account"/>.</summary>
     public string paxAccount = "";
 }

@@ -1,6 +1,9 @@
 namespace Kelvo.ToolKit.Enums;
 
-/// <summary>Interface languages. Names are stored and exchanged; a regional variant is its base language × 100 + n.</summary>
+/// <summary>
+/// Interface languages. Files and servers use the names. The number of a regional variant is 100 times the number of its base language,
+/// plus a small number.
+/// </summary>
 public enum VornAppUILang
 {
     none = 0, en = 1, ru = 2, ja = 3, fr = 4, es = 5, it = 6, pt = 7, de = 8, zh = 9, ko = 10, tr = 11, uk = 12,
@@ -27,14 +30,14 @@ public enum VornAppUIViewMode
     ShareMenuView = 65536,
 }
 
-/// <summary>Steps of a view's life; "VornAppUIViewEvent." + name is the bus event of the step.</summary>
+/// <summary>Steps in the life of a view. The bus event for a step is "VornAppUIViewEvent." and the name of the step.</summary>
 public enum VornAppUIViewEvent
 {
     None = 0, LangUI = 1, CreateUIView = 2, ShowUIView = 3, CloseUIView = 4,
     BeforeCreateUIView = 5, CancelCreateUIView = 6, AfterCloseUIView = 7,
 }
 
-/// <summary>The ISO 3166-1 countries by alpha-2 code and numeric value; UN means that the country is not determined.</summary>
+/// <summary>Countries with their letter code and number from ISO 3166-1. UN means that the country is not known.</summary>
 public enum VornAppCountryCode
 {
     UN = 0, AU = 36, AT = 40, BR = 76, BE = 56, BY = 112, CA = 124, CN = 156, TW = 158, FR = 250, DE = 276,
@@ -44,7 +47,7 @@ public enum VornAppCountryCode
     NZ = 554, HU = 348, SK = 703, RO = 642, FI = 246, BO = 68, UY = 858, SE = 752, NO = 578,
 }
 
-/// <summary>The store of the build; std is the platform's usual one, see AutoDetect.</summary>
+/// <summary>The store that sells the build. "std" means the usual store of the platform.</summary>
 public enum VornAppStore { std = 1, apple = 2, google = 3, appletv = 4, amazon = 5 }
 
 /// <summary>The values equal the engine's platform numbers.</summary>

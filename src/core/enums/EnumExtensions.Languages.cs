@@ -3,10 +3,10 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Enums;
 
-// Translates interface languages to and from the tags and names that others use for them.
+// This part translates interface languages to and from the tags and names that other systems use.
 public static partial class EnumExtensions
 {
-    /// <summary>The tag is like "en-GB", "zh-CN" or "ru"; "none" counts as English.</summary>
+    /// <summary>Returns a tag such as "en-GB", "zh-CN" or "ru". For "none" the tag is "en".</summary>
     public static string? ToBCP47Tag(this VornAppUILang language) => language switch
     {
         VornAppUILang.none => "en",
@@ -17,7 +17,7 @@ public static partial class EnumExtensions
 
     public static string? ToXCodeLocalIdentifier(this VornAppUILang language) => language.ToBCP47Tag()?.Replace('-', '_');
 
-    /// <summary>The name under which the texts know the language.</summary>
+    /// <summary>Returns the name of the language in <see cref="Localization"/>.</summary>
     public static string? ToLocalizerLanguageName(this VornAppUILang language) =>
         language.ToBCP47Tag() is { } tag ? Localization.Find(tag)?.Name : null;
 
@@ -28,13 +28,13 @@ public static partial class EnumExtensions
         return Enum.IsDefined(language) ? language : defaultLanguage;
     }
 
-    /// <summary>The member's name, "uni" for none.</summary>
+    /// <summary>Returns the name of the language, or "uni" for "none".</summary>
     public static string? ToISO639_1(this VornAppUILang value) =>
         value == VornAppUILang.none ? AppConfig.UniLanguage : value.ConvertToString();
 
     /// <summary>
-    /// Reads the English name of the device's language, such as "ChineseTraditional". Indonesian gives none: the games choose it
-    /// themselves.
+    /// Reads the English name of the device's language, such as "ChineseTraditional". For Indonesian the result is "none", because the
+    /// games choose Indonesian themselves.
     /// </summary>
     public static VornAppUILang ToVornAppUILang(this string systemLanguage) => systemLanguage switch
     {

@@ -10,15 +10,15 @@ public static partial class EnumExtensions
     static EnumExtensions() => Statics.OnReset(() => runtimePlatform = null);
 
     /// <summary>
-    /// The platform of the running build, worked out once. A desktop counts as a phone, since per-platform settings know only phones.
+    /// The platform of the running build. A desktop reports that it is a phone, because there are platform settings only for phones.
     /// </summary>
     public static VornAppPlatform Platform => runtimePlatform ??=
         Device.Platform.TryParseMember(out VornAppPlatform platform) ? platform : VornAppPlatform.editor;
 
-    /// <summary>The member's name; it is null for a value without a member of its own.</summary>
+    /// <summary>Returns the name of the value, or null for a number that has no name in the enumeration.</summary>
     public static string? ConvertToString<TEnum>(this TEnum value) where TEnum : struct, Enum => Enum.GetName(value);
 
-    /// <summary>Takes a member's exact name or any number; everything else throws.</summary>
+    /// <summary>Accepts the exact name of a member, or any number. Throws for every other text.</summary>
     public static TEnum ConvertToEnum<TEnum>(this string enumValue) where TEnum : struct, Enum
     {
         if (!enumValue.IsOneWord())
@@ -40,14 +40,14 @@ public static partial class EnumExtensions
         }
     }
 
-    /// <summary>It serves stored or downloaded text: only the exact name of a member counts, no number and no list.</summary>
+    /// <summary>Accepts only the exact name of a member, and no number or list. Use it for stored or downloaded text.</summary>
     public static bool TryParseMember<TEnum>(this string? name, out TEnum value) where TEnum : struct, Enum =>
         Enum.TryParse(name, out value) && Enum.GetName(value) == name;
 
-    /// <summary>The runtime's own parser also takes lists and blanks.</summary>
+    /// <summary>Tells whether a text has no commas and blanks. Enum.Parse would accept texts with commas and blanks as lists.</summary>
     internal static bool IsOneWord(this string text) => !text.Any(c => c == ',' || char.IsWhiteSpace(c));
 
-    /// <summary>Puts the usual store, which is google, in place of std.</summary>
+    /// <summary>Returns the store itself, but google for std.</summary>
     public static VornAppStore AutoDetect(this VornAppStore self) =>
         self == VornAppStore.std ? VornAppStore.google : self;
 

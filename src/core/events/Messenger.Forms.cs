@@ -1,7 +1,7 @@
 namespace Kelvo.ToolKit.Core;
 
-// The bus for zero to five arguments. AddListener and Broadcast are older names of Subscribe and Dispatch. RemoveListener is that of
-// Unsubscribe, but throws when the event has no listeners.
+// Each method exists for zero to five arguments. AddListener does the same as Subscribe, and Broadcast the same as Dispatch. When an event
+// has no listeners, RemoveListener throws and Unsubscribe does nothing.
 public static partial class Messenger
 {
     public static void AddListener(string eventType, Callback? handler) => Add(eventType, handler);

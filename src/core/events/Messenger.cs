@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// The process-wide event bus: listeners by event name, one exact signature a name. It belongs to the main thread. Listeners run in the
-/// order in which they were added; an error in one ends the dispatch and reaches the sender.
+/// The event bus of the whole game. Only the main thread may use it. All listeners of one event take arguments of the same types, and run
+/// in the order in which they were added. When a listener throws, the listeners after it do not run, and the sender gets the exception.
 /// </summary>
 public static partial class Messenger
 {
@@ -19,10 +19,10 @@ public static partial class Messenger
         messengerHelper = null;
     });
 
-    /// <summary>The listeners of every name that has any.</summary>
+    /// <summary>The listeners of each event, by the event's name.</summary>
     public static IReadOnlyDictionary<string, Delegate?> eventTable => table;
 
-    /// <summary>The name keeps its listeners when the bus is cleaned up.</summary>
+    /// <summary><see cref="Cleanup"/> keeps the listeners of a permanent event.</summary>
     public static void MarkAsPermanent(string eventType) => permanentMessages.Add(eventType);
 
     public static void Cleanup()
@@ -65,7 +65,7 @@ public static partial class Messenger
         if (table.TryGetValue(eventType, out var current) && current == null) table.Remove(eventType);
     }
 
-    /// <summary>An event needs no listener, so there is nothing to check.</summary>
+    /// <summary>Checks nothing, since an event may be sent without any listeners.</summary>
     public static void OnBroadcasting(string eventType) { }
 
     public static BroadcastException CreateBroadcastSignatureException(string eventType) =>
@@ -90,14 +90,15 @@ public static partial class Messenger
         if (table.ContainsKey(eventType)) Remove(eventType, listener);
     }
 
-    /// <summary>Gives null when the event has no listeners. Throws when they take other arguments than the sender gives.</summary>
+    /// <summary>
+    /// Returns null when the event has no listeners. Throws when the listeners take other arguments than the sender gives.
+    /// </summary>
     private static TCallback? Find<TCallback>(string eventType) where TCallback : Delegate
     {
         if (!table.TryGetValue(eventType, out var listeners)) return null;
         return listeners as TCallback ?? throw CreateBroadcastSignatureException(eventType);
     }
 
-    /// <summary>The helper empties the bus when the game ends.</summary>
     private static void EnsureHelper()
     {
         if (!messengerHelper) messengerHelper = new SceneObject("MessengerHelper").AddComponent<MessengerHelper>();

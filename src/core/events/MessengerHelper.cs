@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Outlives scenes and empties the bus when the game ends.</summary>
+/// <summary>Cleans up the event bus when the game ends.</summary>
 public sealed class MessengerHelper : Script
 {
     protected override void OnWake() => Scenes.Keep(SceneObject);

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Console lines of older code, with the time of day; the colour is no longer used.</summary>
+/// <summary>Writes lines with the time of day to the console. Older callers give a colour, which has no effect.</summary>
 public static class ColorLogger
 {
     public enum MessageType { Info = 0, Warning = 1, Error = 2 }

@@ -3,10 +3,10 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit;
 
-/// <summary>The log of older code. Its calls remain, but write nothing.</summary>
+/// <summary>Older code still calls this log, but the log writes nothing.</summary>
 public sealed class Debug : GlobalSingletonBehaviour<Debug>
 {
-    /// <summary>Scenes may name a text of the interface here; nothing is written to it.</summary>
+    /// <summary>Older scenes set this field. Nothing reads it.</summary>
     public Component? TextUI;
 
     public static void Log(params object?[] parts) { }

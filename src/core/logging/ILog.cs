@@ -2,7 +2,7 @@ namespace Kelvo.ToolKit.Core;
 
 public enum LogLevel { Debug = 0, Info = 1, Warning = 2, Error = 3 }
 
-/// <summary>The logger of one class, which any thread may use; see LogFactory. Formats have numbered placeholders ("{0}").</summary>
+/// <summary>The logger of one class, made by LogFactory. Any thread may use it. Formats have numbered placeholders ("{0}").</summary>
 public interface ILog
 {
     void Debug(object? message);
@@ -16,7 +16,7 @@ public interface ILog
     void Error(Exception exception, string message);
 }
 
-/// <summary>Receives every accepted message, on the thread that logs.</summary>
+/// <summary>Receives every message that the filter accepts, on the thread that logs the message.</summary>
 public interface ILoggerTarget
 {
     void Log(LogLevel logLevel, Type source, string message, Exception? exception);

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Registers a set of targets once and drops Debug messages from then on.</summary>
+/// <summary>
+/// The first call of Configure registers the targets, and from then on Debug messages are dropped. Later calls do nothing.
+/// </summary>
 public static class LoggingTargetsBootstrap
 {
     static LoggingTargetsBootstrap() => Statics.OnReset(() => Initialized = false);
@@ -19,7 +21,8 @@ public static class LoggingTargetsBootstrap
 }
 
 /// <summary>
-/// Adds one target of its kind, once a process. Only the static members are used; the classes are abstract since static ones can't inherit.
+/// The first call of Configure registers a new target. Later calls do nothing. Only the static members are used, but the classes are
+/// abstract instead of static, because static classes can't inherit.
 /// </summary>
 public abstract class TargetBootstrap<TTarget> where TTarget : ILoggerTarget, new()
 {

@@ -28,7 +28,10 @@ public sealed class CompositeAndFilter : ILoggerFilter
         if (filter != null) filters.Add(filter);
     }
 
-    public void And(ILoggerFilter? filter) => And(filter == null ? null : filter.Accepts);
+    public void And(ILoggerFilter? filter)
+    {
+        if (filter != null) filters.Add(filter.Accepts);
+    }
 
     public bool Accepts(LogLevel logLevel, Type source, Exception? exception) =>
         filters.TrueForAll(accepts => accepts(logLevel, source, exception));

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Writes the message, a line break and the exception if there is one. The log uses it when no target is registered.</summary>
+/// <summary>
+/// Writes the message, a line break and the exception, if there is one. LoggerKernel uses this target while none is registered.
+/// </summary>
 public class EngineConsoleLogTarget : ILoggerTarget
 {
     public virtual void Log(LogLevel logLevel, Type source, string message, Exception? exception) =>
@@ -10,7 +12,8 @@ public class EngineConsoleLogTarget : ILoggerTarget
 }
 
 /// <summary>
-/// Writes "[tag]: message" and the exception. The tag is the namespace of the class that logs, without the toolkit's prefix.
+/// Writes "[tag]: message" and the exception. The tag is the namespace of the class that logs, without the toolkit's prefix, unless a type
+/// formatter gives another tag.
 /// </summary>
 public class ConsoleFormatLogTarget : ILoggerTarget
 {
@@ -26,10 +29,11 @@ public class ConsoleFormatLogTarget : ILoggerTarget
 
     public virtual string FormatMessage(Type source, string message, Exception? exception)
     {
-        // A message that begins with a bracket has its own tag, and gets no empty line behind it.
-        if (message.StartsWith('['))
-            return exception == null ? message : message + Environment.NewLine + exception.ToLogString();
-        return $"[{Tag(source)}]: {message}{Environment.NewLine}{exception?.ToLogString()}";
+        var hasOwnTag = message.StartsWith('[');
+        // A message with its own tag stays unchanged. Every other message ends with a line break, even without an exception.
+        if (hasOwnTag && exception == null) return message;
+        var taggedMessage = hasOwnTag ? message : $"[{Tag(source)}]: {message}";
+        return taggedMessage + Environment.NewLine + exception?.ToLogString();
     }
 
     private string Tag(Type source)

@@ -24,8 +24,8 @@ public static class LogLevelExtensions
 public static class ExceptionExtension
 {
     /// <summary>
-    /// Message and stack of the exception and of all inside it. Exceptions without a message are left out. The line break before a stack is
-    /// the same on every system.
+    /// Gives the message and stack of the exception and of all its inner exceptions. Exceptions without a message are left out. The line
+    /// break between a message and its stack is "\r\n" on every system.
     /// </summary>
     public static string ToLogString(this Exception exception) =>
         string.Join(Environment.NewLine, Chain(exception)

@@ -5,8 +5,9 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// Passes every message through one filter to the targets in their order; without a target, to the engine's console. An exception in a
-/// filter or target never reaches the caller, and a filter that throws lets the message pass.
+/// Gives every message that the filter accepts to all targets, in the order in which they were registered. Without targets, the message
+/// goes to the engine's console. When a filter or target throws, the caller does not notice. A filter that throws counts as accepting the
+/// message.
 /// </summary>
 public static class LoggerKernel
 {
@@ -15,7 +16,7 @@ public static class LoggerKernel
     private static readonly EngineConsoleLogTarget defaultLogTarget = new();
     private static volatile ILoggerFilter loggerFilter = new AllowAllFilter();
 
-    // A published list never changes, so delivery needs no lock.
+    // A change of the targets makes a new array and never alters the old one. LogToTargets can therefore read the array without a lock.
     private static volatile ILoggerTarget[] targets = [];
 
     static LoggerKernel() => Statics.OnReset(() =>
@@ -24,7 +25,7 @@ public static class LoggerKernel
         loggerFilter = new AllowAllFilter();
     });
 
-    /// <summary>Adds a target behind the present ones, once.</summary>
+    /// <summary>Adds a target after the present ones, unless it is registered already.</summary>
     public static void RegisterTarget(ILoggerTarget target)
     {
         lock (TargetsLock)

@@ -18,7 +18,7 @@ public static class MathUtils
         return (p - s0 - direction * along).Magnitude;
     }
 
-    /// <summary>Whether segment AB meets segment CD; touching ends count, and so do overlaps on one line.</summary>
+    /// <summary>Whether the segments AB and CD have at least one point in common.</summary>
     public static bool LinesIntersect(Vector2 A, Vector2 B, Vector2 C, Vector2 D)
     {
         Vector2 AC = C - A, r = B - A, s = D - C;
@@ -26,7 +26,7 @@ public static class MathUtils
         var areParallel = turn == 0;
         if (areParallel)
         {
-            // Both segments are asked, since one that is only a point gives 0 wherever the other lies.
+            // A segment of length 0 has a product of 0 wherever the other segment lies. Therefore both products are checked.
             var areOnOneLine = Cross(AC, r) == 0 && Cross(AC, s) == 0;
             return areOnOneLine && Overlap(A.x, B.x, C.x, D.x) && Overlap(A.y, B.y, C.y, D.y);
         }
@@ -35,7 +35,9 @@ public static class MathUtils
         return t is >= 0 and <= 1 && u is >= 0 and <= 1;
     }
 
-    /// <summary>Where the line through p1 and p2 meets that through p3 and p4; not finite when they are parallel.</summary>
+    /// <summary>
+    /// The point where the line through p1 and p2 meets the line through p3 and p4. For parallel lines its coordinates are not finite.
+    /// </summary>
     public static Vector2 LineLineIntersection(Vector2 p1, Vector2 p2, Vector2 p3, Vector2 p4)
     {
         Vector2 first = p2 - p1, second = p4 - p3;
@@ -47,7 +49,7 @@ public static class MathUtils
     {
         const float k = 1 / 255f;
         var e = RGBA_ENCODE_FLOAT * Mathf.Clamp01(v);
-        // Each fraction leaves out what the next one holds.
+        // The part that the next fraction stores is subtracted from each fraction.
         float y = e.y % 1, z = e.z % 1, w = e.w % 1;
         return new Vector4(e.x - y * k, y - z * k, z - w * k, w);
     }

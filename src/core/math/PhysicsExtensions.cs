@@ -4,7 +4,7 @@ namespace Kelvo.ToolKit.Core;
 
 public static class PhysicsExtensions
 {
-    /// <summary>Whether the ray hits this collider, whatever else lies in its way.</summary>
+    /// <summary>Tests the ray against this collider alone. Other colliders in the way do not stop the ray.</summary>
     public static bool Raycast(this Collider2D collider, Ray2D ray, out RayHit2D hitInfo, float maxDistance) =>
         collider.Raycast(ray.origin, ray.direction, maxDistance, out hitInfo);
 }

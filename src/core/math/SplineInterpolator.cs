@@ -10,8 +10,8 @@ public sealed class SplineInterpolator(SplineType spline_type)
     public SplineType spline_type = spline_type;
     private float ownTension, ownBias;
 
-    // The tangent at a point is pos times the way from the point before it plus neg times the way to the next one.
-    private float pos = 0.5f, neg = 0.5f;
+    // The tangent of a Hermite curve at a point is (point - previous) * fromPrevious + (next - point) * toNext.
+    private float fromPrevious = 0.5f, toNext = 0.5f;
 
     public float tension
     {
@@ -38,10 +38,10 @@ public sealed class SplineInterpolator(SplineType spline_type)
         };
     }
 
-    /// <summary>The tension stays for later calls.</summary>
+    /// <summary>Also sets the tension for later calls.</summary>
     public Vector4 Item(float t, float tension) => Item(t, tension, bias);
 
-    /// <summary>Tension and bias stay for later calls.</summary>
+    /// <summary>Also sets tension and bias for later calls.</summary>
     public Vector4 Item(float t, float tension, float bias)
     {
         CalcM(tension, bias);
@@ -49,16 +49,16 @@ public sealed class SplineInterpolator(SplineType spline_type)
     }
 
     private Vector4 Hermite(float h00, float h10, float h01, float h11) => new(
-        -h10 * pos,
-        h00 + h10 * pos - h10 * neg - h11 * pos,
-        h10 * neg + h11 * pos - h11 * neg + h01,
-        h11 * neg);
+        -h10 * fromPrevious,
+        h00 + h10 * fromPrevious - h10 * toNext - h11 * fromPrevious,
+        h10 * toNext + h11 * fromPrevious - h11 * toNext + h01,
+        h11 * toNext);
 
     private void CalcM(float tension, float bias)
     {
         ownTension = tension;
         ownBias = bias;
-        pos = (1 - tension) * 0.5f * (1 + bias);
-        neg = (1 - tension) * 0.5f * (1 - bias);
+        fromPrevious = (1 - tension) * 0.5f * (1 + bias);
+        toNext = (1 - tension) * 0.5f * (1 - bias);
     }
 }

@@ -2,7 +2,6 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-// Works on rectangles and boxes.
 public static partial class VectorExtensions
 {
     public static Vector2 size(this Rect r) => r.Size;
@@ -26,7 +25,7 @@ public static partial class VectorExtensions
 
     public static Rect Expand(this Rect r, float d) => r.Expand(d, d);
 
-    /// <summary>Gives a corner: an index below 1 means the lower side, any other the upper one.</summary>
+    /// <summary>Gives a corner. An index of 0 chooses the lower side, an index of 1 the upper side.</summary>
     public static Vector2 vertex(this Rect r, int ix, int iy) => new(ix < 1 ? r.XMin : r.XMax, iy < 1 ? r.YMin : r.YMax);
 
     public static Vector3 vertex(this Bounds b, int ix, int iy, int iz) =>

@@ -2,8 +2,8 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-// Takes points and directions from a transform's local space to that of another, or to the world when there is no other. The Inverse
-// methods take them back. The Extract methods take a matrix apart.
+// The Transform methods convert points and directions from the local space of tfm to the local space of other. The Inverse methods convert
+// from other to tfm. When other is null, it stands for the world.
 public static partial class VectorExtensions
 {
     public static Vector3 TransformPoint(this Transform tfm, Vector3 v, Transform? other)

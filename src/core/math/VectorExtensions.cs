@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Takes vectors from two dimensions to three and back, and works on them component by component.</summary>
+/// <summary>Converts vectors between two, three and four dimensions, and calculates with their components.</summary>
 public static partial class VectorExtensions
 {
     public static Vector3 To3D(this Vector2 v, float z = 0) => new(v.x, v.y, z);

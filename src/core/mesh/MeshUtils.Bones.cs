@@ -2,7 +2,8 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-// The four slots of a vertex's bone weights, 0 to 3; other slots read as no bone and cannot be set.
+// Up to four bones move a vertex. Their slots have the numbers 0 to 3. Any other slot reads as bone -1 with weight 0, and setting it
+// changes nothing.
 public static partial class MeshUtils
 {
     private const int Slots = 4;

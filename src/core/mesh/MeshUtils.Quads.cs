@@ -2,18 +2,18 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-// Makes flat rectangles. Their corners run clockwise from the lower left one.
+// Makes meshes that consist of one rectangle.
 public static partial class MeshUtils
 {
     private const int Corners = 4;
 
-    // Lays a rectangle flat: its y runs along z. The normals are to stay along -z, so z is kept too.
+    // Lays a rectangle flat by turning y into z. The normals are meant to point along -z even then, so the matrix keeps z.
     private static readonly Matrix4 Horizontal = Matrix4.Identity with { m11 = 0, m21 = 1 };
 
     /// <summary>
-    /// Fills the mesh with one rectangle. The matrix turns and scales it, but does not move it. Coordinate sets that are not given stay as
-    /// they are. The numbers ipos, iuv, iuv1 and iuv2 tell by how many places the corners of each rectangle are shifted in the mesh; they
-    /// may be negative.
+    /// Fills the mesh with the rectangle pos. The matrix turns and scales the rectangle, but does not move it. Texture coordinates that are
+    /// not given stay as they are. The lower left corner of pos becomes vertex number ipos, and the other corners follow clockwise; after
+    /// vertex 3 comes vertex 0. In the same way, iuv, iuv1 and iuv2 say which vertex gets the lower left corner of uv, uv1 and uv2.
     /// </summary>
     public static void SetSpriteMesh(Mesh mesh, Matrix4? matrix, Rect pos, int ipos,
         Rect? uv = null, int iuv = 0, Rect? uv1 = null, int iuv1 = 0, Rect? uv2 = null, int iuv2 = 0)
@@ -43,12 +43,12 @@ public static partial class MeshUtils
 
     public static Mesh SpriteMesh(Bounds bounds, bool horizontal = false) => SpriteMesh(SpriteRect(bounds, horizontal), horizontal);
 
-    /// <summary>Gives the side of the box that its <see cref="SpriteMesh(Bounds, bool)"/> covers.</summary>
+    /// <summary>The outline of the box as seen along z, or along y when horizontal.</summary>
     public static Rect SpriteRect(Bounds bounds, bool horizontal = false) => horizontal
         ? new(bounds.Min.x, bounds.Min.z, bounds.Size.x, bounds.Size.z)
         : new(bounds.Min.x, bounds.Min.y, bounds.Size.x, bounds.Size.y);
 
-    /// <summary>The part of the rectangle that shows a pixel region of its texture.</summary>
+    /// <summary>When a texture fills the rectangle bounds, its pixels in tex_region fill the part that this method returns.</summary>
     public static Rect SpriteSubregion(Rect bounds, Rect tex_region, Vector2 tex_size) => new(
         bounds.x + bounds.width * tex_region.x / tex_size.x,
         bounds.y + bounds.height * tex_region.y / tex_size.y,
@@ -80,6 +80,6 @@ public static partial class MeshUtils
         mesh.SetUv(channel, uv);
     }
 
-    /// <summary>Corners is added since the remainder of a negative shift is negative too.</summary>
+    /// <summary>Adding Corners makes the sum positive, since the remainder of a negative shift is negative.</summary>
     private static int Place(int corner, int shift) => (corner + shift % Corners + Corners) % Corners;
 }

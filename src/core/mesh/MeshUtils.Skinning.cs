@@ -2,13 +2,13 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>How many bones may move a vertex where its renderer leaves that open.</summary>
+/// <summary>How many bones may move one vertex.</summary>
 public enum BoneLimit { OneBone = 1, TwoBones = 2, FourBones = 4 }
 
 // Where the bones put the vertices of a skinned mesh.
 public static partial class MeshUtils
 {
-    /// <summary>The limit that holds for the whole game.</summary>
+    /// <summary>The limit for renderers that have none of their own.</summary>
     public const BoneLimit GlobalBoneLimit = BoneLimit.FourBones;
 
     public static int GetMaxBoneCount(BoneLimit bone_weights) => Enum.IsDefined(bone_weights) ? (int)bone_weights : 0;
@@ -21,9 +21,9 @@ public static partial class MeshUtils
     public static int GetMaxBoneCount(SkinnedMeshRenderer? skin) => GetMaxBoneCount(skin ? skin.Quality : SkinQuality.Automatic);
 
     /// <summary>
-    /// Gives each vertex where the bones put it in the world, multiplied by the matrix. The bones are read once, when the first vertex is
-    /// asked for. A negative <paramref name="max_bones"/> means the renderer's own limit. Where no bone moves a vertex, its place in the
-    /// mesh counts as its place in the world.
+    /// Gives the world position into which the bones move each vertex, multiplied by the matrix. The bones are read once, when the first
+    /// vertex is asked for. A negative <paramref name="max_bones"/> means the renderer's own limit. A vertex that no bone moves is treated
+    /// as if its position in the mesh were a world position.
     /// </summary>
     public static IEnumerable<Vector3> IterSkinnedVertices(SkinnedMeshRenderer skin, Matrix4 matrix, int max_bones = -1)
     {
@@ -40,11 +40,11 @@ public static partial class MeshUtils
         }
     }
 
-    /// <summary>The result is null without a renderer or mesh.</summary>
+    /// <summary>Returns null when there is no renderer or no mesh.</summary>
     public static Vector3[]? SkinnedVertices(SkinnedMeshRenderer? skin, Matrix4 matrix, int max_bones = -1) =>
         skin && skin.SharedMesh ? [.. IterSkinnedVertices(skin, matrix, max_bones)] : null;
 
-    /// <summary>The vertices are in the world, or in the renderer's own space.</summary>
+    /// <summary>Returns world positions when <paramref name="toWorld"/> is set, else positions in the renderer's local space.</summary>
     public static Vector3[]? SkinnedVertices(SkinnedMeshRenderer? skin, bool toWorld, int max_bones = -1)
     {
         if (!skin) return null;
@@ -54,9 +54,10 @@ public static partial class MeshUtils
 
     public static IEnumerable<Vector3> IterTransformedBBoxCorners(SkinnedMeshRenderer skin, Matrix4 matrix)
     {
-        // Where the renderer has a box of its own, that box is placed relative to the root bone.
+        // LocalBounds lies in the space of the root bone, but the box of the mesh lies in the space of the renderer.
         var home = skin.LocalBounds != null && skin.RootBone ? skin.RootBone : skin.Transform;
-        return IterTransformedBBoxCorners(skin.LocalBounds ?? skin.SharedMesh?.Bounds ?? default, matrix * home.LocalToWorld);
+        var box = skin.LocalBounds ?? skin.SharedMesh?.Bounds ?? default;
+        return IterTransformedBBoxCorners(box, matrix * home.LocalToWorld);
     }
 
     public static void UpdateBounds(SkinnedMeshRenderer skin, Matrix4 matrix, ref Bounds bounds, ref int count, bool use_verts,

@@ -2,19 +2,19 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Measures what objects show, as points and boxes in any space.</summary>
+/// <summary>Gives the points and boxes of what objects show. A matrix converts them from the world to any other space.</summary>
 public static partial class MeshUtils
 {
     public static IEnumerable<Vector3> IterTransformedVertices(MeshFilter mesh_filter, Matrix4 matrix) =>
         Map(() => mesh_filter.SharedMesh is { Alive: true } mesh ? mesh.Vertices : [], matrix, mesh_filter);
 
-    /// <summary>The points run around what can be seen of the picture.</summary>
+    /// <summary>The points form the outline of the sprite's visible part.</summary>
     public static IEnumerable<Vector3> IterTransformedVertices(SpriteRenderer sprite_renderer, Matrix4 matrix) =>
         Map(() => sprite_renderer.Outline.Select(point => point.To3D()), matrix, sprite_renderer);
 
     public static IEnumerable<Vector3> IterTransformedBBoxCorners(Bounds bbox, Matrix4 matrix)
     {
-        // Each bit of the number chooses between the lower and the upper side in one direction.
+        // Each bit of the corner's number chooses between the lower and the upper side along one axis.
         for (var corner = 0; corner < 8; corner++)
             yield return matrix.MultiplyPoint3x4(bbox.vertex(corner >> 2, corner >> 1 & 1, corner & 1));
     }
@@ -47,7 +47,9 @@ public static partial class MeshUtils
         Grow(ref bounds, ref count, [r.vertex(0, 0), r.vertex(0, 1), r.vertex(1, 0), r.vertex(1, 1)], matrix * rtfm.LocalToWorld);
     }
 
-    /// <summary>Grows the box in the same way by the vertices of the mesh, or only by the corners of the mesh's own box.</summary>
+    /// <summary>
+    /// Grows the box by all vertices of the mesh or, without <paramref name="use_verts"/>, by the corners of the mesh's box.
+    /// </summary>
     public static void UpdateBounds(MeshFilter mesh_filter, Matrix4 matrix, ref Bounds bounds, ref int count, bool use_verts)
     {
         if (!use_verts) Grow(ref bounds, ref count, IterTransformedBBoxCorners(mesh_filter, matrix));
@@ -79,7 +81,10 @@ public static partial class MeshUtils
     public static Rect CalculateUVBounds(Mesh mesh, int uv_set) =>
         uv_set is >= 0 and <= 3 ? CalculateUVBounds(mesh.GetUv(uv_set)) : default;
 
-    /// <summary>What the whole texture would cover in the mesh's plane; an empty rectangle when its coordinates have no area.</summary>
+    /// <summary>
+    /// The mesh may show only a part of its texture. This is the rectangle that the whole texture would cover. It is empty when the texture
+    /// coordinates have no area.
+    /// </summary>
     public static Rect FullUVRect(Mesh? mesh)
     {
         if (!mesh) return default;
@@ -89,7 +94,7 @@ public static partial class MeshUtils
         return new Rect(box.Min - uv.Min.Mul(textureSize), textureSize);
     }
 
-    /// <summary>The points come as a function, so that they are read only when the first one is asked for.</summary>
+    /// <summary>Calls the function only when the first point is asked for.</summary>
     private static IEnumerable<Vector3> Map(Func<IEnumerable<Vector3>> points, Matrix4 matrix, Component owner)
     {
         var toTarget = matrix * owner.Transform.LocalToWorld;
@@ -101,7 +106,7 @@ public static partial class MeshUtils
         foreach (var point in points) Grow(ref bounds, ref count, point);
     }
 
-    /// <summary>Makes no garbage, since objects that fit themselves to their children call it in every frame.</summary>
+    /// <summary>Takes a span to make no garbage, since some objects measure their children in every frame.</summary>
     private static void Grow(ref Bounds bounds, ref int count, ReadOnlySpan<Vector3> points, in Matrix4 toTarget)
     {
         foreach (var point in points) Grow(ref bounds, ref count, toTarget.MultiplyPoint3x4(point));

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>A ring of fixed size: a new entry pushes out the oldest. Enumerating takes the entries out.</summary>
+/// <summary>A queue of fixed size. When it is full, a new entry replaces the oldest entry. Enumerating the queue empties it.</summary>
 public sealed class CircularQueue<T>(int bufferSize) : IEnumerable<T>
 {
     private readonly T[] buffer = new T[bufferSize];

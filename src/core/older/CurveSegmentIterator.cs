@@ -1,20 +1,21 @@
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// Gives the four control points of each segment of a curve. The segment runs from p1 to p2; at the ends of the curve p0 repeats p1, and p3
-/// repeats p2.
+/// Gives the four control points of each segment of a curve. The segment runs from p1 to p2. In the first segment p0 equals p1, and in the
+/// last segment p3 equals p2.
 /// </summary>
 public sealed class CurveSegmentIterator<T>(IEnumerator<T> enumerator)
 {
     public T p0 = default!, p1 = default!, p2 = default!, p3 = default!;
 
-    /// <summary>Whether p3 is a point of its own, so that another segment runs from p2 to p3.</summary>
+    /// <summary>Whether another segment runs from p2 to p3.</summary>
     private bool hasNextSegment;
 
     public CurveSegmentIterator(IEnumerable<T> points) : this(points.GetEnumerator()) { }
 
     public bool MoveNext()
     {
+        // Without a next segment, this is either the first call or the end of the curve. At the end, Begin finds no more points.
         if (!hasNextSegment) return Begin();
         p0 = p1;
         p1 = p2;
@@ -23,7 +24,6 @@ public sealed class CurveSegmentIterator<T>(IEnumerator<T> enumerator)
         return true;
     }
 
-    /// <summary>At the end of the curve no points are left, so it gives false there as well.</summary>
     private bool Begin()
     {
         if (!enumerator.MoveNext()) return false;

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Core;
 /// <summary>Takes path texts apart, and copies and empties folders.</summary>
 public static class FileUtils
 {
-    // On some systems a backslash may be part of a name, so paths are cut only at what separates folders here.
+    // The characters that separate folders on this system. On some systems, a backslash may be part of a folder's name instead.
     private static readonly char[] dirSeparators = [Path.DirectorySeparatorChar, Path.AltDirectorySeparatorChar];
     private static readonly char[] slashes = ['/', '\\'];
 
@@ -42,7 +42,10 @@ public static class FileUtils
         if (keep_extension) file += ext;
     }
 
-    /// <summary>The second path as seen from the first, which counts as a folder; unchanged when they begin apart.</summary>
+    /// <summary>
+    /// The way from the folder <paramref name="absPath"/> to <paramref name="relTo"/>. When the paths do not begin with the same folder,
+    /// <paramref name="relTo"/> is returned as it is.
+    /// </summary>
     public static string RelativePath(string absPath, string relTo)
     {
         string[] from = absPath.Split(dirSeparators), to = relTo.Split(dirSeparators);
@@ -53,7 +56,8 @@ public static class FileUtils
     }
 
     /// <summary>
-    /// Makes the folder that the path names. What follows the last slash counts as a file name and is left out, unless the flag is off.
+    /// Makes the folder that the path names. With <paramref name="ignore_after_slash"/>, what follows the last slash counts as the name of
+    /// a file, for which no folder is made.
     /// </summary>
     public static void EnsureDir(string path, bool ignore_after_slash = true)
     {
@@ -63,7 +67,7 @@ public static class FileUtils
         Directory.CreateDirectory(folder);
     }
 
-    /// <summary>Copies a folder with all that is in it, except links. A file that is already there stops the copy.</summary>
+    /// <summary>Copies a folder and everything in it, except links. Throws when the target already contains one of the files.</summary>
     public static void CopyDirectory(string source, string target)
     {
         if (Directory.Exists(source)) CopyDirectory(new DirectoryInfo(source), new DirectoryInfo(target));
@@ -71,13 +75,15 @@ public static class FileUtils
 
     public static void CopyDirectory(DirectoryInfo source, DirectoryInfo target)
     {
-        // A copy into itself would never end.
+        // Copying a folder into itself would never end.
         if (Inside(target.FullName, source.FullName))
             throw new ArgumentException($"{target} lies inside {source}", nameof(target));
         CopyContent(source, target);
     }
 
-    /// <summary>Deletes all that is in the folder, but neither the folder nor what its links lead to.</summary>
+    /// <summary>
+    /// Deletes everything in the folder, but keeps the folder. Links are deleted, but not the files and folders they lead to.
+    /// </summary>
     public static void ClearDirectory(string path)
     {
         if (Directory.Exists(path)) ClearDirectory(new DirectoryInfo(path));

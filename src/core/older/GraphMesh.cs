@@ -1,8 +1,9 @@
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// How the vertices of an index list hang together. An edge's rank is the number of its triangles, so the outline
-/// of a mesh is its edges of rank 1. Each edge keeps the direction of its first user.
+/// The vertices, edges and triangles that a list of vertex indices describes. The rank of an edge is the number of triangles that use the
+/// edge, so the outline of a mesh consists of all edges of rank 1. A shared edge runs in the direction of the triangle that was added
+/// first.
 /// </summary>
 public sealed class GraphMesh
 {
@@ -11,11 +12,12 @@ public sealed class GraphMesh
 
     private readonly OrderedDictionary<int, Vertex> vertsMap = [];
 
-    // This serves as a set that keeps its order, so the values mean nothing. GetEdge makes every edge once, so the references suffice.
+    // The dictionary is used as a set that keeps its order, so the values mean nothing. Vertex.GetEdge never makes the same edge twice, so
+    // it is enough to compare references.
     private readonly OrderedDictionary<Edge, bool> edgeSet = new(ReferenceEqualityComparer.Instance);
     private readonly List<Triangle> triangleList = [];
 
-    /// <summary>Mode 3 reads triangles, 2 segments, everything else bare vertices.</summary>
+    /// <summary>In mode 3 the indices form triangles, in mode 2 segments, and in any other mode single vertices.</summary>
     public GraphMesh(IList<int> indices, int mode)
     {
         var isGrouped = mode is Triangles or Segments;
@@ -50,7 +52,7 @@ public sealed class GraphMesh
         return edges.Where(edge => edge.triangles.Count >= n_min && edge.triangles.Count <= most);
     }
 
-    /// <summary>The edges of that rank in a triangle list, as a graph of segments.</summary>
+    /// <summary>Reads the indices as triangles and makes a graph of only those edges that have n_min to n_max triangles.</summary>
     public static GraphMesh CreateEdgesOfRank(IList<int> indices, int n_min, int n_max)
     {
         var found = new GraphMesh(indices, Triangles).EdgesOfRank(n_min, n_max);
@@ -81,7 +83,7 @@ public sealed class GraphMesh
         public override int GetHashCode() => id;
     }
 
-    /// <summary>Two edges are equal in either direction.</summary>
+    /// <summary>Edges between the same two vertices are equal, whatever their direction.</summary>
     public sealed class Edge : IEquatable<Edge>
     {
         public readonly Vertex v0, v1;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>An older base: the first one that wakes is the instance; a missing one is made for the time being.</summary>
+/// <summary>An older base class. The first component that wakes becomes the instance. When there is none, Instance creates one.</summary>
 public abstract class SimpleSingleton<T> : Script where T : SimpleSingleton<T>
 {
     private static T? instance;
@@ -21,7 +21,7 @@ public abstract class SimpleSingleton<T> : Script where T : SimpleSingleton<T>
 
     public virtual void Init() { }
 
-    /// <summary>Forgets the instance. Destroying the object does not call this, but the engine's own method of the same name.</summary>
+    /// <summary>Forgets the instance. The engine has another method named Release, which it calls when it destroys the component.</summary>
     public new virtual void Release() => instance = null;
 
     protected override void OnWake()
@@ -42,7 +42,7 @@ public abstract class SimpleSingleton<T> : Script where T : SimpleSingleton<T>
     }
 }
 
-/// <summary>An older base for plain objects, made on first use from any thread.</summary>
+/// <summary>An older base class for singletons that are no components. Any thread may use Instance, which creates the object.</summary>
 public abstract class VnObjectSingleton<T> where T : VnObjectSingleton<T>, new()
 {
     private static readonly Lock syncRoot = new();

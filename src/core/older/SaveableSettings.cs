@@ -10,10 +10,10 @@ public abstract class SaveableSettings<TEnumKey>(TEnumKey key) where TEnumKey : 
     /// <summary>The key of settings with just one file.</summary>
     public enum Single { single }
 
-    /// <summary>It is stored with the settings, and tells which file they belong to.</summary>
+    /// <summary>The key is also stored in the file.</summary>
     [Authored] protected TEnumKey currentKey = key;
 
-    /// <summary>A new record on each call; null, with an error, when the file is missing or empty.</summary>
+    /// <summary>Reads the file on each call. When the file is missing or empty, an error is logged and the result is null.</summary>
     public static TSettings? Load<TSettings>(TEnumKey key) where TSettings : SaveableSettings<TEnumKey>
     {
         var path = GetResourcesFilePath(typeof(TSettings), key);

@@ -2,6 +2,7 @@ namespace Kelvo.ToolKit.Core;
 
 public sealed partial class SimpleGraph<T>
 {
+    /// <summary>A node that is not <see cref="Valid"/> counts as removed from the graph.</summary>
     public sealed class Node(T data)
     {
         internal const int NoCluster = -1;
@@ -12,7 +13,7 @@ public sealed partial class SimpleGraph<T>
         private List<Node>? links;
 
         /// <summary>
-        /// Clusters are numbered from 1; -1 means that the node has none. Every assignment makes an invalid node valid again.
+        /// Clusters are numbered from 1. A node without a cluster has -1. Setting the cluster makes an invalid node valid again.
         /// </summary>
         public int Cluster
         {
@@ -20,7 +21,7 @@ public sealed partial class SimpleGraph<T>
             set => cluster = value < 1 ? NoCluster : value;
         }
 
-        /// <summary>Setting it to false drops the node; true changes nothing.</summary>
+        /// <summary>Setting Valid to true changes nothing.</summary>
         public bool Valid
         {
             get => cluster != Invalid;
@@ -43,7 +44,7 @@ public sealed partial class SimpleGraph<T>
             if (links?.Count == 0) links = null;
         }
 
-        /// <summary>Where the link is there already, nothing is added, not even the link back.</summary>
+        /// <summary>When this node is already linked to the given node, no link is added in either direction.</summary>
         public void AddLink(Node? node, bool bidirectional = false)
         {
             if (node == this || node is not { Valid: true }) return;
@@ -60,18 +61,18 @@ public sealed partial class SimpleGraph<T>
             if (bidirectional) node.RemoveLink(this);
         }
 
-        /// <summary>The flag is the answer for the node itself.</summary>
+        /// <summary>When this node itself is given, the result is <paramref name="self_linked"/>.</summary>
         public bool LinkedTo(Node? node, bool self_linked = false)
         {
             if (node == this) return self_linked;
             return node is { Valid: true } && links?.Contains(node) == true;
         }
 
-        /// <summary>The result is false for a node without links, even when it is among the nodes and the flag is set.</summary>
+        /// <summary>When this node has no links, the result is false, whatever <paramref name="self_linked"/> says.</summary>
         public bool LinkedToAny(IEnumerable<Node> nodes, bool self_linked = false) =>
             links != null && nodes.Any(node => node.Valid && LinkedTo(node, self_linked));
 
-        /// <summary>The result is false for a node without links, and when none of the nodes is valid.</summary>
+        /// <summary>The result is false when this node has no links, and when none of the given nodes is valid.</summary>
         public bool LinkedToAll(IEnumerable<Node> nodes, bool self_linked = false)
         {
             if (links == null) return false;
@@ -79,7 +80,7 @@ public sealed partial class SimpleGraph<T>
             return valid.Count > 0 && valid.TrueForAll(node => LinkedTo(node, self_linked));
         }
 
-        /// <summary>The first linked node that is not the one we came from.</summary>
+        /// <summary>The first linked node that is not <paramref name="prev"/>.</summary>
         public Node? Other(Node? prev, bool cluster_only = false) =>
             Links.FirstOrDefault(node => node != prev && (!cluster_only || node.cluster == cluster));
 

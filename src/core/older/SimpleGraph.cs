@@ -1,6 +1,6 @@
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Values linked one way or both; linked nodes can be grouped into a second graph of clusters.</summary>
+/// <summary>Nodes with links between them. Clusterize groups linked nodes and returns a second graph, whose nodes are the groups.</summary>
 public sealed partial class SimpleGraph<T>
 {
     private readonly List<Node> nodes = [];
@@ -27,8 +27,8 @@ public sealed partial class SimpleGraph<T>
     }
 
     /// <summary>
-    /// The most peripheral node, which is the first one without links, else the one with the fewest. A node that has fewer still within its
-    /// own cluster goes before that one. With the flag, only links within the own cluster count.
+    /// Finds a node at the edge of the graph, which is the node with the fewest links. If some node has even fewer links within its own
+    /// cluster, that node is returned instead. With <paramref name="cluster_only"/>, links between clusters never count.
     /// </summary>
     public static Node? StartingNode(IEnumerable<Node> nodes, bool cluster_only = false)
     {
@@ -50,7 +50,7 @@ public sealed partial class SimpleGraph<T>
                 fewestInCluster = inCluster;
             }
         }
-        return cluster_only || fewest <= fewestInCluster ? best : bestInCluster;
+        return fewestInCluster < fewest ? bestInCluster : best;
     }
 
     public SimpleGraph<List<Node>> ClusterizeData(Func<T, T, bool> same_as, bool successive = true) =>
@@ -60,8 +60,9 @@ public sealed partial class SimpleGraph<T>
         Clusterize((a, b, clusters) => same_as(a.Data, b.Data, clusters), successive);
 
     /// <summary>
-    /// Groups linked nodes that are alike. With the flag, each cluster starts beside the one before it where a node is left there. All
-    /// others start at the most peripheral node that is left. The node at position i of the result has cluster number i + 1.
+    /// Groups linked nodes for which same_as is true. With <paramref name="successive"/>, a new cluster starts beside the clusters that
+    /// exist already, as long as nodes are left there. Otherwise it starts at the edge of all nodes that are left. Node i of the result
+    /// holds the nodes with the cluster number i + 1.
     /// </summary>
     public SimpleGraph<List<Node>> Clusterize(Func<Node, Node, List<List<Node>>, bool> same_as, bool successive = true)
     {
@@ -86,8 +87,8 @@ public sealed partial class SimpleGraph<T>
     }
 
     /// <summary>
-    /// Makes the next cluster from a node outwards. Returns the neighbours that were refused, in order; some of them may have joined later,
-    /// through another member.
+    /// Makes the next cluster, which grows from the start node to its neighbours. Returns the neighbours that same_as refused. Some of them
+    /// may still have joined the cluster later, as neighbours of another member.
     /// </summary>
     private static List<Node> Grow(Node start, List<List<Node>> clusters, Func<Node, Node, List<List<Node>>, bool> same_as)
     {

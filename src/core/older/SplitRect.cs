@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// Cuts rectangles apart. The given width or height is that of the part that is cut off, or with the "end" flag that of the rest. W, H and
-/// WH cut off the left or lower part.
+/// Cuts rectangles apart. W cuts off a part on the left, H cuts off a part at the bottom, and WH does both. The given width or height is
+/// the size of the part that is cut off. With wEnd or hEnd, it is the size of the rest.
 /// </summary>
 public static class SplitRect
 {
@@ -40,10 +40,9 @@ public static class SplitRect
     /// <summary>Takes the right strip off the rectangle.</summary>
     public static Rect W1(ref Rect src, float w, bool wEnd = false)
     {
-        // With the flag reversed, W0 returns the rest and leaves the strip in src.
-        var rest = W0(ref src, w, !wEnd);
-        var strip = src;
-        src = rest;
+        if (wEnd) w = src.width - w;
+        var strip = src with { x = src.XMax - w, width = w };
+        src = src with { width = src.width - w };
         return strip;
     }
 
@@ -59,10 +58,9 @@ public static class SplitRect
     /// <summary>Takes the upper strip off the rectangle.</summary>
     public static Rect H1(ref Rect src, float h, bool hEnd = false)
     {
-        // With the flag reversed, H0 returns the rest and leaves the strip in src.
-        var rest = H0(ref src, h, !hEnd);
-        var strip = src;
-        src = rest;
+        if (hEnd) h = src.height - h;
+        var strip = src with { y = src.YMax - h, height = h };
+        src = src with { height = src.height - h };
         return strip;
     }
 

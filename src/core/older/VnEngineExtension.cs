@@ -4,8 +4,8 @@ using Kelvo.ToolKit.Enums;
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// The names under which older code calls the helpers of today. They are plain static methods, since as extensions they would be ambiguous
-/// with their successors.
+/// Older code calls today's helpers by these names. The methods are not extension methods, because calls would then be ambiguous with the
+/// extension methods of today.
 /// </summary>
 public static class VnEngineExtension
 {
@@ -34,7 +34,7 @@ public static class VnEngineExtension
     public static void SafeSet<T, U>(IDictionary<T, U> self, T key, U value = default!) => self.SafeSet(key, value);
     public static U SafeGet<T, U>(IDictionary<T, U> self, T key, U defVal = default!) => self.SafeGet(key, value: defVal);
     public static U? SafeGetByDefKey<T, U>(IDictionary<T, U> self, T key, T defKey) =>
-        DictionaryExtensions.GetOr(self, key, defKey, "not contain");
+        DictionaryExtensions.GetOr(self, key, defKey, complaint: "not contain");
     public static IDictionary<T, U> DefValueForEnumKey<T, U>(IDictionary<T, U> self, U defVal = default!, bool createInstance = false) =>
         self.SetValueForEnumKeys(defVal, createInstance);
     public static bool IsNullOrEmpty<T, U>(IDictionary<T, U>? self) => self.IsNullOrEmpty();

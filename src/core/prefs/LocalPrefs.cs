@@ -3,7 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// Small values that survive restarts. Changes are saved by themselves within a second. Only the main thread may use them.
+/// Small values that survive restarts. Changes are saved automatically within a second. Only the main thread may use this class.
 /// </summary>
 public static class LocalPrefs
 {
@@ -26,7 +26,7 @@ public static class LocalPrefs
     /// <summary>An empty key is ignored.</summary>
     public static void SetBy(string key, string value) => Store.Set(key, value);
 
-    /// <summary>The result is false, and the value untouched, when there is no whole number.</summary>
+    /// <summary>When no whole number is stored, the result is false and the value stays as it is.</summary>
     public static bool GetInt(string key, ref int value) => Store.GetInt(key, ref value);
 
     public static int GetInt(string key, int defaultValue = 0)
@@ -38,7 +38,7 @@ public static class LocalPrefs
 
     public static void SetInt(string key, int value) => SetBy(key, PrefsStore.Text(value));
 
-    /// <summary>The result is false, and the value untouched, when there is no number.</summary>
+    /// <summary>When no number is stored, the result is false and the value stays as it is.</summary>
     public static bool GetFloat(string key, ref float value) => Store.GetFloat(key, ref value);
 
     public static float GetFloat(string key, float defaultValue = 0)
@@ -50,7 +50,7 @@ public static class LocalPrefs
 
     public static void SetFloat(string key, float value) => SetBy(key, PrefsStore.Text(value));
 
-    /// <summary>The result is false, and the value untouched, when nothing is stored or the text does not convert.</summary>
+    /// <summary>When nothing is stored, or a text that can't be converted, the result is false and the value stays as it is.</summary>
     public static bool GetValue<T>(string key, ref T value) => Store.GetValue(key, ref value);
 
     /// <summary>The file is saved afterwards even when the value is the same as before.</summary>
@@ -63,12 +63,12 @@ public static class LocalPrefs
     public static void DeleteKey(string key) => Store.Delete(key);
 
     /// <summary>
-    /// Writes the file when something changed. The result is false when that fails, and the next call tries again. The flag means nothing
-    /// here: nobody copies the file elsewhere.
+    /// Writes the file when something changed. When writing fails, the result is false and the next call tries again. The flag has no
+    /// effect.
     /// </summary>
     public static bool Save(bool noBackupFlag = false) => Store.Save();
 
-    /// <summary>Empties the file for good.</summary>
+    /// <summary>Deletes all values, also in the file.</summary>
     public static void Reset()
     {
         Store.Clear();

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace JollyDishes;
 
-/// <summary>The app's own part of the stored settings: every key gets a prefix. Code and graphs share these entries.</summary>
+/// <summary>Stores the app's own settings. Every key gets a prefix, so that it differs from the keys of other settings.</summary>
 public static class PlayerPrefs
 {
     public const string BrimoJollyDish = "BrimoJollyDish_";
@@ -17,7 +17,7 @@ public static class PlayerPrefs
     public static void DeleteKey(string? key) => Settings.DeleteKey(CreateNewKey(key));
     public static void Save() => Settings.Save();
 
-    /// <summary>Clears everything that is stored, other parts' settings too.</summary>
+    /// <summary>Deletes all stored settings, also those without the prefix.</summary>
     public static void DeleteAll() => Settings.DeleteAll();
 
     public static string CreateNewKey(string? key) => BrimoJollyDish + key;

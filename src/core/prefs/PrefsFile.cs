@@ -14,7 +14,7 @@ public static class PrefsFile
         return record.LoadFromString(json) ? record : throw new InvalidDataException($"{path} holds no preferences.");
     }
 
-    /// <summary>A crash leaves either the old file or the new one.</summary>
+    /// <summary>If the game crashes meanwhile, the old file stays whole.</summary>
     public static void Write(string path, StringDictionaryData record) =>
         Folders.Replace(path, Convert.ToBase64String(Encoding.UTF8.GetBytes(record.SaveToString())));
 }

@@ -4,8 +4,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// Texts by key, kept in one file of a folder. What earlier versions stored under other names is taken over once.
-/// A file that cannot be read is set aside, never overwritten.
+/// Keeps texts by key in one file. When the file cannot be read, it is renamed and never overwritten. Texts from the files of earlier
+/// versions are taken over once.
 /// </summary>
 public sealed class PrefsStore
 {
@@ -15,10 +15,10 @@ public sealed class PrefsStore
     private readonly Entries entries;
     private readonly AutoSave saver;
 
-    /// <summary>A damaged file could not be moved away yet, and must not be overwritten.</summary>
+    /// <summary>True when a damaged file could not be renamed. Then nothing is saved, because that would overwrite the file.</summary>
     private bool isBlocked;
 
-    /// <summary>The first file is the one that is written; the older ones, most recent first, are never touched.</summary>
+    /// <summary>Texts that the file lacks are taken from the older files. The most recent of the older files comes first.</summary>
     public PrefsStore(string file, params IEnumerable<string> olderFiles)
     {
         localUri = file;
@@ -34,7 +34,7 @@ public sealed class PrefsStore
 
     public ICollection<string> Keys => entries.data.Keys;
 
-    /// <summary>False when the file was damaged; true also when there was none.</summary>
+    /// <summary>False when the file was damaged. A missing file counts as readable.</summary>
     public bool WasReadable { get; }
 
     /// <summary>Is called with the stored text when <see cref="GetValue"/> cannot convert it.</summary>
@@ -49,7 +49,7 @@ public sealed class PrefsStore
         saver.Changed();
     }
 
-    /// <summary>The result is false, and the value untouched, when there is no whole number.</summary>
+    /// <summary>When no whole number is stored, the result is false and the value stays as it is.</summary>
     public bool GetInt(string key, ref int value)
     {
         if (!int.TryParse(Get(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var stored)) return false;
@@ -57,7 +57,7 @@ public sealed class PrefsStore
         return true;
     }
 
-    /// <summary>The result is false, and the value untouched, when there is no number.</summary>
+    /// <summary>When no number is stored, the result is false and the value stays as it is.</summary>
     public bool GetFloat(string key, ref float value)
     {
         if (!float.TryParse(Get(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var stored)) return false;
@@ -65,7 +65,7 @@ public sealed class PrefsStore
         return true;
     }
 
-    /// <summary>The result is false, and the value untouched, when nothing is stored or the text does not convert.</summary>
+    /// <summary>When nothing is stored, or a text that can't be converted, the result is false and the value stays as it is.</summary>
     public bool GetValue<T>(string key, ref T value)
     {
         if (Get(key) is not { } text) return false;
@@ -88,7 +88,7 @@ public sealed class PrefsStore
         Set(key, Text(value));
     }
 
-    /// <summary>Writes a value as it stands in the file on every machine.</summary>
+    /// <summary>Converts a value to the text that is stored. The text is the same in every culture.</summary>
     public static string Text<T>(T value) => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
 
     public void Delete(string key)
@@ -102,15 +102,15 @@ public sealed class PrefsStore
         saver.Changed();
     }
 
-    /// <summary>Waits for the disk; false when the save fails. Changes are also saved without this call, within a second.</summary>
+    /// <summary>Writes the file and returns whether that worked. Changes are also saved without this call, within a second.</summary>
     public bool Save() => saver.Now();
 
-    /// <summary>Copies the entries and returns the work that writes the copy, on any thread.</summary>
+    /// <summary>Copies the entries and returns an action that writes the copy. Any thread may run the action.</summary>
     private Action Snapshot()
     {
         if (isBlocked && !SetAside()) return () => throw new IOException($"{localUri} is damaged and in the way.");
         isBlocked = false;
-        // Deleted keys must not come back from the older files.
+        // The flag olderFilesMerged keeps the constructor from reading deleted keys out of the older files again.
         var copy = new Entries { data = new(entries.data, StringComparer.Ordinal), olderFilesMerged = true };
         return () => PrefsFile.Write(localUri, copy);
     }

@@ -3,14 +3,14 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>A record that saves itself as JSON. Failures are reported in the console and answered with false or null.</summary>
+/// <summary>A record that saves itself as JSON. A method that fails reports the error in the console and returns false or null.</summary>
 public class BaseJSONData<T> where T : BaseJSONData<T>
 {
     public static T? CreateFromFile(string uriFile) => Guard(() => RecordJson.Read<T>(Folders.ReadText(uriFile)));
 
     public static T? CreateFromString(string jsonString) => Guard(() => RecordJson.Read<T>(jsonString));
 
-    /// <summary>The folder must exist; the file is replaced whole or not at all. The flag changes nothing.</summary>
+    /// <summary>The folder must exist. If the game crashes meanwhile, the old file stays whole. The flag has no effect.</summary>
     public virtual bool SaveToFile(string uriFile, bool noBackupFlag = false) => Guard(() =>
     {
         if (!Directory.Exists(Path.GetDirectoryName(Path.GetFullPath(uriFile))))

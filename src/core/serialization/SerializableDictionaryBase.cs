@@ -3,14 +3,14 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// A map that records can store. It is saved as the arrays "keys" and "values", which exist only while saving and loading.
+/// A dictionary that is stored as two arrays, "keys" and "values". The arrays are filled only while the dictionary is stored or loaded.
 /// </summary>
 public class SerializableDictionaryBase<TKey, TValue> : Dictionary<TKey, TValue>, IStoreHooks where TKey : notnull
 {
     [Authored] private TKey[]? keys;
     [Authored] private TValue[]? values;
 
-    // Older files have these names, which are only read.
+    // Older files use these names. They are still read, but no longer written.
     [Authored] private TValue[]? _values;
     [Authored] private TKey[]? _keys;
 
@@ -44,6 +44,6 @@ public class SerializableDictionaryBase<TKey, TValue> : Dictionary<TKey, TValue>
             else EngineConsole.Error($"Entry {i} of a stored {GetType().Name} has no key and is left out");
     }
 
-    // An array that a JSON text lacks is read as an empty one, so an empty one gives way to the older name too.
+    // When a JSON text lacks an array, the array may be empty instead of null. In both cases the array with the older name is used.
     private static T[]? Filled<T>(T[]? current, T[]? older) => current is { Length: > 0 } ? current : older ?? current;
 }

@@ -17,7 +17,7 @@ public class StringDictionaryData : BaseJSONData<StringDictionaryData>
         return record.LoadFromFile(uriFile) ? record : null;
     }
 
-    /// <summary>An empty record when the text cannot be read.</summary>
+    /// <summary>The result is empty when the text cannot be read.</summary>
     public static new StringDictionaryData CreateFromString(string jsonString)
     {
         var record = new StringDictionaryData();
@@ -42,14 +42,14 @@ public class StringDictionaryData : BaseJSONData<StringDictionaryData>
 
     public override bool LoadFromFile(string uriFile)
     {
-        // The old entries go even when the file cannot be read.
+        // The old entries are removed even when the file cannot be read.
         data.Clear();
         return base.LoadFromFile(uriFile);
     }
 
     /// <summary>
-    /// Replaces all entries. A key without a value, or one that comes twice, throws; the entries before it are kept. Values without a key
-    /// are ignored.
+    /// Replaces all entries. Throws when a key has no value or comes a second time; the entries read so far are then kept. Values without a
+    /// key are ignored.
     /// </summary>
     public override bool LoadFromString(string jsonString)
     {

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Core;
 /// <summary>Whether the cloud services can be used.</summary>
 public enum DependencyStatus { Available, Unavailable }
 
-/// <summary>Starts the cloud services once and tells everyone who registered how that went.</summary>
+/// <summary>Checks once whether the cloud services can be used, and passes the result to all registered callbacks.</summary>
 public static class CloudBootstrap
 {
     private static readonly Lock InitializeMethodsLocker = new();
@@ -19,10 +19,10 @@ public static class CloudBootstrap
         CheckDependencies = StandIn;
     });
 
-    /// <summary>Finds out whether the services can be used. Here local code stands in for them, so they always can.</summary>
+    /// <summary>By default the services count as available, since the game uses local code in their place.</summary>
     public static Func<Task<DependencyStatus>> CheckDependencies { get; set; } = StandIn;
 
-    /// <summary>Call it on the main thread: the callbacks come there, in the order in which they were registered.</summary>
+    /// <summary>The waiting callbacks run on the main thread, in the order in which they were registered.</summary>
     public static async void Configure()
     {
         if (dependencyStatus != null) return;
@@ -38,7 +38,7 @@ public static class CloudBootstrap
         MainThreadQueue.Run(() => Finish(status));
     }
 
-    /// <summary>The callback runs at once when the result is known, else as soon as it is.</summary>
+    /// <summary>When the result is known already, the callback runs at once, on the caller's thread.</summary>
     public static void RegisterCallback(Action<DependencyStatus> callback)
     {
         lock (InitializeMethodsLocker)

@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// A global service: found in the scene, else created under one kept root; later duplicates destroy themselves.
-/// A service that a scene brings along does not outlive that scene unless it keeps itself.
+/// A service of which only one exists. A service that is part of a scene ends with that scene, unless the service calls Scenes.Keep. When
+/// no scene has the service, it is created on first use and outlives scenes. If a second one appears, its object is destroyed.
 /// </summary>
 public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingletonBehaviour<T>
 {
@@ -12,7 +12,9 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
 
     private static T? theInstance;
 
-    /// <summary>While the service runs its <see cref="DoDestroy"/>, it is neither created anew nor destroyed again.</summary>
+    /// <summary>
+    /// True while <see cref="DoDestroy"/> runs. Meanwhile the service is neither created anew nor destroyed a second time.
+    /// </summary>
     private static bool isEnding;
     private bool isRegistered;
 
@@ -23,7 +25,7 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
     });
 
     /// <summary>
-    /// Creates the service when it is missing. While the game or a scene is being taken down it may be null, so test it there.
+    /// Creates the service when it is missing. While the game or a scene ends, no service is created, so the result may be null.
     /// </summary>
     public static T instance
     {
@@ -35,10 +37,12 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
         set => theInstance = value;
     }
 
-    /// <summary>Unlike <see cref="instance"/>, this does not create the service: it is null while nobody has needed one.</summary>
+    /// <summary>
+    /// The service, or null when it does not exist. Unlike <see cref="instance"/>, this property never creates the service.
+    /// </summary>
     public static T? IfRunning => theInstance ? theInstance : null;
 
-    /// <summary>Makes the service exist and answers whether it does.</summary>
+    /// <summary>Creates the service when it is missing. Returns whether the service exists now.</summary>
     public static bool Run(bool forceActivateObject = false)
     {
         if (!instance) return false;
@@ -77,7 +81,7 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
     {
         var found = Search.First<T>();
         if (!found) found = Create();
-        // One on an inactive object has not woken, and so has not registered itself.
+        // A service on an inactive object has not called OnWake yet, so it is registered here.
         found?.Register();
         return found;
     }

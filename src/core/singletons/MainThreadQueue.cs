@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Actions from any thread that run on the main one in the next frame, in the order in which they were posted.</summary>
+/// <summary>Any thread may post actions. They run on the main thread in the next frame, in the order in which they were posted.</summary>
 public sealed class MainThreadQueue : SingletonComponent<MainThreadQueue>
 {
     private static readonly Lock Locker = new();
@@ -33,12 +33,12 @@ public sealed class MainThreadQueue : SingletonComponent<MainThreadQueue>
         else Dispatch(action);
     }
 
-    /// <summary>Makes the queue's object. The game calls this when it starts, so that posted actions run from the first frame on.</summary>
-    public static void Initialize() => Run();
+    /// <summary>Creates the component that runs the actions. The game calls Initialize when it starts.</summary>
+    public static void Initialize() => SingletonComponent<MainThreadQueue>.Run();
 
     protected override void OnUpdate()
     {
-        // The count may be read without the lock: an action that is posted at this very moment runs in the next frame.
+        // The count is read without the lock. If that misses an action that is being posted right now, the action runs in the next frame.
         if (CallQueue.Count == 0) return;
         lock (Locker)
         {

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>A service on an object of its own, named after it, that is made on first use and outlives scenes.</summary>
+/// <summary>A service that is created on first use, on an object of its own, and outlives scenes.</summary>
 public abstract class PersistentService<T> : Script where T : PersistentService<T>
 {
     private static T? instance;

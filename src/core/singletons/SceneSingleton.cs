@@ -4,8 +4,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// Says of a <see cref="SceneSingleton{T}"/> whether only active objects are searched for it, whether it is created when none has it, and
-/// whether a created one outlives the scene.
+/// Settings for a <see cref="SceneSingleton{T}"/>. OnlyActive: only active objects are searched for the component. AutoCreate: the
+/// component is created when the scene has none. DontDestroyOnLoad: a created component outlives the scene.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class SceneSingletonAttribute(bool OnlyActive, bool AutoCreate, bool DontDestroyOnLoad) : Attribute
@@ -15,7 +15,10 @@ public sealed class SceneSingletonAttribute(bool OnlyActive, bool AutoCreate, bo
     public bool DontDestroyOnLoad { get; } = DontDestroyOnLoad;
 }
 
-/// <summary>A component of which a scene has one. Without <see cref="SceneSingletonAttribute"/> it is never created.</summary>
+/// <summary>
+/// A component of which a scene has only one. Without a <see cref="SceneSingletonAttribute"/>, the component is never created
+/// automatically.
+/// </summary>
 public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
 {
     private static readonly Lock lockObject = new();
@@ -24,7 +27,7 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
             ?? new(OnlyActive: false, AutoCreate: false, DontDestroyOnLoad: false);
     private static T? instance;
 
-    /// <summary>The scene has been searched since a component last registered itself, and is not searched again.</summary>
+    /// <summary>The scene is searched only once. When a component registers itself, the scene may be searched once more.</summary>
     private static bool wasSearched;
     private static bool applicationIsQuitting;
 
@@ -52,7 +55,7 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
         }
     }
 
-    /// <summary>Finds the component, or makes it where that is allowed, and answers with it.</summary>
+    /// <summary>Returns the component. When the scene has none, the component is created if <see cref="attribute"/> allows that.</summary>
     public static T? Run()
     {
         if (applicationIsQuitting) return null;
@@ -63,7 +66,7 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
         }
     }
 
-    // Where one object has several, the first of them counts.
+    // When an object has several of these components, the first one counts.
     protected override void OnWake() => Instance = GetComponent<T>();
 
     protected override void OnEnable() => Instance = GetComponent<T>();
@@ -80,7 +83,7 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
     private static T? Create()
     {
         if (!attribute.AutoCreate || Game.Quitting || Game.SceneUnloading) return null;
-        // Once the new one is gone, the scene is searched again.
+        // After the created component has been destroyed, the scene may be searched again.
         wasSearched = false;
         var home = new SceneObject(typeof(T).FullName!);
         if (attribute.DontDestroyOnLoad) Scenes.Keep(home);

@@ -2,10 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>A kept service that is made on first use. Once it was destroyed, every further use is an error.</summary>
+/// <summary>A service that is created on first use and outlives scenes. After the service was destroyed, using it throws.</summary>
 public abstract class SingletonComponent<T> : Script where T : SingletonComponent<T>
 {
-    // The thread that holds the lock may enter it again: a service that wakes while it is being created may ask for the instance.
+    // A service that is being created may ask for the instance in OnWake. This does not block, since a thread can enter its own lock again.
     private static readonly Lock instanceLock = new();
     private static T? instance;
     private static bool wasDestroyed;
@@ -18,7 +18,7 @@ public abstract class SingletonComponent<T> : Script where T : SingletonComponen
 
     public static T Instance => Run();
 
-    /// <summary>Makes the service exist. The first call belongs on the main thread, since it may create the object.</summary>
+    /// <summary>Returns the service. The first call must come from the main thread, since it may create an object.</summary>
     public static T Run()
     {
         if (wasDestroyed)
@@ -32,7 +32,7 @@ public abstract class SingletonComponent<T> : Script where T : SingletonComponen
 
     protected override void OnDestroy()
     {
-        // Destroying a duplicate must not mark the service as ended.
+        // The component may be a duplicate, whose end does not matter.
         if (instance == this) wasDestroyed = true;
     }
 

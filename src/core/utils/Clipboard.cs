@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>The text that the system's clipboard holds; all modes mean the same one.</summary>
+/// <summary>Reads and writes the text on the system's clipboard. The mode has no effect.</summary>
 public static class Clipboard
 {
     public static string Get(int mode = 0) => Device.Clipboard;

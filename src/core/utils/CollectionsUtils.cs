@@ -3,14 +3,14 @@ using System.Diagnostics.CodeAnalysis;
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// Slices, look-ups with a default and searches. These are no extension methods, since there is already an extension SafeGet for
-/// dictionaries. That one adds a missing key; the one here adds nothing.
+/// Slices, look-ups with a default value, and searches. These are not extension methods, because dictionaries already have an extension
+/// method named SafeGet, which adds a missing key. The SafeGet of this class adds nothing.
 /// </summary>
 public static class CollectionsUtils
 {
     public static T? FirstElement<T>(IEnumerable<T> items) => items.FirstOrDefault();
 
-    /// <summary>Elements from start up to end; negative positions count from the end.</summary>
+    /// <summary>The elements from iStart to the one before iEnd. Negative positions count from the end.</summary>
     public static T[] Slice<T>(IList<T> l, int iStart, int iEnd)
     {
         var (start, end) = SliceRange(l.Count, iStart, iEnd);
@@ -21,7 +21,9 @@ public static class CollectionsUtils
 
     public static T[] Slice<T>(IList<T> l, int iStart) => Slice(l, iStart, l.Count);
 
-    /// <summary>The range that a slice means, empty when the end is not behind the start.</summary>
+    /// <summary>
+    /// Converts the positions of a slice to positions in the list. The range is empty when the end is not after the start.
+    /// </summary>
     internal static (int start, int end) SliceRange(int count, int start, int end)
     {
         start = Math.Clamp(start < 0 ? start + count : start, 0, count);
@@ -37,7 +39,7 @@ public static class CollectionsUtils
 
     public static T SafeGet<T>(IList<T>? l, int i, T dflt = default!) => l == null ? dflt : Get(l, i, dflt);
 
-    /// <summary>Cuts or fills up to n elements and returns by how many the list grew.</summary>
+    /// <summary>Cuts the list or fills it up to n elements. Returns by how many elements the list grew.</summary>
     public static int Resize<T>([NotNull] ref List<T>? collection, int n, T dflt = default!)
     {
         collection ??= [];
@@ -56,8 +58,8 @@ public static class CollectionsUtils
     }
 
     /// <summary>
-    /// Walks from i0 towards its lower neighbour until the metric rises, and gives the last index before that. Gives i0 when no neighbour
-    /// is lower.
+    /// Goes from i0 in the direction in which the metric falls, and returns the last index before the metric rises again. Returns i0 when
+    /// the metric falls in neither direction.
     /// </summary>
     public static int IndexOfLocalMinimum<T>(IList<T> points, Func<T, float> metric, int i0 = 0)
     {
@@ -78,7 +80,8 @@ public static class CollectionsUtils
     }
 
     /// <summary>
-    /// Finds the index of an element that equals the key, or -1. The comparer is negative when the key sorts before the element.
+    /// Finds the index of an element that equals the key, or -1. Comparer returns a negative number when the key belongs before the
+    /// element.
     /// </summary>
     public static int BinarySearch<T, T2>(IList<T> collection, T2 key, Func<T2, T, int> Comparer) =>
         BinarySearch(collection, key, Comparer, 0, collection.Count - 1);
@@ -90,7 +93,7 @@ public static class CollectionsUtils
         return place <= high && Comparer(key, collection[place]) == 0 ? place : -1;
     }
 
-    /// <summary>Finds the index at which the key keeps the list sorted.</summary>
+    /// <summary>Finds the index at which the key can be inserted so that the list stays sorted.</summary>
     public static int InsertionSearch<T, T2>(IList<T> collection, T2 key, Func<T2, T, int> Comparer) =>
         InsertionSearch(collection, key, Comparer, 0, collection.Count - 1);
 

@@ -8,7 +8,7 @@ public static class DictionaryExtensions
     /// <summary>Replaces the key's value, or adds one.</summary>
     public static void SafeSet<T, U>(this IDictionary<T, U> self, T key, U value = default!) => self[key] = value;
 
-    /// <summary>The stored value; a missing key is added with <paramref name="value"/>.</summary>
+    /// <summary>Returns the stored value. When the key is missing, it is added with <paramref name="value"/>.</summary>
     public static U SafeGet<T, U>(this IDictionary<T, U> self, T key, U value = default!)
     {
         if (self.TryGetValue(key, out var stored)) return stored;
@@ -17,9 +17,10 @@ public static class DictionaryExtensions
     }
 
     /// <summary>
-    /// The value of the key, else that of a second key; adds nothing. Name the argument "or" where keys and values are of one type.
+    /// Returns the value of <paramref name="key"/> or, when that key is missing, the value of the key <paramref name="or"/>. Adds nothing.
+    /// When keys and values have the same type, name the argument "or" in the call, so that the compiler chooses this method.
     /// </summary>
-    public static U? SafeGet<T, U>(this IDictionary<T, U> self, T key, T or) => GetOr(self, key, or, "doesn't contain");
+    public static U? SafeGet<T, U>(this IDictionary<T, U> self, T key, T or) => GetOr(self, key, or, complaint: "doesn't contain");
 
     internal static U? GetOr<T, U>(IDictionary<T, U> self, T key, T or, string complaint)
     {
@@ -28,7 +29,10 @@ public static class DictionaryExtensions
         return default;
     }
 
-    /// <summary>Adds an entry for every member of the key enumeration, with the value or a new one each.</summary>
+    /// <summary>
+    /// Adds an entry for every member of the enumeration T. Each entry gets <paramref name="value"/> or, with
+    /// <paramref name="createInstance"/>, a new instance.
+    /// </summary>
     public static IDictionary<T, U> SetValueForEnumKeys<T, U>(this IDictionary<T, U> self, U value = default!, bool createInstance = false)
     {
         if (!typeof(T).IsEnum)

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-// Works on the components, meshes and materials of objects, and ends them.
+// Switches, copies and destroys components, meshes and materials.
 public static partial class ObjectUtils
 {
     public static T EnsureComponent<T>(SceneObject obj) where T : Component => obj.GetOrAddComponent<T>();
@@ -10,8 +10,8 @@ public static partial class ObjectUtils
     public static T EnsureComponent<T>(Component c) where T : Component => c.SceneObject.GetOrAddComponent<T>();
 
     /// <summary>
-    /// The component's own switch; for particles it is that of their emission. With the flag, its object must be active too. The result is
-    /// false for a missing component.
+    /// Whether the component is enabled. Particles count as enabled while they emit. With <paramref name="activeObject"/>, the component's
+    /// object must also be active. The result is false for a missing component.
     /// </summary>
     public static bool IsComponentEnabled(Component? component, bool activeObject = false)
     {
@@ -20,7 +20,7 @@ public static partial class ObjectUtils
         return component is Particles particles ? particles.Emits : component.Enabled;
     }
 
-    /// <summary>Transforms, mesh filters and bodies have no switch here and stay as they are.</summary>
+    /// <summary>Transforms, mesh filters and bodies cannot be disabled, so they stay as they are.</summary>
     public static void SetComponentEnabled(Component? component, bool enabled)
     {
         if (!component || component is Transform or MeshFilter or Body or BallisticBody) return;
@@ -29,8 +29,8 @@ public static partial class ObjectUtils
     }
 
     /// <summary>
-    /// With nonbehaviors it switches what the object shows and where it is touched: its first renderer, 3D collider and particles. With
-    /// behaviors it switches all components of other kinds.
+    /// With <paramref name="nonbehaviors"/>, the object's first renderer, first 3D collider and first particles are switched. With
+    /// <paramref name="behaviors"/>, all components of other kinds are switched.
     /// </summary>
     public static void EnableAllComponents(SceneObject obj, bool state, bool recursive = false, bool nonbehaviors = true,
         bool behaviors = true)
@@ -52,7 +52,9 @@ public static partial class ObjectUtils
 
     public static void TryDestroy(EngineObject? obj) => EngineObject.Destroy(obj);
 
-    /// <summary>Destroys the thing, a transform with its object, and returns null: <c>mesh = ObjectUtils.Dispose(mesh);</c></summary>
+    /// <summary>
+    /// Destroys the thing and returns null, as in <c>mesh = ObjectUtils.Dispose(mesh);</c> For a transform, the whole object is destroyed.
+    /// </summary>
     public static T? Dispose<T>(T? thing) where T : EngineObject
     {
         if (thing is RenderTexture { Alive: true } texture) texture.Release();
@@ -70,7 +72,7 @@ public static partial class ObjectUtils
         else if (obj.GetComponent<MeshFilter>() is { } filter) filter.SharedMesh = mesh;
     }
 
-    /// <summary>Shows on one object what another shows: the same mesh, bones and material, no copies.</summary>
+    /// <summary>Makes dst look like src. Both objects then share the same mesh, bones and material.</summary>
     public static void CloneMeshAndRenderer(SceneObject src, SceneObject dst)
     {
         var from = src.GetComponent<Renderer>() ?? throw new ArgumentException($"{src.Name} shows no mesh", nameof(src));
@@ -82,13 +84,13 @@ public static partial class ObjectUtils
         to.SharedMaterial = from.SharedMaterial;
     }
 
-    /// <summary>Gives a material, a new one when missing, the shader, values and keywords of another.</summary>
+    /// <summary>Copies the shader, values and keywords of src to dst. When dst is missing, a new material is made.</summary>
     public static Material CopyMaterial(Material src, Material? dst = null)
     {
         if (!dst) return new Material(src);
         dst.Shader = src.Shader;
         dst.CopyValuesFrom(src);
-        // A material without a queue of its own has -1.
+        // A material without a queue of its own has the queue -1. Then dst keeps its queue.
         if (src.Queue > 0) dst.Queue = src.Queue;
         foreach (var keyword in dst.Keywords.Except(src.Keywords).ToArray()) dst.DisableKeyword(keyword);
         foreach (var keyword in src.Keywords) dst.EnableKeyword(keyword);

@@ -2,17 +2,17 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-// Whether a pointer or ray meets what an object shows, transparent pixels left out.
+// Tests whether a pointer or ray hits the picture that an object shows. Transparent pixels are not hit.
 public static partial class ObjectUtils
 {
     /// <summary>
-    /// Tests the place of the mouse. <paramref name="alpha"/> is the least opacity that counts as a hit; with 0 every visible pixel counts,
-    /// and below 0 (or with NaN) the whole box.
+    /// Tests the mouse position. <paramref name="alpha"/> is the least opacity that a pixel needs to be hit. With 0, every visible pixel
+    /// can be hit. With a negative number or NaN, the whole box can be hit.
     /// </summary>
     public static bool DetectSpriteCollision(Transform transform, float alpha, Camera? cam = null) =>
         DetectSpriteCollision(transform, alpha, Input.MousePosition, cam);
 
-    /// <summary>Tests a place on the screen, seen by the given camera or else the main one.</summary>
+    /// <summary>Tests a position on the screen. When no camera is given, the main camera is used.</summary>
     public static bool DetectSpriteCollision(Transform transform, float alpha, Vector2 screen_pos, Camera? cam = null)
     {
         if (!cam) cam = Camera.Main;
@@ -20,8 +20,9 @@ public static partial class ObjectUtils
     }
 
     /// <summary>
-    /// Tests whether the ray begins over the box, seen along z, and then the pixel there. The box is the given one, which is in local
-    /// space, or with the flag the object's own.
+    /// Looks along z at the origin of the ray. The origin must lie over the box, and the pixel at that place must be opaque enough. The box
+    /// is <paramref name="bounds"/>, which is in local space, or the object's own box with <paramref name="ownBox"/>. If the object has a
+    /// mesh collider, the ray must also hit the collider, and the hit point decides which pixel is tested.
     /// </summary>
     public static bool DetectSpriteCollision(Transform transform, float alpha, Ray ray, float distance, Bounds bounds, bool ownBox = false)
     {
@@ -41,7 +42,8 @@ public static partial class ObjectUtils
     }
 
     /// <summary>
-    /// Gives the box and the ray's origin in the same space. The given box and that of a mesh are in local space, all others in the world.
+    /// Gives the box and the ray's origin in the same space. The given box and the box of a mesh are in local space. The boxes of renderers
+    /// and colliders are in world space.
     /// </summary>
     private static (Bounds box, Vector3 origin) HitBox(
         Transform transform, Vector3 origin, Bounds given, bool ownBox, Renderer? renderer, Collider? collider)

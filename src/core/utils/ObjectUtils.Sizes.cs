@@ -2,17 +2,17 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-// The box of a whole hierarchy and the size of a pixel, in any space.
+// Measures the box of a whole hierarchy, and the size of a pixel.
 public static partial class ObjectUtils
 {
     /// <summary>
-    /// Gives the box of all that the hierarchy shows, in the transform's space, and returns how many points were measured. When there are
-    /// none, the box stays as it is.
+    /// Measures the box of everything that the hierarchy shows, in the space of <paramref name="tfm"/>. Returns how many points were
+    /// measured. When the hierarchy shows nothing, the box stays as it is.
     /// </summary>
     public static int UpdateBounds(Transform tfm, ref Bounds bounds, bool use_verts = true, bool include_self = true) =>
         UpdateBounds(tfm, tfm.WorldToLocal, ref bounds, use_verts, include_self);
 
-    /// <summary>The matrix leads from the world to the space of the box.</summary>
+    /// <summary>The matrix converts from world space to the space of the box.</summary>
     public static int UpdateBounds(Transform tfm, Matrix4 matrix, ref Bounds bounds, bool use_verts = true, bool include_self = true)
     {
         var count = 0;
@@ -20,7 +20,7 @@ public static partial class ObjectUtils
         return count;
     }
 
-    /// <summary>Grows the box. When the count of points so far is 0, the first point replaces the box.</summary>
+    /// <summary>Grows the box, and adds the number of measured points to the count. When the count is 0, the box begins anew.</summary>
     public static void UpdateBounds(Transform tfm, Matrix4 matrix, ref Bounds bounds, ref int count, bool use_verts = true,
         bool include_self = true)
     {
@@ -28,7 +28,7 @@ public static partial class ObjectUtils
         for (var i = 0; i < tfm.ChildCount; i++) UpdateBounds(tfm.GetChild(i), matrix, ref bounds, ref count, use_verts);
     }
 
-    /// <summary>The width and height of a pixel in the world, or in the transform's space.</summary>
+    /// <summary>The width and height of a pixel in the space of <paramref name="tfm"/>, or in the world when it is null.</summary>
     public static Vector2 PixelSize(Camera cam, Transform? tfm = null)
     {
         var pixels = cam.PixelRect;
@@ -36,7 +36,9 @@ public static partial class ObjectUtils
             cam.ViewportToWorld(new(0, 1 / pixels.height, 0)));
     }
 
-    /// <summary>A canvas on the screen has one unit for each pixel; one in the world is seen by the main camera.</summary>
+    /// <summary>
+    /// On a canvas in the world, a pixel is as large as the main camera shows it. On any other canvas, a pixel is one unit.
+    /// </summary>
     public static Vector2 PixelSize(Canvas? canvas, Rectangle? rtfm = null)
     {
         if (!canvas) return Vector2.Zero;
@@ -68,7 +70,7 @@ public static partial class ObjectUtils
             case SpriteRenderer sprite:
                 MeshUtils.UpdateBounds(sprite, matrix, ref bounds, ref count, use_verts);
                 break;
-            // A rectangle of the interface counts with its whole area, even when it shows nothing itself, but not when its mesh is missing.
+            // A Rectangle counts with its whole area, even when it shows nothing. A MeshRenderer without a MeshFilter does not count.
             case not MeshRenderer when tfm is Rectangle rectangle:
                 MeshUtils.UpdateBounds(rectangle, matrix, ref bounds, ref count);
                 break;

@@ -2,7 +2,8 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-// Matrices that lead from a transform's space to that of its parent or of another object, and back. A missing object stands for the world.
+// Matrices that convert between the local space of tfm and the space of its parent or of another object. When other is null, it stands for
+// the world.
 public static partial class ObjectUtils
 {
     public static Matrix4 LocalToParentMatrix(Transform tfm) => Matrix4.TRS(tfm.LocalPosition, tfm.LocalRotation, tfm.LocalScale);

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Walks and names hierarchies. A destroyed object counts as missing everywhere; inactive ones take part.</summary>
+/// <summary>Walks through hierarchies, including inactive objects. Everywhere in this class, a destroyed object counts as null.</summary>
 public static partial class ObjectUtils
 {
     public static void WalkHierarchy(Transform tfm, Action<Transform> visitor, bool depth_first = true)
@@ -14,7 +14,9 @@ public static partial class ObjectUtils
     public static Transform? WalkHierarchy(Transform tfm, Func<Transform, bool> predicate, bool depth_first = true) =>
         Walk(tfm, depth_first).FirstOrDefault(predicate);
 
-    /// <summary>Visits the first component of the type on each object, or all of them.</summary>
+    /// <summary>
+    /// Visits the first component of type T on each object or, with <paramref name="all_components"/>, every component of type T.
+    /// </summary>
     public static void WalkHierarchy<T>(Transform tfm, Action<T> visitor, bool depth_first = true, bool all_components = false)
         where T : Component
     {
@@ -22,7 +24,7 @@ public static partial class ObjectUtils
             foreach (var component in ComponentsOf<T>(visited, all_components)) visitor(component);
     }
 
-    /// <summary>The first transform at which a component is accepted.</summary>
+    /// <summary>The first transform with a component that the predicate accepts.</summary>
     public static Transform? WalkHierarchy<T>(Transform tfm, Func<T, bool> predicate, bool depth_first = true, bool all_components = false)
         where T : Component =>
         Walk(tfm, depth_first).FirstOrDefault(visited => ComponentsOf<T>(visited, all_components).Any(predicate));
@@ -39,8 +41,8 @@ public static partial class ObjectUtils
     public static void RecursiveSetTag(Transform tfm, string tag) => WalkHierarchy(tfm, visited => { visited.SceneObject.Tag = tag; });
 
     /// <summary>
-    /// The path is like "A/B/C", from below the root down to the transform, or from the top without a root. It is null when the transform
-    /// is not below the root.
+    /// Returns a path such as "A/B/C", where A is a child of the root and C is the transform. Without a root, A is the topmost object. The
+    /// result is null when the transform is not below the root.
     /// </summary>
     public static string? HierarchyPath(Transform? tfm, Transform? root = null)
     {
@@ -56,8 +58,8 @@ public static partial class ObjectUtils
     }
 
     /// <summary>
-    /// The first descendant whose name contains the text. A text with a slash is looked for in the descendant's path instead, which begins
-    /// with the name of <paramref name="tfm"/> and ends with a slash.
+    /// The first descendant whose name contains the text. A text with a slash is searched in the descendant's path instead. Such a path
+    /// begins with the name of <paramref name="tfm"/> and ends with a slash.
     /// </summary>
     public static Transform? FindPartial(Transform tfm, string part, bool depth_first = false)
     {
@@ -77,7 +79,7 @@ public static partial class ObjectUtils
     /// <summary>Nothing is ever selected in a running game.</summary>
     public static bool IsSelectedHierarchy(Transform? tfm, bool checkSelf = true) => false;
 
-    /// <summary>Hangs the transform under the parent and puts it exactly there.</summary>
+    /// <summary>Attaches the transform to the parent, and resets its local position, rotation and scale.</summary>
     public static void ResetToParent(Transform tfm, Transform? parent)
     {
         if (!Same(tfm.Parent, parent)) tfm.SetParent(parent ? parent : null);

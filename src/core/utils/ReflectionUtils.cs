@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// Looks up types, enumeration members and methods of the loaded code. It serves names of our own assets, never downloaded text. Modules
-/// that are loaded after the first use are not seen.
+/// Finds types, enumeration members and methods by name. The names must come from the game's own assets, never from downloaded text.
+/// Assemblies that are loaded after the first search are not searched.
 /// </summary>
 public static class ReflectionUtils
 {
@@ -24,7 +24,7 @@ public static class ReflectionUtils
     public static IEnumerable<Type> FindTypes(Func<Type, bool> predicate) =>
         assemblyTypes.Value.SelectMany(types => types).Where(predicate);
 
-    /// <summary>Gives everything derived from the type, at any depth; types that only implement an interface are left out.</summary>
+    /// <summary>All types that derive from the class, directly or indirectly. For an interface, the result is empty.</summary>
     public static IEnumerable<Type> Subclasses(Type base_type) => FindTypes(type => type.IsSubclassOf(base_type));
 
     public static IEnumerable<Type> Subclasses<T>() => Subclasses(typeof(T));
@@ -41,11 +41,13 @@ public static class ReflectionUtils
     public static IEnumerable<(string name, T value)> IterEnumFields<T>() where T : struct, Enum =>
         EnumFields(typeof(T)).Select(field => (field.Name, (T)field.GetValue(null)!));
 
-    /// <summary>The result is null for a missing method or one that does not fit.</summary>
+    /// <summary>The result is null when the method is missing or has other parameters than the delegate.</summary>
     public static T? CreateDelegate<T>(MethodInfo? method) where T : Delegate =>
         method == null ? null : (T?)Delegate.CreateDelegate(typeof(T), method, throwOnBindFailure: false);
 
-    /// <summary>The object's method of that name; null when it is missing or does not fit.</summary>
+    /// <summary>
+    /// Finds a method of the object. The result is null when the method is missing or has other parameters than the delegate.
+    /// </summary>
     public static T? GetDelegate<T>(object obj, string name, bool case_sensitive = false, bool public_only = false) where T : Delegate
     {
         var flags = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public;
@@ -55,7 +57,7 @@ public static class ReflectionUtils
         return (T?)Delegate.CreateDelegate(typeof(T), method.IsStatic ? null : obj, method, throwOnBindFailure: false);
     }
 
-    // An enumeration also has a field for its number, which is no member.
+    // An enumeration also has a field of a number type, "value__", which is not one of its members.
     private static IEnumerable<FieldInfo> EnumFields(Type et) => et.GetFields().Where(field => field.FieldType.IsEnum);
 
     private static Type[] TypesOf(Assembly assembly)

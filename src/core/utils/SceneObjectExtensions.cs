@@ -4,7 +4,7 @@ namespace Kelvo.ToolKit.Core;
 
 public static class SceneObjectExtensions
 {
-    /// <summary>The object itself or its first descendant of that exact name, depth first, inactive ones too.</summary>
+    /// <summary>Finds the object itself or its first descendant with exactly that name, depth first. Inactive objects count too.</summary>
     public static SceneObject? FindChild(this SceneObject self, string nameObject)
     {
         if (self.Name == nameObject) return self;
@@ -21,7 +21,7 @@ public static class SceneObjectExtensions
 
     public static SceneObject GetRootInstance(this SceneObject self) => self.Transform.Root.SceneObject;
 
-    /// <summary>Calls back for every such component of the object and all below it, inactive ones too.</summary>
+    /// <summary>Calls back for every component of type T on the object and its descendants. Inactive objects count too.</summary>
     public static void ForComponentsInChildren<T>(this SceneObject self, Action<T> callback) where T : class
     {
         foreach (var component in self.GetComponentsInChildren<T>(includeInactive: true)) callback(component);

@@ -24,8 +24,8 @@ public static class SceneObjects
         Objects(include_inactive).Where(thing => thing.Tag == tag);
 
     /// <summary>
-    /// The first enabled component on an active object, else the first of all. With <paramref name="checkOnlyGameObj"/> it need not be
-    /// enabled.
+    /// The first enabled component on an active object. When there is none, the first component is returned. With
+    /// <paramref name="checkOnlyGameObj"/>, only the object must be active, and the component may be disabled.
     /// </summary>
     public static T? FirstComponent<T>(bool include_inactive, bool checkOnlyGameObj = false) where T : Component
     {

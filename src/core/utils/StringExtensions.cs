@@ -10,7 +10,7 @@ public static class StringExtensions
 
     public static bool IsNullOrEmpty([NotNullWhen(false)] this string? self) => string.IsNullOrEmpty(self);
 
-    /// <summary>The text, or another one when it is missing or empty.</summary>
+    /// <summary>Returns the text or, when the text is null or empty, another text.</summary>
     [return: NotNullIfNotNull(nameof(another))]
     public static string? Or(this string? self, string? another) => string.IsNullOrEmpty(self) ? another : self;
 
@@ -18,7 +18,7 @@ public static class StringExtensions
     public static string WithTime(this string? message) =>
         $"{Time.LocalNow.ToString(StampFormat, CultureInfo.InvariantCulture)}: {message}";
 
-    /// <summary>Reads a stored time stamp as UTC; anything else counts as now.</summary>
+    /// <summary>Reads a stored time stamp as UTC. When the text is no time stamp, the result is the current time.</summary>
     public static DateTimeOffset ToUtcDateTime(this string? strDateTime) =>
         DateTimeOffset.TryParseExact(strDateTime, StampFormat, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var time)
             ? time
@@ -27,6 +27,6 @@ public static class StringExtensions
     public static string ForwardSlashPath(this string path) =>
         path.Replace(Path.DirectorySeparatorChar, Path.AltDirectorySeparatorChar);
 
-    /// <summary>Analytics have no empty values: they read "none".</summary>
+    /// <summary>Analytics do not accept empty values, so "none" is sent instead.</summary>
     public static string ToAnalyticsValue(this string? value) => value.Or("none");
 }

@@ -2,7 +2,7 @@ namespace Kelvo.ToolKit.Core;
 
 public static partial class StringUtils
 {
-    /// <summary>Scans lazily, one token a step; tokens of a kind in <paramref name="skip"/> are left out.</summary>
+    /// <summary>Cuts the text into tokens. Tokens whose type is in <paramref name="skip"/> are left out.</summary>
     public static IEnumerable<Token> IterTokens(
         string? text, int pos = 0, IReadOnlyList<BlockToken>? block_toks = null, TokenType skip = TokenType.None)
     {
@@ -22,13 +22,13 @@ public static partial class StringUtils
     {
         var c = text[pos];
         var next = pos + 1 < text.Length ? text[pos + 1] : '\0';
-        if (c is '\r' or '\n')
+        if (IsLineBreak(c))
         {
-            var isPair = next is '\r' or '\n' && next != c;
+            var isPair = IsLineBreak(next) && next != c;
             return Whole(TokenType.Newline, text, pos, isPair ? pos + 2 : pos + 1);
         }
         if (char.IsWhiteSpace(c))
-            return Whole(TokenType.Whitespace, text, pos, EndOf(text, pos, ch => char.IsWhiteSpace(ch) && ch is not ('\r' or '\n')));
+            return Whole(TokenType.Whitespace, text, pos, EndOf(text, pos, ch => char.IsWhiteSpace(ch) && !IsLineBreak(ch)));
         if (char.IsLetter(c) || c == '_')
             return Whole(TokenType.Identifier, text, pos, EndOf(text, pos, ch => char.IsLetterOrDigit(ch) || ch == '_'));
         if (char.IsDigit(c) || c == '.' && char.IsDigit(next))
@@ -80,11 +80,13 @@ public static partial class StringUtils
             if (StartsAt(text, pos, block.escape)) pos += block.escape!.Length;
             else if (StartsAt(text, pos, block.escape2)) pos += block.escape2!.Length;
             else if (StartsAt(text, pos, closing)) return token with { bodyMax = pos, max = pos + closing!.Length };
-            else if (endsWithLine && text[pos] is '\r' or '\n') break;
+            else if (endsWithLine && IsLineBreak(text[pos])) break;
             else pos++;
         }
         return token with { bodyMax = pos, max = pos };
     }
+
+    private static bool IsLineBreak(char c) => c is '\r' or '\n';
 
     private static bool StartsAt(string text, int pos, string? part) =>
         !string.IsNullOrEmpty(part) && string.CompareOrdinal(text, pos, part, 0, part.Length) == 0;

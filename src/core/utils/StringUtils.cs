@@ -11,7 +11,7 @@ public static partial class StringUtils
     /// <summary>The lines of the text, empty ones kept.</summary>
     public static string[] SplitLines(string s) => s.Split(newlineSeparators, StringSplitOptions.None);
 
-    /// <summary>Cuts at the first separator; without one all of the text is the first part.</summary>
+    /// <summary>Cuts the text at the first separator. When the text has no separator, s0 is the whole text and s1 is empty.</summary>
     public static bool SplitBy(string s, string? sep, out string s0, out string s1)
     {
         var at = string.IsNullOrEmpty(sep) ? -1 : s.IndexOf(sep, StringComparison.Ordinal);
@@ -20,14 +20,14 @@ public static partial class StringUtils
         return at >= 0;
     }
 
-    /// <summary>Characters from start up to end; negative positions count from the end of the text.</summary>
+    /// <summary>The characters from iStart to the one before iEnd. Negative positions count from the end of the text.</summary>
     public static string Slice(string s, int iStart, int? iEnd = null)
     {
         var (start, end) = CollectionsUtils.SliceRange(s.Length, iStart, iEnd ?? s.Length);
         return s[start..end];
     }
 
-    /// <summary>Joins the parts; empty ones at the beginning bring no separator.</summary>
+    /// <summary>Joins the parts with the separator s. Empty parts at the beginning get no separator.</summary>
     public static string Join(string? s, IEnumerable<string?> parts)
     {
         var text = new StringBuilder();
@@ -38,7 +38,8 @@ public static partial class StringUtils
     public static string Join<T>(string? s, IEnumerable<T> parts) => Join(s, parts.Select(part => part?.ToString()));
 
     /// <summary>
-    /// Text input sends some characters in two halves. This gives whole characters only, so it is null after the first half.
+    /// Text input sends some characters in two halves. For the first half, the result is null; for the second half, it is the whole
+    /// character.
     /// </summary>
     public static string? InputCharOrPair(char input_char, ref char prev_input_char)
     {
@@ -51,7 +52,7 @@ public static partial class StringUtils
         return null;
     }
 
-    /// <summary>The character that two halves make, in whichever order they come; null when they are no pair.</summary>
+    /// <summary>Joins the two halves of a character, which may come in either order. The result is null when they do not match.</summary>
     public static string? SurrogatePairToString(char a, char b)
     {
         if (char.IsSurrogatePair(a, b)) return $"{a}{b}";

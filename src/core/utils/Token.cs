@@ -9,7 +9,7 @@ public enum TokenType
     All = 255,
 }
 
-/// <summary>A place in the scanned text; the body leaves out the delimiters of a block.</summary>
+/// <summary>A piece of the scanned text. For quoted texts and comments, the body is the piece without its delimiters.</summary>
 public struct Token
 {
     public TokenType type;
@@ -19,7 +19,6 @@ public struct Token
     public readonly string? Data => source?[min..max];
     public readonly string? Body => source?[bodyMin..bodyMax];
 
-    /// <summary>These two are <see cref="Data"/> and <see cref="Body"/> in lower case.</summary>
     public readonly string? data => Data?.ToLowerInvariant();
     public readonly string? body => Body?.ToLowerInvariant();
 
@@ -29,8 +28,8 @@ public struct Token
 }
 
 /// <summary>
-/// A kind of delimited token: quoted text or comment. Without an end it goes to the end of the line; a quote may also close before that,
-/// with the mark that opened it.
+/// Tells how a quoted text or a comment begins and ends. Without an end, the token goes to the end of the line, but a quoted text may also
+/// end earlier, with the same mark with which it began.
 /// </summary>
 public readonly record struct BlockToken(TokenType type, string start, string? end = null, string? escape = null, string? escape2 = null)
 {

@@ -3,10 +3,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>One playable part of a promo's animation.</summary>
+/// <summary>The intro or the background animation of an icon or banner.</summary>
 public interface IPromoAnimationItem
 {
-    /// <summary>The maps wait for a clip or script to end. A downloaded one may never do so, so the wait is over after this time.</summary>
+    /// <summary>The longest wait for the end of a clip or script, since a downloaded clip or script may never end.</summary>
     private const float LongestSeconds = 30;
 
     bool isPlaying { get; }

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-// Finds the parts in a template, and tells what its author has left out.
+// Finds the animations in a template, and logs what is missing.
 public sealed partial class PromoAnimationBehaviour
 {
     private const string IsOff = " Animation playback is disabled";
@@ -16,21 +16,21 @@ public sealed partial class PromoAnimationBehaviour
         bundleRevision = revision;
         isIcon = ofIcon;
         settings = parts;
-        // Copies take this text along, so that their log lines name the original.
+        // The text is copied with the template, so the log lines of a copy name the original.
         logPrefix = LogPrefix;
-        GetAnimationComponent("Init() call: you passed empty settings set.");
+        FindAnimations("Init() call: you passed empty settings set.");
     }
 
-    /// <summary>Sets up a copy. It counts as playing from now on, even before its intro begins.</summary>
+    /// <summary>Sets up a copy. A copied icon counts as playing from now on, even before its intro begins.</summary>
     public void RefreshSettings()
     {
-        GetAnimationComponent("RefreshSettings() call: copy has empty settings set.");
+        FindAnimations("RefreshSettings() call: copy has empty settings set.");
         RegisterAnimationPlayback(animationState != State.Disabled);
     }
 
-    private void GetAnimationComponent(string withoutSettings)
+    private void FindAnimations(string settingsAreMissing)
     {
-        if (settings == null) LogError(withoutSettings, " Default values will be used!");
+        if (settings == null) LogError(settingsAreMissing, " Default values will be used!");
         settings ??= new();
         introAnimation = null;
         backgroundAnimation = null;
@@ -50,7 +50,7 @@ public sealed partial class PromoAnimationBehaviour
         AnimationState = State.Stop;
     }
 
-    /// <summary>The result is null when all is there; else it says what is missing.</summary>
+    /// <summary>Returns what is missing, or null when nothing is missing.</summary>
     private string? FindParts(PromoAnimationSettings used)
     {
         const string containerName = CrossConstants.PromoScalingContainerObjName;
@@ -68,12 +68,13 @@ public sealed partial class PromoAnimationBehaviour
         if (introAnimation is { disabled: true }) return "No intro animation found.";
         if (!used.useBckg) return null;
         var clip = new PromoAnimationClip(animation, CrossConstants.AnimBackgroundClipName);
-        if (clip.disabled) return FindScripts(container, root);
+        if (clip.disabled) return FindBackgroundScripts(container, root);
         backgroundAnimation = clip;
         return null;
     }
 
-    private string? FindScripts(Transform container, Transform root)
+    /// <summary>A background animation without a clip may consist of scripts. Returns what is missing, or null.</summary>
+    private string? FindBackgroundScripts(Transform container, Transform root)
     {
         if (!PromoBundleRevisions.DoesRevisionSupportScenario(bundleRevision))
             return "background animation should consist of single clip, which can't be found!";

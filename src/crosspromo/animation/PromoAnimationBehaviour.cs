@@ -5,8 +5,8 @@ using Kelvo.ToolKit.Remote;
 namespace Kelvo.ToolKit.CrossPromo;
 
 /// <summary>
-/// Animates an icon or banner: an intro once, then a background part again and again. Where the settings say so, icons stop after the
-/// intro and the map asks for each background run.
+/// Plays the intro of an icon or banner once, and then the background animation again and again. With manual control, icons stop after the
+/// intro, and the map starts each background animation.
 /// </summary>
 public sealed partial class PromoAnimationBehaviour : Script
 {
@@ -42,17 +42,20 @@ public sealed partial class PromoAnimationBehaviour : Script
         }
     }
 
-    /// <summary>Icons wait for <see cref="PlayBackgroundClipAsync"/> after their intro.</summary>
+    /// <summary>
+    /// With manual control, icons play their background animation only when <see cref="PlayBackgroundClipAsync"/> is called.
+    /// </summary>
     public static bool IsManual => AppSettings.instance.promo.iconAnimationControlType == IconAnimationControlType.ManualBckg;
 
     public float GetIntroClipLength() => animationState is State.Init or State.Disabled ? 0 : introAnimation?.GetClipLength() ?? 0;
 
     /// <summary>
-    /// Calls back when the pose stands, or at once without an animation. A request that another one breaks off does not call back.
+    /// Shows the first frame and then calls back. Without an animation, the callback comes at once. When another request interrupts this
+    /// one, the callback does not come.
     /// </summary>
     public void ResetToFirstFrameAsync(Action? callback) => Pose("ResetToFirstFrameAsync()", idle: false, callback);
 
-    /// <summary>Shows the intro's last frame together with the background's first.</summary>
+    /// <summary>Shows the last frame of the intro together with the first frame of the background animation, and then calls back.</summary>
     public void ResetToIdleAsync(Action? callback) => Pose("ResetToIdleAsync()", idle: true, callback);
 
     public bool PlayAnimationSequence()
@@ -88,7 +91,9 @@ public sealed partial class PromoAnimationBehaviour : Script
         else callback.Raise();
     }
 
-    /// <summary>Another component may run it. It calls back however it ends, also when its object is hidden or destroyed.</summary>
+    /// <summary>
+    /// Other components may run this routine. The callback always comes, even when the routine's object is hidden or destroyed.
+    /// </summary>
     public IEnumerator PlayBackgroundClipRoutine(Action? callback)
     {
         try
@@ -99,7 +104,7 @@ public sealed partial class PromoAnimationBehaviour : Script
         finally { callback.Raise(); }
     }
 
-    // Hiding the object has ended its routines, so nothing else would stop the clips.
+    // Hiding the object ends its routines, but not its clips.
     protected override void OnDisable()
     {
         if (IsPlaying) StopAnimationSequence();
@@ -127,7 +132,7 @@ public sealed partial class PromoAnimationBehaviour : Script
     private IEnumerator PoseRoutine(bool idle, Action? callback)
     {
         AnimationState = State.Reset;
-        // Both parts may move the same things, and the one that is posed last prevails.
+        // Intro and background may move the same objects. These objects then show the pose that is set last.
         if (idle && introAnimation != null) yield return introAnimation.SetLastFrameAsync();
         if (backgroundAnimation != null) yield return backgroundAnimation.SetFirstFrameAsync();
         if (!idle && introAnimation != null) yield return introAnimation.SetFirstFrameAsync();
@@ -167,7 +172,7 @@ public sealed partial class PromoAnimationBehaviour : Script
         return Wait.Seconds(seconds);
     }
 
-    /// <summary>Breaks off a pose that is under way. The result is false when the background cannot play now.</summary>
+    /// <summary>Returns whether the background animation can play now.</summary>
     private bool PrepareBackground()
     {
         const string call = "PlayBackgroungClip()";

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>A part that is one clip.</summary>
+/// <summary>An animation that consists of one clip.</summary>
 public sealed class PromoAnimationClip(Animation? animation, string clipName) : IPromoAnimationItem
 {
     public bool isPlaying { get; private set; }

@@ -4,7 +4,10 @@ using Kelvo.ToolKit.Scenarios;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>A part made of two scripts, one that poses and one that plays. Each run is a fresh copy, which ends by hiding itself.</summary>
+/// <summary>
+/// An animation that consists of two scripts. The script "reset" shows the first frame, and the script "play" plays the animation. Each
+/// time a new copy of the script runs, which hides itself at its end.
+/// </summary>
 public sealed class PromoAnimationScenario : IPromoAnimationItem
 {
     private readonly SceneObject? resetScenarioObj, playScenarioObj;
@@ -116,7 +119,7 @@ public sealed class PromoAnimationScenario : IPromoAnimationItem
     {
         DestroyActiveScenario();
         if (!script || Game.SceneUnloading || Game.Quitting) return;
-        // Originals are posed while scenes come and go, so the copy must outlive them too.
+        // The scene may change while the script runs, but the script must still reach its end.
         activeScenario = EngineObject.Clone(script);
         Scenes.Keep(activeScenario);
         activeScenario.SetActive(true);

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>A backdrop that is stretched over all that the camera shows.</summary>
+/// <summary>Stretches a backdrop so that it covers everything the camera shows.</summary>
 public sealed class AdaptToScreenSize : Script
 {
     private const float Margin = 50;

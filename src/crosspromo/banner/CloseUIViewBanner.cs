@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>Closes an app's own banner, never behind a fade.</summary>
+/// <summary>Closes an app's own banner at once, without a fade.</summary>
 public sealed class CloseUIViewBanner : CloseUIView
 {
     public void OverrideOnAction()

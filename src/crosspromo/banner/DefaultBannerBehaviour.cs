@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>The banner for apps that bring none: fits its content, which is drawn for 2048 × 1536, to the screen.</summary>
+/// <summary>The banner for apps that have no banner of their own. Its content is drawn for 2048 × 1536 and scaled to the screen.</summary>
 public sealed class DefaultBannerBehaviour : Script
 {
     private const float LandscapeSize = 768, PortraitSize = 1024, LandscapeAspect = 1.33f, PortraitAspect = 0.75f, HalfPhoneWidth = 460;
@@ -14,7 +14,7 @@ public sealed class DefaultBannerBehaviour : Script
     public CloseUIView closeComp = null!;
     public AdaptToScreenSize lockScreenResizer = null!;
 
-    /// <summary>The container's place as authored.</summary>
+    /// <summary>The container's position in the scene file, before it is scaled to the screen.</summary>
     private Vector3 localPos;
 
     public bool TestObjectLinks()
@@ -58,7 +58,8 @@ public sealed class DefaultBannerBehaviour : Script
     private void AdaptSoon() => StartRoutine(VnRoutineHelper.WaitThenCallback(2, AdaptToScreenSize));
 
     /// <summary>
-    /// Scales the content to the height of the view. Wide phones get it larger; a narrow upright view gets as much as its width allows.
+    /// Scales the content to the height of the view. On wide phones, the content is enlarged further. In a narrow upright view, the content
+    /// is as large as the width allows.
     /// </summary>
     private static float Fit(float size, float aspect)
     {

@@ -11,12 +11,15 @@ public sealed class OpenAppLinkButton : ButtonWidget
 {
     public string appKey = "";
 
-    /// <summary>This is the analytics event. When it is empty, the button reports that of plain links.</summary>
+    /// <summary>The name of the analytics event. When it is empty, the event is <see cref="CPAnalytics.defaultAppLinkEvent"/>.</summary>
     public string uaEvent = "";
     public VornAppReferalsSource referalsSource = VornAppReferalsSource.Other;
 
-    /// <summary>The first is shown when the app is installed, and the second when it is not.</summary>
-    public SceneObject? localAppLink, storeAppLink;
+    /// <summary>Shown when the app is installed.</summary>
+    public SceneObject? localAppLink;
+
+    /// <summary>Shown when the app is not installed.</summary>
+    public SceneObject? storeAppLink;
     public bool ignoreLockWidget;
 
     public static AppStoreProxy StoreProxy => CrossManager.instance.AppStoreProxy;
@@ -48,7 +51,7 @@ public sealed class OpenAppLinkButton : ButtonWidget
     {
         UpdateInstallState(forceCheck: true);
         StoreProxy.SendAnalytics(EventName, "touch", appKey, appKey);
-        // Cross-promotion has its own setting for the gate, which also holds for an installed app.
+        // For cross-promotion, a setting decides whether the gate is shown, even when the app is installed.
         if (referalsSource == VornAppReferalsSource.Cross) widgetSettings.parentalGate = AppSettings.instance.promo.parentalGate;
         this.PassGate(() => StoreProxy.OpenApp(appKey, EventName, referalsSource));
     }

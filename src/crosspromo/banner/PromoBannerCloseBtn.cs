@@ -4,7 +4,9 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>Gives the close button a finger's size in the upper left corner, and lets it grow in as the banner's intro ends.</summary>
+/// <summary>
+/// Places the close button of a banner in the upper left corner, large enough for a finger. The button appears when the intro ends.
+/// </summary>
 public sealed class PromoBannerCloseBtn : Script
 {
     private const float CentimetresPerInch = 2.54f, VeryWide = 2.1f, VeryWideMarginInches = 0.24f, LongestWait = 3;
@@ -12,8 +14,8 @@ public sealed class PromoBannerCloseBtn : Script
     private bool hasAppeared;
 
     /// <summary>
-    /// It is 1.7 to 2 centimetres on a tablet. On a phone it grows with the screen's area, less so on a long screen, and is rounded up to
-    /// millimetres.
+    /// On a tablet, the button measures 1.7 to 2 centimetres. On a phone, a larger screen has a larger button, and the size is rounded up
+    /// to whole millimetres.
     /// </summary>
     public static float GetBtnSizeInInches()
     {
@@ -26,7 +28,7 @@ public sealed class PromoBannerCloseBtn : Script
         return MathF.Ceiling(centimetres * 10) / 10 / CentimetresPerInch;
     }
 
-    /// <summary>It takes the top and the height of the banner's box; the height is negative when that was not measured.</summary>
+    /// <summary>The height of the banner is negative when the banner was not measured.</summary>
     public void Refresh(float bannerTop, float bannerHeight)
     {
         if (Camera.Main is not { } camera || Transform.FindDescendant(CrossConstants.CloseWidgetObjName)?.SceneObject is not { } widget)
@@ -38,7 +40,7 @@ public sealed class PromoBannerCloseBtn : Script
         var size = CrossUtils.GetRendSize(widget, takeScaleAway: true);
         var longSide = MathF.Max(size.x, size.y);
         var scale = inch * GetBtnSizeInInches() / longSide;
-        // In an upright view the button stands on the banner, and must not be large beside it.
+        // In an upright view, the button stands on the upper edge of the banner and may only have a part of the banner's height.
         var onBanner = camera.Aspect < 1 && bannerHeight > 0;
         var limit = (CrossUtils.isTablet ? 0.21f : 0.25f) * bannerHeight;
         if (onBanner && size.y * scale > limit) scale = limit / longSide;
@@ -50,7 +52,7 @@ public sealed class PromoBannerCloseBtn : Script
         var left = middle.x - camera.HalfWidth + margin;
         var rise = onBanner ? bannerTop - box.Min.y : middle.y + camera.Size - box.Max.y;
         Transform.Position += new Vector3(left - box.Min.x, rise, 0);
-        // Until its animation plays, the button has neither width nor height.
+        // The button is hidden by a scale of 0 until its animation plays.
         if (!hasAppeared) look.LocalScale = new(0, 0, 1);
     }
 
@@ -60,7 +62,7 @@ public sealed class PromoBannerCloseBtn : Script
     {
         if (GetComponentInChildren<Animation>() is not { Clip: { } clip } animation) yield break;
         var delay = GetComponentInParents<PromoAnimationBehaviour>()?.GetIntroClipLength() - clip.Length / 2;
-        // However long a downloaded intro is, the way out must not keep a child waiting.
+        // A downloaded intro may be long, but a child must be able to close the banner soon.
         if (delay > 0) yield return Wait.Seconds(MathF.Min(delay.Value, LongestWait));
         hasAppeared = animation.Play();
     }

@@ -33,16 +33,17 @@ public sealed class PromoBannerCopy : Script
 
     public void ReleaseCopy() => original.ReleaseCopies();
 
-    /// <summary>Lays it out for the screen as it is now.</summary>
+    /// <summary>Fits the banner to the present size of the screen.</summary>
     public void Refresh()
     {
         if (Camera.Main is not { } camera) return;
         var depth = container ? container.Position.z : DepthBefore(camera);
         var middle = camera.Transform.Position with { z = depth };
+        // The banner has no parent while it is laid out, so that its local units are world units.
         CrossUtils.SetParent(Transform, parent: null, middle, Vector3.One);
         var art = Transform.Find(CrossConstants.PromoScalingContainerObjName);
         var isMeasured = original.size is { x: > 0, y: > 0 };
-        // The negative height tells the close button that there is no artwork to sit on.
+        // The negative height tells the close button that the artwork was not measured.
         var box = art && isMeasured ? Fit(art, camera) : new(middle, new(0, -1, 0));
         Transform.SetParent(container);
 
@@ -52,7 +53,7 @@ public sealed class PromoBannerCopy : Script
         ShowMarkerOpposite(button.Transform.Position, middle.x);
     }
 
-    /// <summary>Where a banner stands without a container of views.</summary>
+    /// <summary>The z position of a banner when the scene has no container for views.</summary>
     internal static float DepthBefore(Camera camera) => camera.Transform.Position.z + camera.Near + DefaultDistance;
 
     internal static float UnitsPerInch(Camera camera) => SysUtilsProxy.dpi * 2 * camera.Size / Screen.Height;
@@ -72,7 +73,7 @@ public sealed class PromoBannerCopy : Script
 
     private static void PlaceCloseButton(PromoBannerCloseBtn button, Bounds box)
     {
-        // The button's parent also holds the backdrop, which belongs behind the artwork.
+        // The button's parent also holds the backdrop. So the parent goes behind the artwork, and then the button alone goes to the front.
         var place = button.Transform;
         place.Parent!.Position = place.Parent.Position with { z = box.Max.z + 1 };
         place.Position = place.Position with { z = box.Min.z - 1 };
@@ -86,7 +87,7 @@ public sealed class PromoBannerCopy : Script
         marker.SceneObject.SetActive(true);
     }
 
-    /// <summary>The height that a banner may fill: all of an upright view, and less of a wide one.</summary>
+    /// <summary>A banner may fill the whole height of an upright view, but only a part of the height of a wide view.</summary>
     private static float HeightFor(Camera camera)
     {
         var height = 2 * camera.Size;
@@ -94,7 +95,10 @@ public sealed class PromoBannerCopy : Script
         return CrossUtils.isTablet ? height * TabletShare : height - PhoneMarginInches * UnitsPerInch(camera);
     }
 
-    /// <summary>Centres the link button as far as the artwork stays in view. The result is the artwork's box.</summary>
+    /// <summary>
+    /// Scales the artwork to the screen. Then moves the artwork sideways to bring its link button to the middle, but not out of view.
+    /// Returns the artwork's box.
+    /// </summary>
     private Bounds Fit(Transform art, Camera camera)
     {
         var width = 2 * camera.HalfWidth;

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>The master of one app's own banner, with the close button and the link that the game adds to it.</summary>
+/// <summary>The original of one app's own banner. Adds the close button and the link to the downloaded template.</summary>
 public sealed class PromoBannerOriginal : PromoTemplateOriginal
 {
     private const float RoomInFront = 3;
@@ -12,8 +12,14 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
     public string appTag = "";
     public int bundleRevision;
 
-    /// <summary>The artwork's size, the way from the root to its centre, and how far to the side of that the link button lies.</summary>
-    public Vector3 size, centerShift, extraShift;
+    /// <summary>The size of the artwork.</summary>
+    public Vector3 size;
+
+    /// <summary>The way from the root to the centre of the artwork.</summary>
+    public Vector3 centerShift;
+
+    /// <summary>The way from the centre of the artwork to the link button, only in x.</summary>
+    public Vector3 extraShift;
 
     protected override bool IsIcon => false;
     protected override int BundleRevision => bundleRevision;
@@ -63,7 +69,7 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
     }
 
     /// <summary>
-    /// Returns what is missing, or null when the button is in place. Its depth is set when a copy of the banner is laid out.
+    /// Returns what is missing, or null when the button was added. The button's position is set later, by PromoBannerCopy.
     /// </summary>
     private string? AddCloseControl()
     {

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>Marks a banner as an open view for as long as it lives, whatever becomes of the icon that opened it.</summary>
+/// <summary>While the banner exists, it counts as an open view, even when the icon that opened the banner is gone.</summary>
 public class PromoViewBit : Script
 {
     protected override void OnWake() => AppState.instance.uiViewMode |= CrossConstants.BannerUiViewMode;
@@ -12,7 +12,7 @@ public class PromoViewBit : Script
     protected override void OnDestroy() => AppState.IfRunning?.uiViewMode &= ~CrossConstants.BannerUiViewMode;
 }
 
-/// <summary>This one belongs to a banner that is shown without an icon: it also tells the bus.</summary>
+/// <summary>For banners that are shown without an icon. Sends the events that an icon sends when it opens a banner.</summary>
 public sealed class PromoBannerVnkEvents : PromoViewBit
 {
     protected override void OnWake()

@@ -2,7 +2,9 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>The events of bundle downloads, and two counters from which the next run reports how many of them succeeded.</summary>
+/// <summary>
+/// Sends events about the downloads of bundles. Also counts how many downloads start and succeed, and reports the rate in the next run.
+/// </summary>
 public static class CPBundleLoadingAnalytics
 {
     private static readonly string StartedKey = CPLocalPrefs.CreateKey("bundlesToLoadCounter");

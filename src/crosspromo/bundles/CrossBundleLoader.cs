@@ -6,8 +6,8 @@ using Kelvo.ToolKit.Remote;
 namespace Kelvo.ToolKit.CrossPromo;
 
 /// <summary>
-/// The outcome of a download: with a bundle, or with an error. The actual name is that of an alias where the cache had one. The storage is
-/// empty when the bundle came from the cache.
+/// The outcome of a download, with either a bundle or an error. ActualBundleName differs from BundleName when the cache has the bundle
+/// under another tag of the same app. Storage is empty when the bundle came from the cache.
 /// </summary>
 public sealed record PromoBundleLoadEventArgs(string BundleName, string ActualBundleName, string Storage, int Attempt)
 {
@@ -16,13 +16,15 @@ public sealed record PromoBundleLoadEventArgs(string BundleName, string ActualBu
     public string Error { get; init; } = "";
 }
 
-/// <summary>Fetches one bundle from the cache or the store, and tries again until the store says that there is none.</summary>
+/// <summary>
+/// Loads one bundle from the cache or the server. Failed requests are repeated, unless the server says that the bundle does not exist.
+/// </summary>
 public sealed class CrossBundleLoader : Script
 {
-    /// <summary>The delay in seconds.</summary>
+    /// <summary>The seconds until a failed request is repeated.</summary>
     public const int FailedRequestDelay = 300;
 
-    /// <summary>A changed bundle gets a new name, so one version serves all.</summary>
+    /// <summary>The cache finds bundles by name and hash. A changed bundle gets a new name, so all bundles use the same hash.</summary>
     internal static readonly Hash128 hashSet = new(1, 1, 1, 1);
     private static readonly PromoLogger log = new("CrossBundleLoader", () => LogSettings.processing);
 
@@ -37,8 +39,11 @@ public sealed class CrossBundleLoader : Script
     private bool loadBundleFromCache, sendExtendedAnalytics;
     private int attempt;
 
-    /// <summary>When the download started or last went on after a pause of the game, and how many seconds it had run before that.</summary>
-    private double startTime, secondsBeforePause;
+    /// <summary>When the download started, or when it went on after the last pause of the game.</summary>
+    private double startTime;
+
+    /// <summary>How long the download had run before the last pause of the game.</summary>
+    private double secondsBeforePause;
     private LoadState state;
 
     public enum LoadState { Idle = 0, Downloading = 1, WaitingToRepeatRequest = 2, Completed = 3 }
@@ -87,7 +92,9 @@ public sealed class CrossBundleLoader : Script
         startTime = Time.Real;
     }
 
-    /// <summary>A copy that was published under another tag of the same app serves too.</summary>
+    /// <summary>
+    /// Looks for the bundle in the cache, also under other tags of the same app. Sets the url from which the bundle is loaded.
+    /// </summary>
     private bool CheckInCache(string fullName)
     {
         var aliases = AppsIdentifiersContoller.instance.TryGetAppInfoByTag(StringUtils.GetAppTag(fullName), out var app) ? app.Aliases : [];

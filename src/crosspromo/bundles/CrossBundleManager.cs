@@ -6,12 +6,14 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.CrossPromo;
 
 /// <summary>
-/// The answer to a request. After a failure there is no template, and <paramref name="completed"/> is false only when the request came
-/// while the bundle was already being tried again.
+/// The answer to a request for a template. After a failure, the template is null. <paramref name="completed"/> is false only when the
+/// bundle's download had already failed before the request and was being repeated.
 /// </summary>
 public sealed record PromoTemplateLoadEventArgs(string bundleName, bool completed, SceneObject? template);
 
-/// <summary>Hands out instances of the templates in promo bundles. Each bundle is downloaded and checked once a run.</summary>
+/// <summary>
+/// Makes instances of the templates in promo bundles. Each bundle is downloaded and checked only once while the game runs.
+/// </summary>
 public sealed class CrossBundleManager : Script
 {
     public const string MarkerObjName = "(tech)serverMarker", CacheStorageName = "cache";
@@ -22,7 +24,7 @@ public sealed class CrossBundleManager : Script
 
     public enum BundleState { InitialDownload = 0, RepeatedDownload = 1, Processing = 2, Unavailable = 3, Available = 4 }
 
-    /// <summary>Testers see a colour for each storage that a bundle may have come from.</summary>
+    /// <summary>Testers can give each storage a colour. Icons and banners then show a marker in the colour of their storage.</summary>
     public Dictionary<string, Color> BundleStorageMarkersColors => markerColors ??= ReadMarkerColors();
 
     public static void DeleteCachedBundles()
@@ -48,8 +50,8 @@ public sealed class CrossBundleManager : Script
     }
 
     /// <summary>
-    /// The requester owns the instance. Each callback comes once at most, and success may still follow a failure, when a later attempt
-    /// brings the bundle.
+    /// The caller owns the instance. Each callback comes at most once. The success callback may still come after the failure callback, when
+    /// a repeated download succeeds.
     /// </summary>
     public void GetTemplateAsync(string bundleName, Action<PromoTemplateLoadEventArgs>? success,
         Action<PromoTemplateLoadEventArgs>? failure)
@@ -82,7 +84,7 @@ public sealed class CrossBundleManager : Script
         else ReportFailure(data, BundleState.Unavailable);
     }
 
-    /// <summary>There is a <paramref name="download"/> only the first time, when it has just brought the bundle.</summary>
+    /// <summary><paramref name="download"/> is null when the bundle was already loaded for an earlier request.</summary>
     private IEnumerator GetTemplateFromBundleAsync(BundleData data, PromoBundleLoadEventArgs? download)
     {
         data.State = BundleState.Processing;
@@ -167,7 +169,7 @@ public sealed class CrossBundleManager : Script
         return named is { IsKnownColor: true, IsSystemColor: false } ? new Color32(named.R, named.G, named.B, named.A) : null;
     }
 
-    /// <summary>One bundle, and those who wait for it.</summary>
+    /// <summary>One bundle and the callbacks that wait for it.</summary>
     private sealed record BundleData(string Name)
     {
         public readonly Queue<Action<PromoTemplateLoadEventArgs>> Success = [];
@@ -178,7 +180,7 @@ public sealed class CrossBundleManager : Script
     }
 }
 
-/// <summary>Gives the materials below it the game's own shaders of the same names, once.</summary>
+/// <summary>Replaces the shaders of a downloaded template by the game's own shaders with the same names.</summary>
 public sealed class ReApplyShadersBehaviour : Script
 {
     public void Apply()

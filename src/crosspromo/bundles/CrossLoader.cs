@@ -6,7 +6,8 @@ using Kelvo.ToolKit.Remote;
 namespace Kelvo.ToolKit.CrossPromo;
 
 /// <summary>
-/// Fills the places of a language: asks for one icon after the other in the catalogue's order, and for each one's banner.
+/// Loads the icons of a language one after the other, in the catalogue's order, until all places are filled. After an icon, the banner of
+/// the same app is loaded.
 /// </summary>
 public sealed class CrossLoader : Script
 {
@@ -56,14 +57,14 @@ public sealed class CrossLoader : Script
     {
         var tag = StringUtils.GetAppTag(loaded.bundleName);
         var language = StringUtils.GetLangFromBundleName(loaded.bundleName);
-        var icon = Hold(loaded.template!, StringUtils.GetIconObjName(tag, language)).AddComponent<PromoIconOriginal>();
+        var icon = PutInHolder(loaded.template!, StringUtils.GetIconObjName(tag, language)).AddComponent<PromoIconOriginal>();
         icon.Init(tag, language, StringUtils.GetBundleRevisionFromBundleName(loaded.bundleName));
         Listeners.Each(DownloadedIconEvent, static (listener, arrived) => listener(arrived), icon);
         Answered(language, takesPlace: true);
         LoadBanner(language, tag);
     }
 
-    /// <summary>A bundle whose download was already being tried again keeps a place for its icon.</summary>
+    /// <summary>When <c>completed</c> is false, the icon may still arrive, so a place is kept for it.</summary>
     private void OnIconFailedDownload(PromoTemplateLoadEventArgs failed) =>
         Answered(StringUtils.GetLangFromBundleName(failed.bundleName), takesPlace: !failed.completed);
 
@@ -71,7 +72,7 @@ public sealed class CrossLoader : Script
     {
         var tag = StringUtils.GetAppTag(loaded.bundleName);
         var name = StringUtils.GetBannerObjName(tag, StringUtils.GetLangFromBundleName(loaded.bundleName));
-        var banner = Hold(loaded.template!, name).AddComponent<PromoBannerOriginal>();
+        var banner = PutInHolder(loaded.template!, name).AddComponent<PromoBannerOriginal>();
         banner.appTag = tag;
         banner.bundleRevision = StringUtils.GetBundleRevisionFromBundleName(loaded.bundleName);
     }
@@ -83,7 +84,7 @@ public sealed class CrossLoader : Script
         if (takesPlace) progress.Places++;
     }
 
-    private SceneObject Hold(SceneObject template, string name)
+    private SceneObject PutInHolder(SceneObject template, string name)
     {
         template.Name = name;
         var holder = new SceneObject(name);

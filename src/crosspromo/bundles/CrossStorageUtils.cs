@@ -6,7 +6,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>Short names for analytics: of the server that answered, and of what went wrong.</summary>
+/// <summary>Makes short names of servers and errors for analytics.</summary>
 public static class CrossStorageUtils
 {
     public const string UnknownStorage = "Unknown";
@@ -24,7 +24,7 @@ public static class CrossStorageUtils
 
     public static string BuildStorageLabel(string region, string account) => $"{ProviderTag}{region}_{account}";
 
-    /// <summary>A short word for the account: the brand for the game's own, else the first letters.</summary>
+    /// <summary>A short name for the account. The game's own account is named after the brand, and others by their first letters.</summary>
     public static string ParseStorageAccount(string? text)
     {
         if (!IsWord(text)) return "";

@@ -6,8 +6,8 @@ using Kelvo.ToolKit.Scenarios;
 namespace Kelvo.ToolKit.CrossPromo;
 
 /// <summary>
-/// Keeps a downloaded bundle to data: pictures, texts, and clips and scripts that move its own objects. Its templates are read as plain
-/// text before anything is built from them, since building already runs the code of the components that they name.
+/// Refuses downloaded bundles that contain more than pictures, texts, and clips and scripts that move the bundle's own objects. The files
+/// are first checked as plain text, since loading an object already runs the code of its components.
 /// </summary>
 internal static partial class PromoBundleCheck
 {
@@ -24,11 +24,11 @@ internal static partial class PromoBundleCheck
     ];
 
     /// <summary>
-    /// Returns null without a template of that name, and throws with the reason when the bundle is refused. It runs on any thread.
+    /// Returns null when the bundle has no template of that name. Throws when the bundle is refused. Any thread may call this method.
     /// </summary>
     public static SceneObject? Load(Bundle bundle, string name)
     {
-        // The bundle counts as refused until it has been read. Should reading it bring the game down, the next start leaves it alone.
+        // The bundle counts as refused until it has been read. If reading the bundle crashes the game, the bundle stays refused.
         BundleCache.Refuse(bundle.Name, CrossBundleLoader.hashSet);
         var template = Read(bundle, name);
         if (template) BundleCache.Accept(bundle.Name, CrossBundleLoader.hashSet);
@@ -39,7 +39,7 @@ internal static partial class PromoBundleCheck
     {
         CheckFiles([.. bundle.Files]);
         if (bundle.Load<SceneObject>(name) is not { } template) return null;
-        // The banner's close button will hang below the root, so nothing of the bundle may reach from there.
+        // The game will attach the banner's close button to the root. An animation of the root could hide the button.
         Require(!template.GetComponent<Animation>(), "the root must not be animated");
         foreach (var animation in template.GetComponentsInChildren<Animation>(includeInactive: true))
             foreach (var state in animation) CheckClip(state.Clip);
@@ -54,7 +54,7 @@ internal static partial class PromoBundleCheck
     private static void CheckFiles(AssetFile[] files)
     {
         Require(files.Length <= MostFiles, "it has too many files");
-        // A small download can unpack into files that fill the memory, and these into pictures that do.
+        // Even a small download can unpack into files or pictures that fill the memory, so both are limited.
         Require(files.Sum(file => file.Size) <= MostBytes, "it is too large");
         var pixels = 0L;
         var objects = 0;
@@ -76,7 +76,7 @@ internal static partial class PromoBundleCheck
 
     private static long PixelsOf(Texture texture) => (long)texture.Width * texture.Height;
 
-    /// <summary>The size comes from the header, which is read before anything is unpacked.</summary>
+    /// <summary>Reads the size from the header, without unpacking the picture.</summary>
     private static long? PixelsOf(ReadOnlySpan<byte> png)
     {
         if (png.Length <= 24 || !png[1..].StartsWith("PNG"u8) || !png[12..].StartsWith("IHDR"u8)) return null;
@@ -85,7 +85,7 @@ internal static partial class PromoBundleCheck
         return Math.Max(width, height) <= MostPixelsAcross ? (long)width * height : null;
     }
 
-    /// <summary>The result is the number of objects in the tree.</summary>
+    /// <summary>Checks the object and its children. Returns the number of objects.</summary>
     private static int CheckObject(YamlNode node)
     {
         var count = 1;
@@ -104,7 +104,7 @@ internal static partial class PromoBundleCheck
         return count;
     }
 
-    /// <summary>A path from the scene's root or the parent could reach the game's own objects, wherever the copy then stands.</summary>
+    /// <summary>Refuses paths that begin at the scene's root or at a parent, since they could lead to the game's own objects.</summary>
     private static void CheckValues(YamlNode node)
     {
         Require(!OutsidePath().IsMatch(node.Text ?? ""), $"{node.Place}: \"{node}\" leads out of the template");
@@ -123,7 +123,7 @@ internal static partial class PromoBundleCheck
         foreach (var track in clip.Tracks)
         {
             var leadsOutside = track.Path.Contains("..") || OutsidePath().IsMatch(track.Path);
-            var isAllowed = Look().IsMatch(track.Member) && !leadsOutside;
+            var isAllowed = AllowedMember().IsMatch(track.Member) && !leadsOutside;
             Require(isAllowed, $"the clip {clip.Name} must not change \"{track.Path} {track.Member}\"");
         }
     }
@@ -147,9 +147,9 @@ internal static partial class PromoBundleCheck
     private static partial Regex OutsidePath();
 
     [GeneratedRegex(@"^((at|turn|scale)(\.[xyz])?|active|material\._\w+(\.[rgbaxyzw])?)\z")]
-    private static partial Regex Look();
+    private static partial Regex AllowedMember();
 
-    /// <summary>A command with plain words and numbers, so no variables, then the objects that it is about.</summary>
+    /// <summary>A command, then plain words and numbers, then references to objects. Variables are not allowed.</summary>
     [GeneratedRegex(@"^\s*((\*?anim|wait|setactive|show|hide|end)( +(\w+|([LSTP]=|From=)?-?[0-9.]+(:[0-9.]+)?))*)?( *\x03&object=[0-9]+\x02)*\s*\z",
         RegexOptions.NonBacktracking)]
     private static partial Regex ScriptLine();

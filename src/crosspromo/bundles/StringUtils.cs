@@ -7,7 +7,7 @@ public static class StringUtils
 {
     public const string TemplateBundlePrefix = CrossConstants.DefaultTemplateBundleName + "-";
 
-    /// <summary>The result is the position behind the word's first occurrence, or -1 when there is none.</summary>
+    /// <summary>The position after the first occurrence of the word, or -1 when the text does not contain the word.</summary>
     public static int LastLetterInWordIndex(string? text, string? word)
     {
         if (string.IsNullOrEmpty(text) || string.IsNullOrEmpty(word)) return -1;
@@ -24,7 +24,7 @@ public static class StringUtils
         return type == "" ? tag : $"{tag}-{type}";
     }
 
-    /// <summary>The result has "#" in the tag's place.</summary>
+    /// <summary>Replaces the tag by "#".</summary>
     public static string GetBundleNameWithoutAppTag(string name)
     {
         var start = TagStart(name);
@@ -53,10 +53,13 @@ public static class StringUtils
     public static string GetBannerObjName(string appTag, VornAppUILang language) =>
         GetTemplateObjName(appTag, language, CrossConstants.DefaultBannerBundleName);
 
-    /// <summary>The version of a bundle is its code.</summary>
+    /// <summary>The version of a bundle is the part CODE of its name.</summary>
     public static string GetBundleVersion(string? name) => string.Join('-', Split(name).rest.SkipLast(1));
 
-    /// <summary>The revision is the second piece of the code. The result is -1 without one, and 0 when it is no number.</summary>
+    /// <summary>
+    /// The revision is the second piece of the code. The result is -1 when the code has no second piece, and 0 when that piece is no
+    /// number.
+    /// </summary>
     public static int GetBundleRevisionFromBundleCode(string? code) =>
         CPRemoteSettings.SplitWithoutEmptyEntries(code, '-') is [_, var revision, ..] ? CPRemoteSettings.Integer(revision) ?? 0 : -1;
 
@@ -64,7 +67,7 @@ public static class StringUtils
 
     private static int TagStart(string name) => Math.Max(0, LastLetterInWordIndex(name, TemplateBundlePrefix));
 
-    /// <summary>The type is a whole piece, since a tag such as "unicorn" holds its letters too.</summary>
+    /// <summary>Only a whole piece counts as the type, since a tag such as "unicorn" contains the letters of the type "ico".</summary>
     private static (string tag, string type, string[] rest) Split(string? name)
     {
         var pieces = GetAnalyticsBundleName(name).Split('-');

@@ -6,12 +6,12 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>One promoted app in the catalogue: the codes of its two bundles, and the languages that they exist in.</summary>
+/// <summary>One promoted app in the catalogue, with the codes and languages of its icon bundle and its banner bundle.</summary>
 public sealed partial class AppBundleInfo
 {
     [Authored] private string? _appTag = "", _icoBundleCode = "", _bannerBundleCode = "";
 
-    /// <summary>The languages' numbers; a newer catalogue may also name some that this build does not know.</summary>
+    /// <summary>The numbers of the languages. A newer catalogue may contain languages that this build does not know.</summary>
     [Authored] private int[]? _languages = [];
 
     private bool? isValid;
@@ -41,7 +41,7 @@ public sealed partial class AppBundleInfo
         return false;
     }
 
-    /// <summary>Tags and codes come from a server and become paths.</summary>
+    /// <summary>Tags and codes come from a server and become parts of paths, so only simple words are allowed.</summary>
     internal static bool IsSafeWord(string? word) => word != null && SafeWord().IsMatch(word);
 
     private string? FindFault()

@@ -3,13 +3,16 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>Where one app may be promoted. "UN" in its list turns the other entries into exceptions; alone it means nowhere.</summary>
+/// <summary>
+/// The countries in which one app may be promoted. If the list contains "UN", the app may be promoted everywhere except in the other
+/// countries of the list. If "UN" is the only entry, the app may be promoted nowhere.
+/// </summary>
 public sealed class AppCountriesInfo
 {
     [Authored] private string? _tag = "";
     [Authored] private string?[]? _google = [];
 
-    // These are carried along for other stores and never read here.
+    // The lists for other stores are in the file, but the game does not use them.
     public string[]? _amazon = [], _apple = [];
 
     private readonly List<VornAppCountryCode> countries = [];
@@ -19,7 +22,9 @@ public sealed class AppCountriesInfo
 
     public string tag => _tag ?? "";
 
-    /// <summary>"UN" stands for a user whose country is unknown, who is shown every app but those that are promoted nowhere.</summary>
+    /// <summary>
+    /// The country is "UN" when the user's country is unknown. Such a user sees every app, except apps that are promoted nowhere.
+    /// </summary>
     public bool IsAvailableInCountry(VornAppCountryCode country)
     {
         mode ??= Init();

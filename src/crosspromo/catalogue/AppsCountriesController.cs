@@ -6,7 +6,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>Keeps the apps' countries current. An app without an entry may be promoted everywhere.</summary>
+/// <summary>Tells in which countries an app may be promoted, and downloads new versions of the list.</summary>
 public sealed class AppsCountriesController : GlobalSingletonBehaviour<AppsCountriesController>
 {
     public const string logMessagePrefix = "AppsCountriesState";
@@ -19,6 +19,7 @@ public sealed class AppsCountriesController : GlobalSingletonBehaviour<AppsCount
     /// <summary>The game calls this once, before the app's state starts.</summary>
     public static void AddToInitialization() => AppState.AppsCountriesControllerInitialization += () => Run();
 
+    /// <summary>An app that the list does not contain may be promoted everywhere.</summary>
     public bool IsAvailableInCountry(string? appTag, VornAppCountryCode country)
     {
         if (string.IsNullOrEmpty(appTag)) return false;
@@ -29,7 +30,7 @@ public sealed class AppsCountriesController : GlobalSingletonBehaviour<AppsCount
     {
         var saved = AppsCountriesState.CreateInstanceFromSavedData(out var source);
         state = update.Announce(saved, source);
-        // An earlier run's copy of the remote values may already name another version.
+        // The remote values that an earlier run has stored may already ask for another version.
         HandleRemoteUpdate();
         RemoteConfig.Initialized += HandleRemoteUpdate;
     }

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>The catalogue: which apps are promoted in which order for each language, and with which bundles.</summary>
+/// <summary>The catalogue. It lists the promoted apps of each language in their order, and the bundles of each app.</summary>
 public sealed class CrossPromoState : RemoteJsonConfig<CrossPromoState>
 {
     private const string NestedFolder = "svc-cross-promotion";
@@ -29,7 +29,7 @@ public sealed class CrossPromoState : RemoteJsonConfig<CrossPromoState>
     public static CrossPromoState CreateInstanceFromSavedData(out string source) =>
         CreateFromSavedData(localUri, $"{NestedFolder}/{AssetName}", out source);
 
-    /// <summary>An empty tag names the catalogue that all apps share.</summary>
+    /// <summary>With an empty tag, the result is the address of the catalogue that all apps share.</summary>
     public static string BuildRemoteUri(string? appTag) =>
         StorageService.CheckPath($"{Client.AppConfigContainer}/{AppConfig.BuildModeContainer}/{appTag}/{AssetName}.json");
 
@@ -51,7 +51,7 @@ public sealed class CrossPromoState : RemoteJsonConfig<CrossPromoState>
 
     private AppBundleInfo? RecordOf(string tag) => _bundles?.FirstOrDefault(app => app?.AppTag == tag);
 
-    /// <summary>An old tag gives way where the list also names the app's current one.</summary>
+    /// <summary>When the list contains both an old tag of an app and its current tag, the old tag is left out.</summary>
     private static bool IsPromotedUnder(string tag, List<string> tags)
     {
         if (!AppsIdentifiersContoller.instance.TryGetAppInfoByTag(tag, out var app)) return false;
@@ -61,8 +61,8 @@ public sealed class CrossPromoState : RemoteJsonConfig<CrossPromoState>
     public sealed class PriorityListEntry
     {
         /// <summary>
-        /// The language's number. The list of 0 serves all languages without one of their own; a newer catalogue may also name languages
-        /// that this build does not know.
+        /// The number of the language. The entry with 0 is for all languages that have no entry of their own. A newer catalogue may contain
+        /// languages that this build does not know.
         /// </summary>
         public int _lang;
 

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>Keeps the catalogue current, one download at a time, and answers which apps a language promotes.</summary>
+/// <summary>Lists the promoted apps of a language, and downloads new versions of the catalogue, one at a time.</summary>
 public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPromoStateController>
 {
     internal static readonly PromoLogger Log = new("CrossPromoState", () => LogSettings.processing);
@@ -17,12 +17,15 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
     private readonly Dictionary<VornAppUILang, List<AppBundleInfo>> requestedPromoTags = [];
     private CrossPromoState state = new();
 
-    /// <summary>How many times remote values have arrived, and how many of these times have led to an attempt.</summary>
-    private int receivedRsUpdatedCounter, currentAttempt;
+    /// <summary>Counts how often remote values have arrived. Each arrival leads to one attempt to update the catalogue.</summary>
+    private int receivedRsUpdatedCounter;
+
+    /// <summary>The number of the latest attempt. The next attempt begins when the latest one has ended.</summary>
+    private int currentAttempt;
 
     public bool waitingForUpdate { get; private set; }
 
-    /// <summary>It is false while no app is listed and no catalogue is on its way: nobody needs to wait for icons then.</summary>
+    /// <summary>False when the catalogue is empty and no new one is being downloaded. Then no icons will load.</summary>
     public bool HasCatalogue => waitingForUpdate || !state.IsEmpty;
 
     private static AppSettings.PromoSettings.ProcessingAndAnalyticsLog LogSettings => AppSettings.instance.promo.crossPromoStateLog;
@@ -34,7 +37,7 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
         AppState.CrossPromoInitialization += () => CrossManager.Run();
     }
 
-    /// <summary>A language keeps its list for the run, so that a later catalogue moves no icon that is on screen.</summary>
+    /// <summary>The list of a language is made only once, so that a newer catalogue does not move icons that are on the screen.</summary>
     public List<AppBundleInfo> GetPromoAppList(VornAppUILang language)
     {
         if (requestedPromoTags.TryGetValue(language, out var known)) return known.FindAll(app => !app.IsInstalled);
@@ -53,7 +56,7 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
         var saved = CrossPromoState.CreateInstanceFromSavedData(out var source);
         state = update.Announce(saved, source);
         Send(new() { ["configSavedVersion"] = state.codeVersion });
-        // An earlier run's copy of the remote values may already name another version.
+        // The remote values that an earlier run has stored may already ask for another version.
         HandleRemoteUpdate();
         RemoteConfig.Initialized += HandleRemoteUpdate;
     }

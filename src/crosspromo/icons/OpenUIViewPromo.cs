@@ -7,10 +7,13 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>The object is the icon for a tap, the banner when one has opened, and else null.</summary>
+/// <summary>SceneObject is the icon in the event Clicked, the banner (if any) in the event BannerOpened, and else null.</summary>
 public sealed record PromoItemEventArgs(string Tag, SceneObject? SceneObject);
 
-/// <summary>The button of a promo icon. It opens the app's banner, else the default one, else the store behind the parental gate.</summary>
+/// <summary>
+/// The button of a promo icon. It opens the app's own banner or, if there is none, the default banner. If no banner can be opened, it shows
+/// the parental gate and then opens the store.
+/// </summary>
 public sealed class OpenUIViewPromo : ButtonWidget
 {
     private const VornAppUIViewMode Mode = CrossConstants.BannerUiViewMode;
@@ -23,7 +26,7 @@ public sealed class OpenUIViewPromo : ButtonWidget
 
     public event Action<object, PromoItemEventArgs>? Clicked, BannerOpened, BannerClosed, Destroyed;
 
-    /// <summary>It is set while a map is dragged by one of its icons, so that the release opens nothing.</summary>
+    /// <summary>True while the user drags a map by one of its icons, so that letting go of the icon opens nothing.</summary>
     public static bool lockPromoTouches { get; set; }
     public static AppStoreProxy StoreProxy => CrossManager.instance.AppStoreProxy;
 
@@ -52,7 +55,7 @@ public sealed class OpenUIViewPromo : ButtonWidget
         awaitedProxy?.ReturnFromStore -= OnReturnFromStore;
         awaitedProxy = null;
         SendEvent(BannerClosed, null);
-        // The food map has put its buttons away for a view, and brings them back when one closes.
+        // The food map hides its buttons while a banner or the store is open. This event brings them back.
         Messenger.Dispatch(AMEvents.closeUIView, Mode);
     }
 
@@ -75,6 +78,7 @@ public sealed class OpenUIViewPromo : ButtonWidget
         icon!.SendAnalytics("touch");
         var banner = RemoteConfig.GetBool(CPRemoteSettings.EnableCustomBannerAnalyticsKey, true) ? ShowBanner() : null;
         openPromoBanner = banner != null;
+        // This event is also sent when no banner has opened and the store follows. The banner in the event is then null.
         SendEvent(BannerOpened, banner);
         if (openPromoBanner) return;
         widgetSettings.parentalGate = AppSettings.instance.promo.parentalGate;

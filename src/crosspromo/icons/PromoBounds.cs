@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>A box in the world that never turns: a rectangle with a range of depths.</summary>
+/// <summary>A box in the world whose edges run along the axes. It consists of a rectangle and a range in z.</summary>
 public abstract class PromoBounds
 {
     private Camera? renderCamera;
@@ -12,10 +12,10 @@ public abstract class PromoBounds
     public float zMin { get; set; }
     public float zMax { get; set; }
 
-    /// <summary>It is true when the object that the box follows is gone.</summary>
+    /// <summary>True when the box no longer counts, because its object or camera is gone or hidden.</summary>
     protected virtual bool StopProcessing => false;
 
-    /// <summary>The result is true when the box was computed anew.</summary>
+    /// <summary>Measures the box again if its object or camera has changed. Returns whether the box was measured.</summary>
     public abstract bool Refresh(bool forceRefresh);
 
     public void SetRenderCamera(Camera? camera) => renderCamera = camera;
@@ -56,7 +56,7 @@ public abstract class PromoBounds
     }
 }
 
-/// <summary>It sits on a camera and draws the outlines that it was given in this frame.</summary>
+/// <summary>A component of a camera. Draws the outlines that were added in this frame.</summary>
 public sealed class DrawPromoBounds : Script
 {
     private readonly List<DrawCorner> ends = [];

@@ -2,13 +2,17 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>An icon's box with two sets of thresholds: to turn visible, and to stay so.</summary>
+/// <summary>
+/// The box of an icon, with two sets of limits. One set decides when a hidden icon becomes visible, and the other set decides when a
+/// visible icon becomes hidden.
+/// </summary>
 public sealed class PromoIconBounds : PromoObjectBounds
 {
     private readonly PromoRectVisibilityAreas toVisibleStateArea, toHiddenStateArea;
 
     /// <summary>
-    /// The icon turns visible when the first proportion of it is in view, and hidden when the second proportion of it is out of view.
+    /// A hidden icon becomes visible when <paramref name="toVisibleAreaProportion"/> of its area is in view. A visible icon becomes hidden
+    /// when <paramref name="toHiddenAreaProportion"/> of its area is out of view.
     /// </summary>
     public PromoIconBounds(Bounds bounds, SceneObject? icon, float toVisibleAreaProportion, float toHiddenAreaProportion)
         : base(bounds, icon)

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-// Whether the icon can be seen: for the event "visible", and to animate it only then.
+// Tests whether the icon can be seen. The analytics event "visible" depends on this test, and in some maps also the icon's animation.
 public sealed partial class PromoIconCopy
 {
     private const string TimeKey = "icon.destroyTime.", StateKey = "icon.destroyState.";
@@ -12,8 +12,9 @@ public sealed partial class PromoIconCopy
     private readonly List<PromoObjectBounds> overlappingObjects = [];
     private PromoIconBounds? boundsForAnalytics, boundsForAnimation;
 
-    /// <summary>The new state is what the last test said. It counts once it has lasted for a while.</summary>
-    private bool isVisibleForAnalytics, newAnalyticsVisibState;
+    /// <summary>The result of the latest test. After a while without change, it is copied to <see cref="isVisibleForAnalytics"/>.</summary>
+    private bool newAnalyticsVisibState;
+    private bool isVisibleForAnalytics;
     private bool isVisibleForAnimation;
     private Routine? analyticsWait;
     private double? disabledTime;
@@ -52,7 +53,10 @@ public sealed partial class PromoIconCopy
     public void AddDynamicOverlappingObject(SceneObject? cover, bool includeChildren, Camera? targetCamera = null) =>
         AddCover(new(cover, isStatic: false, includeChildren), targetCamera);
 
-    /// <summary>Covers are judged one at a time; their areas are not added up. One square unit is left for rounding.</summary>
+    /// <summary>
+    /// Several objects may cover the icon. Each covered area is compared with the limit alone, so the areas are not added up. One square
+    /// unit is allowed for rounding errors.
+    /// </summary>
     public bool TestBoundsVisibility(PromoIconBounds bounds, bool currentState)
     {
         bounds.Refresh(false);
@@ -70,8 +74,8 @@ public sealed partial class PromoIconCopy
     {
         if (boundsForAnalytics != null && disabledTime is { } since)
             SetAnalyticsVisibOnStartOrEnable(isVisibleForAnalytics, Time.Real - since);
-        // Hiding has stopped every animation. Where animations follow visibility, a dynamic icon starts again when it is seen; a static
-        // one is never tested and starts now.
+        // Hiding the icon has stopped its animation. If animations depend on visibility, OnLateUpdate starts the animation of a dynamic
+        // icon again, but a static icon is not tested there and must be started here.
         var plays = PromoIconOriginal.AnimatesByVisibility ? movementType == IconMovementType.Static : isVisibleForAnimation;
         if (plays) SetAnimationState(true);
     }
@@ -92,7 +96,7 @@ public sealed partial class PromoIconCopy
         if (PromoIconOriginal.AnimatesByVisibility && isVisibleForAnimation) SetAnimationState(false);
     }
 
-    /// <summary>The next copy goes on from here, so that reloading a scene does not count the icon twice.</summary>
+    /// <summary>Stores the state for the next copy of this icon, so that the icon is not counted twice when a scene is reloaded.</summary>
     protected override void OnDestroy()
     {
         if (boundsForAnalytics == null) return;
@@ -103,7 +107,7 @@ public sealed partial class PromoIconCopy
 
     private void BeginAnalytics(PromoIconBounds master)
     {
-        boundsForAnalytics = Own(master);
+        boundsForAnalytics = CopyBounds(master);
         var destroyed = CPLocalPrefs.GetTimeOffset(CPLocalPrefs.CreateKey(TimeKey + KeySuffix), DateTimeOffset.UnixEpoch);
         var wasVisible = CPLocalPrefs.GetBool(CPLocalPrefs.CreateKey(StateKey + KeySuffix));
         SetAnalyticsVisibOnStartOrEnable(wasVisible, (Time.UtcNow - destroyed).TotalSeconds);
@@ -134,7 +138,7 @@ public sealed partial class PromoIconCopy
     private void SetAnalyticsVisibOnStartOrEnable(bool savedStateIsVisible, double timeDifference)
     {
         isVisibleForAnalytics = savedStateIsVisible && timeDifference < CPIconRemoteSettings.visibilityMinTime;
-        // A static icon is never tested and counts as seen; the next test of a dynamic one sees for itself.
+        // Static icons are never tested, so they count as visible. For dynamic icons, the next test corrects this.
         if (!isVisibleForAnalytics) ChangeAnalyticsVisibStateAsync(true);
     }
 
@@ -160,11 +164,11 @@ public sealed partial class PromoIconCopy
         else animationController?.StopAnimationSequence();
     }
 
-    private PromoIconBounds Own(PromoIconBounds master)
+    private PromoIconBounds CopyBounds(PromoIconBounds master)
     {
-        var own = new PromoIconBounds(master, SceneObject);
-        own.SetCamera(RenderCamera);
-        return own;
+        var copy = new PromoIconBounds(master, SceneObject);
+        copy.SetCamera(RenderCamera);
+        return copy;
     }
 
     private void AddCover(PromoObjectBounds cover, Camera? camera)

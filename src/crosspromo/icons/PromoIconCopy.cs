@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>An icon that stands in a scene. Whoever takes one sets its position for analytics in the same frame.</summary>
+/// <summary>An icon in a scene. The caller that requests the icon must set PositionForAnalytics in the same frame.</summary>
 public sealed partial class PromoIconCopy : Script
 {
     private const string NoPosition = "PositionForAnalytics must be > 0. Please, set a correct position.";
@@ -23,7 +23,7 @@ public sealed partial class PromoIconCopy : Script
         set => positionForAnalytics = value > 0 ? value : throw new InvalidOperationException(NoPosition);
     }
 
-    /// <summary>The page of the category map that it stands on.</summary>
+    /// <summary>The page of the category map that shows the icon.</summary>
     public string CategoryForAnalytics { get; set; } = "";
 
     public void Init(PromoIconOriginal comp)
@@ -43,7 +43,7 @@ public sealed partial class PromoIconCopy : Script
     public void SetScale(Vector3 targetScale, bool scaleIsLocal) => CrossUtils.SetScale(Transform, targetScale, scaleIsLocal);
     public void SetSize(Vector3 targetSize) => CrossUtils.SetSize(Transform, CrossConstants.IcoBaseSize, targetSize);
 
-    /// <summary>A static icon counts as visible; a dynamic one is tested in every frame.</summary>
+    /// <summary>A static icon always counts as visible. A dynamic icon is tested in every frame.</summary>
     public void SetMovementType(IconMovementType newType) => movementType = newType;
 
     public void DestroyThisCopy()
@@ -79,7 +79,8 @@ public sealed partial class PromoIconCopy : Script
         CrossManager.instance.AppStoreProxy.PreloadAppStoreViewer(appTag);
         if (CPIconRemoteSettings.enableShowAnalytics) SendAnalytics("show");
         if (original?.boundsForAnalytics is { } seen) BeginAnalytics(seen);
-        if (PromoIconOriginal.AnimatesByVisibility && original?.boundsForAnimation is { } animated) boundsForAnimation = Own(animated);
+        if (PromoIconOriginal.AnimatesByVisibility && original?.boundsForAnimation is { } animated)
+            boundsForAnimation = CopyBounds(animated);
         else SetAnimationState(true);
     }
 }

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>The master of one app's icon in one language, scaled to the size that all icons share.</summary>
+/// <summary>The original of one app's icon in one language. All icons are scaled to the same size.</summary>
 public sealed class PromoIconOriginal : PromoTemplateOriginal
 {
     private const float LeastExtent = 0.01f;
@@ -23,7 +23,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
     [NotCopied] public PromoIconBounds? boundsForAnalytics { get; set; }
     [NotCopied] public PromoIconBounds? boundsForAnimation { get; set; }
 
-    /// <summary>It is null until the app's own banner is ready.</summary>
+    /// <summary>Null until the app's own banner is ready.</summary>
     public PromoBannerOriginal? banner => FindBanner() is { IsReady: true } ready ? ready : null;
 
     internal static bool AnimatesByVisibility => CPAnimRemoteSettings.tieIconAnimToVisibility
@@ -64,7 +64,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
     public void RemoveAllCopies() => DestroyAllCopies();
 
-    /// <summary>It unloads itself after a while, unless a copy is asked for meanwhile.</summary>
+    /// <summary>Unloads the icon after a while, unless a copy is requested meanwhile.</summary>
     public void MarkAsUnused()
     {
         if (!IsActive) unloadWait ??= StartRoutine(WaitToUnloadSinceUnused());
@@ -78,7 +78,9 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
         Destroy(SceneObject);
     }
 
-    /// <summary>A new root takes the placing, so that the button below it is free to wobble.</summary>
+    /// <summary>
+    /// Puts a new root above the template. Scenes move and scale only the root, so the template can wobble when it is touched.
+    /// </summary>
     protected override void ChangeHierarchy()
     {
         CPIconRemoteSettings.ParseAnalyticsKey();
@@ -113,7 +115,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
         art = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
         MeasureForAnalytics(art, CPIconRemoteSettings.BoundsType.Visual);
-        // Only one of the maps controls the animations itself, and this original outlives it. So the box is always made.
+        // One map controls the animations itself and does not need this box. The other maps use the same original and need the box.
         const float allOfIt = 1;
         boundsForAnimation = new(art, TemplateRealRoot, CPAnimRemoteSettings.visibilityProportion, toHiddenAreaProportion: allOfIt);
         ShowMarker(container.Parent!, rightBottom.Position.x, leftTop.Position.y);
@@ -123,7 +125,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
     {
         if (TemplateRealRoot.Transform.Find(CrossConstants.IcoTouchCtrlObjName) is not { } touch) return;
         var size = CrossConstants.IcoBaseSize with { z = 1 };
-        // The collider gets a size of its own and so stays centred; else it would fit itself to the picture.
+        // Without a given size, the collider would fit itself to the picture, which may lie off the centre.
         touch.SceneObject.AddComponent<BoxCollider>(box => box.Size = size);
         MeasureForAnalytics(new(touch.Position, size), CPIconRemoteSettings.BoundsType.Collider);
         touch.SceneObject.GetOrAddComponent<OpenUIViewPromo>().widgetSettings.parentalGate = false;

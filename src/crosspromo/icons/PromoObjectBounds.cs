@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>A fixed box, or one that moves and scales with an object. Without an object it is ignored.</summary>
+/// <summary>A fixed box, or a box that moves and scales with an object. When the object is missing or hidden, the box is ignored.</summary>
 public class PromoObjectBounds : PromoBounds
 {
     private bool isStatic;
@@ -42,7 +42,7 @@ public class PromoObjectBounds : PromoBounds
 
     public void SetCamera(Camera? renderCamera) => SetRenderCamera(renderCamera);
 
-    /// <summary>What lies wholly behind the icon covers nothing.</summary>
+    /// <summary>A box that lies completely behind the icon does not overlap it.</summary>
     public bool Overlaps(PromoBounds iconBounds, out float intersectionArea)
     {
         if (!Intersects(iconBounds, out intersectionArea)) return false;

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>How icons and banners are animated; read once a run.</summary>
+/// <summary>The remote settings for the animations of icons and banners. They are read only once while the game runs.</summary>
 public static class CPAnimRemoteSettings
 {
     private static readonly PromoLogger log = new("Animation", () => CrossManager.LogSettings.animation);
@@ -56,7 +56,7 @@ public static class CPAnimRemoteSettings
         return settings;
     }
 
-    /// <summary>The settings of icons also tell how animations depend on visibility.</summary>
+    /// <summary>Reading the icon settings also sets <see cref="tied"/> and <see cref="proportion"/>.</summary>
     private static PromoAnimationSettings ReadIconSettings() =>
         icon ??= ParseAnimationKey(CPRemoteSettings.IconAnimationKey, isIcon: true);
 

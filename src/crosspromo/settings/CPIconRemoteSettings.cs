@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>When an icon counts as seen. All is zero until <see cref="ParseAnalyticsKey"/> has run.</summary>
+/// <summary>
+/// The remote settings that decide when an icon counts as visible. They are 0 until <see cref="ParseAnalyticsKey"/> runs.
+/// </summary>
 public static class CPIconRemoteSettings
 {
     private static Values? values;
@@ -13,7 +15,7 @@ public static class CPIconRemoteSettings
 
     public static float visibilityProportion => values?.Proportion ?? 0;
 
-    /// <summary>The seconds for which an icon must be seen before it counts.</summary>
+    /// <summary>An icon must be in view for this many seconds before it counts as visible.</summary>
     public static float visibilityMinTime => values?.MinTime ?? 0;
     public static BoundsType visibilityBoundsType => values?.Bounds ?? BoundsType.Collider;
     public static bool enableTestDrawBounds => values?.DrawsBounds ?? false;

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.CrossPromo;
 
 /// <summary>
-/// The values of cross-promotion in the local preference file. Setters do not write the file; callers do that once, after the last value.
+/// The values of cross-promotion in the local preference file. After setting values, callers write the file with TriggerSaveToFile.
 /// </summary>
 public static class CPLocalPrefs
 {

@@ -21,7 +21,7 @@ public static class CPRemoteSettings
     public static string IconAnimationKey => CPAnalytics.CreateStoreSpecificKey("iconAnimation");
     public static string BannerAnimationKey => CPAnalytics.CreateStoreSpecificKey("bannerAnimation");
 
-    /// <summary>Malformed entries are ignored. Where two have the same name, the first one counts.</summary>
+    /// <summary>Malformed entries are ignored. When two entries have the same name, the first entry counts.</summary>
     public static Dictionary<string, string> ParseRemoteSettingsString(string key)
     {
         Dictionary<string, string> pairs = [];
@@ -34,7 +34,7 @@ public static class CPRemoteSettings
     public static string[] SplitWithoutEmptyEntries(string? text, char separator) =>
         (text ?? "").Split(separator, StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>A failure leaves the value alone.</summary>
+    /// <summary>Reads "true", "false", "1" or "0". With any other text, the value stays as it is.</summary>
     public static bool TryParseBool(string? text, ref bool value)
     {
         if (bool.TryParse(text, out var word))
@@ -48,7 +48,7 @@ public static class CPRemoteSettings
         return true;
     }
 
-    /// <summary>Reads "2-5" or "3". A failure leaves the value alone.</summary>
+    /// <summary>Reads texts such as "2-5" or "3". With any other text, the value stays as it is.</summary>
     public static bool TryParseInterval(string? text, ref FloatInterval value)
     {
         var ends = Array.ConvertAll(SplitWithoutEmptyEntries(text, '-'), Number);
@@ -57,7 +57,7 @@ public static class CPRemoteSettings
         return true;
     }
 
-    /// <summary>It refuses lists such as "one, two", which the system's parser takes.</summary>
+    /// <summary>Refuses lists such as "one, two", which Enum.TryParse would accept.</summary>
     public static bool TryParseEnum<T>(string? text, out T value) where T : struct, Enum =>
         Enum.TryParse(text, out value) && text!.IsOneWord();
 

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.DevTools;
 
-/// <summary>Opens a page of the console, always the same one.</summary>
+/// <summary>A command that opens a page of the console. The page is made once and keeps its state when it is closed.</summary>
 public abstract class Inspector<TPage> : ConsoleCommand where TPage : ConsolePage, new()
 {
     protected Inspector() => CloseAfterExecute = false;
@@ -28,7 +28,7 @@ public sealed class ModulesVersionInspector : Inspector<ModulesVersionViewBuilde
     public override string Path => "Tools/Modules Inspector";
 }
 
-/// <summary>Turns the console's lines off and on.</summary>
+/// <summary>Switches the log off and on.</summary>
 public sealed class LogState : ConsoleCommand
 {
     public override string Path => $"Console/LogEnabled: {LogEnabled}";
@@ -49,7 +49,7 @@ public sealed class OpenOverlay : ConsoleCommand
 
 public readonly record struct KeyValue(string Key, string? Value);
 
-/// <summary>A page whose text can be copied, headed by the app and the machine.</summary>
+/// <summary>A page whose text can be shared. The text begins with the app's version and facts about the machine.</summary>
 public abstract class SharedPage : ConsolePage
 {
     public string Text =>

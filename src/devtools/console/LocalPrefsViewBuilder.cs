@@ -2,7 +2,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.DevTools;
 
-/// <summary>The local preferences; what is typed is stored.</summary>
+/// <summary>Shows the local preferences. Typing changes a value at once.</summary>
 public sealed class LocalPrefsViewBuilder : SharedPage
 {
     private string[] keys = [];

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.DevTools;
 
-/// <summary>What this build is made of.</summary>
+/// <summary>Shows the versions of all packages in this build.</summary>
 public sealed class ModulesVersionViewBuilder : SharedPage
 {
     private static readonly ILog log = LogFactory.CreateFor<ModulesVersionViewBuilder>();

@@ -4,14 +4,14 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.DevTools;
 
-/// <summary>The remote values of each source.</summary>
+/// <summary>Shows the remote values of each source.</summary>
 public sealed class RemotePrefsViewBuilder : SharedPage
 {
     private static readonly Source[] Sources = [Source.EngineConfig, Source.CloudRemoteConfig, Source.EngineRemoteSettings];
 
     private readonly OrderedDictionary<Source, KeyValue[]> keyValues = [];
 
-    /// <summary>The sections of the page. Clearing them hides the fetched values, which still can be shared.</summary>
+    /// <summary>The titles of the page's sections. The button "Clear" removes the sections, but the values can still be shared.</summary>
     private readonly OrderedDictionary<Source, string> titles = [];
     private readonly HashSet<Source> unfolded = [];
 
@@ -49,6 +49,6 @@ public sealed class RemotePrefsViewBuilder : SharedPage
         if (!wasOpen) unfolded.Add(source);
     }
 
-    /// <summary>Every value of ours reads as a text. Looking must store nothing, least of all a token.</summary>
+    /// <summary>Secrets are not shown. Other values are read without the cache, since the page must not store anything.</summary>
     private static string Shown(string key) => Secrets.Names(key) ? "…" : RemoteConfig.GetString(new LegacyAnalyticsKey(key), cache: false);
 }

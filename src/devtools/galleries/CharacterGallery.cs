@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.DevTools;
 
-/// <summary>Lays out every character, movement or mood that there is, each above its name.</summary>
+/// <summary>Shows all characters, all movements or all moods in a grid, each above its name.</summary>
 public sealed class CharacterGallery : Script
 {
     public enum Subject { Characters, Movements, Moods }
@@ -25,7 +25,7 @@ public sealed class CharacterGallery : Script
             Subject.Moods => Enum.GetNames<Mood>(),
             _ => ids,
         };
-        // So many columns give the grid about the shape of the area.
+        // With this number of columns, the grid has about the same shape as the area.
         var columns = Mathf.CeilToInt(MathF.Sqrt(names.Length * area.x / area.y * Cell.y / Cell.x));
         var rows = (names.Length + columns - 1) / columns;
         Transform.LocalScale = Vector3.One * MathF.Min(area.x / (columns * Cell.x), area.y / (rows * Cell.y));
@@ -33,7 +33,7 @@ public sealed class CharacterGallery : Script
         {
             var x = i % columns - (columns - 1) / 2f;
             var y = (rows - 1) / 2f - i / columns;
-            // The list has animals and foods apart, and steps of five mix them.
+            // In the list, all animals come before all foods. Steps of five mix animals and foods.
             var id = subject == Subject.Characters ? ids[i] : ids[i * 5 % ids.Length];
             Add(id, names[i], new(x * Cell.x, y * Cell.y));
         }

@@ -5,7 +5,9 @@ using Curve = Kelvo.ToolKit.Calligraphy.Curve;
 
 namespace Kelvo.ToolKit.DevTools;
 
-/// <summary>Lays out all letters that have strokes. The colours tell the order, and a dot marks where each stroke begins.</summary>
+/// <summary>
+/// Shows all letters that have strokes. The colours tell the order of the strokes, and a dot marks where each stroke begins.
+/// </summary>
 public sealed class StrokeGallery : Script
 {
     public int columns = 12;

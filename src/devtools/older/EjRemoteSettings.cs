@@ -2,16 +2,16 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.DevTools;
 
-/// <summary>Adds the team's developers and testers, as a web app knows them, to the reporter's settings.</summary>
+/// <summary>Downloads the lists of the team's developers and testers, and adds them to the settings of the issue reporter.</summary>
 public sealed class EjRemoteSettings(string serverUrl, SettingsData settings, TeamIdentifier identifier)
 {
     public SettingsData Settings => settings;
 
-    /// <summary>Holds the calling thread for two requests. Rows that are there already stay as they are.</summary>
+    /// <summary>Waits for two web requests. Developers and testers that are already in the settings stay as they are.</summary>
     public SettingsData GetRemoteSettings()
     {
         if (identifier == TeamIdentifier.None) throw new InvalidDataException("Set correct teamIdentifier in EJDataContainer data asset ");
-        // Tokens travel to this address, so it must be safe.
+        // The server sends the testers' tokens, so the connection must be encrypted.
         if (!TrackerSettings.IsSafe(serverUrl)) throw new InvalidDataException("ServerUrl must be an https address");
         foreach (var row in Rows("getDevelopersSettings"))
             if (row is [var id, var name, ..] && !settings.Developers.Exists(known => known.AccountID == id))

@@ -15,10 +15,10 @@ public sealed class GuiStyle
     public Texture? active, focused, hover, normal, onActive, onFocused, onHover, onNormal;
 }
 
-/// <summary>What the pointer does in a pass over the windows.</summary>
+/// <summary>The state of the pointer while the debug windows are drawn.</summary>
 public readonly record struct GuiEvent(Vector2 Pointer, bool Pressed, bool Held, bool Released);
 
-// These contents, styles and events serve windows of other makers: the windows here need none of them.
+// The debug windows of this game do not use these contents, styles and events. They are kept for debug windows from outside.
 public static partial class GUIHelper
 {
     private static GuiContent? shared;
@@ -48,7 +48,7 @@ public static partial class GUIHelper
     public static void StoreState() =>
         StoredEvent = new(DebugWindows.Pointer, DebugWindows.Pressed, DebugWindows.Held, DebugWindows.Released);
 
-    /// <summary>The result is always null: a text field keeps no editor object here.</summary>
+    /// <summary>The result is always null, since text fields have no editor objects.</summary>
     public static object? GetTextEditor(int controlId) => null;
     public static object? GetTextEditor(string controlName) => null;
     public static object? GetTextEditor() => null;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.DevTools;
 
-/// <summary>Arithmetic for debug windows: grids that draw only what is seen, text sizes and late tooltips.</summary>
+/// <summary>Helps debug windows with large grids, with the sizes of texts, and with tooltips that appear after a delay.</summary>
 public static partial class GUIHelper
 {
     public const float ScrollbarWidth = 12, ScrollbarHeight = 12;
@@ -11,8 +11,9 @@ public static partial class GUIHelper
     private static double tooltipTime;
 
     /// <summary>
-    /// Calls back for each cell in view. The position of <paramref name="cell"/> is the gap between cells, and a negative count means one
-    /// stretched column or row.
+    /// Draws a grid that can be scrolled, and returns the new scroll position. Only visible cells are drawn. All cells have the size of the
+    /// rectangle cell, and the position of that rectangle is the gap between the cells. A negative nX means a single column as wide as the
+    /// area. A negative nY means a single row as high as the area.
     /// </summary>
     public static Vector2 GridView(Rect area, Vector2 scroll, Rect cell, int nX, int nY, bool showH, bool showV,
         Action<Rect, int, int> draw)
@@ -42,8 +43,8 @@ public static partial class GUIHelper
     }
 
     /// <summary>
-    /// The nearest offset that shows the whole cell, or its upper left corner when it is larger than the area. A negative position changes
-    /// nothing.
+    /// Scrolls just far enough to show the whole cell, and returns the new scroll position. Of a cell that is larger than the area, the
+    /// upper left corner is shown. When x or y is negative, the scroll position stays as it is.
     /// </summary>
     public static Vector2 GridViewGoTo(Rect area, Vector2 scroll, Rect cell, int x, int y)
     {
@@ -54,7 +55,7 @@ public static partial class GUIHelper
     }
 
     /// <summary>
-    /// The text belongs to the control drawn before it. It appears once the delay has passed since it replaced another text.
+    /// Shows a tooltip for the control that was drawn last. The tooltip appears when its text has not changed for the length of the delay.
     /// </summary>
     public static void DisplayTooltip(string text, float delay)
     {
@@ -66,7 +67,9 @@ public static partial class GUIHelper
         if (Time.Real > tooltipTime + delay) DebugWindows.Tooltip(text);
     }
 
-    /// <summary>The size is in whole pixels. With <paramref name="surround"/> blanks at the ends count too.</summary>
+    /// <summary>
+    /// The size in whole pixels. With <paramref name="surround"/>, spaces at the beginning and end of the text count too.
+    /// </summary>
     public static Vector2 TextSize(string? text, bool surround = false)
     {
         if (string.IsNullOrEmpty(text)) return new(0, MathF.Round(DebugWindows.Measure("|").y));

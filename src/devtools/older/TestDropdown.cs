@@ -3,7 +3,9 @@ using Windows = Kelvo.Engine.DebugWindows;
 
 namespace Kelvo.ToolKit.DevTools;
 
-/// <summary>While its state lasts, a debug list in the lower right corner chooses the name of one of an object's children.</summary>
+/// <summary>
+/// Shows the names of FoodBuffer's children in a list, and stores the chosen name in foodName. The list appears only in debug builds.
+/// </summary>
 public sealed class TestDropdown : MachineAction
 {
     private const float ListHeight = 128;
@@ -50,7 +52,7 @@ public sealed class TestDropdown : MachineAction
             }
     }
 
-    /// <summary>An entry for lists that remember which one is chosen.</summary>
+    /// <summary>An entry of a list. It remembers whether it is selected.</summary>
     public sealed class GuiListItem(Transform child)
     {
         public bool Selected;

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Content;
 
 namespace JD2;
 
-/// <summary>Lets an animation's events fade its object and flip its box collider.</summary>
+/// <summary>The events of an animation call Fade. Each call also switches the box collider on or off.</summary>
 public sealed class TestEvents : Script
 {
     public void Fade(float alpha)

@@ -15,7 +15,7 @@ public sealed partial class DebugGUI
         private readonly DebugGUI overlay;
         private float chosenLevel = Math.Max(0, Scenes.Active?.BuildIndex ?? 0);
 
-        /// <summary>The paths of the scenes in the build, in its order, and then the names of all other scenes.</summary>
+        /// <summary>The paths of the scenes in the build list, followed by the names of all other scenes.</summary>
         public string[] Levels =>
             field ??= [.. Scenes.BuildList, .. Scenes.Names.Except(Scenes.BuildList.Select(path => path.Split('/')[^1]))];
 
@@ -33,13 +33,13 @@ public sealed partial class DebugGUI
             Row(() =>
             {
                 fps_update_delay = Slider(fps_update_delay, width: 90 * GUIScaleFactor);
-                // The frame rate only looks like a button.
+                // This button shows the frame rate and does nothing when it is pressed.
                 Button(FormattableString.Invariant($"{overlay.fps,6:0.00}"));
             });
             Row(() =>
             {
                 if (Button("Logs")) overlay.wndLogs.Show();
-                // Nothing opens behind these two.
+                // The buttons "Scene" and "Object" do nothing.
                 Button("Scene");
                 Button("Object");
             });
@@ -60,7 +60,7 @@ public sealed partial class DebugGUI
         }
     }
 
-    /// <summary>The captured lines, filtered by kind and tag.</summary>
+    /// <summary>Lists the captured console lines, filtered by kind and tag.</summary>
     public sealed class LogsWindow : GuiWindow
     {
         public string? filterTag;
@@ -124,7 +124,7 @@ public sealed partial class DebugGUI
         }
     }
 
-    /// <summary>Shows one line in full; a press closes it.</summary>
+    /// <summary>Shows one console line in full. A press on the text closes the window.</summary>
     public sealed class InfoboxWindow : GuiWindow
     {
         public string content = "";
@@ -153,7 +153,7 @@ public sealed partial class DebugGUI
 
     private static bool ColouredButton(string text, Color color, float width = 0)
     {
-        // The full name is needed because a namespace is called Content too.
+        // Without "DebugWindows.", the name Content would mean the namespace Kelvo.ToolKit.Content.
         var before = DebugWindows.Content;
         DebugWindows.Content = color;
         var pressed = Button(text, width);

@@ -3,27 +3,33 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.DevTools;
 
-/// <summary>The debug overlay of a scene. Three taps open it: here, there, and here again. Only development builds draw it.</summary>
+/// <summary>
+/// The debug overlay of a scene, which only development builds draw. Three taps open its main window: the second tap is far from the first,
+/// and the third is back at the first.
+/// </summary>
 [SceneSingleton(OnlyActive: false, AutoCreate: true, DontDestroyOnLoad: false)]
 public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
 {
     private const int MostLogs = 5000;
     private const float UsualFpsDelay = 0.1f;
 
-    /// <summary>The windows are drawn at all.</summary>
+    /// <summary>While this is off, no window of the overlay is drawn.</summary>
     public bool ShowGUI = true;
 
-    /// <summary>The main window waits for the three taps.</summary>
+    /// <summary>While this is off, the main window is open from the start, without the three taps.</summary>
     public bool StartHidden = true;
 
-    /// <summary>Scenes may carry this, but nothing reads it.</summary>
+    /// <summary>Scene files set this field, but it has no effect.</summary>
     public bool CenterOnShow = true;
 
     /// <summary>The longest pause between two taps, in seconds.</summary>
     public float clickTimeWindow = 1;
 
-    /// <summary>The third tap lies nearer to the first than this many pixels, and the second farther away.</summary>
-    public float thresholdNear = 20, thresholdFar = 40;
+    /// <summary>The third tap must be nearer to the first tap than this, in pixels.</summary>
+    public float thresholdNear = 20;
+
+    /// <summary>The second tap must be farther from the first tap than this, in pixels.</summary>
+    public float thresholdFar = 40;
 
     private readonly List<Vector2> clicks = [];
     private readonly List<GuiWindow> extraWindows = [];
@@ -40,18 +46,19 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
         fps_update_delay = UsualFpsDelay;
     });
 
-    /// <summary>The seconds over which the frame rate is measured, in this scene and the next ones.</summary>
+    /// <summary>The frame rate is measured anew after this many seconds.</summary>
     public static float fps_update_delay { get; set; } = UsualFpsDelay;
 
-    /// <summary>Tags the next line only.</summary>
+    /// <summary>The tag of the next console line. Later lines have no tag until this is set again.</summary>
     public static string? LogTag { get; set; }
+
     public static bool LoggingEnabled { get; set; } = true;
     public static LinkedList<Log> logs { get; } = [];
 
     /// <summary>The zoom as a power of two, from -1 to 1.</summary>
     public static float gui_scale_factor { get; set => field = Math.Clamp(value, -1, 1); }
 
-    /// <summary>The pixels in a GUI unit; without zoom a unit is a fortieth of a centimetre.</summary>
+    /// <summary>The number of pixels in a GUI unit. Without zoom, a GUI unit is a fortieth of a centimetre.</summary>
     public static float GUIScaleFactor => Gestures.PixelsPerCm / 40 * MathF.Pow(2, gui_scale_factor);
 
     public MainDebugWindow wndMain => field ??= new(this);
@@ -65,7 +72,7 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
         LogTag = null;
     }
 
-    /// <summary>Writes to the console of a development build, past the overlay.</summary>
+    /// <summary>Writes a console line that the overlay does not list. Only development builds write the line.</summary>
     public static void NinjaLog(object message, EngineObject? context = null)
     {
         var before = LoggingEnabled;
@@ -107,7 +114,7 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
     protected override void OnUpdate()
     {
         MeasureFrameRate();
-        // A script may tap at random, which would open the overlay sooner or later and then hit "Pause".
+        // Scripted runs may tap at random. Such taps would sooner or later open the overlay and press "Pause", so they do not count.
         if (Input.MousePressed() && !Game.Scripted) NoteTap(Input.MousePosition);
     }
 

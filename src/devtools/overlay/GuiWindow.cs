@@ -2,26 +2,29 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.DevTools;
 
-/// <summary>A debug window that can be dragged, resized by its corner, and closed by dragging that corner onto the opposite one.</summary>
+/// <summary>
+/// A debug window that can be dragged. Dragging its lower right corner resizes it, and dragging that corner up to the upper left corner
+/// closes it.
+/// </summary>
 public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>? toolbarCallback = null)
 {
-    /// <summary>These are in GUI units and follow the zoom.</summary>
+    /// <summary>These sizes are in GUI units, so they grow with the zoom.</summary>
     private const float Handle = 20, TextSize = 13, TitleBar = 30, Toolbar = 28;
 
-    /// <summary>The scroll bar and the gaps beside the body are in pixels and keep their width.</summary>
+    /// <summary>The width of the scroll bar and of the gaps beside the body, in pixels. The zoom does not change it.</summary>
     private const float Margins = 28;
 
-    /// <summary>A window closes when it is dragged down to about this size.</summary>
+    /// <summary>A window closes when its corner is dragged until the window would have about this size.</summary>
     private static readonly Vector2 visibleWindowOffset = new(12, 12);
 
     public string title = "window";
 
-    /// <summary>The place is in GUI units, from the upper left corner of the screen.</summary>
+    /// <summary>The window's place and size in GUI units, counted from the upper left corner of the screen.</summary>
     public Rect windowRect = new(0, 0, 96, 96);
     public Vector2 minWindowSize = new(96, 96), scrollPosition;
     public bool is_visible, modal;
 
-    /// <summary>While this is on, the closing gesture only sets <see cref="attemptToClose"/>.</summary>
+    /// <summary>While this is on, the closing gesture sets <see cref="attemptToClose"/> and the window stays open.</summary>
     public bool manualClose;
     public Action<GuiWindow>? BodyCallback = bodyCallback, ToolbarCallback = toolbarCallback;
     public object? object_data;
@@ -33,17 +36,17 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
 
     public static bool CenterOnShow { get; set; }
 
-    /// <summary>Letting go of the corner now would close the window.</summary>
+    /// <summary>True while letting go of the corner would close the window.</summary>
     public bool mayClose { get; private set; }
 
-    /// <summary>The closing gesture has ended in this frame.</summary>
+    /// <summary>True in the frame in which the closing gesture ends.</summary>
     public bool attemptToClose { get; private set; }
 
-    /// <summary>The colours from before the window was drawn. Its callbacks may return to them, and drawing ends with them.</summary>
+    /// <summary>The colours that were set before the window was drawn. They are set again after the window is drawn.</summary>
     public Color GUI_backgroundColor { get; set; }
     public Color GUI_contentColor { get; set; }
 
-    /// <summary>Has no effect, since nothing tints a window as a whole.</summary>
+    /// <summary>This colour has no effect.</summary>
     public Color GUI_color { get; set; } = Color.White;
 
     /// <summary>The width in pixels that the body can fill without being scrolled sideways.</summary>
@@ -105,7 +108,7 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
         if (BodyCallback == null) return;
         var toolbar = ToolbarCallback != null ? Toolbar : 0;
         var height = (windowRect.height - TitleBar - toolbar) * lastScale;
-        // An infinite offset asks for the end. A very large number leads there too, and does not spoil the sums.
+        // An infinite scrollPosition means the end of the body. The scroll view cannot calculate with infinity, so it gets a large number.
         var offset = Vector2.Min(scrollPosition, Vector2.One * 1e7f);
         scrollPosition = DebugWindows.Scroll(offset, new(0, height), () => BodyCallback(this), alwaysShowBars: true);
     }
@@ -133,7 +136,7 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     {
         if (isResizing) return;
         isDragging &= DebugWindows.Held;
-        // The pointer is counted from the window, so this brings the pressed point back under it.
+        // Pointer is counted from the window's corner. The window moves until the point that was pressed lies under the pointer again.
         if (isDragging) windowRect.Position += Pointer - pressPoint;
         else if (DebugWindows.PressIsFree)
         {
@@ -156,7 +159,7 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
         }
     }
 
-    /// <summary>The window keeps its place and size on the screen.</summary>
+    /// <summary>Changes the window's place and size in GUI units, so that a new zoom leaves them as they are on the screen.</summary>
     private void FollowZoom()
     {
         var scale = DebugGUI.GUIScaleFactor;

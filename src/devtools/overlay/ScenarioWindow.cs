@@ -3,7 +3,10 @@ using Kelvo.ToolKit.Scenarios;
 
 namespace Kelvo.ToolKit.DevTools;
 
-/// <summary>The threads of the scene's scripts, each a filter for the logs window, and the scripts' global variables.</summary>
+/// <summary>
+/// Lists the threads of the scene's scripts and the scripts' global variables. If a thread is chosen, the logs window shows only the lines
+/// of this thread.
+/// </summary>
 public sealed class ScenarioWindow : GuiWindow
 {
     private const string Title = "Scenarios";
@@ -21,7 +24,10 @@ public sealed class ScenarioWindow : GuiWindow
         overlay.AddExtraWindow(this);
     }
 
-    /// <summary>From now on a scene with a script gets the overlay and this window, and a script that fails opens the logs.</summary>
+    /// <summary>
+    /// After this call, each scene in which a script starts gets the overlay and this window, and a script that fails opens the logs
+    /// window.
+    /// </summary>
     public static void Listen()
     {
         ScenarioThread.Started += Note;
@@ -53,9 +59,9 @@ public sealed class ScenarioWindow : GuiWindow
     {
         var window = DebugGUI.Instance?.wndLogs;
         if (window == null || window.is_visible) return;
-        // A GUI unit is about as large as a pixel, so this is about half the screen.
+        // The size is in GUI units. A GUI unit is about as large as a pixel, so the window is about half as wide and high as the screen.
         window.windowRect.Size = Screen.Size / 2;
-        // Infinity is the end of the list.
+        // An infinite scroll position shows the end of the list.
         window.scrollPosition = new(0, float.PositiveInfinity);
         window.Show();
     }

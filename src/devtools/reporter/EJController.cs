@@ -3,7 +3,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.DevTools;
 
-/// <summary>Lets a tester log in to the tracker and send a bug with a picture of the screen and the logs. It outlives scenes.</summary>
+/// <summary>
+/// Lets a tester log in to the tracker and send a bug with a picture of the screen and the logs. Its object stays when the scene changes.
+/// </summary>
 public sealed class EJController : Script
 {
     private const float ErrorSeconds = 3, SuccessSeconds = 1;
@@ -76,7 +78,7 @@ public sealed class EJController : Script
     {
         ReportUI.Hide();
         MessageUI.Tell("Reporting...");
-        // The form's list of developers begins with nobody.
+        // In the form, the entry "[Unassigned]" stands before the first developer.
         var assignee = Settings.Developers.ElementAtOrDefault(ReportUI.DeveloperIndex - 1)?.AccountID;
         var bugType = projectData.IssueTypes.GetValueOrDefault("Bug");
         var issue = new Issue(report.Title, report.Description, bugType, report.VersionID, assignee);
@@ -92,7 +94,7 @@ public sealed class EJController : Script
         MessageUI.Tell(message);
         yield return Wait.RealSeconds(ErrorSeconds);
         MessageUI.Hide();
-        // The form comes back as it was left; Show would empty a report.
+        // SetActive leaves the form as it is. ReportForm.Show would choose the empty template, and the tester's text would be lost.
         form.SceneObject.SetActive(true);
     }
 

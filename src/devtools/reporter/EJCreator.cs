@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.DevTools;
 
-/// <summary>Makes the issue reporter once a run: in a development build whose settings switch it on.</summary>
+/// <summary>
+/// Creates the issue reporter once in a run. It does so only in development builds, and only if the settings enable the reporter.
+/// </summary>
 public sealed class EJCreator : Script
 {
     static EJCreator() => Statics.OnReset(() => IsInitialized = false);

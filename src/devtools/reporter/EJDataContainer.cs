@@ -26,7 +26,7 @@ public sealed class SettingsData
     public List<DeveloperData> Developers = [];
     public bool NormalLogEnabled, WarningsLogEnabled, ErrorsLogEnabled;
 
-    /// <summary>A header line, then a title, a tab and a description in each line.</summary>
+    /// <summary>The file has a header line. Each further line is a template: its title, a tab and its description.</summary>
     public TextAsset? TemplatesTextFile;
 }
 
@@ -36,7 +36,10 @@ public sealed class TesterData
 
     public string Login = "", DisplayName = "";
 
-    /// <summary>No file can set it: it comes from the web app, else from the tester's environment.</summary>
+    /// <summary>
+    /// The secret with which the tester logs in. The token is never stored in a file. It comes from the web app or, if the web app sends
+    /// none, from the environment variable <see cref="TokenVariable"/>.
+    /// </summary>
     [NotCopied] public string Token { get => field ?? Environment.GetEnvironmentVariable(TokenVariable) ?? ""; set; }
 
     public override bool Equals(object? other) => other is TesterData tester && tester.Login == Login;

@@ -5,7 +5,7 @@ using System.Text.Json;
 
 namespace Kelvo.ToolKit.DevTools;
 
-/// <summary>An empty version or assignee means none.</summary>
+/// <summary>A bug to report. It may have no version and no assignee: then these are null or empty.</summary>
 public sealed record Issue(string Summary, string Description, int TypeId, string? VersionId, string? Assignee);
 
 public sealed record Attachment(string FileName, byte[] Content, string Type = "application/octet-stream")
@@ -18,7 +18,10 @@ public static class EJExtensions
 {
     private static readonly JsonSerializerOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    /// <summary>Calls back when the tracker has taken the issue. The attachments are sent without waiting for their answers.</summary>
+    /// <summary>
+    /// Calls <paramref name="sent"/> once the tracker has accepted the issue and the attachments are on their way. Nobody waits until the
+    /// attachments have arrived.
+    /// </summary>
     public static IEnumerator SendBugRoutine(this TrackerSettings tracker, Issue issue, Attachment[] attachments, Action sent)
     {
         var request = tracker.Request("issue", "POST")?.WithBody(Body(tracker.ProjectKey, issue), "application/json").Send();
@@ -28,7 +31,7 @@ public static class EJExtensions
         sent();
     }
 
-    /// <summary>The callback gets null after a failure.</summary>
+    /// <summary>Calls <paramref name="callback"/> with the issue's JSON text, or with null after a failure.</summary>
     public static IEnumerator GetBugJsonRoutine(this TrackerSettings tracker, string issue, Action<string?>? callback)
     {
         var request = tracker.Request($"issue/{Uri.EscapeDataString(issue)}")?.Send();
@@ -38,7 +41,7 @@ public static class EJExtensions
 
     private static void SendWebRequestWithAttachments(TrackerSettings tracker, string key, Attachment file)
     {
-        // The issue has just gone to the same site, so the site is safe and there is a request.
+        // Request returns null only for an unsafe site. The issue was just sent to this site, so the site is safe.
         var request = tracker.Request($"issue/{Uri.EscapeDataString(key)}/attachments", "POST")!;
         request.Headers["X-Atlassian-Token"] = "no-check";
         request.WithFile("file", file.FileName, file.Content, file.Type).Send();

@@ -39,7 +39,7 @@ public sealed class LoginForm : UIFormBase
 {
     public Dropdown ReportersDropdown = null!;
 
-    /// <summary>The index is -1 without testers.</summary>
+    /// <summary>The index of the chosen tester, or -1 if there are no testers.</summary>
     public int ReporterIndex => ReportersDropdown.Interactable ? ReportersDropdown.Value : -1;
 
     protected override void DoStart()
@@ -58,7 +58,7 @@ public sealed class ReportForm : UIFormBase
     private List<EJProjVersionData> versionsList = [];
     private List<TemplateData> templatesList = [new()];
 
-    /// <summary>The index 0 means nobody; it is -1 without developers.</summary>
+    /// <summary>The chosen entry of the list: 0 is "[Unassigned]", 1 is the first developer. It is -1 if there are no developers.</summary>
     public int DeveloperIndex => DevelopersDropdown.Interactable ? DevelopersDropdown.Value : -1;
 
     public override void Show()
@@ -88,7 +88,7 @@ public sealed class ReportForm : UIFormBase
     {
         var settings = ReporterController.Settings;
         Fill(DevelopersDropdown, settings.Developers.Select(d => d.DisplayName).Prepend("[Unassigned]"), settings.Developers.Count > 0);
-        // The first line of the file is a header, and the first line without a tab ends the list.
+        // The first line of the file is a header. The templates end at the first line without a tab.
         var rows = (settings.TemplatesTextFile?.Text ?? "").Split('\n').Skip(1).Select(line => line.Split('\t'));
         templatesList = [new(), .. rows.TakeWhile(row => row.Length > 1).Select(row => new TemplateData(row[0], row[1]))];
         Fill(TemplatesDropdown, templatesList.Select(template => template.Title));

@@ -3,15 +3,15 @@ using System.Text.Json.Nodes;
 
 namespace Kelvo.ToolKit.DevTools;
 
-/// <summary>What the tracker tells of a project; what cannot be read is left out.</summary>
+/// <summary>The tracker's data about a project. Entries that cannot be read are left out.</summary>
 public sealed class ProjectData
 {
     public string Name { get; private set; } = "";
 
-    /// <summary>The versions of which the tracker says that they are not released.</summary>
+    /// <summary>Only the versions that the tracker marks as not released.</summary>
     public List<EJProjVersionData> Versions { get; } = [];
 
-    /// <summary>Ids by name, without the types of which the tracker says that they are for sub-tasks.</summary>
+    /// <summary>The id of each issue type by its name. Types that the tracker marks as sub-tasks are left out.</summary>
     public Dictionary<string, int> IssueTypes { get; } = [];
 
     public IEnumerator LoadDataRoutine(TrackerSettings tracker)

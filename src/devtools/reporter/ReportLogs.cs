@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.DevTools;
 
-/// <summary>The console's newest lines since the reporter started. Lines that speak of a secret are left out.</summary>
+/// <summary>Keeps the newest console lines since the reporter started. Lines that mention a secret are left out.</summary>
 public sealed class EJEngineLog : IDisposable
 {
     private const int MostEntries = 5000;
@@ -57,7 +57,8 @@ public static class EnginePrefsLogData
         ReportText.FormattingKeys("Engine Prefs", Settings.Keys, skipped: "DebugConsole.", WithType);
 
     /// <summary>
-    /// The type stands right behind the value, as in "12Int". Reading a setting as another type than its own finds nothing.
+    /// Returns the setting's value followed by its type, as in "12Int". A getter that does not fit the setting's type returns the default
+    /// that it is given, so the getters are tried one after another.
     /// </summary>
     private static string? WithType(string key)
     {

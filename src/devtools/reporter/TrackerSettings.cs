@@ -10,7 +10,7 @@ public sealed class TrackerSettings(string site, string user, string password, s
 {
     public string ProjectKey => projectKey;
 
-    /// <summary>The result is null when the password would cross a network in the clear.</summary>
+    /// <summary>Returns null if the password would be sent over a network without encryption.</summary>
     public WebRequest? Request(string path, string method = "GET")
     {
         if (!IsSafe(site)) return null;
@@ -24,11 +24,11 @@ public sealed class TrackerSettings(string site, string user, string password, s
         return uri.Scheme == "https" || uri is { Scheme: "http", IsLoopback: true };
     }
 
-    /// <summary>The result is null after a failure, and for an answer that is no JSON object.</summary>
+    /// <summary>Returns null if the request failed or if its answer is not a JSON object.</summary>
     public static JsonObject? Answer(WebRequest? request)
     {
         if (request is not { Error: null }) return null;
-        // Otherwise two members of one name would fail only later, outside this try.
+        // With this option, Parse throws if a name occurs twice. Otherwise the exception would come when the object is read, after the try.
         JsonDocumentOptions strict = new() { AllowDuplicateProperties = false };
         try { return JsonNode.Parse(JsonText.Checked(request.Text), documentOptions: strict) as JsonObject; }
         catch (JsonException) { return null; }

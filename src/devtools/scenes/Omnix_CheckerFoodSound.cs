@@ -2,16 +2,21 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.DevTools;
 using Kelvo.ToolKit.Widgets;
+// The checker has a field with the name LetterContainer, so the class LetterContainer needs another name here.
 using LetterList = Kelvo.ToolKit.Content.LetterContainer;
 
 namespace JollyDishes;
 
 /// <summary>
-/// The voice checker: shows the lines of a language and a kind as things to tap. A letter or line without a clip is missing.
+/// Lets a tester choose a language and a kind of sound, and shows a thing to tap for each sound. Letters and lines without a clip are not
+/// shown.
 /// </summary>
 public sealed class Omnix_CheckerFoodSound : Script
 {
-    /// <summary>There is a clip for each food of the first kind, for each letter up to Show_letter, and then for each line.</summary>
+    /// <summary>
+    /// FOOD_FROM_ALPHABET has a clip for each food. The kinds from _LETTERS to Show_letter have a clip for each letter. The last three
+    /// kinds have a clip for each spoken line.
+    /// </summary>
     public enum TypeSound { FOOD_FROM_ALPHABET, _LETTERS, _LETTERS_IS_FOR, _LETTERS_LOVE, Show_letter, _LEVELS, _INSTRUCTIONS, _COMPLIMENT }
 
     private const string LanguageGlobal = "Omnix/GameLang";
@@ -19,10 +24,12 @@ public sealed class Omnix_CheckerFoodSound : Script
 
     public SceneObject FOOD_Container = null!, LetterContainer = null!, OtherSoundContainer = null!;
 
-    /// <summary>Fills the container each time it is activated; without one the foods of the alphabet are shown.</summary>
+    /// <summary>
+    /// An object that fills FOOD_Container each time it is activated. If a scene has no such object, the checker shows the foods itself.
+    /// </summary>
     public SceneObject? FOOD_Loader;
 
-    /// <summary>Both have a caption, a 2D box collider and a <see cref="Test_PlayOtherSoun"/>.</summary>
+    /// <summary>Both templates have a caption, a 2D box collider and a <see cref="Test_PlayOtherSoun"/>.</summary>
     public SceneObject TextTemplate = null!, OtherSoundTemplate = null!;
 
     [Authored] private Dropdown _dropdownTypeSounds = null!;
@@ -32,7 +39,7 @@ public sealed class Omnix_CheckerFoodSound : Script
     private static string LanguageCode => Globals.Get<string>(LanguageGlobal);
     private static Letter[] Alphabet => LetterList.Shipped(LanguageCode)?.Letters ?? [];
 
-    /// <summary>Where the clips of a kind lie for the chosen language.</summary>
+    /// <summary>The folder with the clips of a kind, in the chosen language.</summary>
     public static string Folder(TypeSound kind)
     {
         var inner = kind switch
@@ -48,7 +55,6 @@ public sealed class Omnix_CheckerFoodSound : Script
     public static List<string> SetListSoundsNames(string path, IEnumerable<string> names) =>
         [.. names.Where(name => Assets.Load<AudioClip>(path + name))];
 
-    /// <summary>Gives the languages that the texts know, in their order.</summary>
     public IReadOnlyList<Language> GetLanguage() => Localization.Languages;
 
     public void SetDropdownOption()

@@ -3,14 +3,16 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.DevTools;
 
-/// <summary>Places in rows from the upper left of the main camera's view, as if it stood at the origin.</summary>
+/// <summary>
+/// Arranges things in rows across the view of the main camera. The places are right for a camera that stands at the origin.
+/// </summary>
 public static class ScreenRows
 {
     public const float Margin = 200;
 
     public static Vector2 HalfView => Camera.Main?.HalfView() ?? Vector2.Zero;
 
-    /// <summary>The rows never end.</summary>
+    /// <summary>Returns places from the upper left corner on, row by row and without end. The caller takes as many as it needs.</summary>
     public static IEnumerable<Vector3> Places(Vector2 step, float rightMargin)
     {
         var half = HalfView;

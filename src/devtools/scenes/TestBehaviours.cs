@@ -7,7 +7,7 @@ using Kelvo.ToolKit.DevTools;
 
 namespace JollyDishes;
 
-/// <summary>The key S saves a large picture of the screen among the user's pictures.</summary>
+/// <summary>The key S saves a large picture of the screen in the user's folder of pictures.</summary>
 public sealed class ScreenShot : Script
 {
     public string filename = "ScreenShot";
@@ -31,7 +31,6 @@ public sealed class ScreenShot : Script
     private string PathWith(string number) => Path.Combine(Folders.Pictures, $"{Path.GetFileName(filename)}{number}.png");
 }
 
-/// <summary>Logs and raises the scene's rating.</summary>
 public sealed class TEST_RATINGSCENE : Script
 {
     public void UpSceneRating()
@@ -47,12 +46,12 @@ public sealed class TEST_RATINGSCENE : Script
     private static void LogRating() => EngineConsole.Log($"SCENE_RATING : {Omnix_RatingScene.Instance.GetSceneRating()}");
 }
 
-/// <summary>Writes down where some objects stand, in a file named after the window's shape.</summary>
+/// <summary>Writes the places of some objects to a file. The file is named after the aspect ratio of the camera.</summary>
 public sealed class TestHalvek : Script
 {
     public List<SceneObject> objects = [];
 
-    /// <summary>Nothing is written without a folder.</summary>
+    /// <summary>The folder of the file. While it is empty, nothing is written.</summary>
     public string folder = "";
 
     public void Saveosition()
@@ -70,18 +69,18 @@ public sealed class TestHalvek : Script
 /// <summary>The object follows the finger that holds it.</summary>
 public sealed class TestDrag : Script
 {
-    private Vector2? last;
+    private Vector2? lastPoint;
 
-    private void OnMouseDownMT() => last ??= Finger.Point;
+    private void OnMouseDownMT() => lastPoint ??= Finger.Point;
 
     private void OnMouseDragMT()
     {
-        if (last is not { } before) return;
+        if (lastPoint is not { } before) return;
         Transform.LocalPosition += (Vector3)(Finger.Point - before);
-        last = Finger.Point;
+        lastPoint = Finger.Point;
     }
 
-    private void OnMouseUpMT() => last = null;
+    private void OnMouseUpMT() => lastPoint = null;
 }
 
 /// <summary>Lays its children out in rows across the screen.</summary>
@@ -115,7 +114,7 @@ public sealed class XQ_showFPS : Script
     }
 }
 
-/// <summary>Does nothing; scenes may carry it.</summary>
+/// <summary>Does nothing, but scenes may contain it.</summary>
 public sealed class NewBehaviourScript : Script;
 
 /// <summary>Logs the alpha texture of its object's material.</summary>
@@ -128,7 +127,7 @@ public sealed class ZJ_TestAlpaTxr : Script
     }
 }
 
-/// <summary>Logs how far off a stored moment is.</summary>
+/// <summary>Logs the time that is left until the date in the setting "TestTime".</summary>
 public sealed class QY_GetTime : Script
 {
     protected override void OnStart() => EngineConsole.Log(
@@ -137,7 +136,7 @@ public sealed class QY_GetTime : Script
             : "TestTime is no date");
 }
 
-/// <summary>Hands the chosen language to a graph that loads foods.</summary>
+/// <summary>Passes the chosen language to the state machine that loads the foods.</summary>
 public sealed class DropDownIndex : Script
 {
     public StateMachine? foodLoadFsm;
@@ -163,7 +162,7 @@ public sealed class CheckDevelop : Script
     }
 }
 
-/// <summary>Logs whether there is a network: asking is enough for that.</summary>
+/// <summary>Logs whether there is a network. Reading ConnectionToInternet writes the line.</summary>
 public sealed class TestConnection : Script
 {
     protected override void OnStart() => _ = QX_CheckInet.ConnectionToInternet;

@@ -28,8 +28,8 @@ public sealed class PackageVersion(string name, string version)
     }
 
     /// <summary>
-    /// The result is true when the packages that stand in both lists have the same versions. One that differs is logged and gets the
-    /// module's version.
+    /// Returns true if every package that is in both lists has the same version in both. When the versions of a package differ, they are
+    /// logged, and the package in <paramref name="fromConfig"/> gets the version from <paramref name="fromModules"/>.
     /// </summary>
     public static bool CheckModulesDiff(IReadOnlyList<PackageVersion> fromConfig, IEnumerable<PackageVersion> fromModules)
     {
@@ -53,7 +53,8 @@ public sealed class PackageVersion(string name, string version)
     private bool Begins(string prefix) => Name.StartsWith(prefix, StringComparison.Ordinal);
 
     /// <summary>
-    /// The part of a version that is compared: four numbers, or the three before the label of a build, as in "1.2.3+build".
+    /// Returns the part of a version that is compared: its first four numbers. A version with a build label, as in "1.2.3+build", has only
+    /// three numbers before the label.
     /// </summary>
     private static string Standard(string version)
     {

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.DevTools;
 
-/// <summary>A list of packages as JSON. Whatever is wrong with a file is logged and leaves the list empty.</summary>
+/// <summary>A list of packages that is stored as JSON. If a file cannot be read, the reason is logged and the list is empty.</summary>
 public sealed class PackagesVersionsFile
 {
     private static readonly ILog log = LogFactory.CreateFor<PackagesVersionsFile>();
@@ -13,7 +13,7 @@ public sealed class PackagesVersionsFile
 
     public PackagesVersionsFile(IEnumerable<PackageVersion>? packages) => PackageVersions = [.. packages ?? []];
 
-    /// <summary>Reads the list from the resources, else from a file.</summary>
+    /// <summary>Reads the list from the resource with this path or, if there is none, from the file with this path.</summary>
     public PackagesVersionsFile(string? path)
     {
         try { PackageVersions = Read(path)?.PackageVersions ?? []; }
@@ -39,7 +39,7 @@ public sealed class PackagesVersionsFile
     }
 }
 
-/// <summary>The list of our own modules, which is read anew each time, and that of the libraries, which is read once.</summary>
+/// <summary>The versions of our own modules and of the libraries. The libraries are read only once, the modules at each call.</summary>
 public static class VersionCollector
 {
     public const string PackagesVersionsFilePathInResources = "Packages/PackagesVersions";

@@ -8,7 +8,7 @@ using Kelvo.ToolKit.Shell;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>The root of the app behind the play button: starts its modules in order and opens the map. The modules end with it.</summary>
+/// <summary>The root of the app that the play button opens. It starts the modules of the app in order and then opens the map.</summary>
 public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRoutineRunner
 {
     public const string Template = "Prefabs/FoodMap/Application";
@@ -25,7 +25,7 @@ public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRout
     /// <summary>The map that the start-up opens.</summary>
     public string firstMap = CurrentMapName.Default;
 
-    /// <summary>The pause before and after the remote defaults are set.</summary>
+    /// <summary>The start-up sets the remote defaults. It pauses for this many frames before that, and again after that.</summary>
     public int settleFrames = 50;
 
     private IContributorLifeCycle? lifeCycle;
@@ -36,7 +36,10 @@ public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRout
 
     private IInitializeModule[] GameModules => [rateUsController, navigationButtonsManager, miniGameManager];
 
-    /// <summary>Starts the app without its pauses when a game or the map is opened from outside, as <c>--scene</c> does.</summary>
+    /// <summary>
+    /// Games and maps need the app. When such a scene opens before the app has started, as with <c>--scene</c>, the app starts at once and
+    /// without pauses.
+    /// </summary>
     public static void StartAround(string scene)
     {
         if (Instance || !SceneTypes.NeedsApp(scene) || Assets.Load<SceneObject>(Template) is not { } template) return;
@@ -86,7 +89,7 @@ public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRout
         ApplyPreferences();
         foreach (var module in GameModules) module.Initialize();
         if (CrossPromotionService.IsOn) crossPromotionService.Initialize();
-        // Usually the map tells the order of the games, but here a game may open before any map.
+        // Usually the map stores the order of the games. Here a game may open before any map, so the order is stored now.
         GameRangeCollections.Instance?.FillOnce(GamesOrder.Instance.vs);
         Initialized = true;
         fader.Cover();
@@ -103,11 +106,12 @@ public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRout
     private static void ApplyPreferences()
     {
         AudioAssetBundleDishOne.Initialize();
+        // Set also writes the value to the variables from which the games read it.
         HelpHandState.Set(HelpHandState.Get());
         GameLanguage.Publish();
     }
 
-    /// <summary>The promo icons get one second in all to arrive.</summary>
+    /// <summary>Waits for one second in all, so that the promo icons can arrive. Without a catalogue of promos, it does not wait.</summary>
     private IEnumerator WaitForCrossPromotion(CrossManager manager)
     {
         var end = Time.Now + (CrossPromoHelper.HasCatalogue ? CrossPromoSeconds : 0);

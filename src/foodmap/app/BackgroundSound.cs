@@ -4,7 +4,10 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>One tune at a time: the map's, or the one that the list of games names. It restarts only when the tune changes.</summary>
+/// <summary>
+/// Plays the tune of the map, or during a game the tune that the list of games names. If the next scene has the same tune, the tune plays
+/// on without a break.
+/// </summary>
 [Needs(typeof(AudioSource))]
 public sealed class BackgroundSound : Script
 {
@@ -13,7 +16,7 @@ public sealed class BackgroundSound : Script
     public AudioClip? backgroundAudioOnStartAndMap;
     public GamesOrder? gamesOrder;
 
-    /// <summary>Games that get silence, whatever the list says.</summary>
+    /// <summary>Games that play music of their own. During these games the tune from the list of games is not played.</summary>
     public List<string> sceneNameWithSelfBackgroundMusic =
         ["CAKE_FOR_MOMMY", "JOLLY_EGGS", "HALLOWEEN", "CHRISTMAS_GAME", "CREATION", "GAS_STATION", "SHOP", "PAROCHKI"];
 
@@ -40,15 +43,16 @@ public sealed class BackgroundSound : Script
         Messenger.Unsubscribe(MusicEvents.On, TurnOn);
     }
 
-    /// <summary>Silence that a game wants ends with its scene at the latest.</summary>
     private void TurnOff() => audioSource.Mute = true;
 
-    /// <summary>It stays silent while the child has music switched off.</summary>
+    /// <summary>Lets the tune be heard again, unless the music is switched off in the settings.</summary>
     private void TurnOn() => audioSource.Mute = !MuteSound;
+
     private void ApplySwitch(bool _) => TurnOn();
 
     private void Follow(Scene scene, LoadMode mode)
     {
+        // The last scene may have turned the music off and never on again.
         TurnOn();
         var clip = ClipFor(scene.Name);
         if (clip == audioSource.Clip) return;
@@ -62,7 +66,7 @@ public sealed class BackgroundSound : Script
         if (scene is "Start" or FirstScene || SceneManager.GetSceneType(scene) == SceneType.Map) return backgroundAudioOnStartAndMap;
         if (sceneNameWithSelfBackgroundMusic.Contains(scene)) return null;
         var order = gamesOrder ?? GamesOrder.Instance;
-        // Of several entries for a game the last one counts. A scene that is not listed keeps the tune before it.
+        // If a game is listed several times, its last entry counts. In a scene that is not listed, the current tune plays on.
         var index = order.vs.LastIndexOf(scene);
         return index < 0 ? audioSource.Clip : order.audioClips.ElementAtOrDefault(index);
     }

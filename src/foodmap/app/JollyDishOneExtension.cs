@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Short forms for scene objects and lists. Those that change an object answer it, so that calls can be chained.</summary>
+/// <summary>
+/// Short forms for scene objects and lists. A method that changes an object returns the object, so that calls can be chained.
+/// </summary>
 public static class JollyDishOneExtension
 {
     public static Vector3 GetPosition(this SceneObject o) => o.Transform.Position;
@@ -92,18 +94,18 @@ public static class JollyDishOneExtension
         return t.SceneObject;
     }
 
-    /// <summary>Destroys at once every active component of the sample's type, here and below.</summary>
+    /// <summary>Destroys at once every component of the sample's type on this object and on the active objects below it.</summary>
     public static void DestroyComponent(this Transform t, Component sample)
     {
         foreach (var found in t.GetComponentsInChildren<Component>().Where(sample.GetType().IsInstanceOfType))
             EngineObject.DestroyNow(found);
     }
 
-    /// <summary>Depth first, beginning with the root itself.</summary>
+    /// <summary>Searches the root itself and then all objects below it, depth first.</summary>
     public static Transform? FindChildByName(this Transform root, string name) => root.Name == name ? root : root.FindDescendant(name);
     public static SceneObject? FindChildByName(this SceneObject root, string name) => root.Transform.FindChildByName(name)?.SceneObject;
 
-    /// <summary>The direct children.</summary>
+    /// <summary>Returns the direct children.</summary>
     public static SceneObject[] GetRootChild(this Transform t) => [.. t.Children.Select(child => child.SceneObject)];
     public static SceneObject[] GetRootChild(this SceneObject o) => o.Transform.GetRootChild();
 
@@ -114,7 +116,7 @@ public static class JollyDishOneExtension
     public static string FirstToLower(this string text) => text.Length == 0 ? text : char.ToLowerInvariant(text[0]) + text[1..];
     public static T? LoadFromJson<T>(string json) where T : class => RecordJson.Read<T>(json);
 
-    /// <summary>Takes JSON text too, in spite of its name.</summary>
+    /// <summary>In spite of its name, this method takes JSON text and not a path.</summary>
     public static T? LoadFromJsonUsingPath<T>(string json) where T : class => LoadFromJson<T>(json);
 
     public static T Random<T>(this IReadOnlyList<T> items) => Rng.Pick(items);
@@ -134,7 +136,7 @@ public static class JollyDishOneExtension
 
 public static class PlumkinsExtension
 {
-    /// <summary>Adds a component like the source, with its authored settings.</summary>
+    /// <summary>Adds a copy of the source component, with the settings that the source has from its file.</summary>
     public static void CopyComponent<T>(this SceneObject target, T source) where T : Component => target.AddComponent(source);
 
     /// <summary>Keeps the first of several equal items.</summary>
@@ -144,7 +146,7 @@ public static class PlumkinsExtension
         items.RemoveAll(item => !seen.Add(item));
     }
 
-    /// <summary>Destroys at once all components but the transform and those of exactly the given types.</summary>
+    /// <summary>Destroys all components at once, except the transform and components of exactly the given types.</summary>
     public static SceneObject RemoveAllComponents(this SceneObject o, params Type[] keep)
     {
         foreach (var component in o.GetComponents<Component>())

@@ -2,17 +2,21 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>A component of which the first one stays across scenes and later ones remove themselves.</summary>
+/// <summary>
+/// A component that exists only once. The first one stays when the scene changes. Each later one is destroyed with its object.
+/// </summary>
 public abstract class KeptInstance<T> : Script where T : KeptInstance<T>
 {
     private static T? instance;
 
     static KeptInstance() => Statics.OnReset(() => instance = null);
 
+    /// <summary>Null before the first component wakes, and after it was destroyed.</summary>
     public static T? Instance => instance ? instance : null;
 
     /// <summary>
-    /// False for a duplicate, which is destroyed with its object. With <paramref name="destroyNow"/> nothing else on that gets to start.
+    /// Returns true for the first component. For a later component, destroys its object and returns false. With
+    /// <paramref name="destroyNow"/>, the object is destroyed before its other components start.
     /// </summary>
     protected bool Claim(bool destroyNow = false)
     {

@@ -16,7 +16,10 @@ public interface IRoutineRunner
     Routine? StartRoutine(IEnumerator steps);
 }
 
-/// <summary>A module that may wait inactive for its turn. A duplicate reports ready too, so that the start-up never waits for it.</summary>
+/// <summary>
+/// A module that may be inactive until the start-up initializes it. A duplicate counts as initialized too, because the start-up waits until
+/// each module is initialized.
+/// </summary>
 public abstract class KeptModule<T> : KeptInstance<T>, IInitializeModule where T : KeptModule<T>
 {
     public bool Initialized { get; private set; }
@@ -34,10 +37,10 @@ public abstract class KeptModule<T> : KeptInstance<T>, IInitializeModule where T
     protected virtual void Begin() { }
 }
 
-/// <summary>The engine injects every scene before it wakes, so this module has only to report ready.</summary>
+/// <summary>This module has nothing to do, because the engine injects the services into every scene by itself.</summary>
 public sealed class CreateSceneContext : KeptModule<CreateSceneContext>;
 
-/// <summary>Resumes in the first frame after the given number of frames, which is at least one.</summary>
+/// <summary>Waits for the given number of frames, but at least for one. The routine goes on in the frame after them.</summary>
 public sealed class WaitFrames(int frames) : IKeepsWaiting
 {
     private readonly int lastFrame = Time.FrameCount + Math.Max(frames, 1);

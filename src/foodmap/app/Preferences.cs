@@ -7,11 +7,11 @@ using Kelvo.ToolKit.Enums;
 namespace Kelvo.ToolKit.FoodMap;
 
 /// <summary>A switch that is stored as "True" or "False".</summary>
-public sealed class StoredFlag(string key, bool missing)
+public sealed class StoredFlag(string key, bool defaultValue)
 {
     public bool Value
     {
-        get => Settings.GetText(key, missing.ToString()) == bool.TrueString;
+        get => Settings.GetText(key, defaultValue.ToString()) == bool.TrueString;
         set => Settings.SetText(key, value.ToString());
     }
 }
@@ -21,7 +21,7 @@ public static class ApplicationData
 {
     private const string LaunchesKey = "JollyDishOne/ApplicationLaunches";
 
-    /// <summary>The games read this copy.</summary>
+    /// <summary>The games read the number of launches under this key.</summary>
     private const string GameLaunchesKey = "Omnix/Analytics/GameLaunchCounter";
 
     static ApplicationData() => Statics.Begin(() => CrossPromoEnable = true);
@@ -44,7 +44,7 @@ public static class ApplicationData
         }
     }
 
-    /// <summary>Switches the promos off for this run; it is not stored.</summary>
+    /// <summary>While this is off, no promos are shown. It is not stored: each run starts with promos.</summary>
     public static bool CrossPromoEnable { get; set; }
 }
 
@@ -52,7 +52,7 @@ public static class HelpHandState
 {
     private static readonly StoredFlag flag = new("JollyDishOne/HelpHandEnable", true);
 
-    /// <summary>The games read these, as stored numbers and as globals.</summary>
+    /// <summary>The games read the switch under these names, either from the settings or from the global variables.</summary>
     private static readonly string[] mirrors = ["BrimoJollyDish_Omnix/HelpHand", "BrimoJollyDish_Omnix/Hand/Enable"];
 
     public static bool Get() => flag.Value;
@@ -68,7 +68,7 @@ public static class HelpHandState
     }
 }
 
-/// <summary>The map that the child came from, and that the back button returns to.</summary>
+/// <summary>The name of the map from which the child opened the current game. The back button returns to this map.</summary>
 public static class CurrentMapName
 {
     public const string Default = "DefaultMap";
@@ -96,6 +96,6 @@ public static class ApplicationLanguage
         ApplicationLanguageChanged.Raise();
     }
 
-    /// <summary>The current language for a text that names none.</summary>
+    /// <summary>Returns the language with this name, or the current language if no language has this name.</summary>
     internal static VornAppUILang Parse(string name) => name.TryParseMember(out VornAppUILang language) ? language : GameLanguage.Current;
 }

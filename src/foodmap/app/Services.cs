@@ -27,7 +27,7 @@ public sealed class SoundMasterMock : ISoundMaster
     public bool SoundEnabled { get; set; }
 }
 
-/// <summary>The state of a life cycle and its announcement.</summary>
+/// <summary>Holds the state of a life cycle and announces each change.</summary>
 public abstract class LifeCycleBase : IContributorLifeCycle
 {
     public event Action<ContributorLifeCycleState>? OnStateChanged;

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Writes the graphs' global variables; one that is not declared is reported and never created.</summary>
+/// <summary>
+/// Reads and writes the global variables of the state machines. Writing a variable that is not declared does not create it but logs a line.
+/// </summary>
 public static class StateMachineGlobals
 {
     public static Var<bool>? FindGlobalBool(string name) => Globals.Find<bool>(name);

@@ -5,12 +5,14 @@ using Kelvo.ToolKit.Shell;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>On the icon of a game that ads pay for: a press shows an ad, or without internet the page that says so.</summary>
+/// <summary>
+/// The icon of a game that is paid for by ads. A press shows an ad, if ads are shown before games. Without internet, a press opens the page
+/// that asks for internet.
+/// </summary>
 public sealed class AdIcon : Button
 {
     [Inject] private ShowAdsGate? showAdsGate;
 
-    /// <summary>When off, no ad comes before the game.</summary>
     private bool enableInterstitialOnStart;
 
     protected override void DoStart() => enableInterstitialOnStart = RemotesData.AdRemotes.InterstitialOnStartMiniGameEnabled.Value;
@@ -32,13 +34,16 @@ public sealed class NoInternetMenuCloseButton : Button
     }
 }
 
-/// <summary>Shows on an icon that ads pay for the game: only while offline, or always when the remote switch says so.</summary>
+/// <summary>
+/// A mark on the icon of a game that is paid for by ads. The mark is visible while the internet is missing. If the remote switch
+/// RewardIconEnabled is on, the mark is always visible. In a build without ads, the mark is never visible.
+/// </summary>
 public sealed class RewardIcon : Script
 {
     private static readonly Wait checkInternetConnectionDelay = Wait.Seconds(1);
     private bool always;
 
-    public bool ShouldEnable => ShowAdsGate.LacksInternet || always && ShowAdsGate.HasAds;
+    public bool ShouldEnable => ShowAdsGate.LacksInternet || (always && ShowAdsGate.HasAds);
 
     protected override void OnStart()
     {

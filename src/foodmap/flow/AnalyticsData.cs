@@ -11,7 +11,7 @@ public class AnalyticsData(string? topicCode = null, string? action = null)
     public virtual string? Action => action;
     public string FullTopic => TopicCode ?? "";
 
-    /// <summary>Reading a missing name adds it without a value.</summary>
+    /// <summary>Reading a name that is missing adds the name to the dictionary, with null as its value.</summary>
     public object? this[string name]
     {
         get => Dictionary.TryAdd(name, null) ? null : Dictionary[name];
@@ -62,7 +62,7 @@ public static class AnalyticsExtension
 
     public static string CreateKey(string topic, string action) => AnalyticsKey.Create(new AppAnalyticsKey(topic, action).SetStore());
 
-    /// <summary>An event without parameters gets one that is empty.</summary>
+    /// <summary>If an event has no parameters, it gets an empty parameter with the name "value".</summary>
     public static void FixEmptyData(Dictionary<string, object?>? parameters)
     {
         if (parameters is { Count: 0 }) parameters["value"] = "";

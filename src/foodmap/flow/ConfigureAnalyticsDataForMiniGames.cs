@@ -16,10 +16,10 @@ public sealed class MiniGameData
 
 public sealed class AllTimeLaunchesData
 {
-    /// <summary>The numbers of launches by scene name; null before the first game.</summary>
+    /// <summary>The number of launches of each game, by the name of its scene. The dictionary is null before the first game.</summary>
     public Dictionary<string, int>? miniGameLaunchesAllTime { get; set; }
 
-    /// <summary>Answers the new number.</summary>
+    /// <summary>Returns the number of launches of the game, with this launch.</summary>
     public int CountLaunch(string game)
     {
         miniGameLaunchesAllTime ??= [];
@@ -29,7 +29,9 @@ public sealed class AllTimeLaunchesData
     }
 }
 
-/// <summary>Reports each game's start and end. A game in which the process ended is reported at the next start.</summary>
+/// <summary>
+/// Reports the start and the end of each game. If the app is closed during a game, the end of the game is reported at the app's next start.
+/// </summary>
 public sealed class ConfigureAnalyticsDataForMiniGames : KeptInstance<ConfigureAnalyticsDataForMiniGames>
 {
     public const string MiniGameDataPrefsKey = "AnalyticsMiniGameData", AllTimeLaunchesDataPrefsKey = "AnalyticsAllTimeLaunchesData";
@@ -46,6 +48,7 @@ public sealed class ConfigureAnalyticsDataForMiniGames : KeptInstance<ConfigureA
         if (!Claim()) return;
         allTimeLaunchesData = Stored<AllTimeLaunchesData>(AllTimeLaunchesDataPrefsKey) ?? new();
         activeMiniGameData = Stored<MiniGameData>(MiniGameDataPrefsKey);
+        // If a game is stored here, the app was closed during this game.
         Finish("gamePause");
         Scenes.ActiveChanged += Follow;
         MiniGameManager.FanfaresStarted += NoteFanfares;
@@ -107,7 +110,7 @@ public sealed class ConfigureAnalyticsDataForMiniGames : KeptInstance<ConfigureA
             ["stage"] = game.FanfaresStarted ? "finished" : "started",
             ["action"] = action,
         });
-        // Stored at once, so that no later start reports this game again.
+        // The end of the game is stored at once. Otherwise the next start of the app could report it again.
         activeMiniGameData = null;
         Store();
     }

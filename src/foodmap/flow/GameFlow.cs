@@ -2,16 +2,16 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>All that a game needs of the app around it. Safe to call where there is no app.</summary>
+/// <summary>All that a game needs of the app around it. If there is no app, the calls do nothing.</summary>
 public static class GameFlow
 {
-    /// <summary>The fader hides the game, or is closing over it.</summary>
+    /// <summary>True while the fader hides the game or is about to hide it.</summary>
     public static bool IsCovered => SceneManager.IsLoading;
 
-    /// <summary>The game is set up: the fader may lift.</summary>
+    /// <summary>Tells the app that the game is set up. The app then lifts the fader.</summary>
     public static void Ready() => SceneManager.Instance?.gameLoaded = true;
 
-    /// <summary>The game is won. The celebration, the rating prompt and the next game follow by themselves.</summary>
+    /// <summary>Tells the app that the game is won. The app then celebrates, may ask for a rating, and opens the next scene.</summary>
     public static void Won() => MiniGameManager.Instance?.StartFanfares();
 }
 

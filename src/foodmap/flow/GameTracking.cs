@@ -7,7 +7,7 @@ using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController.ActionTypes;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Tells the trackers and the per-game counters of starts and wins, so that no game has to.</summary>
+/// <summary>Reports the start and the win of each game to the trackers and counters, so that the games need not do it.</summary>
 public sealed class GameTracking : Script
 {
     private string lastScene = "";
@@ -21,7 +21,7 @@ public sealed class GameTracking : Script
         }
         else
         {
-            // The tracker outlives the app and reports when the process ends, so it gets a root object of its own.
+            // QX_Analytics reports the end of the process. So it must not be destroyed with this object, and gets an object of its own.
             new SceneObject(nameof(QX_Analytics)).AddComponent<QX_Analytics>();
         }
         Scenes.Loaded += SceneLoaded;
@@ -51,7 +51,10 @@ public sealed class GameTracking : Script
 
     private static void NoteCelebrated(Scene scene) => QX_Analytics.SetEscapeStage(nameof(EscapeStage.after_fanfar));
 
-    /// <summary>The trackers count all under the game that was chosen on a map, so they hear nothing of the games that follow it.</summary>
+    /// <summary>
+    /// Notifies the trackers only of the game that the child chose on a map. They would count the games that follow it under the chosen
+    /// game, so those games are not reported.
+    /// </summary>
     private static void Notify(ZX_AnalyticsController.ActionTypes action, string game)
     {
         var trackers = ZX_AnalyticsController.IfRunning;

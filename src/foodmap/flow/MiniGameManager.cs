@@ -5,12 +5,14 @@ namespace Kelvo.ToolKit.FoodMap;
 
 public enum MiniGameState { None = 0, GameStarted = 1, FanfaresStarted = 2, FanfaresFinished = 3, GameEnded = 4 }
 
-/// <summary>Where the running game stands. The fader tells its start and its end, the game itself its celebration.</summary>
+/// <summary>
+/// Knows how far the current game has come. The fader reports that a game starts or ends, and the game reports that it is won.
+/// </summary>
 public sealed class MiniGameManager : KeptModule<MiniGameManager>
 {
     private const string CelebratesByItself = "CAKE_FOR_MOMMY";
 
-    /// <summary>It lies in the game's scene and ends with it.</summary>
+    /// <summary>The celebration is part of the game's scene and is destroyed with that scene.</summary>
     private SceneObject? celebration;
     private IFader? fader;
 
@@ -29,8 +31,8 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
     public static event Action<Scene>? ExitBeforeFanfares, ExitAfterFanfares;
 
     /// <summary>
-    /// After a game this reads GameStarted again: when the fader has closed, the game's scene is still there and counts as started once
-    /// more. On the map nothing changes that.
+    /// After the child has left a game, this state is GameStarted and not GameEnded. The fader reports the end of every fade, and it also
+    /// reports when it has covered the game. The game then counts as started again, and the map does not change the state.
     /// </summary>
     public static MiniGameState GameState { get; private set; }
 
@@ -42,7 +44,7 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
 
     public void StartFanfares()
     {
-        // A game that ends while the child is leaving it has nobody to celebrate.
+        // If the child is already leaving the game, there is no celebration.
         if (SceneManager.IsLoading) return;
         Enter(MiniGameState.FanfaresStarted, FanfaresStarted);
         Destroy(celebration);
@@ -73,7 +75,7 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
     {
         if (SceneManager.GetSceneType(scene.Name) != SceneType.Game) return;
         var hasLifted = !SceneManager.IsLoading;
-        // A game that was won while the fader still lifted stays won.
+        // If the game was won before the fader had lifted completely, it stays won and does not start again.
         if (hasLifted && celebration) return;
         Enter(MiniGameState.GameStarted, GameStarted);
     }

@@ -5,7 +5,9 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>A button that slides down from the top edge and back. It stays active while hidden.</summary>
+/// <summary>
+/// A button that slides down from the top edge when it is shown, and back up when it is hidden. A hidden button stays active.
+/// </summary>
 public abstract class NavigationButton : Button
 {
     protected const float ShownY = -85, HiddenY = 200;
@@ -15,7 +17,7 @@ public abstract class NavigationButton : Button
 
     protected static NavigationButtonsManager? Manager => NavigationButtonsManager.Instance;
 
-    /// <summary>Very wide screens keep their buttons further from the sides.</summary>
+    /// <summary>The distance from the side of the screen, which is larger on very wide screens.</summary>
     protected static float SideInset => Camera.Main?.Aspect > WideAspect ? 2 * Inset : Inset;
 
     protected override Vector3 RestingScale => InitialScale;
@@ -37,17 +39,17 @@ public abstract class NavigationButton : Button
     protected virtual void Slide(bool shown)
     {
         IsShown = shown;
-        // An earlier move that takes longer would carry a hidden button back onto the screen.
+        // An earlier move may still be running. If it showed the button, it would bring the hidden button back onto the screen.
         Tweens.Stop(Transform);
         Transform.ScaleTo(RestingScale, Seconds);
         RectTransform?.MoveAnchoredYTo(shown ? ShownY : HiddenY, Seconds);
     }
 }
 
-/// <summary>Leads one step outwards, as the back key does.</summary>
+/// <summary>A button that leaves the current scene. The Escape key does the same as a press on the button.</summary>
 public abstract class LeavingButton : NavigationButton
 {
-    // The key does nothing during a touch: what the touch is about to open would come up in the next scene.
+    // The key does nothing during a touch. The touch may be about to open a view, and that view would then appear in the next scene.
     protected override void OnUpdate()
     {
         if (IsShown && ButtonWidget.countTouchInProcess == 0 && Input.KeyPressed(Keys.Escape)) OnTouch();
@@ -93,8 +95,8 @@ public abstract class EndGameButton(float endX) : NavigationButton
 }
 
 /// <summary>
-/// Leads back to the map. After a game the next one comes by itself, and this button may slide away under a finger that is about to touch
-/// it. So the place where it stood still answers for a moment.
+/// Leads back to the map. After a game the next game opens by itself, and this button slides away. The child may be about to press the
+/// button at this moment. So for half a second, a press on the button's old place still counts.
 /// </summary>
 public sealed class NavigationButtonBack : LeavingButton
 {
@@ -156,7 +158,7 @@ public sealed class NavigationButtonSettings : NavigationButton
 
 public sealed class NavigationButtonExit : NavigationButton;
 
-/// <summary>A game places this one itself.</summary>
+/// <summary>Each game puts this button at a place of its own, so the button has no start position.</summary>
 public sealed class NavigationButtonLevelComplete : NavigationButton
 {
     public override void SetStartPosition() { }

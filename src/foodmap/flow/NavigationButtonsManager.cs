@@ -12,7 +12,9 @@ using static JollyDishes.QX_AnalyticsActions.MiniGame;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Gives each scene its buttons at the top edge, carries out their presses, and leads on when a game is over.</summary>
+/// <summary>
+/// Shows the navigation buttons of each scene, does what they are pressed for, and opens the next game when a game is over.
+/// </summary>
 public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManager>
 {
     private const float SecondsBeforeNextGame = 3, SecondsAroundRating = 1;
@@ -22,7 +24,10 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
     [Inject] private IHomeButtonReaction? homeButtonReaction;
     private ShowAdsGate? showAdsGate;
     private IFader? fader;
-    private bool isApplicationFocus = true, leadsOnByItself;
+    private bool isApplicationFocus = true;
+
+    /// <summary>True when the next game opens by itself and not because the child has pressed the button.</summary>
+    private bool leadsOnByItself;
 
     static NavigationButtonsManager() => Statics.OnReset(() => HomeButtonPressed = null);
 
@@ -38,13 +43,17 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
 
     public void HideAllNavigationButtons()
     {
+        // Buttons that have been destroyed are removed from the list.
         navigationButtons = Array.FindAll(navigationButtons, button => button);
         foreach (var button in navigationButtons) button.Hide();
     }
 
     public void ForceManageNavigationButtonsOnCurrentScene() => StartRoutine(ChooseButtons(SceneManager.CurrentName));
 
-    /// <summary>Reload and next grow into the middle of the screen, and soon next presses itself.</summary>
+    /// <summary>
+    /// Moves the buttons for reloading and for the next game to the middle of the screen. If the child presses no button, the next game
+    /// opens after a few seconds.
+    /// </summary>
     public void PlayEndGameReloadAnimation()
     {
         if (SceneManager.CurrentType != SceneType.Game) return;
@@ -88,7 +97,6 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
 
     public void OnSettingsButtonPressed()
     {
-        // The settings do not open over the view of a promo.
         if (AppState.instance.uiViewMode == VornAppUIViewMode.CrossPromotionView) return;
         SceneManager.Instance?.FreezeSceneManagement(UIElement.Seconds);
         SettingsManager.Instance?.Show();
@@ -142,7 +150,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
     private void SceneLoaded(Scene scene, LoadMode mode)
     {
         if (mode == LoadMode.Additive) return;
-        // A graph may load a scene without the fader, and then the old buttons are still there.
+        // A state machine may load a scene without the fader. Then the buttons of the old scene are still shown.
         Withdraw();
         StartRoutine(ChooseButtons(scene.Name));
     }
@@ -186,7 +194,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
 
     private static IEnumerator OfferReload(EndGameButton reload)
     {
-        // A promo may open in this very frame.
+        // A promo may open later in this frame, so isShowCrossPromotion is read from the next frame on.
         yield return null;
         while (AppState.instance.isShowCrossPromotion) yield return null;
         yield return reload.MoveToEndPosition();
@@ -200,7 +208,10 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
         next.SimulateTouch();
     }
 
-    /// <summary>False when the press must load nothing: a scene is already on its way, or the gate has found no internet.</summary>
+    /// <summary>
+    /// Shows an ad if the button has one. Returns false if the press must not load a scene, because another scene is already loading or
+    /// because there is no internet for the ad.
+    /// </summary>
     private bool PassesAds(bool interstitial, string button)
     {
         if (SceneManager.IsBusy) return false;

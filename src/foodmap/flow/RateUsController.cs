@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Parents;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Counts finished and unfinished games and, after each celebration, tells whether the rating prompt came.</summary>
+/// <summary>Counts finished and unfinished games. After each celebration it announces whether the rating prompt is shown.</summary>
 public sealed class RateUsController : KeptModule<RateUsController>
 {
     [Inject(Optional = true)] private IRatePrompt? prompt;

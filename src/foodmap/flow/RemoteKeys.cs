@@ -9,7 +9,7 @@ public static class RemoteKeys
     public static AnalyticsKey JollyDishThreeEnable => new AppAnalyticsKey("app", "JollyDishThreeEnable");
 }
 
-/// <summary>Reads the remote country once, for whoever looks at it while debugging.</summary>
+/// <summary>Reads the country from the remote settings, so that it can be seen in the debugger.</summary>
 public sealed class RemoteCountryLogProbe : Script
 {
     [NotCopied] public string Country { get; private set; } = "";

@@ -4,7 +4,9 @@ using Kelvo.ToolKit.Shell;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Asks for the banner when a scene is open, and whenever the internet comes and goes.</summary>
+/// <summary>
+/// Asks for the banner when a scene has opened and when the internet comes back. Hides the banner when the internet is lost.
+/// </summary>
 public sealed class ShowBannerBehaviour : Script
 {
     private static readonly ILog log = LogFactory.CreateFor<ShowBannerBehaviour>();

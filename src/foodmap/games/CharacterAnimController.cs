@@ -4,7 +4,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.FoodMap;
 
 /// <summary>
-/// Plays a timeline, or else an animator state, <see cref="loops"/> + 1 times. It finishes as soon as the last round begins.
+/// Plays a timeline or, if there is none, an animator state. The animation is played <see cref="loops"/> + 1 times. The action finishes
+/// when the last of these rounds begins, and not when it ends.
 /// </summary>
 public sealed class CharacterAnimController : MachineAction
 {
@@ -22,7 +23,7 @@ public sealed class CharacterAnimController : MachineAction
         var director = timelineAsset.Value ? characterObject.Value?.GetComponentInChildren<TimelineDirector>() : null;
         var animator = characterObject.Value?.GetComponentInChildren<Animator>();
         director?.Timeline = timelineAsset.Value;
-        if (director || animator && animationName.Value != "") playing = StartRoutine(Repeat(director, animator));
+        if (director || (animator && animationName.Value != "")) playing = StartRoutine(Repeat(director, animator));
         else End(OnAnimationFailed);
     }
 
@@ -48,7 +49,7 @@ public sealed class CharacterAnimController : MachineAction
         }
     }
 
-    /// <summary>The seconds that it will take; null when it cannot be played.</summary>
+    /// <summary>Starts one round. Returns its length in seconds, or null if the animation cannot be played.</summary>
     private float? Play(TimelineDirector? director, Animator? animator)
     {
         if (director)
@@ -60,7 +61,7 @@ public sealed class CharacterAnimController : MachineAction
         if (animator && animator.HasState(animationName.Value))
         {
             animator.Play(animationName.Value);
-            // A transition may be due at once, and then its target is what will be seen.
+            // Play may begin a transition to another state. Then the state that will be seen is animator.Next.
             var shown = animator.Next ?? animator.Current;
             return shown.Length;
         }

@@ -11,7 +11,7 @@ public sealed class GetChildren : InstantAction
     protected override void Work() => resultArr.Set(parentObject.Value?.GetRootChild() ?? []);
 }
 
-/// <summary>The direct children that have children themselves.</summary>
+/// <summary>Stores the direct children of rootObject that have children themselves.</summary>
 public sealed class GetObjectsWithChildren : InstantAction
 {
     public OwnerVar rootObject = new();
@@ -21,7 +21,8 @@ public sealed class GetObjectsWithChildren : InstantAction
 }
 
 /// <summary>
-/// Finds the nearest among the direct children of a name. Without one the result stays, and the distance is the largest float.
+/// Among the direct children with the given name, finds the one that is nearest to centerObject. If no child has the name, result keeps its
+/// value and resultDistance becomes float.MaxValue.
 /// </summary>
 public sealed class GetNearestSceneObjectWithName : InstantAction
 {
@@ -47,14 +48,17 @@ public sealed class GetNearestSceneObjectWithName : InstantAction
     }
 }
 
-/// <summary>Sends its event in every frame for each watched object that is near. Never finishes.</summary>
+/// <summary>Sends OnCloseToTarget in every frame, once for each watched object that is near. The action never finishes.</summary>
 public sealed class TrackSceneObjectDistance : MachineAction
 {
     public OwnerVar ownerObject = new();
     public Var<SceneObject?> referenceObject = new(), parentToSearchIn = new();
     public Var<string> nameToSearch = "";
 
-    /// <summary>Watches <see cref="referenceObject"/> alone, not the named children of the parent.</summary>
+    /// <summary>
+    /// If this is on, only <see cref="referenceObject"/> is watched. Otherwise the children of <see cref="parentToSearchIn"/> with the name
+    /// <see cref="nameToSearch"/> are watched.
+    /// </summary>
     public Var<bool> isUnique = false;
     public Var<float> distanceThreshold = 0f;
     public string? OnCloseToTarget;

@@ -4,20 +4,26 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>One loading job's choices.</summary>
+/// <summary>Decides which foods a <see cref="CopyFoodLoader"/> loads, and what they are like.</summary>
 public sealed record FoodLoadSettings(
     string? ApplicationLanguage, SceneObject FoodEtalon, SceneObject FoodParent, FoodCollider ColliderType, bool OldName, bool SetTag,
     bool ColliderOnHead, bool NoFoodDifferentColor, LetterContainer FoodCollection, List<Clip> Animations, List<string> FoodNames,
     List<string> ExceptionList, int LoadFoodCount)
 {
-    /// <summary>The loader replaces the given table by that of the language.</summary>
+    /// <summary>The letter table. CopyFoodLoader replaces the given table by the table of the language.</summary>
     public LetterContainer FoodCollection { get; set; } = FoodCollection;
 
-    /// <summary>Counts down while foods are loaded. It limits nothing: a rest above zero only brings a warning.</summary>
+    /// <summary>
+    /// The number of foods that are expected. Each loaded food reduces it by one. If foods are still expected at the end, a warning is
+    /// logged. This number does not limit how many foods are loaded.
+    /// </summary>
     public int LoadFoodCount { get; set; } = LoadFoodCount;
 }
 
-/// <summary>Fills a scene with foods from the letter table: the named ones, or else all that are not excluded.</summary>
+/// <summary>
+/// Loads foods from the letter table into a scene. If names are given, the foods with these names are loaded. Otherwise all foods are
+/// loaded that are not excluded.
+/// </summary>
 public sealed class CopyFoodLoader(
     string? applicationLanguage, SceneObject foodEtalon, SceneObject foodParent, string colliderType, bool oldName, bool setTag,
     bool colliderOnHead, bool noFoodDifferentColor, LetterContainer foodCollection, List<Clip> animations, List<string> foodNames,
@@ -51,7 +57,7 @@ public sealed class CopyFoodLoader(
 
 public static class LetterCollection
 {
-    /// <summary>The letter table of a language; without a language, that of all languages.</summary>
+    /// <summary>Returns the letter table of a language or, without a language, the table that is meant for all languages.</summary>
     public static LetterContainer GetIt(string? applicationLanguage, bool shuffleLetters)
     {
         var table = LetterContainer.Shipped(applicationLanguage ?? "", edition: "JD2") ?? new();
@@ -63,8 +69,8 @@ public static class LetterCollection
 /// <summary>Appends groups of food ids to a list of exclusions.</summary>
 public static class FoodException
 {
-    // The groups stand in the order of FoodColor. The red apple is left out: its id is just "APPLE", which would exclude the
-    // apples of every colour.
+    // The groups have the order of FoodColor. The red apple is missing among the red foods. Its id is just "APPLE", and excluding "APPLE"
+    // would exclude the apples of every colour.
     private static readonly string[][] ByColor =
     [
         ["STRAWBERRY", "TOMATO", "CHILIPEPPER", "POMEGRANATE"],
@@ -79,7 +85,7 @@ public static class FoodException
         ["BLACKBERRY_BLACK", "CORN_BLACK", "MULBERRY", "RADISH_BLACK"],
     ];
 
-    // The groups stand in the order of FoodSize.
+    // The groups have the order of FoodSize.
     private static readonly string[][] BySize =
     [
         [

@@ -9,14 +9,14 @@ public interface IFoodLoader
     void Load();
 }
 
-/// <summary>Makes foods that behave like the scene's reference object.</summary>
+/// <summary>Creates foods and gives them the size, the collider and the scripts of FoodEtalon, the scene's reference food.</summary>
 public abstract class FoodLoader(FoodLoadSettings settings) : IFoodLoader
 {
     public FoodLoadSettings Settings => settings;
 
     public abstract void Load();
 
-    /// <summary>A food without a template is reported and left out.</summary>
+    /// <summary>If there is no template for the food, a line is logged and the food is left out.</summary>
     public void LoadFoodByName(Letter letter, SceneObject parent)
     {
         if (JD1_LoadTemplateAsset.LoadTemplateFromBundle("Prefabs/" + letter.FoodName, "food") is not { } template) return;
@@ -42,7 +42,7 @@ public abstract class FoodLoader(FoodLoadSettings settings) : IFoodLoader
             Etalon.CopySetUp<Script>(from, to);
             foreach (var clip in settings.Animations) to.GetComponent<Animation>()?.AddClip(clip);
         }
-        // Despite its name, the setting takes the head's collider away.
+        // In spite of its name, ColliderOnHead removes the collider of the head.
         if (settings.ColliderOnHead) EngineObject.DestroyNow(food.FirstChild().FirstChild()?.GetComponent<BoxCollider>());
     }
 }
@@ -57,7 +57,7 @@ public sealed class LoadFoodByListWithNames(FoodLoadSettings settings) : FoodLoa
     }
 }
 
-/// <summary>Loads every food that is not excluded. The count only decides whether a warning is written.</summary>
+/// <summary>Loads every food that is not excluded. In spite of the class's name, the number of foods is not limited.</summary>
 public sealed class LoadByFoodCount(FoodLoadSettings settings) : FoodLoader(settings)
 {
     public override void Load()
@@ -75,7 +75,10 @@ public sealed class LoadByFoodCount(FoodLoadSettings settings) : FoodLoader(sett
         if (Settings.LoadFoodCount > 0) EngineConsole.Warning("CopyFoodLoader не удалось загрузить нужное количество еды");
     }
 
-    /// <summary>An id with a colour reads "FOOD_COLOUR". The first colour of a food passes and excludes the others.</summary>
+    /// <summary>
+    /// An id with a colour has the form "FOOD_COLOUR". For the first colour of a food, this returns true and excludes the food. So it
+    /// returns false for the food's other colours.
+    /// </summary>
     private bool TakesFirstColour(string id)
     {
         if (!id.Contains('_')) return true;

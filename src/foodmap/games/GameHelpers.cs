@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Gives each filter a mesh of its own from the pool. The pool's last mesh is only taken when no other is left.</summary>
+/// <summary>Gives each mesh filter a different random mesh. The last mesh of the list is only taken when it is the only one left.</summary>
 public sealed class SetUniqueSkin : Script
 {
     public List<Mesh> availableMeshes = [];
@@ -20,7 +20,7 @@ public sealed class SetUniqueSkin : Script
     }
 }
 
-/// <summary>Once it holds a food, scales itself so that the food's box is as wide as the flask.</summary>
+/// <summary>Waits until a food is put into this object, and then scales this object so that the food is as wide as the flask.</summary>
 public sealed class CalculateFoodSizeInPlace : Script
 {
     public SceneObject flask = null!;
@@ -33,12 +33,12 @@ public sealed class CalculateFoodSizeInPlace : Script
         while (Transform.ChildCount == 0) yield return null;
         var food = Transform.GetChild(0).GetComponent<BoxCollider>()!;
         var factor = Math.Abs(flask.GetBounds().Size.x / food.Size.x) * modifyScale;
-        // Old scenes are laid out for the depth of the world scale, so it stays.
+        // The local z scale becomes the world z scale, because old scenes are laid out for that.
         Transform.LocalScale = new(factor, factor, Transform.WorldScale.z);
     }
 }
 
-/// <summary>Makes as many inactive guests as the pizza level has, taking the templates in turn.</summary>
+/// <summary>Creates the guests of the current pizza level, which are inactive at first. The guests take the templates in turn.</summary>
 public sealed class CharacterLoader : Script
 {
     public List<SceneObject> aliensTemplates = [];
@@ -53,7 +53,7 @@ public sealed class CharacterLoader : Script
     }
 }
 
-/// <summary>Plays its timeline again a random while after each stop.</summary>
+/// <summary>Plays the timeline again and again, with a random pause after each time.</summary>
 [Needs(typeof(TimelineDirector))]
 public sealed class CrabAnimation : Script
 {

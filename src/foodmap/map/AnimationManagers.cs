@@ -12,7 +12,7 @@ public interface IAnimation
     void Animate();
 }
 
-/// <summary>Lets its items play one after another, in a new order each time round.</summary>
+/// <summary>Animates its items one after another. When all have had their turn, they begin again in a new order.</summary>
 public abstract class AnimationManager : Script
 {
     protected List<IAnimation> animations = [];
@@ -28,10 +28,10 @@ public abstract class AnimationManager : Script
             Rng.Shuffle(animations);
             for (var i = 0; i < animations.Count; i++)
             {
-                // A long map judges one icon a frame, not all at once.
+                // A map may have many icons, and checking all of them in the same frame would take too long.
                 if (onlyVisible) yield return null;
                 var item = animations[i];
-                if (IsGone(item) || onlyVisible && !item.IsVisible) continue;
+                if (IsGone(item) || (onlyVisible && !item.IsVisible)) continue;
                 item.Animate();
                 while (!IsGone(item) && item.IsAnimate) yield return null;
                 var end = Time.Now + Rng.Range(1f, longestPause);

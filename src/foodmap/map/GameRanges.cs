@@ -12,10 +12,13 @@ public interface IMiniGame
 
 public sealed record MiniGameInfoDefaultMap(string Name) : IMiniGame;
 
-/// <summary>The order of the games on another map. A script in the app's template gives it, and it goes before the usual order.</summary>
+/// <summary>
+/// Knows the order of the games on a map of its own. If the app's template has a script with this interface, the script is asked for the
+/// next game first, and the usual order is used only if the script returns null.
+/// </summary>
 public interface IGameRoute
 {
-    /// <summary>Names the next game, which then counts as opened. Null when the child did not come from that map.</summary>
+    /// <summary>Returns the next game and notes it as opened. Returns null if the child did not come from this script's map.</summary>
     string? NextAfter(string game);
 }
 
@@ -24,7 +27,7 @@ public sealed class GameRangeCollections : KeptInstance<GameRangeCollections>
 {
     public Dictionary<MapType, Dictionary<string, IMiniGame>> RangesCollection { get; } = [];
 
-    /// <summary>The last game leads to the first. Once there is a table, it stays.</summary>
+    /// <summary>Stores which game follows each game. The first game follows the last one. Only the first call has an effect.</summary>
     public void FillOnce(IReadOnlyList<string> games)
     {
         if (RangesCollection.Count > 0) return;
@@ -33,7 +36,7 @@ public sealed class GameRangeCollections : KeptInstance<GameRangeCollections>
         RangesCollection[MapType.DefaultMap] = range;
     }
 
-    /// <summary>The game that follows; null for a scene that is not on the map.</summary>
+    /// <summary>Returns the game that follows, or null if the scene is not a game on the map.</summary>
     public string? NextAfter(string game) => RangesCollection.GetValueOrDefault(MapType.DefaultMap)?.GetValueOrDefault(game)?.Name;
 
     protected override void OnWake() => Claim(destroyNow: true);
@@ -42,10 +45,10 @@ public sealed class GameRangeCollections : KeptInstance<GameRangeCollections>
 /// <summary>Reads the order of the games from the map's icons.</summary>
 public sealed class GameRangeCollectorDefaultMap : Script, IActionBeforeSceneLoaded
 {
-    /// <summary>Their children are the icons, each named like its game's scene.</summary>
+    /// <summary>The children of these objects are the icons. Each icon has the name of its game's scene.</summary>
     public List<SceneObject> gamesGroups = [];
 
-    /// <summary>The order is known for this opening of the map.</summary>
+    /// <summary>True from the moment when the order is known until <see cref="ActionBeforeSceneLoaded"/> ends.</summary>
     [NotCopied] public bool Initialized { get; private set; }
 
     public IEnumerator ActionBeforeSceneLoaded()

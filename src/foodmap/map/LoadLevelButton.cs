@@ -7,13 +7,13 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>A game's icon: a tap says the game's name and opens it.</summary>
+/// <summary>The icon of a game. After a tap a voice says the game's name, and the game opens.</summary>
 public class LoadLevelButton : Button
 {
-    /// <summary>An icon that has moved this far under the finger was dragged, not tapped.</summary>
+    /// <summary>If the icon has moved this far since the press, the child has dragged the map and not tapped the icon.</summary>
     protected virtual float DragDistance => 100;
 
-    /// <summary>The scene and the line that says its name; empty stands for the icon's own name.</summary>
+    /// <summary>The name of the game's scene and the name of the sound to play. An empty name is replaced by the icon's name.</summary>
     public string levelName = "", soundName = "";
     public bool isUnderAds;
 
@@ -22,7 +22,7 @@ public class LoadLevelButton : Button
 
     public void Construct(ILanguage appLanguage) => language = appLanguage;
 
-    /// <summary>The game is about to open.</summary>
+    /// <summary>Called after a tap, just before the game opens.</summary>
     protected virtual void OnChosen()
     {
         // Trackers read an icon's size from the last letter of its name. On this map every icon has the size S.
@@ -35,6 +35,7 @@ public class LoadLevelButton : Button
 
     protected override void DoStart()
     {
+        // With a negative value, the icon grows when it is pressed.
         BounceModificator = -0.05f;
         if (levelName == "") levelName = Name;
         if (soundName == "") soundName = Name;
@@ -49,7 +50,7 @@ public class LoadLevelButton : Button
 
     protected override void OnTouch()
     {
-        if (SceneManager.IsBusy || isUnderAds && ShowAdsGate.LacksInternet) return;
+        if (SceneManager.IsBusy || (isUnderAds && ShowAdsGate.LacksInternet)) return;
         if (Vector3.Distance(mouseDownPosition, Transform.Position) >= DragDistance) return;
         var spoken = JW_SoundLoader.GetAudioclip($"{language?.Current}/_GAMES/{GamesOrder.SpokenNameOf(soundName)}");
         OnChosen();
@@ -58,7 +59,7 @@ public class LoadLevelButton : Button
         SceneManager.Instance?.LoadScene(levelName, spoken?.Length ?? 0);
     }
 
-    /// <summary>The press feedback scales all three axes, which would shift the icon's layers in depth.</summary>
+    /// <summary>A press scales all three axes. Scaling z would change the depth of the icon's layers, so z is set back to 1.</summary>
     protected override void OnLateUpdate()
     {
         if (Transform.LocalScale is { z: not 1 } scale) Transform.LocalScale = new(scale.x, scale.y, 1);

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Plays a game icon's clip with the sound of the same name.</summary>
+/// <summary>Plays the animation clip of a game's icon and the sound that has the name of the clip.</summary>
 public sealed class GameIconAnimation : Script, IAnimation
 {
     public Renderer? iconMeshRenderer;
@@ -26,12 +26,12 @@ public sealed class GameIconAnimation : Script, IAnimation
     {
         if (!animationComponent || animationComponent.Clip is not { } clip) return;
         Anim.PlayWithSound(out var sound, animationComponent.SceneObject, clip.Name, align_sound: false);
-        // A sound that the build lacks may lie in the language's bundle.
+        // If the build does not contain the sound, the bundle of the language may contain it.
         if (sound == null) Audio.PlaySound(DownloadAudioAssetBundle.LoadAssetFromBundle("", clip.Name));
     }
 }
 
-/// <summary>On a promo slot: asks the promo in it for its background clip.</summary>
+/// <summary>Belongs to a promo slot. It plays the background clip of the promo that is in the slot.</summary>
 public sealed class CrossIconAnimation : Script, IAnimation
 {
     public Renderer? iconBackgroundRenderer;
@@ -42,7 +42,7 @@ public sealed class CrossIconAnimation : Script, IAnimation
     {
         get
         {
-            // The slot's second child holds the promo, which may come late.
+            // The promo is below the second child of the slot. It may arrive late, so the search is repeated until the promo is found.
             if (!iconBackgroundRenderer && Transform.ChildCount > 1)
                 iconBackgroundRenderer = Transform.GetChild(1).GetComponentInChildren<Renderer>();
             return iconBackgroundRenderer && iconBackgroundRenderer.IsVisible;
@@ -58,7 +58,9 @@ public sealed class CrossIconAnimation : Script, IAnimation
     }
 }
 
-/// <summary>A food character that plays one of its clips when pressed, and then goes back to its default clip if that one loops.</summary>
+/// <summary>
+/// A food character that plays a random clip when it is pressed. If its default clip loops, the default clip goes on after that.
+/// </summary>
 public sealed class FoodAnimation : Script, IAnimation
 {
     public List<string> AnimationNames = [];
@@ -97,7 +99,7 @@ public sealed class FoodAnimation : Script, IAnimation
             return;
         }
         Anim.PlayWithSound(animation.SceneObject, clip, align_sound: false);
-        // Besides the sound of the clip, each food has one of its own.
+        // Each food adds a sound of its own to the usual sound of the clip.
         Audio.PlaySound(JW_SoundLoader.GetAudioclip(animation.SceneObject.Tag + clip));
     }
 }

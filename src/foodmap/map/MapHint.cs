@@ -6,20 +6,22 @@ using Kelvo.ToolKit.HintHand;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Asks the child to choose a game. When she waits, the voice asks again and the hand taps a game that is in view.</summary>
+/// <summary>
+/// Asks the child to choose a game. If the child does nothing for a while, the voice asks again, and the hand taps a game that is in view.
+/// </summary>
 public sealed class MapHint : Script
 {
     private const float SettleSeconds = 0.5f;
 
-    /// <summary>An inactive object that asks as soon as it is active.</summary>
+    /// <summary>An inactive object that asks the question when it is activated.</summary>
     public SceneObject voice = null!;
 
-    /// <summary>What the voice says again.</summary>
+    /// <summary>The name of the spoken line that repeats the question.</summary>
     public string line = "START/CHOOSE_GAME";
 
     protected override void OnStart() => StartRoutine(Begin());
 
-    /// <summary>A page for parents may come first, and the question is not for them.</summary>
+    /// <summary>Waits until no view is open, because a view for parents may open first and the question is for the child.</summary>
     private IEnumerator Begin()
     {
         do yield return Wait.Seconds(SettleSeconds);

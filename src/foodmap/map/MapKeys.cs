@@ -3,13 +3,16 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Lets the keys choose a game on a map, from the middle of the view on. The chosen game is scrolled into view.</summary>
+/// <summary>
+/// Lets the child choose a game on a map with the keys. The first key chooses the game in the middle of the view, and the arrow keys go on
+/// from there. The map scrolls so that the chosen game is in view.
+/// </summary>
 [Needs(typeof(InputMTMenu))]
 public sealed class MapKeys : Script
 {
     private const float ScrollRate = 6, Margin = 500;
 
-    /// <summary>Scrolls the games.</summary>
+    /// <summary>The scroll view with the icons of the games.</summary>
     public ScrollView view = null!;
 
     private InputMTMenu menu = null!;
@@ -39,7 +42,10 @@ public sealed class MapKeys : Script
         menu.Enabled = menu.Selected;
     }
 
-    /// <summary>The menu stays on for one more frame, in which the chosen game loses its highlight.</summary>
+    /// <summary>
+    /// Ends the choice by keys. If a game was chosen, the menu stays enabled for one more frame, because it must remove the game's
+    /// highlight.
+    /// </summary>
     private void Rest()
     {
         menu.Enabled = menu.Selected;
@@ -50,10 +56,10 @@ public sealed class MapKeys : Script
     {
         if (Camera.Main is not { } camera || !chosen.GetComponent<LoadLevelButton>()) return;
         var way = chosen.Transform.Position.x - camera.Transform.Position.x;
-        var hidden = view.Content!.Size.x - ((Rectangle)view.Transform).Size.x;
-        if (hidden <= 0 || MathF.Abs(way) < camera.HalfWidth - Margin) return;
+        var hiddenWidth = view.Content!.Size.x - ((Rectangle)view.Transform).Size.x;
+        if (hiddenWidth <= 0 || MathF.Abs(way) < camera.HalfWidth - Margin) return;
         view.Velocity = Vector2.Zero;
         var scroll = -view.Content.AnchoredPosition.x + way * ScrollRate * Time.Delta;
-        view.Content.AnchoredPosition = view.Content.AnchoredPosition with { x = -Math.Clamp(scroll, 0, hidden) };
+        view.Content.AnchoredPosition = view.Content.AnchoredPosition with { x = -Math.Clamp(scroll, 0, hiddenWidth) };
     }
 }

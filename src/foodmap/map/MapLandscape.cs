@@ -5,23 +5,28 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.FoodMap;
 
 /// <summary>
-/// Lays the map out from the list of games: regions side by side, as many as the games need, and an icon on each place of their path.
-/// A place without a game gets a guest instead. The sky takes the colour of the region in view.
+/// Builds the map from the list of games. The map consists of regions side by side, as many as the games need. Each region has a path with
+/// places for the icons of the games. A place without a game gets a guest instead. The sky takes the colour of the region in view.
 /// </summary>
 public sealed class MapLandscape : Script
 {
-    /// <summary>Each has the children "Land" and "Things", and one for every parallax layer, named like it.</summary>
+    /// <summary>
+    /// The template of each region has the children "Land" and "Things". It also has a child for each parallax layer, with the layer's
+    /// name.
+    /// </summary>
     public List<Region> regions = [];
     public float regionWidth = 3072;
 
-    /// <summary>The place on the strip at which the first region begins.</summary>
+    /// <summary>The distance from the left edge of the map to the first region.</summary>
     public float margin;
 
-    /// <summary>The places of the icons, counted from the middle of their region.</summary>
+    /// <summary>The places of the icons in each region, counted from the middle of the region.</summary>
     public List<Vector2> places = [];
     public SceneObject icon = null!;
 
-    /// <summary>Its inactive children take the free places: one for each place of a region.</summary>
+    /// <summary>
+    /// The parent of the guests. There is an inactive guest for each place of a region, and it appears if the place has no game.
+    /// </summary>
     public Transform guests = null!;
     public Transform ground = null!, games = null!;
 
@@ -39,7 +44,7 @@ public sealed class MapLandscape : Script
         PlayRecord.Read();
         var names = GamesOrder.Instance.vs;
         var regionCount = Math.Max(1, (names.Count + places.Count - 1) / places.Count);
-        // An empty region lies on each side, since wide windows and a strip that is pulled over its end look that far.
+        // There is a region without games at each end. It is seen in wide windows, and when the child pulls the map past its end.
         for (var index = -1; index <= regionCount; index++) AddRegion(index, regionCount);
         for (var place = 0; place < names.Count; place++) AddIcon(names[place], PlaceAt(place));
         for (var place = names.Count; place < regionCount * places.Count; place++) AddGuest(place);
@@ -55,7 +60,7 @@ public sealed class MapLandscape : Script
         var share = Mathf.SmoothStep(0, 1, at % 1);
         camera.Background = Color.Lerp(left.sky, right.sky, share);
         haze.Material!.Color = Color.Lerp(left.horizon, right.horizon, share);
-        // Things far from the view cost nothing.
+        // Things far from the view are switched off to save time.
         var reach = camera.HalfWidth + regionWidth;
         for (var i = 0; i < things.Count; i++) things[i].SetActive(Math.Abs(MiddleOf(i) - Scroll) < reach);
     }
@@ -72,7 +77,10 @@ public sealed class MapLandscape : Script
         if (index >= 0 && index < regionCount) things.Add(Add(template, "Things", ground, index, rate: 1));
     }
 
-    /// <summary>Each region lies a little nearer than the one before it, whose edge it covers.</summary>
+    /// <summary>
+    /// Copies a part of the template to the region's place in a layer. Each region is a little in front of the region before it, so that it
+    /// covers that region's edge.
+    /// </summary>
     private SceneObject Add(SceneObject template, string part, Transform layer, int index, float rate)
     {
         var copy = Clone(template.Transform.Find(part)!.SceneObject, layer);
@@ -93,7 +101,7 @@ public sealed class MapLandscape : Script
         scroller.lastGame = copy;
     }
 
-    /// <summary>The arrow keys follow the path.</summary>
+    /// <summary>Lets the arrow keys lead from one icon to the other.</summary>
     private static void Join(SceneObject before, SceneObject next)
     {
         before.GetComponent<InputMTButton>()?.TransitionRight = next;

@@ -2,10 +2,13 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Layers that follow the strip, each at its own rate.</summary>
+/// <summary>Moves the layers of the map's background when the map is scrolled. Each layer moves at its own rate.</summary>
 public sealed class ParallaxBackground : Script
 {
-    /// <summary>The layers' places by name, kept while games are played, so that the layers stay in step with the restored strip.</summary>
+    /// <summary>
+    /// The shift of each layer, by the layer's name. The shifts are kept while games are played. When the map opens again where the child
+    /// left it, the layers are then at their old places too.
+    /// </summary>
     private static readonly Dictionary<string, float> shiftValue = [];
 
     public SceneObject scrollerContainer = null!;
@@ -19,7 +22,10 @@ public sealed class ParallaxBackground : Script
         PressedBackButton = true;
     });
 
-    /// <summary>In spite of its name, it tells of the home button. After that the next map measures its shifts anew.</summary>
+    /// <summary>
+    /// In spite of its name, this is true after the home button was pressed. It is also true at the start of a run. If it is true, the next
+    /// map measures the shifts of its layers again.
+    /// </summary>
     public static bool PressedBackButton { get; private set; }
 
     protected override void OnEnable() => NavigationButtonsManager.HomeButtonPressed += OnHomeButtonPressed;
@@ -52,7 +58,7 @@ public sealed class ParallaxBackground : Script
     }
 }
 
-/// <summary>Undoes what a game did to the 3D gravity.</summary>
+/// <summary>Sets the 3D gravity back to its normal value, since a game may have changed it.</summary>
 public sealed class SetNormalGravity : Script
 {
     protected override void OnWake() => Physics.BallisticGravity = new(0, -9.81f, 0);

@@ -4,22 +4,26 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Sizes the map's strip, moves the icons with it, and opens it where the child left it.</summary>
+/// <summary>
+/// The icons of the map stand on a long strip that the child scrolls. This script sets the strip's length, moves the icons with the strip,
+/// and opens the map at the place where the child left it.
+/// </summary>
 public sealed class ScrollerManager : Script
 {
     private static float lastScroll;
 
-    /// <summary>The scroll view's content, anchored at its left edge, and the view itself.</summary>
-    public SceneObject scroller = null!, scrollView = null!;
+    /// <summary>The strip: the content of <see cref="scrollView"/>, anchored at its left edge.</summary>
+    public SceneObject scroller = null!;
+    public SceneObject scrollView = null!;
 
-    /// <summary>Stands on the strip's left edge.</summary>
+    /// <summary>The parent of the icons. It is always at the left edge of the strip.</summary>
     public SceneObject icons = null!;
     public SceneObject? firstGame, lastGame;
 
-    /// <summary>How far each game's icon stands from the strip's left edge.</summary>
+    /// <summary>The distance of each game's icon from the left edge of the strip, by the name of the game.</summary>
     public Dictionary<string, float> gameIconNamesPosition = [];
 
-    /// <summary>A strip with few games is at least this long.</summary>
+    /// <summary>The strip is at least this long, even if it has only a few games.</summary>
     public float leastWidth;
 
     private PointerCatcher? graphicRaycaster;
@@ -35,7 +39,7 @@ public sealed class ScrollerManager : Script
 
     private Rectangle Strip => (Rectangle)scroller.Transform;
 
-    /// <summary>How much of the strip lies left of the view.</summary>
+    /// <summary>The length of the part of the strip that is hidden to the left of the view.</summary>
     private float Scroll { get => -Strip.AnchoredPosition.x; set => Strip.AnchoredPosition = new(-value, Strip.AnchoredPosition.y); }
 
     public static void ResetPositions() => lastScroll = 0;
@@ -54,7 +58,7 @@ public sealed class ScrollerManager : Script
 
     protected override void OnStart() => StartRoutine(Begin());
 
-    /// <summary>Late, because the scroll view runs on in its own late update.</summary>
+    /// <summary>The scroll view moves the strip in its late update, so the icons have to follow in a late update too.</summary>
     protected override void OnLateUpdate()
     {
         if (initialized) FollowStrip();
@@ -63,6 +67,7 @@ public sealed class ScrollerManager : Script
     private void FollowStrip()
     {
         var isViewOpen = AppState.instance.isShowUIView || AppState.instance.uiContainer?.Transform.ChildCount > 0;
+        // While a view is open, presses must not reach the map.
         graphicRaycaster?.Enabled = !isViewOpen;
         icons.SetPositionX(Strip.Position.x);
         lastScroll = Scroll;
@@ -83,6 +88,7 @@ public sealed class ScrollerManager : Script
         Strip.SetSize(0, Math.Max(CalculateScrollWidth(), leastWidth));
         GetComponent<Canvas>()?.Fit();
         var view = ((Rectangle)scrollView.Transform).Size.x;
+        // After a game, the icon of this game is in the middle of the view.
         var wanted = gameIconNamesPosition.TryGetValue(SceneManager.PreviousSceneName, out var x) ? x - view / 2 : lastScroll;
         Scroll = Math.Clamp(wanted, 0, Math.Max(0, Strip.Size.x - view));
         initialized = true;
@@ -103,7 +109,7 @@ public sealed class ScrollerManager : Script
         icon.FindChildByName("MAIN_CAP")!.Transform.GetChild(0).SceneObject.GetBounds().Size.x;
 }
 
-/// <summary>Keeps the fader down until the strip stands where it should.</summary>
+/// <summary>Keeps the screen covered until the strip is at its place.</summary>
 public sealed class ScrollActionBeforeSceneLoaded : Script, IActionBeforeSceneLoaded
 {
     private bool initialized;

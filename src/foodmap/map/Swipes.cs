@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Marks the object that moves with a drag.</summary>
+/// <summary>Marks the object that moves when the child drags the map.</summary>
 public sealed class ScrollSceneObjectInitializer : Script
 {
     static ScrollSceneObjectInitializer() => Statics.OnReset(() => ScrollSceneObject = null);
@@ -14,7 +14,7 @@ public sealed class ScrollSceneObjectInitializer : Script
     protected override void OnWake() => ScrollSceneObject = SceneObject;
 }
 
-/// <summary>Tells the things on the map when a press has become a drag, and when it is over.</summary>
+/// <summary>Raises TouchTypeSwape when a press has become a drag, and TouchEnded when the press ends.</summary>
 public sealed class CheckScrollSwape : Script
 {
     private const float SwipeDistance = 1;
@@ -38,7 +38,7 @@ public sealed class CheckScrollSwape : Script
         {
             positionWhenMouseDown = null;
             TouchEnded.Raise();
-            // Every release is reported, be it the end of a drag or of a tap.
+            // The event is sent after every press, even if the press was a tap and not a drag.
             AnalyticsSender.Send(new AnalyticsScPagination());
         }
         else if (positionWhenMouseDown is { } start && Vector2.Distance(start, position) > SwipeDistance)
@@ -49,7 +49,9 @@ public sealed class CheckScrollSwape : Script
     }
 }
 
-/// <summary>Hears, while enabled, whether the press in progress is a drag.</summary>
+/// <summary>
+/// While this script is enabled, SetSwiping is called with true when a press becomes a drag, and with false when a press ends.
+/// </summary>
 public abstract class SwipeListener : Script
 {
     protected abstract void SetSwiping(bool swiping);
@@ -71,19 +73,23 @@ public abstract class SwipeListener : Script
 }
 
 /// <summary>
-/// Keeps the sprite button beside it from taking the end of a drag for a click: while the drag lasts, the button acts on a press instead.
+/// Belongs to a sprite button, which must not take the end of a drag for a click. During a drag, the button therefore acts when it is
+/// pressed and not when it is released.
 /// </summary>
 public sealed class ReactionForSwipe : SwipeListener
 {
     protected override void SetSwiping(bool swiping) => GetComponent<ButtonWidget>()?.widgetSettings.useMouseDown = swiping;
 }
 
-/// <summary>Lets the wheel and the arrow keys push the scroll view beside it.</summary>
+/// <summary>Lets the wheel and the arrow keys move the scroll view on the same object.</summary>
 [Needs(typeof(ScrollView))]
 public sealed class ScrollByWheelAndKeys : Script
 {
-    /// <summary>The speed in units a second while a key is held, and the speed that each notch of the wheel adds.</summary>
-    public float keySpeed = 1800, wheelPush = 900;
+    /// <summary>The speed while a key is held, in units per second.</summary>
+    public float keySpeed = 1800;
+
+    /// <summary>Each notch of the wheel adds this to the speed, in units per second.</summary>
+    public float wheelPush = 900;
 
     private ScrollView view = null!;
 
@@ -91,19 +97,21 @@ public sealed class ScrollByWheelAndKeys : Script
 
     protected override void OnUpdate()
     {
-        // The far end is the right or the lower one, and a positive speed leads there. The content then moves left, or up.
-        var (axis, forwards) = view.Horizontal ? (0, -1) : (1, 1);
+        var axis = view.Horizontal ? 0 : 1;
+        // A positive speed scrolls to the right or down. To show what is on the right, the content moves left, so its x falls. To show what
+        // is below, the content moves up, so its y grows.
+        var contentSign = view.Horizontal ? -1 : 1;
         var keys = KeyAxis();
         var wheel = Input.Wheel.x - Input.Wheel.y;
         var isPushed = keys != 0 || wheel != 0;
         if (!isPushed || !view.Enabled || view.IsDragging) return;
-        // The catcher is off while something else lies over the view.
+        // The pointer catcher is off while another view lies over this one.
         if (GetComponentInParents<PointerCatcher>() is { Enabled: false }) return;
-        var speed = keys != 0 ? keys * keySpeed : forwards * view.Velocity[axis] + wheel * wheelPush;
-        // Pushing against an end would make the strip tremble.
-        var hidden = Math.Max(0, view.Content!.Size[axis] - ((Rectangle)Transform).Size[axis]);
-        var scroll = forwards * view.Content.AnchoredPosition[axis];
-        var isAtEnd = speed < 0 ? scroll <= 1 : scroll >= hidden - 1;
+        var speed = keys != 0 ? keys * keySpeed : contentSign * view.Velocity[axis] + wheel * wheelPush;
+        var hiddenLength = Math.Max(0, view.Content!.Size[axis] - ((Rectangle)Transform).Size[axis]);
+        var scroll = contentSign * view.Content.AnchoredPosition[axis];
+        var isAtEnd = speed < 0 ? scroll <= 1 : scroll >= hiddenLength - 1;
+        // A content that is pushed beyond its end would tremble.
         if (!isAtEnd) view.Velocity = view.Horizontal ? new(-speed, 0) : new(0, speed);
     }
 

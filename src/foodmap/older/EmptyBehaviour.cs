@@ -2,5 +2,5 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Does nothing; scenes may carry it.</summary>
+/// <summary>Does nothing, but scenes may contain it.</summary>
 public sealed class EmptyBehaviour : Script;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>A key in place of a second finger.</summary>
+/// <summary>Raises mOnClick when a key is pressed, so that the key can stand for a second finger.</summary>
 public sealed class MultiTouchEmulate : Script
 {
     public Keys keyCode;

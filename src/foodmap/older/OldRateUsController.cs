@@ -39,7 +39,7 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
     protected override void OnDisable() => MiniGameManager.FanfaresFinished -= Count;
     protected override void OnPause(bool paused) => wasLeftOpen = paused && rateUsOpened;
 
-    /// <summary>A grown-up who left the app from the open view, and now comes back, is taken to have rated it.</summary>
+    /// <summary>If somebody leaves the app while the rating view is open and then comes back, the app counts as rated.</summary>
     protected override void OnFocus(bool focused)
     {
         if (focused && rateUsOpened && wasLeftOpen) ApplicationWasRated = true;
@@ -54,12 +54,12 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
             RateUsWasNotShown.Raise();
             return;
         }
-        // This says that the view is wanted. Where it is refused, the other event follows.
+        // RateUsShow is raised before it is known whether the view opens. If the view does not open, RateUsWasNotShown follows.
         RateUsShow.Raise();
         rateUsOpened = reviews?.RequestReview(Reviewed) == RequestResult.Showed;
         if (rateUsOpened) FitOpenView();
         else RateUsWasNotShown.Raise();
-        // A refused view counts as shown too, so four more games pass before the next attempt.
+        // Even if the view did not open, it counts as shown. So the next attempt comes only after four more games.
         RateUsWasShown = true;
         CounterBeforeCallRateUs = OtherCountToCallRateUs;
     }
@@ -82,7 +82,6 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
         container.GetOrAddComponent<AdaptUIContainer>();
         yield return new WaitFrames(2);
         if (!view) yield break;
-        // The view is flattened, and then stands at half the height of the screen.
         view.SetLocalScaleZ(0.1f);
         container.SetPositionY(0);
     }

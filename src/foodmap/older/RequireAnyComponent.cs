@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Tells the reader that a component needs one of two others; nothing checks it.</summary>
+/// <summary>Says that a component needs one of two other components. This is only a note to the reader: nothing checks it.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class RequireAnyComponent(Type first, Type second) : Attribute
 {

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Lists the objects of the active scene that carry scripts, texts aside.</summary>
+/// <summary>Lists the objects of the active scene that have scripts. Objects with a RichText are left out.</summary>
 public sealed class SceneNavigation : Script
 {
     [NotCopied] public List<Entry> objectsWithBehaviours = [];

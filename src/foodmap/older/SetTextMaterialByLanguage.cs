@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Gives its caption the material that suits the font of each language.</summary>
+/// <summary>Gives the caption on this object the material that fits the font of the current language.</summary>
 public sealed class SetTextMaterialByLanguage : FontMaterialPicker
 {
     protected override void OnStart()

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Reports when promo icons have stopped arriving and the current language has one.</summary>
+/// <summary>Waits until no more promo icons arrive. Then raises an event, if there is an icon for the current language.</summary>
 public sealed class CheckExistCrossPromoIcon : KeptInstance<CheckExistCrossPromoIcon>
 {
     private const float LeastSeconds = 2;
@@ -13,7 +13,7 @@ public sealed class CheckExistCrossPromoIcon : KeptInstance<CheckExistCrossPromo
 
     private static int LoadedIcons => CrossPromotionService.CrossManager?.Transform.ChildCount ?? 0;
 
-    /// <summary>Begins the watch anew.</summary>
+    /// <summary>Starts to wait for the icons. If the script is already waiting, it starts again from the beginning.</summary>
     public void CheckDownloadedIcons()
     {
         StopAllRoutines();
@@ -30,10 +30,10 @@ public sealed class CheckExistCrossPromoIcon : KeptInstance<CheckExistCrossPromo
     private IEnumerator CheckDownloadAllIcons()
     {
         var earliest = Time.Now + LeastSeconds;
-        var last = -1;
-        while (last < LoadedIcons || Time.Now < earliest)
+        var iconsBefore = -1;
+        while (iconsBefore < LoadedIcons || Time.Now < earliest)
         {
-            last = LoadedIcons;
+            iconsBefore = LoadedIcons;
             yield return new WaitFrames(FramesBetweenLooks);
         }
         if (CrossPromotionService.CountIconsForCurrentLanguage > 0) CrossPromoIconDownloaded.Raise();

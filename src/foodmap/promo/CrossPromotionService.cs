@@ -3,7 +3,7 @@ using Kelvo.ToolKit.CrossPromo;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Starts the loading of other apps' icons and fills the map's slots with them at each visit.</summary>
+/// <summary>Loads the icons of other apps, and puts them into the slots of the map each time the map opens.</summary>
 public sealed class CrossPromotionService : Script, IInitializeModule
 {
     private const int MostPromos = 16;
@@ -43,7 +43,10 @@ public sealed class CrossPromotionService : Script, IInitializeModule
 
     protected override void OnDestroy() => Scenes.Loaded -= TryLoadCrossPromoOnScene;
 
-    /// <summary>A map's slot parent has registered by now, since a scene wakes before it counts as loaded.</summary>
+    /// <summary>
+    /// Fills the slots if the loaded scene is a map with slots. The parent of the slots has set ParentForCrossPromoIcons when it woke, and
+    /// all objects of a scene wake before this method is called.
+    /// </summary>
     private void TryLoadCrossPromoOnScene(Scene scene, LoadMode mode)
     {
         if (!ParentForCrossPromoIcons || ParentForCrossPromoIcons.Scene != scene) return;
@@ -64,7 +67,9 @@ public static class LogicCrossPromotionIconPlacement
 
     public static event Action? IconsArePlaced;
 
-    /// <summary>Icon i goes to slot i; a slot whose icon is not available stays off.</summary>
+    /// <summary>
+    /// Puts the first icon into the first slot, the second icon into the second slot, and so on. A slot without an icon stays off.
+    /// </summary>
     public static void SetLogicAndCreateIcons(SceneObject[] slots, int count)
     {
         for (var i = 0; i < Math.Min(count, slots.Length); i++)

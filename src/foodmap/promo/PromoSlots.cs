@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Its children are the map's promo slots.</summary>
+/// <summary>The parent of the map's promo slots.</summary>
 public sealed class CrossPromoParentInitialize : Script
 {
     protected override void OnWake()
@@ -14,7 +14,7 @@ public sealed class CrossPromoParentInitialize : Script
     }
 }
 
-/// <summary>Switches its slot off when the icon went missing while the app was away.</summary>
+/// <summary>Belongs to a promo slot. When the app is resumed and the slot has no icon any more, the slot is switched off.</summary>
 public sealed class CrossPromoIconContainer : Script
 {
     private const int FramesAfterResume = 5;
@@ -32,14 +32,20 @@ public sealed class CrossPromoIconContainer : Script
     }
 }
 
-/// <summary>On a promo's button: a tap clears the navigation buttons away, and they come back when the promo's view closes.</summary>
+/// <summary>
+/// Belongs to the button of a promo. A tap on the button opens the promo's view, so the navigation buttons are hidden. They come back when
+/// the view closes.
+/// </summary>
 public sealed class ReactionForClick : SwipeListener
 {
     private bool onSwipe;
 
     protected override void SetSwiping(bool swiping) => onSwipe = swiping;
 
-    /// <summary>Only a release on the icon opens the view, and only the view's end brings the buttons back.</summary>
+    /// <summary>
+    /// Called only if the finger is released on the button. A release beside the button opens no view, and then the navigation buttons must
+    /// stay, because only the closing of a view brings them back.
+    /// </summary>
     private void OnMouseUpAsButtonMT()
     {
         if (IsActiveAndEnabled && !onSwipe) NavigationButtonsManager.Instance?.HideAllNavigationButtons();
@@ -48,7 +54,7 @@ public sealed class ReactionForClick : SwipeListener
 
 public enum CrossLoadedState { Loaded = 0, NotLoaded = 1, Nothing = 2 }
 
-/// <summary>Learns whether this visit of the map has promo icons.</summary>
+/// <summary>Knows whether promo icons were placed on the map since the map was opened.</summary>
 public abstract class PromoOutcome : Script
 {
     protected CrossLoadedState crossPromoState = CrossLoadedState.Nothing;
@@ -74,13 +80,13 @@ public abstract class PromoOutcome : Script
     private void NotPlaced() => crossPromoState = CrossLoadedState.NotLoaded;
 }
 
-/// <summary>Keeps the fader down until the slots are settled.</summary>
+/// <summary>Keeps the screen covered until the promo icons are placed, or until it is known that there are none.</summary>
 public sealed class CrossPromoActionBeforeSceneLoaded : PromoOutcome, IActionBeforeSceneLoaded
 {
     public IEnumerator ActionBeforeSceneLoaded() => WaitLoadedOrNot();
 }
 
-/// <summary>Switches on the layout with or without promos, then tells that the map's layout is final.</summary>
+/// <summary>Switches on the map's layout with promos or the one without promos, and then announces that the layout is complete.</summary>
 public sealed class DefaultMapAdaptateCrossPromo : PromoOutcome, IActionBeforeSceneLoaded
 {
     private const int FramesToSettle = 5;

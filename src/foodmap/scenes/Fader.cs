@@ -6,10 +6,10 @@ namespace Kelvo.ToolKit.FoodMap;
 
 public interface IFader
 {
-    /// <summary>A fade has ended, a covering one or a revealing one.</summary>
+    /// <summary>Raised at the end of each fade: when the screen is covered, and when it is uncovered.</summary>
     event Action<Scene, LoadMode>? Ended;
 
-    /// <summary>The screen begins to be covered.</summary>
+    /// <summary>Raised when the fader begins to cover the screen.</summary>
     event Action<Scene>? Started;
 
     float Duration { get; }
@@ -21,7 +21,7 @@ public interface IFader
 /// <summary>Covers the screen gradually and uncovers it at once.</summary>
 public sealed class Fader : Script, IFader
 {
-    /// <summary>The backdrop, then its decorations.</summary>
+    /// <summary>The first image is the backdrop. The other images are decorations on it.</summary>
     public Image[] images = [];
     public Color faderActiveColor = Color.White, faderInactiveColor;
 
@@ -41,7 +41,7 @@ public sealed class Fader : Script, IFader
 
     public void Hide() => Begin(show: false);
 
-    /// <summary>Covers the screen at once, without telling anybody.</summary>
+    /// <summary>Covers the screen at once and raises no events.</summary>
     public void Cover()
     {
         for (var i = 0; i < images.Length; i++)
@@ -78,7 +78,7 @@ public sealed class Fader : Script, IFader
     }
 }
 
-/// <summary>On the fader's logo: the picture for the current language, else the first one.</summary>
+/// <summary>Shows the fader's logo for the current language. If there is none, the first logo of the list is shown.</summary>
 public sealed class ChangeFadeLogo : Script
 {
     public Image image = null!;
@@ -91,7 +91,7 @@ public sealed class ChangeFadeLogo : Script
         var current = language?.Current ?? VornAppUILang.en;
         var found = settingses.Find(entry => entry.Languages.Contains(current));
         image.Picture = (found ?? settingses.FirstOrDefault())?.Sprite;
-        // The first picture, as a stand-in, keeps the size that the image has.
+        // Only a logo for the current language changes the size of the image.
         if (found != null) image.SetNativeSize();
     }
 

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Loads a scene without fader and hooks.</summary>
+/// <summary>Loads a scene at once, without the fader.</summary>
 public sealed class SceneLoader(IRoutineRunner routineRunner)
 {
     /// <summary>A scene that is already active is not loaded again.</summary>

@@ -13,7 +13,7 @@ public interface IActionBeforeSceneLoaded
 /// <summary>Changes scenes behind the fader, one at a time, and uncovers the new one when it is ready.</summary>
 public sealed class SceneManager : KeptInstance<SceneManager>
 {
-    /// <summary>Seconds after which a scene that never gets ready is uncovered anyway.</summary>
+    /// <summary>A scene that does not report ready is uncovered after this many seconds.</summary>
     public const float Patience = 10;
     private const string GamesFolder = "Packages/kelvo-plumkins/Scenes/Games/";
 
@@ -21,12 +21,14 @@ public sealed class SceneManager : KeptInstance<SceneManager>
 
     [NotCopied] public bool gameLoaded;
 
-    /// <summary>The seconds for which requests are still dropped.</summary>
+    /// <summary>For this many seconds from now, requests to load a scene are ignored.</summary>
     [NotCopied] public float frozenTime;
 
     private bool loading;
 
-    /// <summary>The destination of a load that nobody asked for. It is null once a press can no longer change it.</summary>
+    /// <summary>
+    /// The scene that <see cref="LeadOn"/> is about to load. While this is set, a press of a button can still replace it by another scene.
+    /// </summary>
     private string? openDestination;
 
     static SceneManager() => Statics.OnReset(() =>
@@ -35,7 +37,7 @@ public sealed class SceneManager : KeptInstance<SceneManager>
         PreviousSceneName = "";
     });
 
-    /// <summary>The fader has just lifted.</summary>
+    /// <summary>Raised when a new scene is uncovered.</summary>
     public static event Action? SceneLoaded;
 
     public static string PreviousSceneName { get; private set; } = "";
@@ -43,16 +45,16 @@ public sealed class SceneManager : KeptInstance<SceneManager>
     public static string CurrentName => Scenes.Active?.Name ?? "";
     public static SceneType CurrentType => GetSceneType(CurrentName);
 
-    /// <summary>True from a request until the fader lifts.</summary>
+    /// <summary>True from the request to load a scene until the scene is uncovered.</summary>
     public static bool IsLoading => Instance is { loading: true };
 
-    /// <summary>A request would be dropped now.</summary>
+    /// <summary>True while a request to load a scene would be ignored.</summary>
     public static bool IsBusy
     {
         get
         {
             if (Instance is not { } manager) return false;
-            return manager.frozenTime > 0 || manager.loading && manager.openDestination == null;
+            return manager.frozenTime > 0 || (manager.loading && manager.openDestination == null);
         }
     }
 
@@ -72,7 +74,10 @@ public sealed class SceneManager : KeptInstance<SceneManager>
         else if (frozenTime <= 0) StartRoutine(Load(scene, waitBeforeLoadScene));
     }
 
-    /// <summary>Loads a scene that nobody asked for. Until the screen is covered, a press of the child's still leads elsewhere.</summary>
+    /// <summary>
+    /// Loads a scene for which the child has not pressed a button. If the child presses a button before the screen is covered, the scene of
+    /// that button is loaded instead.
+    /// </summary>
     public void LeadOn(string scene)
     {
         if (IsBusy) return;
@@ -83,7 +88,7 @@ public sealed class SceneManager : KeptInstance<SceneManager>
     /// <summary>Opens the map that the child came from.</summary>
     public void LoadMap() => LoadScene(CurrentMapName.Get(), 0);
 
-    /// <summary>Takes care of a scene that somebody else is opening behind the fader.</summary>
+    /// <summary>Waits until a scene is ready and uncovers it. The scene is being opened by other code, and the fader covers it.</summary>
     internal void Receive(string scene)
     {
         loading = true;
@@ -107,9 +112,9 @@ public sealed class SceneManager : KeptInstance<SceneManager>
         loading = true;
         PreviousSceneName = CurrentName;
         Fader.Show();
-        // The pictures and sounds of earlier games would pile up. Those that the new scene needs too are taken up again as it loads.
+        // Without UnloadUnused, the pictures and sounds of all earlier games would stay in memory.
         if (scene != CurrentName && GetSceneType(scene) == SceneType.Game) Assets.UnloadUnused();
-        // The files are read during the fade and the spoken name.
+        // The files of the scene are read while the screen is being covered and the voice says the name of the game.
         Scenes.Preload(scene);
         while (Fader.Animating) yield return null;
         yield return Wait.Seconds(wait);
@@ -131,7 +136,7 @@ public sealed class SceneManager : KeptInstance<SceneManager>
 
     private IEnumerator UncoverNextFrame(string scene, double start)
     {
-        // The objects of the scene are not there before.
+        // The objects of the scene exist only from the next frame on.
         yield return null;
         yield return Uncover(scene, start);
     }
@@ -149,9 +154,10 @@ public sealed class SceneManager : KeptInstance<SceneManager>
         if (Time.Unscaled >= limit) EngineConsole.Error($"Scene {scene} did not report ready within {Patience} seconds");
 
         while (Fader.Animating) yield return null;
-        // Pictures that are out of view would otherwise reach the GPU in the first frames of play.
+        // All pictures are sent to the GPU now. Otherwise some would be sent in the first frames of the game and slow these frames down.
         PictureUploads.Finish();
-        // Twice, so that all that was loaded reaches the old generation now and not in a frame of play.
+        // Each collection moves the objects that survive it up by one generation. After two collections the loaded objects are in the
+        // oldest generation, so collections during the game need not move them.
         GC.Collect(1);
         GC.Collect(1);
         Fader.Hide();

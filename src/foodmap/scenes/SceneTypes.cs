@@ -3,17 +3,17 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Decides a scene's navigation buttons, and whether loading waits for it to report ready.</summary>
+/// <summary>The type decides which navigation buttons a scene has. A scene of the type Game must also report when it is ready.</summary>
 public enum SceneType { NonButton = 0, Start = 1, Map = 2, Game = 3 }
 
-/// <summary>Every scene in the list of games is a game; the others are named here.</summary>
+/// <summary>Knows the type of each scene. Every scene in the list of games is a game. The types of other scenes are set here.</summary>
 public sealed class SceneTypes : Script
 {
     public const string NoInternet = "NoInternetConnection";
 
     public Dictionary<string, SceneType> sceneTypes = [];
 
-    /// <summary>Scenes that cannot run without the app's modules.</summary>
+    /// <summary>True for scenes that cannot run without the app's modules.</summary>
     public static bool NeedsApp(string scene) =>
         scene is CurrentMapName.Default or "Bootstrap" or "ICONS" or NoInternet || GamesOrder.Instance.vs.Contains(scene);
 

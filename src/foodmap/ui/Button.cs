@@ -3,22 +3,23 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Clicks and shrinks under the finger, and acts when it is released.</summary>
+/// <summary>A button that clicks and shrinks when it is pressed. It acts when it is released.</summary>
 public class Button : UIElement
 {
-    /// <summary>How much of its scale a press takes; a negative value makes it grow.</summary>
+    /// <summary>A press reduces the scale by this value. If the value is negative, the button grows.</summary>
     public float BounceModificator = 0.1f;
 
     private Vector3 lastScale;
     private Tween? feedback;
     private bool held;
 
-    /// <summary>What a release returns to.</summary>
+    /// <summary>The scale that the button has when it is not pressed.</summary>
     protected virtual Vector3 RestingScale => lastScale;
 
     protected override void OnMouseDownUI()
     {
-        // A scale taken halfway through the feedback would leave the button smaller with every quick press.
+        // While the button is shrinking or growing, its scale is not the resting scale. Storing it would make the button smaller with every
+        // quick press.
         var isAtRest = !held && feedback?.IsPlaying != true;
         if (isAtRest) lastScale = Transform.LocalScale;
         held = true;

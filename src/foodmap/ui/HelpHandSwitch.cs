@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Shell;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>In the settings for parents: whether a hand shows what to do when the child waits.</summary>
+/// <summary>A switch in the settings for parents. While it is on, a hand shows the child what to do.</summary>
 public sealed class HelpHandSwitch : SwitchButton
 {
     protected override bool IsOn

@@ -5,16 +5,16 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>The root of an interface that outlives scenes.</summary>
+/// <summary>The root of the user interface. Its object stays when the scene changes.</summary>
 public sealed class UIManager : KeptInstance<UIManager>
 {
     protected override void OnWake() => Claim();
 
-    /// <summary>A sound without volume is played first, so that the first real one starts at once.</summary>
+    /// <summary>Plays a sound that cannot be heard. After that, the first sound that the child hears starts without a delay.</summary>
     protected override void OnStart() => Audio.PlaySound(JW_SoundLoader.GetAudioclip("CvetokChast"), volume: 0);
 }
 
-/// <summary>A placement for camera aspects strictly between the two values of <see cref="ratio"/>.</summary>
+/// <summary>The place, the rotation and the size of an object for cameras whose aspect ratio lies between ratio.x and ratio.y.</summary>
 public sealed class Aspect
 {
     public Vector2 ratio;
@@ -22,7 +22,7 @@ public sealed class Aspect
     public float orthographicSize;
 }
 
-/// <summary>Takes the first placement that fits, whenever the main camera's aspect changes.</summary>
+/// <summary>When the aspect ratio of the main camera changes, places this object by the first entry of the list that fits.</summary>
 public sealed class AspectAdaptation : Script
 {
     public List<Aspect> aspects = [];
@@ -43,7 +43,7 @@ public sealed class AspectAdaptation : Script
     private bool Fits(Aspect entry) => entry.ratio.x < cameraAspect && cameraAspect < entry.ratio.y;
 }
 
-/// <summary>Gives its canvas the main camera of each new scene.</summary>
+/// <summary>Gives the main camera of each new scene to the canvas on this object.</summary>
 public sealed class SetCameraWorldToCanvas : Script
 {
     protected override void OnEnable() => Scenes.Loaded += Follow;

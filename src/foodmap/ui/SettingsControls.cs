@@ -34,7 +34,7 @@ public sealed class SettingsHintsSlider : Slider
     }
 }
 
-/// <summary>Folds the language tab out and in.</summary>
+/// <summary>Shows and hides the language tab.</summary>
 public sealed class SettingsLanguageTabButton : Slider
 {
     public SettingsManager settingsManager = null!;
@@ -72,7 +72,7 @@ public sealed class LanguageSelector : Slider
     }
 }
 
-/// <summary>Keeps exactly one of the selectors below it on.</summary>
+/// <summary>The list of languages. When one selector is switched on, all others are switched off.</summary>
 public sealed class LanguageSelectionForm : UIElement
 {
     public void SetLanguage(LanguageSelector caller, VornAppUILang language)

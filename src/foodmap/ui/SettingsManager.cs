@@ -31,6 +31,7 @@ public sealed class SettingsManager : UIElement
     public static event Action? SettingsOpened, SettingsClosed;
     public static event Action<bool>? ChangeSoundState;
 
+    /// <summary>Null before the panel wakes, and after it was destroyed.</summary>
     public static SettingsManager? Instance => instance ? instance : null;
     [NotCopied] public bool IsOpened { get; private set; }
 

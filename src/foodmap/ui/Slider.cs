@@ -3,14 +3,14 @@ using Kelvo.Legacy.ToolKit;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>An on/off switch; its first child is the knob.</summary>
+/// <summary>A switch that is on or off. Its first child is the knob.</summary>
 public class Slider : UIElement
 {
     private const float KnobX = 40;
 
     protected bool isSwitchedOn;
 
-    /// <summary>Writing it runs the switch's reaction, also when the value stays.</summary>
+    /// <summary>Setting this property always calls <see cref="OnSwitch"/>, even if the value does not change.</summary>
     [NotCopied]
     public bool IsSwitchedOn
     {
@@ -27,7 +27,7 @@ public class Slider : UIElement
     protected override void OnTouch() => SwitchState();
     protected override void PlayTouchSound() => PlayEffect("SVET_ON");
 
-    /// <summary>Takes over a state that holds already, without the switch's reaction.</summary>
+    /// <summary>Shows a setting that is already in effect. <see cref="OnSwitch"/> is not called.</summary>
     protected void ShowState(bool on)
     {
         isSwitchedOn = on;

@@ -5,10 +5,10 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Something that can be shown, hidden and touched. A tap runs <see cref="OnTouch"/> before <see cref="OnMouseUpUI"/>.</summary>
+/// <summary>Something that can be shown, hidden and touched.</summary>
 public class UIElement : Script
 {
-    /// <summary>How long every small move of an element takes.</summary>
+    /// <summary>The duration of the small moves of an element.</summary>
     public const float Seconds = 0.3f;
     private const float SimulatedPressSeconds = 0.5f;
 
@@ -30,7 +30,10 @@ public class UIElement : Script
         DoHide();
     }
 
-    /// <summary>Presses and releases itself. Unlike at a finger's tap, the release feedback starts before the touch acts.</summary>
+    /// <summary>
+    /// Presses and releases the element. Here <see cref="OnMouseUpUI"/> runs before <see cref="OnTouch"/>. After a tap with the finger,
+    /// <see cref="OnTouch"/> runs first.
+    /// </summary>
     public void SimulateTouch() => StartRoutine(PressItself());
 
     protected static void PlayEffect(string clip, float volume = 1) => Audio.PlaySound(JW_SoundLoader.GetAudioclip(clip), volume);
@@ -52,7 +55,7 @@ public class UIElement : Script
 
     protected sealed override void OnStart() => DoStart();
 
-    /// <summary>Listeners hear that it is gone; a dying element has nothing left to animate.</summary>
+    /// <summary>Raises Hided, but does not call DoHide, because an element that is being destroyed cannot be animated.</summary>
     protected override void OnDestroy()
     {
         if (SceneObject.ActiveSelf) Hided.Raise();

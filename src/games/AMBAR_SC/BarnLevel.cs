@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>The names of the globals that describe the level being played.</summary>
+/// <summary>The names of the global variables that describe the current level.</summary>
 public static class BarnGlobals
 {
     private const string Folder = "QZ/AMB/LEVELS/";
@@ -18,10 +18,12 @@ public static class BarnGlobals
     public const string Throwing = Folder + "isShootModeEnabled", ThrowTarget = Folder + "targetPomidorkaPos";
 }
 
-/// <summary>How many kinds of food there are, and between which bounds the number of all their copies lies.</summary>
+/// <summary>The number of kinds of food, and the smallest and the largest number of foods of all these kinds together.</summary>
 public readonly record struct BarnFoods(int Kinds, int From, int To);
 
-/// <summary>The seconds that a food stays out, the bounds of its wait in hiding, and how fast it moves.</summary>
+/// <summary>
+/// A food looks out for Stay seconds. Then it hides for at least WaitFrom and at most WaitTo seconds. Speed is the speed of its movements.
+/// </summary>
 public readonly record struct BarnPace(float Stay, float WaitFrom, float WaitTo, float Speed);
 
 /// <summary>One level of hide-and-seek.</summary>
@@ -54,10 +56,13 @@ public sealed record BarnLevel(BarnFoods Right, BarnFoods Wrong, BarnPace Pace, 
         new(new(3, 10, 13), Few, Hard, SameColor: true, SimilarColor: true, Roaming: true, Fog: true, Light: true),
     ];
 
-    /// <summary>A number without a level plays the first.</summary>
+    /// <summary>Returns the level with this number, or level 1 if there is no such level.</summary>
     public static BarnLevel Of(int number) => All[number is < 0 or > Last ? 1 : number];
 
-    /// <summary>Writes the level into its globals. Light, fog and bonuses are things of the scene, which the caller switches.</summary>
+    /// <summary>
+    /// Writes the level into the global variables. The light, the fog and the bonuses are objects of the scene, and the caller must switch
+    /// them on or off.
+    /// </summary>
     public void Publish()
     {
         (string, object)[] values =

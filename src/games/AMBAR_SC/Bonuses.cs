@@ -5,10 +5,12 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>A flying thing that bursts at its first tap and changes the game for a while. However it ends, the change is undone.</summary>
+/// <summary>
+/// A flying thing that bursts when it is tapped and then changes the game for a while. The change is undone when the thing is destroyed.
+/// </summary>
 public abstract class BarnBonus : Script
 {
-    /// <summary>How many seconds the bonus lasts.</summary>
+    /// <summary>The duration of the bonus in seconds.</summary>
     public float continuance = 10;
 
     private bool taken;
@@ -59,19 +61,19 @@ public sealed class QZ_AMBAR_SwitchOftenLookOut : BarnBonus
     }
 }
 
-/// <summary>A bonus during which every press throws a copy of the bullet; the copy's own graph flies it to the target.</summary>
+/// <summary>During this bonus every press throws a copy of the bullet. The state machine of the copy moves it to the target.</summary>
 public sealed class QZ_AMBAR_SwitchShootMode : BarnBonus
 {
     private static readonly Vector3 BelowScreen = new(0, -1300, 1);
 
     public SceneObject? bullet;
 
-    /// <summary>Tells whether a press throws now.</summary>
+    /// <summary>True while the bonus lasts.</summary>
     public bool enabled;
     public Vector3 targetPos;
     public SceneObject? bulletInstance;
 
-    /// <summary>How many seconds the bonus has lasted. A value from the scene does not count.</summary>
+    /// <summary>The seconds since the bonus began. A value from the scene file is ignored.</summary>
     public float time;
 
     protected override void OnStart() => time = 0;

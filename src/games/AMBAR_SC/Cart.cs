@@ -5,27 +5,30 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// A tractor with a wagon for each wanted kind. A wagon shows its sample, and has a seat for each food that is to be found.
+/// A tractor with a wagon for each kind of food that the child has to find. A wagon has a sign with a sample of its kind, and a seat for
+/// each food of this kind.
 /// </summary>
 public sealed class Cart : Script
 {
     private const float LongestTrain = 1960, TractorLength = 340, Coupling = 22, SampleScale = 0.36f;
 
-    // What a wagon needs beside its seats: with the sign at its rear, and with the sign on a post.
+    // The length of a wagon without its seats. The first length is for a wagon with its sign at the rear, and the second length is for a
+    // wagon with its sign on a post.
     private const float SignRoom = 200, BareRoom = 56;
 
-    // The sizes at which a wagon's body and a seat are drawn.
+    // The sizes of a wagon's body and of a seat in the drawings.
     private const float BodyLength = 500, SeatWidth = 96, SeatHeight = 70;
     private const float WidestSeat = 140, NarrowestSeat = 115;
 
-    // A sign on a post clears the passengers, and stays below the foods that look out.
+    // At this height and scale, the sign is above the passengers and below the foods that look out.
     private const float PostHeight = 290, PostedScale = 0.9f;
 
     public SceneObject samples = null!, right = null!, wagons = null!, tractor = null!;
     public SceneObject wagon = null!, seat = null!;
 
     /// <summary>
-    /// Couples new wagons for the foods that have just been made. Where their seats would get small, the signs go up on posts.
+    /// Builds new wagons for the foods that have just been made. If the seats would become too narrow, the signs are put on posts, which
+    /// leaves more room for the seats.
     /// </summary>
     public void Couple()
     {
@@ -33,11 +36,11 @@ public sealed class Cart : Script
         var kinds = Children.Of(samples);
         var counts = kinds.Select(sample => Children.Of(right).Count(food => food.Name == sample.Name)).ToArray();
         var seats = counts.Sum();
-        var roomForSeats = LongestTrain - Unseated(kinds.Length, posted: false);
+        var roomForSeats = LongestTrain - LengthWithoutSeats(kinds.Length, posted: false);
         var posted = seats * NarrowestSeat > roomForSeats;
-        var unseated = Unseated(kinds.Length, posted);
-        var step = MathF.Min(WidestSeat, (LongestTrain - unseated) / Math.Max(1, seats));
-        var x = -(unseated + seats * step) / 2;
+        var lengthWithoutSeats = LengthWithoutSeats(kinds.Length, posted);
+        var step = MathF.Min(WidestSeat, (LongestTrain - lengthWithoutSeats) / Math.Max(1, seats));
+        var x = -(lengthWithoutSeats + seats * step) / 2;
         foreach (var (sample, count) in kinds.Zip(counts))
         {
             var length = AddWagon(sample, x, count, step, posted);
@@ -48,50 +51,49 @@ public sealed class Cart : Script
     }
 
     /// <summary>
-    /// Makes a food the child of the next free seat of its wagon, and gives that seat; null for a food that is not wanted.
+    /// Puts a food onto the next free seat of its wagon, and returns the seat. Returns null if there is no free seat for the food.
     /// </summary>
     public SceneObject? Book(SceneObject food)
     {
         var free = wagons.Transform.Find($"{food.Name}/Seats")?.Children.FirstOrDefault(each => !each.GetComponentInChildren<Character>());
         if (!free) return null;
         food.Transform.SetParent(free);
-        // From here on the food must not take taps from what lies behind it.
+        // The food must no longer catch taps on the things behind it.
         Destroy(food.GetComponent<CircleCollider2D>());
         return free.SceneObject;
     }
 
     private static float Room(bool posted) => posted ? BareRoom : SignRoom;
 
-    /// <summary>The length of a train without its seats.</summary>
-    private static float Unseated(int wagons, bool posted) => TractorLength + wagons * (Room(posted) + Coupling);
+    private static float LengthWithoutSeats(int wagons, bool posted) => TractorLength + wagons * (Room(posted) + Coupling);
 
-    /// <summary>Gives the wagon's length.</summary>
+    /// <summary>Builds a wagon and returns its length.</summary>
     private float AddWagon(SceneObject sample, float rear, int seats, float step, bool posted)
     {
-        var made = Clone(wagon, wagons).Transform;
+        var newWagon = Clone(wagon, wagons).Transform;
         var length = Room(posted) + seats * step;
         var size = step / SeatWidth;
-        made.Name = sample.Name;
-        made.LocalPosition = new(rear, 0, 0);
-        made.Find("Body")!.LocalScale = new(length / BodyLength, 1, 1);
-        made.Find("Front")!.LocalPosition = new(length, 0, 0);
-        sample.Transform.SetParent(made.Find("Sign"));
+        newWagon.Name = sample.Name;
+        newWagon.LocalPosition = new(rear, 0, 0);
+        newWagon.Find("Body")!.LocalScale = new(length / BodyLength, 1, 1);
+        newWagon.Find("Front")!.LocalPosition = new(length, 0, 0);
+        sample.Transform.SetParent(newWagon.Find("Sign"));
         sample.Transform.LocalPosition = new(0, 0, -2);
         sample.Transform.LocalScale = new(SampleScale, SampleScale, 1);
         sample.AddComponent<Asks>();
         sample.SetActive(true);
         for (var i = 0; i < seats; i++)
         {
-            var place = Clone(seat, made.Find("Seats")).Transform;
+            var place = Clone(seat, newWagon.Find("Seats")).Transform;
             place.Name = $"{i + 1}";
             place.LocalScale = new(size, size, 1);
             place.LocalPosition = new((i + 0.5f) * step, SeatHeight * size, -2 * i);
         }
-        if (posted) RaiseSign(made, length);
+        if (posted) RaiseSign(newWagon, length);
         return length;
     }
 
-    /// <summary>Puts the sign on a post in the middle, and gives its room to the seats.</summary>
+    /// <summary>Puts the sign on a post in the middle of the wagon. The seats then begin where the sign was.</summary>
     private static void RaiseSign(Transform wagon, float length)
     {
         var sign = wagon.Find("Sign")!;

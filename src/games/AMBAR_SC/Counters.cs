@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Holds how many foods are looking out.</summary>
+/// <summary>Holds the number of foods that are looking out.</summary>
 public class QZ_AMBAR_LookingOutCounter : Script
 {
     public int counterOfLookingObjects;
@@ -10,7 +10,7 @@ public class QZ_AMBAR_LookingOutCounter : Script
 
 public sealed class QZ_Pryatki_LookingOutCounter : QZ_AMBAR_LookingOutCounter;
 
-/// <summary>Holds a number for graphs.</summary>
+/// <summary>Holds a number for state machines.</summary>
 public class QZ_AKV_CounterOnFood : Script
 {
     public int Counter;

@@ -7,24 +7,32 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>A point behind a cover, from which one food at a time looks out.</summary>
 public sealed class Hideout : Script
 {
-    /// <summary>A side code of <see cref="QZ_AMBAR_SetDeltaPosToMove"/>, and the degrees by which the food leans.</summary>
+    /// <summary>The side to which the food looks out, as a code of <see cref="QZ_AMBAR_SetDeltaPosToMove"/>.</summary>
     public string side = "TS";
+
+    /// <summary>The food leans by this many degrees.</summary>
     public float lean;
 
     internal SceneObject? Guest;
 }
 
-/// <summary>Shares the hideouts below it among the foods: a few look out at a time, and the one that has waited longest is next.</summary>
+/// <summary>
+/// Lets the foods take turns at looking out from the hideouts below this object. Only a few foods look out at the same time. The next food
+/// is the one that has waited longest.
+/// </summary>
 [Needs(typeof(QZ_AMBAR_LookingOutCounter))]
 public sealed class Hideouts : Script
 {
     private const float HintedSeconds = 4, BallReach = 320, DuckDepth = 185, RustleSeconds = 0.6f;
     private static readonly Vector3 OutOfSight = new(0, -4000, 0);
 
-    /// <summary>The parents of the right and of the wrong foods.</summary>
-    public SceneObject right = null!, wrong = null!;
+    /// <summary>The parent of the foods that the child has to find.</summary>
+    public SceneObject right = null!;
 
-    /// <summary>Runs on each food.</summary>
+    /// <summary>The parent of all other foods.</summary>
+    public SceneObject wrong = null!;
+
+    /// <summary>Each food gets a state machine with this graph.</summary>
     public Graph? graph;
     public int mostAtOnce = 4;
 
@@ -35,18 +43,21 @@ public sealed class Hideouts : Script
     private float usualWait, hintLeft, rustleLeft;
     private bool roaming;
 
-    /// <summary>The food that the hand pointed at last, and one that a ball has startled, which may look out before its turn.</summary>
-    private SceneObject? hinted, startled;
+    /// <summary>The last food at which the hint hand has pointed.</summary>
+    private SceneObject? hinted;
+
+    /// <summary>A food that a ball has startled. It may look out before its turn.</summary>
+    private SceneObject? startled;
 
     private QZ_AMBAR_LookingOutCounter Looking => field ??= GetComponent<QZ_AMBAR_LookingOutCounter>()!;
 
     /// <summary>
-    /// How many may look out at once now. A bonus that shortens the wait lets more of them out: with many in the queue, the shorter wait
-    /// alone would not show.
+    /// The number of foods that may look out at the same time. While a bonus shortens the wait of the foods, this number is larger. The
+    /// shorter wait alone would hardly be seen, because most foods wait for their turn and not for the end of their own wait.
     /// </summary>
     private int Room => wait.Value > 0 ? (int)MathF.Round(mostAtOnce * usualWait / wait.Value) : mostAtOnce;
 
-    /// <summary>Gives each new food a home and sets it going.</summary>
+    /// <summary>Gives each new food a hideout and starts its state machine.</summary>
     public void HideAll()
     {
         places = Rng.Shuffled(GetComponentsInChildren<Hideout>());
@@ -58,14 +69,14 @@ public sealed class Hideouts : Script
         {
             homes[food] = places[i % places.Length];
             food.Transform.FindDescendant("SHADOW")?.SceneObject.SetActive(false);
-            // The circle is wider than a thin food, which would be hard to catch otherwise.
+            // The circle is wider than a thin food. Without it, a thin food would be hard to tap.
             food.AddComponent<CircleCollider2D>().Radius = 250;
             food.AddComponent<StateMachine>().Graph = graph;
         }
         Hints.Next(PointAtOne);
     }
 
-    /// <summary>The foods that nobody wanted duck and shrink away.</summary>
+    /// <summary>Removes the wrong foods. They duck and shrink until they are gone.</summary>
     public void Dismiss()
     {
         foreach (var food in Children.Of(wrong))
@@ -77,7 +88,7 @@ public sealed class Hideouts : Script
         }
     }
 
-    /// <summary>Frees the food's hideout.</summary>
+    /// <summary>Frees the hideout from which the food was looking out.</summary>
     public void Leave(SceneObject food)
     {
         if (!IsOut(food)) return;
@@ -92,10 +103,10 @@ public sealed class Hideouts : Script
         food.Transform.Position = OutOfSight;
     }
 
-    /// <summary>Has a right food look out at once from the free hideout nearest to a ball.</summary>
+    /// <summary>Lets a right food look out at once from the free hideout that is nearest to the ball.</summary>
     public void Startle(SceneObject ball)
     {
-        var place = places.Where(each => !each.Guest && Away(each) < BallReach).MinBy(Away);
+        var place = places.Where(each => !each.Guest && DistanceToBall(each) < BallReach).MinBy(DistanceToBall);
         var food = Children.Of(right).FirstOrDefault(each => homes.ContainsKey(each) && !IsOut(each));
         if (!place || !food) return;
         homes[food] = place;
@@ -103,16 +114,16 @@ public sealed class Hideouts : Script
         place.Transform.Parent?.Wobble();
         StateMachine.Send(food, "Barn/Startled");
 
-        float Away(Hideout each) => Vector2.Distance(each.Transform.Position, ball.Transform.Position);
+        float DistanceToBall(Hideout each) => Vector2.Distance(each.Transform.Position, ball.Transform.Position);
     }
 
     internal void Join(SceneObject food) => queue.Add(food);
     internal void Quit(SceneObject food) => queue.Remove(food);
 
-    /// <summary>The food that the hand points at stays out, so that a slow child can still catch it.</summary>
+    /// <summary>True while a food must not hide. The hint hand has just pointed at it, and a slow child needs time to tap it.</summary>
     internal bool Holds(SceneObject food) => food == hinted && hintLeft > 0;
 
-    /// <summary>Null until it is the food's turn.</summary>
+    /// <summary>Returns the hideout from which the food may look out now, or null if it is not the food's turn yet.</summary>
     internal Hideout? Take(SceneObject food)
     {
         var home = homes[food];
@@ -132,7 +143,9 @@ public sealed class Hideouts : Script
         if (rustleLeft <= 0 && Looking.counterOfLookingObjects == 0) Rustle();
     }
 
-    /// <summary>While nobody looks out, a cover shakes and gives a wanted food away.</summary>
+    /// <summary>
+    /// Shakes the cover of a hidden right food. This happens while no food looks out, so that the child knows where to wait.
+    /// </summary>
     private void Rustle()
     {
         if (Children.At(right, 0) is not { } food || !homes.TryGetValue(food, out var home)) return;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Waits for the owner's turn to look out, and then puts the owner behind a cover.</summary>
+/// <summary>Waits until it is the owner's turn to look out, and then puts the owner into its hideout.</summary>
 public sealed class TakeHideout : MachineAction
 {
     public OwnerVar hideouts = new();
@@ -30,7 +30,7 @@ public sealed class TakeHideout : MachineAction
     }
 }
 
-/// <summary>Waits so many seconds, and longer while the hint hand points at its owner.</summary>
+/// <summary>Waits for the given seconds. If the hint hand points at the owner, waits until the hint is over too.</summary>
 public sealed class StayOut : MachineAction
 {
     public OwnerVar hideouts = new();

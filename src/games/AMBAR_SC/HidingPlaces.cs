@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Moves its owner's parent below one of two objects, by whether the owner has the right name.</summary>
+/// <summary>Moves the parent of the owner below rightParent if the owner has the right name, and otherwise below wrongParent.</summary>
 public sealed class QZ_AMBAR_ChooseParentForHidePoint : InstantAction
 {
     public Var<string> rightName = "";
@@ -17,7 +17,9 @@ public sealed class QZ_AMBAR_ChooseParentForHidePoint : InstantAction
     }
 }
 
-/// <summary>Stores a point moved towards a side: RS, LS, TS, BS, TR, TL, BR or BL. Any other code stores nothing.</summary>
+/// <summary>
+/// Moves a point towards a side and stores the new point. The side has one of the codes below. With any other code, nothing is stored.
+/// </summary>
 public class QZ_AMBAR_SetDeltaPosToMove : InstantAction
 {
     public Var<Vector3> finishPos = new();
@@ -46,39 +48,48 @@ public class QZ_AMBAR_SetDeltaPosToMove : InstantAction
 
 public sealed class QZ_Pryatki_SetDeltaPosToMove : QZ_AMBAR_SetDeltaPosToMove;
 
-/// <summary>Draws a point just outside the left, bottom or right edge of a rectangle around the origin.</summary>
+/// <summary>Chooses a random point just outside the left, the bottom or the right edge of a rectangle around the origin.</summary>
 public sealed class StartPosForPryatki : InstantAction
 {
-    /// <summary>The rectangle's size, how far outside its sides and its bottom the point lies, and the point's depth.</summary>
-    public Var<float> x = 0f, y = 0f, lx = 0f, ly = 0f, z = 0f;
+    /// <summary>The width and the height of the rectangle.</summary>
+    public Var<float> x = 0f, y = 0f;
+
+    /// <summary>The distance of the point from the rectangle: lx counts at the left and right edges, and ly at the bottom.</summary>
+    public Var<float> lx = 0f, ly = 0f;
+
+    /// <summary>The depth of the point.</summary>
+    public Var<float> z = 0f;
     public Var<Vector3> StoreVector = new();
     public Var<bool> Bottom = new(), Right = new();
 
     protected override void Work() => (StoreVector.Value, Bottom.Value, Right.Value) = At(Rng.Value);
 
-    /// <summary>The point at a share of the way along the three edges.</summary>
+    /// <summary>Returns the point at a share of the way along the three edges, from 0 at the top left to 1 at the top right.</summary>
     public (Vector3 point, bool bottom, bool right) At(float share)
     {
         var width = x.Value;
         var height = y.Value;
-        // Without a height, every point lies at the bottom.
+        // The share of the way that belongs to each of the two sides. A rectangle without a height has only the bottom.
         var side = height == 0 ? 0 : height / (width + 2 * height);
-        // The points on the right are spread a little further than those on the left. Old scenes are laid out for it, so it stays.
+        // Points on the right are spread a little further than points on the left, because old scenes are laid out for that.
         if (share < side) return (new(-width / 2 - lx.Value, Level(share, spread: 0.5f), z.Value), bottom: false, right: false);
         if (share >= 1 - side && side > 0)
             return (new(width / 2 + lx.Value, Level(1 - share, spread: 0.6f), z.Value), bottom: false, right: true);
         var along = (share - side) / (1 - 2 * side);
         return (new((along - 0.5f) * width * 0.8f, -height / 2 - ly.Value, z.Value), bottom: true, right: along > 0.5f);
 
-        // A point at a side keeps away from the corners, and further from the upper one.
+        // The height of a point at a side. The points stay away from both corners of the side, and further away from the upper corner.
         float Level(float fromTop, float spread) => (0.5f - fromTop / side) * height * spread - 0.1f * height;
     }
 }
 
-/// <summary>Picks the clip for an edge; at the bottom it draws the side anew.</summary>
+/// <summary>
+/// Chooses the animation clip for a point at an edge. At the bottom there is a clip for the left and one for the right, and one of them is
+/// chosen at random.
+/// </summary>
 public sealed class Pryatki_SetAnim : InstantAction
 {
-    /// <summary>Bottom right, bottom left, right side, left side.</summary>
+    /// <summary>The clips for the bottom right, the bottom left, the right side and the left side, in this order.</summary>
     public ArrayVar<string> anims = new();
     public Var<bool> boolBottom = false, boolRight = false;
     public Var<string> storeAnimName = new();
@@ -93,7 +104,7 @@ public sealed class Pryatki_SetAnim : InstantAction
     }
 }
 
-/// <summary>Tells whether a point keeps its distance from all children of two objects, depth aside.</summary>
+/// <summary>Checks whether a point is far enough away from all children of two objects. The depth does not count.</summary>
 public sealed class CheckPosForPikabooGO : InstantAction
 {
     public Var<Vector3> posToTest = new();
@@ -111,13 +122,17 @@ public sealed class CheckPosForPikabooGO : InstantAction
     private bool IsTooClose(SceneObject child) => Vector2.Distance(posToTest.Value, child.Transform.Position) < distance.Value;
 }
 
-/// <summary>Looks near an object for a shadow that is named like a food.</summary>
+/// <summary>Searches near an object for a shadow that has the same name as a food.</summary>
 public sealed class PickShadowEventScript : InstantAction
 {
     public OwnerVar sceneObject = new();
 
-    /// <summary>The parent of the shadows, the food that gives the name, and the shadow found.</summary>
-    public Var<SceneObject?> ParentShadow = new(), ParentGO = new(), store = new();
+    /// <summary>The children of this object are the shadows.</summary>
+    public Var<SceneObject?> ParentShadow = new();
+
+    /// <summary>The food whose name the shadow must have.</summary>
+    public Var<SceneObject?> ParentGO = new();
+    public Var<SceneObject?> store = new();
     public Var<float> Distance = 0f;
     public string? CorrectShadowFounded, Not;
 
@@ -128,7 +143,7 @@ public sealed class PickShadowEventScript : InstantAction
             store.Value = shadow;
             Send(CorrectShadowFounded);
         }
-        // It is sent in any case, but once a found shadow has led out of the state, nobody hears it.
+        // Not is sent even if a shadow was found. Usually CorrectShadowFounded has then changed the state already, and Not has no effect.
         Send(Not);
     }
 
@@ -136,7 +151,7 @@ public sealed class PickShadowEventScript : InstantAction
         && Vector2.Distance(shadow.Transform.Position, thing.Transform.Position) < Distance.Value;
 }
 
-/// <summary>Puts its object just behind the thing that hides it.</summary>
+/// <summary>Puts this object just behind the object that hides it.</summary>
 public sealed class QZ_AMBAR_GetAppropriateHideObject : Script
 {
     public SceneObject? appropriateHideObject;
@@ -149,7 +164,7 @@ public sealed class QZ_AMBAR_GetAppropriateHideObject : Script
     }
 }
 
-/// <summary>Tells graphs which thing hides its object.</summary>
+/// <summary>Tells state machines which object hides this object.</summary>
 public sealed class QZ_Pryatki_GetAppropriateHideObject : Script
 {
     public SceneObject? appropriateHideObject;

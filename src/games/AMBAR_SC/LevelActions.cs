@@ -4,8 +4,8 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Applies the level that "QZ/AMB/LevelNum" names; after the last comes the first. It applies nothing when the scene lacks the fog or the
-/// light that the level needs. Does not finish.
+/// Applies the level with the number in "QZ/AMB/LevelNum". After the last level, the levels start again with number 1. If the level needs
+/// fog or light and the scene has none, no level is applied. The action never finishes.
 /// </summary>
 public sealed class QZ_AMBAR_LevelChooser : MachineAction
 {
@@ -28,7 +28,7 @@ public sealed class QZ_AMBAR_LevelChooser : MachineAction
     }
 }
 
-/// <summary>Applies a level that the graph describes. Light and bonuses stay as they are.</summary>
+/// <summary>Applies a level that is described by the fields of this action. The light and the bonuses do not change.</summary>
 public sealed class QZ_AMBAR_SettingLevels : InstantAction
 {
     public Var<int> rightFoodTypesCount = 1, rightFoodCopiesFrom = 0, rightFoodCopiesTo = 0;

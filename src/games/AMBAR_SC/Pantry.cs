@@ -4,7 +4,10 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Helps the actions that draw from a pantry. Its children are colour groups, and theirs are food templates.</summary>
+/// <summary>
+/// Helps the actions that take foods from the pantry. The pantry is an object whose children are groups, one for each colour. The children
+/// of a group are the templates of the foods with this colour.
+/// </summary>
 internal static class Pantry
 {
     public static SceneObject? AnyChild(SceneObject? parent) => Children.At(parent, Rng.Range(0, Children.Count(parent)));
@@ -14,28 +17,36 @@ internal static class Pantry
         for (var i = 0; i < count; i++) Characters.Copy(template, bucket?.Transform);
     }
 
-    /// <summary>Splits a total by chance; each kind gets at least one while the total lasts.</summary>
+    /// <summary>Divides a total at random among some kinds. Each kind gets at least one, if the total is large enough for that.</summary>
     public static IEnumerable<int> Shares(int total, int kinds)
     {
-        for (var toCome = kinds - 1; toCome >= 0 && total > 0; toCome--)
+        for (var kindsAfter = kinds - 1; kindsAfter >= 0 && total > 0; kindsAfter--)
         {
-            var share = toCome == 0 ? total : Rng.Range(1, total - toCome + 1);
+            var share = kindsAfter == 0 ? total : Rng.Range(1, total - kindsAfter + 1);
             total -= share;
             yield return share;
         }
     }
 }
 
-/// <summary>Makes the level's right foods, the cart's samples and the wrong foods. Its owner is the pantry.</summary>
+/// <summary>
+/// Creates the right foods of the level, the samples for the cart, and the wrong foods. The owner of this action is the pantry.
+/// </summary>
 public sealed class QZ_AMBAR_CreateFoodForGame : InstantAction
 {
     private static readonly int[][] CopyCounts = [[1, 2, 3], [1, 3, 4], [1, 4, 5], [2, 3, 4], [2, 4, 5], [3, 4, 5], [1, 2, 4], [1, 2, 5]];
 
-    /// <summary>Used templates and groups go to the trash, so that none is drawn twice; the samples go to the cart.</summary>
-    public Var<SceneObject?> rightBucket = new(), wrongBucket = new(), trash = new(), telegaNeedsFood = new();
+    public Var<SceneObject?> rightBucket = new(), wrongBucket = new();
 
-    /// <summary>The right count is that of three kinds, also where the level has fewer.</summary>
-    public Var<int> storeRightFoodCount = new(), storeWrongFoodCount = new();
+    /// <summary>Templates and groups that were used are moved here, so that they are not chosen a second time.</summary>
+    public Var<SceneObject?> trash = new();
+
+    /// <summary>The parent of the samples.</summary>
+    public Var<SceneObject?> telegaNeedsFood = new();
+
+    /// <summary>This number always counts three kinds of right foods, even if the level has fewer kinds. Old scenes expect that.</summary>
+    public Var<int> storeRightFoodCount = new();
+    public Var<int> storeWrongFoodCount = new();
 
     protected override void Work()
     {
@@ -67,7 +78,7 @@ public sealed class QZ_AMBAR_CreateFoodForGame : InstantAction
     private void MakeSample(SceneObject template, int kind)
     {
         var sample = Characters.Copy(template, telegaNeedsFood.Value?.Transform);
-        // Graphs can tell the kinds apart by the number in this name.
+        // The name begins with the number of the kind, so that state machines can tell the kinds apart.
         if (Children.At(sample, 0) is { } first)
         {
             first.Name = $"{kind}_{first.Name}";
@@ -91,7 +102,10 @@ public sealed class QZ_AMBAR_CreateFoodForGame : InstantAction
     private void Discard(SceneObject? used) => used?.Transform.SetParent(trash.Value?.Transform);
 }
 
-/// <summary>On levels of similar colours, makes the wrong foods from what is left in the right foods' groups.</summary>
+/// <summary>
+/// Creates the wrong foods on levels where they look similar to the right foods. They are copies of the templates that are left in the
+/// groups of the right foods.
+/// </summary>
 public sealed class AddLookalikes : InstantAction
 {
     public Var<SceneObject?> trash = new(), wrongBucket = new();
@@ -100,6 +114,7 @@ public sealed class AddLookalikes : InstantAction
     protected override void Work()
     {
         if (!Globals.Get<bool>(BarnGlobals.SimilarColor)) return;
+        // The trash contains the used templates and the used groups. Only templates have a Character.
         var groups = Children.Of(trash.Value).Where(used => !used.GetComponent<Character>());
         var left = Rng.Shuffled(groups.SelectMany(Children.Of));
         var shares = Pantry.Shares(total.Value, Globals.Get<int>(BarnGlobals.WrongKinds));
@@ -107,7 +122,10 @@ public sealed class AddLookalikes : InstantAction
     }
 }
 
-/// <summary>Takes the trash back into the pantry, which is its owner. Groups are named like the colour tags of their foods.</summary>
+/// <summary>
+/// Moves everything from the trash back into the pantry, which is the owner of this action. The groups go back first. Then each food goes
+/// back into its group: the group's name is the tag of the food.
+/// </summary>
 public sealed class RestockPantry : InstantAction
 {
     public Var<SceneObject?> trash = new();

@@ -3,12 +3,15 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Once enabled, swells its object, shrinks it to nothing and shows its descendant "PS_Splash" for a second.</summary>
+/// <summary>
+/// When this script is enabled, its object grows a little and then shrinks to nothing. After that, the object's descendant "PS_Splash" is
+/// shown for a second.
+/// </summary>
 public sealed class QZ_AMBAR_SplashEffect : Script
 {
     private const float GrowShare = 0.1f, Swell = 1.15f, SplashSeconds = 1;
 
-    /// <summary>Growing and shrinking together, in seconds.</summary>
+    /// <summary>The seconds for growing and shrinking together.</summary>
     public float unscaleTime = 0.5f;
     public float timeForBig, timeForSmall, startScale, bigScale, currentScale, timer, timerForBig, timerForSmall;
 
@@ -43,7 +46,8 @@ public sealed class QZ_AMBAR_SplashEffect : Script
     {
         if (seconds <= 0) return false;
         var share = passed / seconds;
-        // The last bit of a change would hardly show. It is skipped once its share is no larger than the frame's seconds.
+        // The very end of a change can hardly be seen, so it is skipped: the change is over when the share that is left is not larger than
+        // Time.Delta.
         if (1 - share <= Time.Delta) return false;
         Resize(float.Lerp(from, to, share));
         passed += Time.Delta;

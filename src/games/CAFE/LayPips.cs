@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Fills an object anew with up to six copies of a picture, which lie like the pips of a die on its side.</summary>
+/// <summary>Replaces the children of an object by up to six copies of a picture. The copies are arranged like the pips of a die.</summary>
 public sealed class LayPips : InstantAction
 {
     private static readonly Vector2[][] Faces =
@@ -21,7 +21,7 @@ public sealed class LayPips : InstantAction
     public Var<string> picture = "";
     public Var<int> count = 0;
 
-    /// <summary>The faces are enlarged so many times.</summary>
+    /// <summary>The places in Faces are multiplied by this number.</summary>
     public float pitch = 70;
 
     protected override void Work()

@@ -3,13 +3,18 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>The places around a table whose outline is two curves from its west to its east point.</summary>
+/// <summary>
+/// Calculates the places around a table. The outline of the table consists of two curves between its west and its east point.
+/// </summary>
 public static class RoundTable
 {
-    // The outline is cut so finely that half of it divides evenly by most numbers of guests.
+    // The outline has so many points that half of them can be divided evenly by most numbers of guests.
     private const int Samples = 2520, Half = Samples / 2, Quarter = Samples / 4;
 
-    /// <summary>Two for each guest, from the south on through the west; a few more where they do not divide the outline.</summary>
+    /// <summary>
+    /// Returns two places for each guest. The first place is in the south, and the next places go round the table over the west. If the
+    /// outline cannot be divided evenly, there are a few places more.
+    /// </summary>
     public static IEnumerable<Vector3> Places(Vector3 west, Vector3 north, Vector3 east, Vector3 south, int guests)
     {
         if (guests <= 0) yield break;
@@ -22,7 +27,10 @@ public static class RoundTable
         }
     }
 
-    /// <summary>Gives the guests every other place, going back from that of the first.</summary>
+    /// <summary>
+    /// Spreads the guests around the table, with a free place between neighbours. <paramref name="taken"/> has the number of each guest's
+    /// place. The first guest stays. From each guest to the next, the number falls by two.
+    /// </summary>
     public static void Spread(List<int> taken)
     {
         var places = 2 * taken.Count;

@@ -5,7 +5,10 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Appends the places around a table for so many guests. Four points below it, "westPoint" and so on, shape it.</summary>
+/// <summary>
+/// Adds the places around a table to an array, for the given number of guests. Four objects below the table mark its outline: "westPoint",
+/// "northPoint", "eastPoint" and "southPoint".
+/// </summary>
 public sealed class XJ_RC_FoodCort : InstantAction
 {
     public OwnerVar FoodCort = new();
@@ -22,30 +25,33 @@ public sealed class XJ_RC_FoodCort : InstantAction
     private Vector3? Point(string name) => FoodCort.Value.GetChildByName(name)?.Transform.Position;
 }
 
-/// <summary>Fills an array with every other place of a round table, going back from its first entry.</summary>
+/// <summary>Spreads the guests around a round table. The array has the number of each guest's place.</summary>
 public sealed class XJ_RC_CirclePitResetPos : InstantAction
 {
-    /// <summary>Not read.</summary>
+    /// <summary>This field has no effect.</summary>
     public OwnerVar FoodPers = new();
     public ArrayVar<int> IntArray = new();
 
-    /// <summary>Not read.</summary>
+    /// <summary>This field has no effect.</summary>
     public Var<int> curIndex = new();
 
     protected override void Work() => RoundTable.Spread(IntArray.Items);
 }
 
-/// <summary>Sends <see cref="Exit"/> for the first of some objects that is within reach, depth aside.</summary>
+/// <summary>
+/// Sends <see cref="Exit"/> when one of the targets is near enough to an object. If several targets are near enough, the first one in the
+/// array counts. The depth of the objects does not matter.
+/// </summary>
 public sealed class XJ_RC_MuliplyGetDistance : MachineAction
 {
     public OwnerVar GOfrom = new();
 
-    /// <summary>The targets, as they are when the state begins.</summary>
+    /// <summary>The targets. They are read when the state begins, and later changes of the array have no effect.</summary>
     public ArrayVar<SceneObject?> GOto = new();
     public Var<int> nearestObjectIndex = new();
     public Var<float> targetDistance = 0f;
 
-    /// <summary>Finishes after one look that finds nothing.</summary>
+    /// <summary>If this is on and no target is near enough in the first frame, the action finishes.</summary>
     public Var<bool> Once = false;
     public new string? Exit;
 
@@ -79,7 +85,7 @@ public sealed class XJ_RC_MuliplyGetDistance : MachineAction
     }
 }
 
-/// <summary>Has all eyes below an object look straight ahead. If it goes on every frame, it also gives them their plain size.</summary>
+/// <summary>Makes all eyes below an object look straight ahead. If everyFrame is on, the eyes also get their normal size back.</summary>
 public sealed class XJ_RC_ResetLooker : MachineAction
 {
     public OwnerVar GO = new();
@@ -103,13 +109,12 @@ public sealed class XJ_RC_ResetLooker : MachineAction
             if (!looker) continue;
             looker.Transform.LocalPosition = Vector3.Zero;
             if (resize) looker.Transform.LocalScale = Vector3.One;
-            // An eye that was switched off looks again.
             looker.Enabled = true;
         }
     }
 }
 
-/// <summary>Puts a small table inside a character's rig to the left of its mouth, and tilts what stands on it.</summary>
+/// <summary>Puts a small table to the left of a character's mouth, and tilts the thing that stands on the table.</summary>
 public sealed class XJ_RC_SetTablePosition : InstantAction
 {
     private const float Depth = -2000;
@@ -129,7 +134,7 @@ public sealed class XJ_RC_SetTablePosition : InstantAction
     private static float Width(SceneObject? part) => part?.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.Size.x ?? 0;
 }
 
-/// <summary>Stores the depth for the next thing on a stack: that of the last child and a step.</summary>
+/// <summary>Stores the depth for the next thing on a stack. It is the depth of the last child plus addingFloat.</summary>
 public sealed class XJ_RC_CalculateZ : InstantAction
 {
     private const float FirstDepth = 400;
@@ -144,16 +149,16 @@ public sealed class XJ_RC_CalculateZ : InstantAction
     }
 }
 
-/// <summary>Moves an object straight after another, and finishes when it is less than a unit away.</summary>
+/// <summary>Moves an object towards a target, and finishes when the object is less than one unit away from the target.</summary>
 public sealed class XJ_RC_TrackPos : MachineAction
 {
     public OwnerVar sceneObject = new();
     public Var<SceneObject?> targetObject = new();
 
-    /// <summary>Units a second.</summary>
+    /// <summary>The speed in units per second.</summary>
     public Var<float> Speed = 0f;
 
-    /// <summary>Never sent.</summary>
+    /// <summary>This event is never sent.</summary>
     public string? FinishEvent;
 
     private SceneObject? follower, target;

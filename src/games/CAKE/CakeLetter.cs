@@ -4,7 +4,8 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// The letter on the cake: child 0 is its groove, the others are its strokes. It keeps the piping bag where the cream ends.
+/// The letter on the cake. Its first child is the groove, and its other children are the strokes. The script keeps the piping bag at the
+/// end of the cream.
 /// </summary>
 public sealed class CakeLetter : Script
 {
@@ -17,7 +18,10 @@ public sealed class CakeLetter : Script
     private CircleCollider2D? current;
     private int number = -1, piecesHeard;
 
+    /// <summary>The index in hand.PathPoints at which the current stroke begins.</summary>
     private int First => number == 0 ? 0 : hand.PathPointsIndexes[number - 1] + 1;
+
+    /// <summary>The index in hand.PathPoints at which the current stroke ends.</summary>
     private int Last => hand.PathPointsIndexes[number];
 
     public void Lay(string letter)
@@ -37,7 +41,10 @@ public sealed class CakeLetter : Script
         }
     }
 
-    /// <summary>Makes the next stroke the one that can be touched, within this radius; none after the last.</summary>
+    /// <summary>
+    /// Goes on to the next stroke and returns it. The child can touch this stroke, and no other, within the given radius. After the last
+    /// stroke, returns null.
+    /// </summary>
     public SceneObject? NextStroke(float radius)
     {
         Destroy(current);
@@ -52,7 +59,8 @@ public sealed class CakeLetter : Script
     }
 
     /// <summary>
-    /// Covers the rest of the stroke with cream. A stroke counts as done a little before its end, and a dot even before it has any cream.
+    /// Covers the rest of the stroke with cream. This is needed because a stroke already counts as done a little before its end. A dot
+    /// counts as done even before it has any cream.
     /// </summary>
     public void FillUp(SceneObject cream)
     {
@@ -67,7 +75,7 @@ public sealed class CakeLetter : Script
         }
     }
 
-    /// <summary>The part of the stroke that is still without cream.</summary>
+    /// <summary>Returns some points along the part of the stroke that has no cream yet.</summary>
     public List<Vector3> Way()
     {
         var rest = hand.PathPoints[Math.Min(First + hand.Index, Last)..Last];

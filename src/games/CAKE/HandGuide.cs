@@ -4,19 +4,26 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>A hand that shows the strokes one after the other: it fades in, glides along and fades out.</summary>
+/// <summary>
+/// A hand that shows the child how to draw the strokes. For each stroke it fades in, moves along the stroke and fades out.
+/// </summary>
 public sealed class ZQ_CAK_Hand_PathContainer : Script
 {
     public List<Vector3> PathPoints = [];
 
-    /// <summary>The first point of each stroke; after <see cref="MathLength"/>, the last.</summary>
+    /// <summary>
+    /// The index of the first point of each stroke. <see cref="MathLength"/> replaces it by the index of the last point of the stroke.
+    /// </summary>
     public List<int> PathPointsIndexes = [];
 
     /// <summary>The distance from each point to the end of its stroke.</summary>
     public float[] length = [];
 
-    /// <summary>The hand begins at this point of this stroke.</summary>
-    public int Index, PathNum;
+    /// <summary>The stroke with which the hand begins.</summary>
+    public int PathNum;
+
+    /// <summary>The point of the first stroke at which the hand begins.</summary>
+    public int Index;
     public float speed = 400, appearTime = 0.5f, zPos;
 
     public void MathLength()
@@ -34,7 +41,7 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
         }
     }
 
-    /// <summary>Sends the hand off, and returns how many seconds it will take.</summary>
+    /// <summary>Starts the hand, and returns the seconds that it needs for all strokes.</summary>
     public float StartMove()
     {
         Halt();
@@ -57,7 +64,7 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
     {
         StopAllRoutines();
         Tweens.Stop(Transform);
-        // A fade-in that ran on would leave the stopped hand standing in the picture.
+        // If the hand is still fading in, the fade must stop too. Otherwise the hand would become visible after it was stopped.
         foreach (var fade in GetComponentsInChildren<ZQ_CAK_Appear_Disappear>()) Destroy(fade);
     }
 
@@ -90,7 +97,7 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
     }
 }
 
-/// <summary>Gives the hand the strokes that an object's children carry.</summary>
+/// <summary>Gives the hand the strokes of an object. The strokes are paths on the object's children.</summary>
 public sealed class ZQ_CAK_SetHandParams : InstantAction
 {
     public OwnerVar owner = new();
@@ -115,7 +122,7 @@ public sealed class ZQ_CAK_SetHandParams : InstantAction
     }
 }
 
-/// <summary>Starts the hand on the machine's own object.</summary>
+/// <summary>Starts the hand. The hand is the object on which this state machine runs.</summary>
 public sealed class ZQ_CAK_Hand_Go : InstantAction
 {
     public Var<int> PathNum = 0;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>A path as a row of close points in the picture plane, and the measurements that piping along it needs.</summary>
+/// <summary>A path for cream, as a row of points close to each other. The points have no depth.</summary>
 public sealed class PipingLine
 {
     private const int Subdivisions = 10;
@@ -10,7 +10,10 @@ public sealed class PipingLine
 
     private readonly List<Vector2> points = [];
 
-    /// <summary>The points begin one step after the start; each segment ends on its own corner.</summary>
+    /// <summary>
+    /// Each corner becomes a point, and there are further points between the corners, at the distance <paramref name="spacing"/>. The start
+    /// itself does not become a point.
+    /// </summary>
     public PipingLine(Vector2 start, IEnumerable<Vector2> corners, float spacing)
     {
         foreach (var corner in corners)
@@ -28,10 +31,13 @@ public sealed class PipingLine
     public static PipingLine Of(WayPointPath path, float spacing) =>
         new(path.Transform.Position, path.Draw(Subdivisions).Select(point => (Vector2)point), spacing);
 
+    /// <summary>Returns the place that lies this distance beyond the end of the line.</summary>
     public Vector2 Beyond(float distance) => points[^1] + (points[^1] - points[^2]).Normalized * distance;
 
     /// <summary>
-    /// Looks only forward, at fewer than <paramref name="reach"/> points. A place outside the zone gets the distance of twice the zone.
+    /// Returns the distance of a place from the line, and the index of the nearest point. Only points from the index
+    /// <paramref name="from"/> on are searched, and at most <paramref name="reach"/> of them. If the place is outside the zone, the
+    /// returned distance is twice the zone.
     /// </summary>
     public (float distance, int nearest) Measure(Vector2 place, int from, int reach, float zone)
     {
@@ -55,7 +61,9 @@ public sealed class PipingLine
         }
     }
 
-    /// <summary>The place on the line that is <paramref name="distance"/> from the last piece, and the point before it.</summary>
+    /// <summary>
+    /// Returns the next place on the line that has the given distance from the last piece, and the index of the point before this place.
+    /// </summary>
     public (Vector2 place, int index) Next(Vector2 last, int from, int reach, float distance)
     {
         var before = Math.Max(from - 1, 0);

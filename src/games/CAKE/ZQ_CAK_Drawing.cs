@@ -4,27 +4,39 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Lays pieces along a path behind the finger. They become the path's children, and a later visit goes on from the last.</summary>
+/// <summary>
+/// Lays pieces of cream along a path while the finger follows the path. The pieces become children of the path. When the state begins
+/// again, the drawing goes on from the last piece.
+/// </summary>
 public sealed class ZQ_CAK_Drawing : MachineAction
 {
     private const float DepthStep = 0.1f, MarkerSize = 5;
     private const int LastPoints = 4;
 
-    /// <summary>The path's object, whose circle collider is kept on the last piece.</summary>
+    /// <summary>The object with the path. Its circle collider moves to each new piece.</summary>
     public OwnerVar DrawingPathParent = new();
     public Var<SceneObject?> SpawningObj = new(), Hand = new();
     public Var<float> DistanceForSpawningObj = 0f, DistanceForDrawingZone = 0f, DistanceForSpawningZone = 0f, PointMultiplier = 1f;
     public string? MaskLeaved, DrawingFinished;
 
-    /// <summary>The finger is looked for so many points ahead; as many make the end zone.</summary>
+    /// <summary>
+    /// The finger is only searched for near this many points of the line, counted from the last piece. The path can only be finished when
+    /// the last piece is among this many points at the end of the line.
+    /// </summary>
     public Var<int> MaxPointsJump = 15;
     public Var<float> CurrZPosForObj = 0f, RotateAngle = 0f;
 
-    /// <summary>How near the end the last piece must be, in distances between pieces: while drawing, and on letting go.</summary>
-    public Var<float> FinishDragDistance = 0.8f, FinishMouseUpDistance = 1.5f;
+    /// <summary>
+    /// While the finger draws, the path is finished when the last piece is this near to the end. The unit is the distance between two
+    /// pieces.
+    /// </summary>
+    public Var<float> FinishDragDistance = 0.8f;
+
+    /// <summary>The same distance for the moment when the finger is lifted or leaves the path.</summary>
+    public Var<float> FinishMouseUpDistance = 1.5f;
     public Var<bool> RandomRotate = false, DebudMode = false;
 
-    /// <summary>The pieces lie on the line itself, and not under the finger.</summary>
+    /// <summary>If this is on, the pieces are laid exactly on the line. Otherwise they are laid under the finger.</summary>
     public Var<bool> PerfectMode = false;
 
     private PipingLine line = null!;
@@ -34,6 +46,8 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     private int currPosIndex, lastWaypointIndex;
 
     private float Gap => DistanceForSpawningObj.Value;
+
+    /// <summary>The last piece on the path. Before the first piece is laid, this is the path itself.</summary>
     private Transform LastPiece => own!.ChildCount > 0 ? own.GetChild(own.ChildCount - 1) : own;
 
     public override void Enter()
@@ -46,7 +60,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
             return;
         }
 
-        // The place reached on one path means nothing on another.
+        // The old values of currPosIndex and lastWaypointIndex are only right if the path is still the same.
         var resumed = own == path.Transform && own.ChildCount > 0;
         own = path.Transform;
         guide = Hand.Value?.GetComponent<ZQ_CAK_Hand_PathContainer>();
@@ -56,7 +70,8 @@ public sealed class ZQ_CAK_Drawing : MachineAction
             lastWaypointIndex = 0;
         }
         if (own.ChildCount == 0) Begin(own);
-        // The line is searched only a few points ahead, so an unknown row of pieces is followed from its start.
+        // Measure searches only a few points ahead. A path that is new to this action may already have many pieces. Then all pieces are
+        // measured in turn, so that lastWaypointIndex moves along to the last piece.
         var measured = resumed ? [LastPiece] : own.Children;
         foreach (var piece in measured) lastWaypointIndex = Measure(piece.Position).nearest;
         justBeyondEnd = line.Beyond(Gap / 2);

@@ -7,34 +7,42 @@ using Kelvo.ToolKit.Scenarios;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// A character whose body is a colouring page. Unpainted it sleeps and fills its card; painted it wakes up and grows arms and legs.
+/// A character whose body is a colouring page. Until the page is painted, the character sleeps and fills its card. When the page is
+/// painted, the character wakes up and gets arms and legs.
 /// </summary>
 public sealed class ColouringPage : Script
 {
-    /// <summary>The texture of the fields stores distances from their edges, 12 of its 255 levels for each unit.</summary>
+    /// <summary>
+    /// The texture of the page stores the distance of each pixel from the nearest edge of a field. A unit of distance is 12 of 255 levels.
+    /// </summary>
     private const float LevelsPerUnit = 12;
     private const float WholeScale = 0.64f, GrowSeconds = 0.35f;
     private static readonly Vector2 Room = new(350, 370);
     private static readonly int EdgeWidth = Shader.PropertyId("_AA_Size");
 
-    /// <summary>A page that tools/pages has made. It has the name of its food, and is read before the scene opens.</summary>
+    /// <summary>The texture of the page, which tools/pages has made. The texture has the name of the character's food.</summary>
     public Texture fields = null!;
 
-    /// <summary>What takes the place of the character's body: the sheet, with its paper below and its lines above.</summary>
+    /// <summary>
+    /// The skin is shown instead of the character's body. It consists of the paper, the sheet on the paper, and the lines on top.
+    /// </summary>
     public Transform skin = null!;
     public ContourDrawable sheet = null!;
     public Renderer paper = null!, lines = null!;
 
-    /// <summary>One page of each scene rehearses, so that no page stutters when it is opened.</summary>
+    /// <summary>
+    /// If this is on, the page rehearses painting when the scene starts. One page in each scene does so. After that, no page stutters when
+    /// it is opened.
+    /// </summary>
     public bool rehearses;
 
     private Puppet puppet = null!;
     private SceneObject[] limbs = [];
 
-    /// <summary>The extent of the drawn body in the figure's space.</summary>
+    /// <summary>The rectangle around the drawn body, in the figure's space.</summary>
     private Rect body;
 
-    /// <summary>0 while it sleeps and fills the card, and 1 once it is awake.</summary>
+    /// <summary>0 while the character sleeps and fills its card, and 1 when the character is awake.</summary>
     private float life;
 
     public SceneObject Figure { get; private set; } = null!;
@@ -42,7 +50,7 @@ public sealed class ColouringPage : Script
 
     public bool IsPainted => sheet.ContourCount > Shape.TotalCount * ContourAnalyzisSettings.Instance?.RequiredCompleteness;
 
-    /// <summary>The way through the part that has the least paint, in the world.</summary>
+    /// <summary>World positions along a stroke through the part of the page that has the least paint.</summary>
     public Vector3[] NextStroke
     {
         get
@@ -55,7 +63,7 @@ public sealed class ColouringPage : Script
 
     private ContourMetadata Shape => sheet.deriv_info.Metadata!;
 
-    /// <summary>Holds still, and tells the script which sheet to open.</summary>
+    /// <summary>Opens the page for painting. The variable "{sheet}" tells the script which sheet to use.</summary>
     public void Open()
     {
         IsOpen = true;
@@ -116,17 +124,19 @@ public sealed class ColouringPage : Script
             var shown = Part(name).GetComponent<Renderer>();
             if (!shown || !shown.SceneObject.ActiveSelf) continue;
             var own = shown.Bounds.Transformed(Figure.Transform.WorldToLocal);
-            own.Encapsulate(box ?? own);
+            if (box is { } others) own.Encapsulate(others);
             box = own;
             shown.Enabled = false;
         }
         body = box!.Value.ToRect();
-        // The skin is placed in the figure's space, and from there on moves with the head.
+        // The first line puts the skin to its place in the figure's space. The second line lets the skin move with the head.
         skin.SetParent(Figure.Transform, keepWorld: false);
         skin.SetParent(Part(Rig.Head));
     }
 
-    /// <summary>The edges of the fields are a screen pixel soft, on the wall as on the easel.</summary>
+    /// <summary>
+    /// Keeps the soft edge of the fields one screen pixel wide, whether the page is small on the wall or large on the easel.
+    /// </summary>
     private void SharpenEdges()
     {
         if (Camera.Main is not { } camera) return;

@@ -5,7 +5,9 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>A tap takes it, and it stands out of the row for as long as the child paints with it.</summary>
+/// <summary>
+/// A crayon or the eraser in the box. The child chooses a crayon with a tap, and the chosen crayon stands out of the row.
+/// </summary>
 public sealed class Crayon : Script
 {
     private const float LiftSpeed = 600, TakenGrowth = 0.18f, BeforeTheBox = -8;
@@ -14,12 +16,19 @@ public sealed class Crayon : Script
     public bool erases;
     public float lift = 44;
 
-    /// <summary>The voice line that names it.</summary>
+    /// <summary>The voice line that says the name of the crayon.</summary>
     public string line = "";
 
     private ContourAnalyzisSettings settings = null!;
 
-    private bool IsTaken => settings.MarkerIsEraser ? erases : !erases && settings.MarkerColor == color;
+    private bool IsTaken
+    {
+        get
+        {
+            if (settings.MarkerIsEraser != erases) return false;
+            return erases || settings.MarkerColor == color;
+        }
+    }
 
     protected override void OnStart()
     {
@@ -32,7 +41,7 @@ public sealed class Crayon : Script
         var height = Mathf.MoveTowards(Transform.LocalPosition.y, IsTaken ? lift : 0, LiftSpeed * Time.Delta);
         Transform.LocalPosition = new(0, height, IsTaken ? BeforeTheBox : 0);
 
-        // The parent is scaled, so that this does not fight with the crayon's wobble.
+        // Wobble scales the crayon itself, so the growth is applied to the crayon's parent.
         Transform.Parent!.LocalScale = Vector3.One * (1 + TakenGrowth * height / lift);
     }
 

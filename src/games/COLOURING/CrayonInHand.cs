@@ -4,12 +4,12 @@ using Kelvo.ToolKit.Colouring;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Shows the chosen crayon, or the eraser, under the finger while it rubs over the open page.</summary>
+/// <summary>Shows the chosen crayon or the eraser under the finger while the child paints on the open page.</summary>
 public sealed class CrayonInHand : Script
 {
     public Renderer crayon = null!, eraser = null!;
 
-    /// <summary>The page, in the parent's space.</summary>
+    /// <summary>The width and the height of the page, in the space of this object's parent.</summary>
     public Vector2 room;
 
     protected override void OnLateUpdate()
@@ -19,8 +19,9 @@ public sealed class CrayonInHand : Script
         var isOnPaper = MathF.Abs(at.x) < room.x / 2 && MathF.Abs(at.y) < room.y / 2;
         var left = pointer.GetButton(0);
         var right = pointer.GetButton(1);
-        var rubs = Stage_Draw.currently_drawing && isOnPaper && left != right;
-        // The right button erases with a crayon, and paints with the eraser.
+        var isOneButtonHeld = left != right;
+        var rubs = Stage_Draw.currently_drawing && isOnPaper && isOneButtonHeld;
+        // The right button does the opposite of the left button: it erases with a crayon and paints with the eraser.
         var erases = settings.MarkerIsEraser != right;
         crayon.Enabled = rubs && !erases;
         eraser.Enabled = rubs && erases;

@@ -6,7 +6,7 @@ using Kelvo.ToolKit.Scenarios;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Picks one of the pages that are not painted yet, or any page once all are.</summary>
+/// <summary>Chooses a random page that is not painted yet. If all pages are painted, it chooses any page.</summary>
 public sealed class FindUnpaintedPage : InstantAction
 {
     public OwnerVar wall = new();
@@ -21,8 +21,8 @@ public sealed class FindUnpaintedPage : InstantAction
 }
 
 /// <summary>
-/// Runs a copy of the script on the open page until its "enddraw". The button shows once the child may stop, which takes some new paint
-/// even on a page that was finished before.
+/// Lets the child paint a page, by running a copy of the script until the script reaches "enddraw". The button appears when the child may
+/// stop. For that the child must have painted something on this visit, even if the page was finished before.
 /// </summary>
 public sealed class PaintPage : MachineAction
 {
@@ -39,7 +39,7 @@ public sealed class PaintPage : MachineAction
         painted = false;
         ContourDrawable.OnPainterDraw += NotePaint;
         open = page.Value!.GetComponent<ColouringPage>()!;
-        // The page is now shown larger than on the wall.
+        // The page is now larger than it was on the wall, so its pictures must be sharper.
         foreach (var picture in open.GetComponentsInChildren<Picture>())
             if (picture.GetComponent<Renderer>()!.Enabled) picture.Sharpen();
 
@@ -54,7 +54,8 @@ public sealed class PaintPage : MachineAction
     {
         if (!measured && open.sheet.DrawingEnabled)
         {
-            // A page that was painted before tells its completeness only after this.
+            // MySave measures how complete the page is. Otherwise a page that was painted earlier would not be measured before the next
+            // stroke.
             open.sheet.MySave();
             measured = true;
         }

@@ -4,7 +4,8 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Once, adds machines to an object or to each of its children: the first graph to it, the second to its first child, and so on down.
+/// Adds state machines to an object or to each of its children. The first graph runs on that object, the second graph on its first child,
+/// the third graph on the first child of this child, and so on. The action works only once.
 /// </summary>
 public sealed class JW_HOL_SetTemplate : InstantAction
 {
@@ -22,7 +23,7 @@ public sealed class JW_HOL_SetTemplate : InstantAction
 
     private void GiveGraphs(Transform top)
     {
-        // An object that is to be inactive wakes once, to get its machines.
+        // The new state machines wake only on an active object. So the object is active while it gets them, and is switched off afterwards.
         if (inactiveChild.Value) top.SceneObject.SetActive(true);
         Graph?[] graphs = [template1, template2, template3, template4, template5];
         var level = top;
@@ -36,13 +37,13 @@ public sealed class JW_HOL_SetTemplate : InstantAction
     }
 }
 
-/// <summary>Adds a machine with a graph to an object.</summary>
+/// <summary>Adds a state machine with a graph to an object.</summary>
 public sealed class JW_HOL_AddGraphSetTemplate : InstantAction
 {
     public OwnerVar SceneObject = new();
     public Graph? template;
 
-    /// <summary>Has no effect.</summary>
+    /// <summary>This field has no effect.</summary>
     public Var<string> GraphName = "";
 
     protected override void Work() => SceneObject.Value?.AddComponent<StateMachine>().Graph = template;

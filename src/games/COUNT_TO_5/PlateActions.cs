@@ -5,7 +5,9 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Lines up the foods on a plate. Its object's parent holds the plate as child 0 and the foods below child 1.</summary>
+/// <summary>
+/// Arranges the foods on a plate. The owner's parent has the plate as its first child, and the parent of the foods as its second child.
+/// </summary>
 public sealed class JW_HOL_OnTarelka : InstantAction
 {
     private const int MostInOneLine = 3;
@@ -37,7 +39,8 @@ public sealed class JW_HOL_OnTarelka : InstantAction
 }
 
 /// <summary>
-/// Draws an entry of an array, and stores it and a copy of the array in which it is -1. What the store holds beyond that stays.
+/// Chooses a random entry of arr and stores it in storeIndex. Then copies arr to storeArr, with -1 in place of the chosen entry. If
+/// storeArr is longer than arr, its further entries do not change.
 /// </summary>
 public sealed class JW_HOL_randomINdex : InstantAction
 {
@@ -56,7 +59,7 @@ public sealed class JW_HOL_randomINdex : InstantAction
     }
 }
 
-/// <summary>Silences the numbers 1 to 5 that are being spoken.</summary>
+/// <summary>Stops the voice if it is saying a number from 1 to 5.</summary>
 public sealed class JW_HOL_checkSound : InstantAction
 {
     public OwnerVar owner = new();
@@ -81,7 +84,9 @@ public sealed class JW_HOL_AddCollider : InstantAction
     }
 }
 
-/// <summary>Enlarges an object's 2D outline; the parent of a wide object shrinks by a tenth.</summary>
+/// <summary>
+/// Enlarges the 2D outline of an object. If the object is wider than 100 units, its parent is also made smaller by a tenth.
+/// </summary>
 public sealed class JW_HOL_BiggerPolyCol : InstantAction
 {
     public OwnerVar owner = new();
@@ -94,7 +99,7 @@ public sealed class JW_HOL_BiggerPolyCol : InstantAction
     }
 }
 
-/// <summary>Holds an object at the scale that it has on entry, as long as that is below a size.</summary>
+/// <summary>Keeps an object at the scale that it has when the state begins. The action finishes if this scale is not below size.</summary>
 public sealed class JW_HOL_BIGGER : MachineAction
 {
     public OwnerVar owner = new();
@@ -111,7 +116,7 @@ public sealed class JW_HOL_BIGGER : MachineAction
     }
 }
 
-/// <summary>Finishes and sends an event after some frames.</summary>
+/// <summary>Waits for some frames, and then sends an event and finishes.</summary>
 public sealed class JW_HOL_waitFramesDebug : MachineAction
 {
     public Var<int> frames = 1;

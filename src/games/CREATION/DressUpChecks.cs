@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>When an object is below a height: sends an event, or with <c>anotherPointIs</c> finishes.</summary>
+/// <summary>
+/// Sends the event anotherPoint if an object is below a height. If anotherPointIs is on, the action finishes instead and sends no event.
+/// </summary>
 public sealed class JW_CRE_comapreBackDirection : VariableRepeatAction
 {
     public OwnerVar owner = new();
@@ -19,7 +21,7 @@ public sealed class JW_CRE_comapreBackDirection : VariableRepeatAction
     }
 }
 
-/// <summary>In its first frame, stores the distance of two points in x and y.</summary>
+/// <summary>Stores the distance between two points in the first frame of the state. The depth does not count.</summary>
 public sealed class JW_CRE_2dDistance : MachineAction
 {
     public Var<Vector3> vec1 = new(), vec2 = new();
@@ -32,7 +34,7 @@ public sealed class JW_CRE_2dDistance : MachineAction
     }
 }
 
-/// <summary>Sends an event in every frame without a touch. It never finishes.</summary>
+/// <summary>Sends an event in every frame without a touch. The action never finishes.</summary>
 public sealed class JW_CRE_touchController : MachineAction
 {
     public string? nullTouch;
@@ -43,7 +45,9 @@ public sealed class JW_CRE_touchController : MachineAction
     }
 }
 
-/// <summary>Sends an event and finishes when the last of several fingers is above a height in pixels.</summary>
+/// <summary>
+/// Waits until at least two fingers touch the screen and the last finger is above a height in pixels. Then sends an event and finishes.
+/// </summary>
 public sealed class JW_CRE_touchCounter : MachineAction
 {
     public Var<float> YMax = 0f;

@@ -3,7 +3,10 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Finds the slot of a character for the item two levels below <c>underFG</c>. Without a match it does not finish.</summary>
+/// <summary>
+/// Finds the slot in which a character wears an item. The item is the first child of the first child of underFG. If no slot fits, the
+/// action does not finish.
+/// </summary>
 public sealed class JW_CRE_getDresControl : MachineAction
 {
     public OwnerVar owner = new();
@@ -48,7 +51,8 @@ public sealed class JW_CRE_getTrueChildPos : InstantAction
 }
 
 /// <summary>
-/// Moves the items of a range of an object's children below another object. The range ends early at "OBUV", whose child 0 holds its items.
+/// Moves items into dresParent. The items are below the owner's children from startIndex to endIndex. The child "OBUV" has the shoes, which
+/// are one level deeper, below its first child. The children after "OBUV" keep their items.
 /// </summary>
 public sealed class JW_CRE_dressChooser : InstantAction
 {
@@ -63,15 +67,19 @@ public sealed class JW_CRE_dressChooser : InstantAction
         for (var n = startIndex.Value; n <= endIndex.Value; n++)
         {
             if (owner.Value.Descend(n) is not { } group) return;
-            var holder = group is { Name: "OBUV", ChildCount: > 0 } ? group.GetChild(0) : group;
+            var hasShoes = group is { Name: "OBUV", ChildCount: > 0 };
+            var holder = hasShoes ? group.GetChild(0) : group;
             if (holder == wardrobe) continue;
             foreach (var item in holder.Children) item.SetParent(wardrobe);
-            if (holder != group) return;
+            if (hasShoes) return;
         }
     }
 }
 
-/// <summary>Puts an item below a parent. A "BOOT" is joined by the costume's right one, and the variable then holds the pair.</summary>
+/// <summary>
+/// Makes an item a child of parent. If the item is the left boot of a costume, the right boot is added, and sceneObject becomes the pair of
+/// boots.
+/// </summary>
 public sealed class JW_CRE_setExcePos : InstantAction
 {
     private const float HalfStride = 65;
@@ -104,7 +112,7 @@ public sealed class JW_CRE_setExcePos : InstantAction
         sceneObject.Value = pair;
     }
 
-    // Both are drawn as left boots.
+    // Both boots are drawn as left boots, so the right boot is mirrored.
     private static void PutOn(Transform boot, SceneObject pair, int side)
     {
         boot.SetParent(pair.Transform);
@@ -115,7 +123,10 @@ public sealed class JW_CRE_setExcePos : InstantAction
     }
 }
 
-/// <summary>Stores a height and a depth for the item that an object holds, by its kind. It finishes when there is none.</summary>
+/// <summary>
+/// Stores the height and the depth for an item, which is the first child of the owner. The height depends on the kind of the item. If there
+/// is no item, the action finishes.
+/// </summary>
 public sealed class JW_CRE_setCustomYPos : MachineAction
 {
     public OwnerVar owner = new();
@@ -148,7 +159,7 @@ public sealed class JW_CRE_setCustomYPos : MachineAction
     }
 }
 
-/// <summary>Sets those parts of a 3D box collider's centre that are given.</summary>
+/// <summary>Moves the centre of a 3D box collider. A coordinate that is not given does not change.</summary>
 public sealed class JW_CRE_setBoxCollider : InstantAction
 {
     public OwnerVar obj = new();
@@ -161,7 +172,7 @@ public sealed class JW_CRE_setBoxCollider : InstantAction
     }
 }
 
-/// <summary>Gives a graph to the first child of each grandchild of an object.</summary>
+/// <summary>Runs a graph on the first child of each grandchild of an object.</summary>
 public sealed class JW_CRE_TemplateSetter : InstantAction
 {
     public OwnerVar owner = new();
@@ -174,7 +185,10 @@ public sealed class JW_CRE_TemplateSetter : InstantAction
     }
 }
 
-/// <summary>Stores the descendant at a chain of indexes, each of which wraps around.</summary>
+/// <summary>
+/// Goes down from an object to a child, from there to a child of this child, and so on, and stores the last one. The array has the index of
+/// each child. An index beyond the last child starts again from the first child.
+/// </summary>
 public sealed class JW_CRE_CHILDNUMNUM : InstantAction
 {
     public OwnerVar sceneObject = new();

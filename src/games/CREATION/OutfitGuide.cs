@@ -2,11 +2,12 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Knows what the outfit still lacks, and which item on the shelves would do for it.</summary>
+/// <summary>Knows what is still missing from the outfit, and finds a suitable item on the shelves.</summary>
 public sealed class OutfitGuide : Script
 {
     /// <summary>
-    /// Has a child named after each slot, whose first child is shown once the slot is filled. Hidden ones are not wanted.
+    /// The checklist has a line for each slot, which is a child with the name of the slot. If the line is inactive, the slot stays empty.
+    /// When the slot is filled, the first child of the line becomes active.
     /// </summary>
     public Transform? checklist;
     public Transform? shelves;
@@ -14,12 +15,12 @@ public sealed class OutfitGuide : Script
     /// <summary>Items are best seen and reached at this height.</summary>
     public float eyeLevel;
 
-    /// <summary>The item that would do next; null when the outfit is complete.</summary>
+    /// <summary>The item that the child could take next, or null if the outfit is complete.</summary>
     public SceneObject? Next
     {
         get
         {
-            // Child 2 of a shelf holds its places, and each place an item.
+            // The third child of a shelf is the parent of its places. The first child of each place is an item.
             var places = shelves?.Children.SelectMany(shelf => shelf.GetChild(2).Children) ?? [];
             var items = places.Select(place => place.GetChild(0)).Where(IsLacking);
             return items.MinBy(item => MathF.Abs(item.Position.y - eyeLevel))?.SceneObject;

@@ -6,12 +6,12 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Scrolls an endless column of shelves with the finger; broadcasts its event and finishes when the finger lifts.</summary>
+/// <summary>Scrolls an endless column of shelves with the finger. When the finger is lifted, broadcasts an event and finishes.</summary>
 public sealed class JW_CRE_scroller : MachineAction
 {
     public OwnerVar owner = new();
 
-    /// <summary>The top shelf, after one has changed ends.</summary>
+    /// <summary>The top shelf. It is stored whenever a shelf has moved from one end of the column to the other end.</summary>
     public Var<SceneObject?> LastElement = new();
     public string? SendEvent;
 
@@ -39,12 +39,15 @@ public sealed class JW_CRE_scroller : MachineAction
     }
 }
 
-/// <summary>Rolls an endless column of shelves, and leaves it so that whole shelves are in view.</summary>
+/// <summary>Moves an endless column of shelves by some rows. It stops where only whole shelves are in view.</summary>
 public sealed class RollShelves : MachineAction
 {
     public OwnerVar target = new();
 
-    /// <summary>The column shows so many shelves further down, or up if this is below 0. With 0 it only settles.</summary>
+    /// <summary>
+    /// The view moves down by this many shelves, or up if the number is negative. With 0 the column only moves until whole shelves are in
+    /// view.
+    /// </summary>
     public Var<int> rows = 0;
     public Var<float> seconds = 0.4f;
 
@@ -75,14 +78,16 @@ public sealed class RollShelves : MachineAction
     public override void Exit() => tween?.Stop();
 }
 
-/// <summary>Draws only the shelves, children of the first object, that are not below a height. It never finishes.</summary>
+/// <summary>
+/// Hides the shelves that are below a height. The shelves are the children of the first object. The action never finishes.
+/// </summary>
 public sealed class JW_CRE_switchRenderer : MachineAction
 {
     public List<OwnerVar> objs = [];
     public Var<bool> recursive = false;
     public Var<float> minYPos = 0f;
 
-    /// <summary>These two have no effect.</summary>
+    /// <summary>The fields enable and finishEvent have no effect.</summary>
     public Var<bool> enable = false;
     public string? finishEvent;
 
@@ -99,7 +104,8 @@ public sealed class JW_CRE_switchRenderer : MachineAction
         prevIndex = column.ChildCount - 1;
         while (prevIndex >= 0 && Height(prevIndex) < minYPos.Value)
         {
-            // Only here the graph decides about the parts; a shelf that scrolls in or out takes them along.
+            // Only here, the field recursive decides whether the parts of the shelf are hidden too. Later, the parts always follow their
+            // shelf.
             Show(prevIndex, shown: false, recursive.Value);
             prevIndex--;
         }
@@ -135,9 +141,10 @@ public sealed class JW_CRE_switchRenderer : MachineAction
     }
 }
 
-/// <summary>Tells from the first moments of a press whether it scrolls the shelves or takes the item.</summary>
+/// <summary>Decides at the beginning of a press whether the child scrolls the shelves or takes the item.</summary>
 public sealed class JW_CRE_foodScrollControl : MachineAction
 {
+    /// <summary>A press that is longer than scrollerReactionTime times this number takes the item.</summary>
     private const float LongPress = 3.5f;
 
     public OwnerVar owner = new();
@@ -145,7 +152,9 @@ public sealed class JW_CRE_foodScrollControl : MachineAction
     public Var<int> minDistanceToScrollY = 0, minDistanceToScrollX = 0;
     public string? Scroll, FollowMouse;
 
-    /// <summary>A move within so many degrees of upright scrolls.</summary>
+    /// <summary>
+    /// The press scrolls if the finger's direction is less than this many degrees away from straight up or straight down.
+    /// </summary>
     public Var<float> minAngleTake = 0f;
 
     /// <summary>Where the press began.</summary>
@@ -167,7 +176,7 @@ public sealed class JW_CRE_foodScrollControl : MachineAction
         Finish();
     }
 
-    /// <summary>Tells whether the move scrolls; null while it is too early to tell.</summary>
+    /// <summary>Returns true if the press scrolls the shelves, false if it takes the item, and null while neither is clear.</summary>
     public bool? Scrolls(Vector2 move, float seconds)
     {
         if (seconds <= scrollerReactionTime.Value) return null;
@@ -175,11 +184,12 @@ public sealed class JW_CRE_foodScrollControl : MachineAction
         if (MathF.Abs(move.y) > minDistanceToScrollY.Value) return angle < minAngleTake.Value || angle > 180 - minAngleTake.Value;
         var goesAside = MathF.Abs(move.x) >= minDistanceToScrollX.Value;
         var isLong = seconds > LongPress * scrollerReactionTime.Value;
-        return goesAside || isLong ? false : null;
+        if (goesAside || isLong) return false;
+        return null;
     }
 }
 
-/// <summary>Sends an event and finishes once an object has kept its height from one frame to the next.</summary>
+/// <summary>Waits until an object has the same height in two frames one after the other. Then sends an event and finishes.</summary>
 public sealed class JW_CRE_checkScroll : MachineAction
 {
     public OwnerVar owner = new();
@@ -200,7 +210,8 @@ public sealed class JW_CRE_checkScroll : MachineAction
 }
 
 /// <summary>
-/// Every fifth frame, tells when an object starts to move up or down, with a sound, and when it stops. It never finishes.
+/// Checks in every fifth frame whether an object moves up or down. When the object starts to move, sends posChanged and plays a sound. When
+/// the object stops, sends posNotChanged. The action never finishes.
 /// </summary>
 public sealed class JW_CRE_distanceCompar : MachineAction
 {
@@ -213,7 +224,7 @@ public sealed class JW_CRE_distanceCompar : MachineAction
     public Var<float> volume = 1f, speed = 1f;
     public Var<bool> loop = false;
 
-    /// <summary>Has no effect.</summary>
+    /// <summary>This field has no effect.</summary>
     public Var<bool> waitForEnd = false;
 
     private bool rested;

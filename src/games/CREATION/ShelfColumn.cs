@@ -2,10 +2,13 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>An endless column of shelves: one that leaves at one end comes back at the other. Child 2 of a shelf holds its items.</summary>
+/// <summary>
+/// An endless column of shelves. A shelf that leaves the view at one end of the column is moved to the other end. The third child of a
+/// shelf is the parent of its items.
+/// </summary>
 public sealed class ShelfColumn : Script
 {
-    /// <summary>A shelf changes ends this much before the column has moved by a whole shelf.</summary>
+    /// <summary>A shelf is moved to the other end a little early: this distance before the column has moved by a whole shelf.</summary>
     private const float Lead = 75;
     private const float DepthStep = 25, DeepestLayer = -320, ShelfShift = 160, LayerShift = 159.9f;
 
@@ -22,7 +25,9 @@ public sealed class ShelfColumn : Script
         if (shelves.Count > 1) spacing = Top.LocalPosition.y - shelves[1].LocalPosition.y;
     }
 
-    /// <summary>The distance to where the window shows whole shelves, so many shelves further down.</summary>
+    /// <summary>
+    /// Returns how far the column must move so that the view goes down by this many shelves and then shows only whole shelves.
+    /// </summary>
     public float DistanceTo(int shelf)
     {
         if (spacing == 0) return 0;
@@ -30,11 +35,11 @@ public sealed class ShelfColumn : Script
         return (MathF.Round(moved / spacing) + shelf) * spacing - moved;
     }
 
-    /// <summary>Moves the column but not its touch area, and returns whether a shelf has changed ends.</summary>
+    /// <summary>Moves the column, but not its touch area. Returns true if a shelf was moved from one end to the other.</summary>
     public bool Scroll(float dy)
     {
         if (shelves.Count < 2) return false;
-        // Only one shelf changes ends in a frame, so a longer jump would leave a gap.
+        // Each call moves at most one shelf to the other end, so a move by more than one shelf would leave a gap.
         dy = Math.Clamp(dy, -MathF.Abs(spacing), MathF.Abs(spacing));
         GetComponent<BoxCollider>()?.Center -= new Vector3(0, dy, 0);
         Transform.LocalPosition += new Vector3(0, dy, 0);
@@ -74,8 +79,9 @@ public sealed class ShelfColumn : Script
     }
 
     /// <summary>
-    /// Each shelf lies a step deeper than the one above, so endless scrolling would lead ever further away. All go back together,
-    /// the items by a hair less, which nobody sees.
+    /// Each shelf is a step deeper than the shelf above it. During long scrolling, the shelves would therefore get deeper and deeper. So
+    /// from time to time all shelves are moved back together. Their items are moved the opposite way, so that they stay where they are. The
+    /// two distances differ by 0.1, which cannot be seen.
     /// </summary>
     private void ShiftDepths(int way)
     {

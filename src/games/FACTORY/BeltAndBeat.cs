@@ -3,14 +3,16 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Scrolls the repeating picture of a belt. Does not finish.</summary>
+/// <summary>Moves the repeating picture on a belt. The action never finishes.</summary>
 public sealed class QZ_MoveKonveerUV : MachineAction
 {
     public enum MoveDirection { Left, Right }
 
     public OwnerVar konveer = new();
 
-    /// <summary>Ten-thousandths of the picture's width in a frame; its sign does not count.</summary>
+    /// <summary>
+    /// In each frame, the picture moves by this many ten-thousandths of its width. The sign of the number does not count.
+    /// </summary>
     public Var<float> speed = 0f;
     public MoveDirection moveDirection;
 
@@ -27,12 +29,15 @@ public sealed class QZ_MoveKonveerUV : MachineAction
     public override void Update() => belt?.MainTextureOffset += new Vector2(step, 0);
 }
 
-/// <summary>Waits as long again as the present half beat has lasted, and not for its end: graphs are timed by that.</summary>
+/// <summary>
+/// Waits for as long as the current half beat has already lasted. The action does not wait for the end of the half beat, because old graphs
+/// are timed for this wait.
+/// </summary>
 public sealed class TaktChecker : MachineAction
 {
     public Var<float> taktLength = 0f;
 
-    /// <summary>When the beat began, in seconds since the scene was loaded; with 0 there is no wait.</summary>
+    /// <summary>The time at which the beat began, in seconds since the scene was loaded. If it is 0, the action does not wait.</summary>
     public Var<float> startTime = 0f;
 
     private float left;
@@ -55,7 +60,9 @@ public sealed class TaktChecker : MachineAction
     }
 }
 
-/// <summary>Stores the speed nearest to 1 at which a clip lasts one to nine whole beats.</summary>
+/// <summary>
+/// Stores a speed at which a clip lasts a whole number of beats, from one to nine. Of all such speeds, the one nearest to 1 is stored.
+/// </summary>
 public sealed class SpeedForTakt : InstantAction
 {
     private const int MostBeats = 9;

@@ -6,7 +6,8 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Actions on the foods that ride on the belt or sit in the box, each in a slot of its group, or swim in the rings of the pool.
+/// The base of the actions that move foods between the belt, the box and the pool. Each food on the belt or in the box has a slot as its
+/// parent. Each food in the pool is in a ring.
 /// </summary>
 public abstract class PackingAction : InstantAction
 {
@@ -14,8 +15,14 @@ public abstract class PackingAction : InstantAction
 
     protected static readonly Vector3 FoodSize = new(0.35f, 0.35f, 1);
 
-    /// <summary>The foods on the belt, those in the box, and the rings.</summary>
-    public Var<SceneObject?> group = new(), packed = new(), pool = new();
+    /// <summary>The parent of the slots on the belt.</summary>
+    public Var<SceneObject?> group = new();
+
+    /// <summary>The parent of the slots in the box.</summary>
+    public Var<SceneObject?> packed = new();
+
+    /// <summary>The parent of the places in the pool. Each place has a ring.</summary>
+    public Var<SceneObject?> pool = new();
 
     /// <summary>The id of the food that is packed.</summary>
     public Var<string> food = "";
@@ -26,14 +33,15 @@ public abstract class PackingAction : InstantAction
 }
 
 /// <summary>
-/// Fills belt and pool anew. Marked rings hold the packed food when the belt has too few, else they are left empty for it.
+/// Removes all foods and puts new foods onto the belt and into the pool. If there are too few foods on the belt, the foods that are missing
+/// are in the marked rings of the pool. Otherwise the marked rings are empty, so that foods from the belt can go there.
 /// </summary>
 public sealed class StockLine : PackingAction
 {
     public Var<int> count = 0, wanted = 0;
     public ArrayVar<int> marks = new();
 
-    /// <summary>The ids of those who swim in the other rings.</summary>
+    /// <summary>The ids of the foods that may be in the rings without a mark.</summary>
     public List<Var<string>> others = [];
 
     protected override void Work()
@@ -54,12 +62,12 @@ public sealed class StockLine : PackingAction
     {
         if (Characters.Create(id, place) is not { } character) return;
         character.Transform.LocalScale = FoodSize;
-        // A figure this small is hard to hit, so its whole cell counts.
+        // Such a small food is hard to tap, so taps count in the whole cell around it.
         character.AddComponent<BoxCollider2D>().Size = new(456, 508);
     }
 }
 
-/// <summary>Has a food jump to where the child sent it. Without room there it goes back.</summary>
+/// <summary>Lets a food jump to the belt, to the box or into the pool. If there is no room, the food jumps back to its old place.</summary>
 public sealed class ShiftFood : PackingAction
 {
     public enum Goal { Belt, Box, Pool }
@@ -69,7 +77,7 @@ public sealed class ShiftFood : PackingAction
     public Var<SceneObject?> touched = new();
     public Goal to;
 
-    /// <summary>The places of the box. They are told "Seated" and "Left".</summary>
+    /// <summary>The parent of the box's cells. A cell gets the event "Seated" when a food arrives, and "Left" when a food leaves.</summary>
     public Var<SceneObject?> cells = new();
     public string? noRoom;
 
@@ -157,7 +165,7 @@ public sealed class FindNextJumper : PackingAction
     };
 }
 
-/// <summary>Stores the voice lines that compare the belt with the box, and that tell what to do about it.</summary>
+/// <summary>Stores two voice lines. The first one compares the belt with the box, and the second one tells the child what to do.</summary>
 public sealed class PutIntoWords : InstantAction
 {
     public Var<int> count = 0, wanted = 0;
@@ -183,7 +191,9 @@ public sealed class PutIntoWords : InstantAction
     }
 }
 
-/// <summary>Slides the children of an object to the places of a layout, and empties the array for the next.</summary>
+/// <summary>
+/// Moves the children of an object to the places in an array. Then empties the array, so that it can take the next places.
+/// </summary>
 public sealed class SlideToPlaces : InstantAction
 {
     public OwnerVar target = new();

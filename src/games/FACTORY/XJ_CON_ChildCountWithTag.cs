@@ -4,7 +4,9 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Counts and collects the children that have a tag; without a tag, those that have a name.</summary>
+/// <summary>
+/// Counts and stores the children that have a tag. If no tag is given, the children that have a name are counted and stored.
+/// </summary>
 public sealed class XJ_CON_ChildCountWithTag : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -25,7 +27,7 @@ public sealed class XJ_CON_ChildCountWithTag : InstantAction
     {
         var named = !string.IsNullOrEmpty(ChildName.Value);
         if (string.IsNullOrEmpty(tag.Value)) return named && child.Name == ChildName.Value;
-        // Beside a tag, the name is only written to the log.
+        // If a tag is given, the name does not matter and is only logged.
         if (named) Debug.Log($"{tag.Value} {ChildName.Value}");
         return child.Tag == tag.Value;
     }

@@ -3,16 +3,23 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Appends the numbers of three stages, in which the belt has more than the box, then fewer, then more again.</summary>
+/// <summary>
+/// Adds the numbers of foods for three stages to the two arrays. In the first and the third stage, the belt has more foods than the box. In
+/// the second stage, the belt has fewer.
+/// </summary>
 public sealed class XJ_CON_GenerateConveyerValues : InstantAction
 {
     private const int Stages = 3, MostOfSmallGame = 5, Tries = 1000;
 
     public ArrayVar<int> ConvValuesArray = new(), BoxBaluesArray = new();
 
-    /// <summary>Above 5, all six numbers differ, and those of a stage by 2 to 5. Otherwise only the belt's differ.</summary>
+    /// <summary>
+    /// The largest possible number. If it is above 5, all six numbers are different, and the two numbers of a stage differ by 2 to 5.
+    /// Otherwise only the three numbers of the belt are different.
+    /// </summary>
     public Var<int> maxValue = 0;
 
+    /// <summary>The numbers that must not be used again.</summary>
     private readonly List<int> checkBuff = [];
 
     private bool IsSmall => maxValue.Value <= MostOfSmallGame;

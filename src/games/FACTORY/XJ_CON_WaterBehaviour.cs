@@ -2,13 +2,15 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Bobs and rocks an object between a point above its parent's origin and one below. Does not finish.</summary>
+/// <summary>
+/// Makes an object float: it moves up and down around the origin of its parent, and tilts to and fro. The action never finishes.
+/// </summary>
 public sealed class XJ_CON_WaterBehaviour : MachineAction
 {
     public OwnerVar sceneObject = new();
     public Var<float> speed = 0f;
 
-    /// <summary>True for an object that has just fallen in: its first bob goes down, and keeps it upright.</summary>
+    /// <summary>True if the object has just fallen into the water. Then its first move goes down and ends without a tilt.</summary>
     public Var<bool> dropped = false;
 
     private Transform? swimmer;
@@ -26,7 +28,7 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
         isMoving = false;
         sinksNext = dropped.Value || Rng.Range(0, 2) == 1;
         rotationZ = Rng.Range(8, 16);
-        // The first bob tilts to the other side.
+        // Each move tilts the object to the other side, so this small tilt decides about the side of the first move.
         var startTilt = Rng.Range(0, 2) == 1 ? 1 : -1;
         swimmer.LocalRotation = Quaternion.Euler(0, 0, startTilt);
     }
@@ -50,13 +52,14 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
         if (dropped.Value)
         {
             tilt = 0;
-            // The field is replaced, not its value, so that the graph's variable stays true.
+            // This line replaces the whole field. The variable of the graph, which the field was bound to, stays true.
             dropped = false;
         }
         toTurn = Quaternion.Euler(0, 0, tilt);
         var distance = Vector3.Distance(from, to);
         sinksNext = !sinksNext;
         progress = 0;
+        // The step is calculated from the duration of the first frame, and does not change until the move ends.
         step = distance > 0 ? speed.Value / distance * Time.Delta : 1;
     }
 }

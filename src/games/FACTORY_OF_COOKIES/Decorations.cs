@@ -29,13 +29,13 @@ public sealed class ZJ_CreateDataCookies : DataAsset
     }
 }
 
-/// <summary>For authors: records the particle effects of model cookies as their decoration spots.</summary>
+/// <summary>A tool for authors: stores where the particle effects lie on model cookies. The game puts decorations there.</summary>
 public sealed class ZJ_GetPartPos : Script
 {
     public ZJ_CreateDataCookies? scrObj;
     public SceneObject? parent;
 
-    /// <summary>Throws at a cookie whose name is recorded already.</summary>
+    /// <summary>Throws when the asset already has a cookie of the same name.</summary>
     public void getPos()
     {
         if (!scrObj || !parent) return;
@@ -48,7 +48,9 @@ public sealed class ZJ_GetPartPos : Script
     }
 }
 
-/// <summary>Puts a copy of an effect on each of a cookie's spots; the cookie's fourth child holds them.</summary>
+/// <summary>
+/// Puts a copy of an effect on each decoration spot of a cookie. The copies become children of the cookie's fourth child.
+/// </summary>
 public sealed class ZJ_AddPartToCookies : InstantAction
 {
     private const int Holder = 3;
@@ -71,7 +73,7 @@ public sealed class ZJ_AddPartToCookies : InstantAction
             copy.LocalPosition = spot.position;
             copy.LocalEulerAngles = spot.rotation;
             copy.LocalScale = spot.scale;
-            // The spot is measured from the cookie, so the copy moves to the holder only now.
+            // Spots are measured from the cookie, so the copy is placed first and becomes a child of the holder afterwards.
             copy.SetParent(cookie.GetChild(Holder));
             copy.SceneObject.SetActive(true);
         }

@@ -4,12 +4,12 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Gives a jar's label and glaze a random colour; each of the six comes once before any comes again.</summary>
+/// <summary>Gives a jar's label and glaze a random colour. A colour is not drawn again until all six have been drawn.</summary>
 public sealed class QV_FOCOL_CustomSetHSV : InstantAction
 {
     public Var<SceneObject?> etiketka = new(), glazur = new();
 
-    /// <summary>The digits of the colours that have come.</summary>
+    /// <summary>The indexes of the colours that have been drawn, one digit each.</summary>
     private string indexString = "";
 
     protected override void Work()
@@ -18,13 +18,16 @@ public sealed class QV_FOCOL_CustomSetHSV : InstantAction
         var index = Draws.Number(0, JarColour.All.Length, each => !indexString.Contains($"{each}"));
         var hue = JarColour.All[index].Hue;
         JarColour.Paint(etiketka.Value, hue);
-        // The jar's colour is read from its label, so the glaze needs no tag.
+        // Only the label gets a colour tag, since no action reads the colour of a glaze.
         JarColour.MaterialOf(glazur.Value)?.SetFloat(JarColour.HueProperty, hue);
         indexString += index;
     }
 }
 
-/// <summary>Copies a hue to another object. If the hue is one of the six, that object is also tagged with the colour's name.</summary>
+/// <summary>
+/// Paints an object in the hue of another object. If the hue is one of the six colours, the painted object also gets the tag of this
+/// colour.
+/// </summary>
 public sealed class QV_FOCOL_GetSetHSV : InstantAction
 {
     public Var<SceneObject?> from = new(), to = new();
@@ -37,7 +40,7 @@ public sealed class QV_FOCOL_GetSetHSV : InstantAction
     }
 }
 
-/// <summary>Branches on whether two objects were painted in the same colour, or neither was painted.</summary>
+/// <summary>Branches on whether two objects were painted in the same colour. Two objects that were never painted count as equal.</summary>
 public sealed class QV_FOCOL_CompareMaterialTag : InstantAction
 {
     public Var<SceneObject?> go1 = new(), go2 = new();
@@ -47,7 +50,8 @@ public sealed class QV_FOCOL_CompareMaterialTag : InstantAction
 }
 
 /// <summary>
-/// Sets a gender to "HE" in languages whose colour names have only one form. It never finishes: graphs leave the state by an event.
+/// Sets the tag to the gender "HE" if colour names have only one form in the language. The action never finishes: graphs leave the state by
+/// an event.
 /// </summary>
 public sealed class QV_FOCOL_ColorNameLang : MachineAction
 {
@@ -60,14 +64,14 @@ public sealed class QV_FOCOL_ColorNameLang : MachineAction
 }
 
 /// <summary>
-/// Draws a painted object in its colour's own lightness. Only the renderer's values change: the material keeps the plain hue, which
-/// other objects copy.
+/// Adds the <see cref="JarColour.Touch"/> of its colour to a painted object. Only the renderer's values change: other objects copy the
+/// plain hue from the material, so the material keeps it.
 /// </summary>
 public sealed class TouchUpColour : InstantAction
 {
     public OwnerVar target = new();
 
-    /// <summary>Gets the id of a food of that colour.</summary>
+    /// <summary>Gets the id of a random food that has the object's colour.</summary>
     public Var<string> storeFood = new();
 
     protected override void Work()

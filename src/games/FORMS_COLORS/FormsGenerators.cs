@@ -3,10 +3,10 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Tells how many of eight forms belong to a group. A pattern has one digit for each group: the number of its forms.</summary>
+/// <summary>Stores how many of eight forms belong to a group. Each digit of a pattern is the number of forms in one group.</summary>
 public abstract class FormsGenerator(params string[] patterns) : InstantAction
 {
-    /// <summary>The pattern and the group; past the last of either, the count stays as it is.</summary>
+    /// <summary>The indexes of the pattern and of the group. Without such a pattern or group, the count stays as it is.</summary>
     public Var<int> algIndex = 0, i = 0;
     public Var<int> count = new();
 
@@ -23,5 +23,5 @@ public class ZJ_FOCOL_FormsGenerator() : FormsGenerator("22211", "32111", "21113
 /// <summary>Shares eight forms among three groups, in one of four patterns.</summary>
 public sealed class JD2_QV_FOCOL_FormsGenerator() : FormsGenerator("332", "431", "521", "422");
 
-/// <summary>As <see cref="ZJ_FOCOL_FormsGenerator"/>.</summary>
+/// <summary>The same as <see cref="ZJ_FOCOL_FormsGenerator"/>.</summary>
 public sealed class JD3_QV_FOCOL_FormsGenerator : ZJ_FOCOL_FormsGenerator;

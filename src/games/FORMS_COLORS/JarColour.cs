@@ -4,12 +4,16 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// One of the six colours of jars and sweets. Painting also writes the hue into a tag of the material, which tells the colour later.
+/// One of the six colours of jars and sweets. <see cref="Paint"/> also writes the hue into a tag of the material, and <see cref="Of"/>
+/// finds the colour by this tag.
 /// </summary>
 /// <param name="Hue">The shift from amber, in which all pictures are drawn.</param>
 /// <param name="Tag">The tag of objects that have this colour.</param>
-/// <param name="Touch">Added hue, saturation and value: evenly bright hues are too alike, above all for a colour-blind child.</param>
-/// <param name="Foods">What sweets of this colour are made of.</param>
+/// <param name="Touch">
+/// What <see cref="TouchUpColour"/> adds to the hue, saturation and value. Colours of equal brightness are hard to tell apart, above all
+/// for colour-blind children.
+/// </param>
+/// <param name="Foods">The ids of foods that have this colour.</param>
 public sealed record JarColour(float Hue, string Tag, Vector3 Touch, string[] Foods)
 {
     public const string HueProperty = "_H", MaterialTag = "color";
@@ -29,7 +33,7 @@ public sealed record JarColour(float Hue, string Tag, Vector3 Touch, string[] Fo
 
     public static Material? MaterialOf(SceneObject? thing) => thing?.GetComponent<Renderer>()?.Material;
 
-    /// <summary>The hue in which an object was painted; empty if it never was.</summary>
+    /// <summary>The text of the hue in which an object was painted. It is empty when the object was never painted.</summary>
     public static string TextOn(SceneObject? thing) => MaterialOf(thing)?.GetTag(MaterialTag) ?? "";
 
     public static JarColour? Of(SceneObject? thing) => Array.Find(All, colour => TextOf(colour.Hue) == TextOn(thing));

@@ -3,11 +3,12 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Stores the angle of the first cut, which suits the food that the object is named after, and the step to the next.</summary>
+/// <summary>Stores the angle of a food's first cut, and the angle between two cuts. The food is recognised by the object's name.</summary>
 public sealed class JW_COO_AngleController : InstantAction
 {
     /// <summary>
-    /// The first cut of a food in six pieces. The empty name at the end is part of every name, so it fits all other foods.
+    /// The angle of the first cut when a food is cut into six pieces. Every name contains the empty text, so the last entry stands for all
+    /// foods that are not listed.
     /// </summary>
     private static readonly (string food, float angle)[] FirstOfSix =
         [("WATERMELON", 70), ("PUMPKIN", 60), ("STRAWBERRY", 50), ("ONION", 35), ("PEPPER", 85), ("", 40)];
@@ -37,26 +38,31 @@ public sealed class JW_COO_AngleController : InstantAction
     };
 }
 
-/// <summary>Draws a number of pieces from a list and strikes it there; 4 when none is left. Some foods have a fixed number.</summary>
+/// <summary>
+/// Draws a food's number of pieces from a list. The drawn entry becomes 0, so it is not drawn again. When all entries are 0, the number is
+/// 4. Some foods always have the same number.
+/// </summary>
 public sealed class JW_COO_randomValue : InstantAction
 {
     public OwnerVar owner = new();
     public Var<int>[] value = [];
 
-    /// <summary>A number that stands here already is kept, and the first of the list is struck in its place.</summary>
+    /// <summary>
+    /// If a number is stored here already, nothing is drawn: the number stays, and the first entry of the list becomes 0.
+    /// </summary>
     public Var<int> result = 0;
 
     protected override void Work()
     {
-        var struck = value.FirstOrDefault();
+        var used = value.FirstOrDefault();
         var left = Array.FindAll(value, number => number.Value != 0);
         if (result.Value == 0 && left.Length > 0)
         {
-            struck = Rng.Pick(left);
-            result.Value = struck.Value;
+            used = Rng.Pick(left);
+            result.Value = used.Value;
         }
         if (result.Value == 0) result.Value = 4;
-        struck?.Value = 0;
+        used?.Value = 0;
         result.Value = owner.Value?.Name switch
         {
             "CABBAGE_PERS_CONTROL_FOOD" or "ORANGE_PERS_CONTROL_FOOD" => 6,
@@ -86,7 +92,7 @@ public sealed class JW_COO_checkSliced : MachineAction
     {
         var cuts = curSlicedCount.Value;
         if (cuts == startCount || cuts % 2 != 0) return;
-        // A state that is entered in the middle of a food only waits for the next even count.
+        // If the food had cuts already when the state was entered, the action only waits for the next even count and finishes.
         if (startCount != 0)
         {
             Finish();
@@ -126,7 +132,7 @@ public sealed class JW_COO_SetDirectionMoveTo : InstantAction
     protected override void Work()
     {
         if (owner.Value?.Transform is not { } piece) return;
-        // Only an object with children has its step multiplied.
+        // The step of an object without children is not multiplied.
         if (piece.ChildCount == 0) k.Value = 1;
         var way = piece.LocalPosition.y > 0 ? -1 : 1;
         outDelta.Value = piece.LocalPosition.x + delta.Value * k.Value * way;
@@ -141,13 +147,14 @@ public sealed class JW_COO_GetRandomChildWithTat : InstantAction
 
     protected override void Work()
     {
-        // The last of several is never chosen. Old scenes are laid out for it, so it stays.
+        // Kept for old scenes: of several objects, the last is never chosen.
         if (Search.AllByTag(tag.Value) is { Length: > 0 } found) randomGO.Value = found[Rng.Range(0, found.Length - 1)];
     }
 }
 
 /// <summary>
-/// Collects two goals each time while <see cref="setFood"/> is on. Once it is off, one hidden child of an object flies to each of them.
+/// While <see cref="setFood"/> is on, each run adds two goals to <see cref="points"/>. When <see cref="setFood"/> is off, a run sends one
+/// hidden particle, a child of the owner, to each goal, and empties the list.
 /// </summary>
 public sealed class JW_COO_ParticlesControl : InstantAction
 {
@@ -171,7 +178,7 @@ public sealed class JW_COO_ParticlesControl : InstantAction
     private void Collect()
     {
         nextFood.Value = false;
-        // The graph keeps the count, which may lie past the end.
+        // The graph may have set the count to a number past the end of the list.
         points.Length = Math.Max(points.Length, count.Value) + 2;
         points[count.Value] = nextPoint.Value with { z = zPos.Value };
         points[count.Value + 1] = nextPoint2.Value with { z = zPos.Value };

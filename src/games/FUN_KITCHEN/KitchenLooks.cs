@@ -16,7 +16,7 @@ public sealed class JW_COO_CreateMask : InstantAction
         if (GOWithTex.Value is not { } source || owner.Get<Renderer>()?.Material is not { } mask) return;
         var size = source.GetComponent<MeshFilter>().MeshSize();
         mask.MainTexture = source.GetComponent<Renderer>()?.SharedMaterial?.MainTexture;
-        // The one value is meant for both.
+        // The offset also serves as the scale.
         mask.MainTextureOffset = Vector2.One * offset.Value;
         mask.MainTextureScale = Vector2.One * offset.Value;
         mask.SetVector("_PosScale", new(size.x / 2, -size.y / 2, 1, 1));
@@ -31,7 +31,7 @@ public sealed class JW_SetMaskShaderUProperty : InstantAction
     protected override void Work() => owner.Get<Renderer>()?.Material?.SetFloat("_ClampU", 0);
 }
 
-/// <summary>Gives an object a copy of a material, on which the object's picture stays.</summary>
+/// <summary>Gives an object a copy of a material. The object keeps its picture.</summary>
 public sealed class JW_COO_copyMath : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -45,7 +45,7 @@ public sealed class JW_COO_copyMath : InstantAction
     }
 }
 
-/// <summary>Colours a drink and its vessel with the strongest of some colour codes, which are joined by dots.</summary>
+/// <summary>Colours a drink and its vessel with the strongest of the colours that were mixed.</summary>
 public sealed class JW_COO_ColorChooser : InstantAction
 {
     private static readonly (string code, string hex)[] StrongestFirst =
@@ -56,7 +56,10 @@ public sealed class JW_COO_ColorChooser : InstantAction
 
     /// <summary>Has no effect.</summary>
     public OwnerVar sceneObject = new();
-    public Var<string> colorsCur = "", color = new();
+
+    /// <summary>The codes of the mixed colours, joined by dots.</summary>
+    public Var<string> colorsCur = "";
+    public Var<string> color = new();
     public Var<SceneObject?> go1 = new(), go2 = new();
 
     protected override void Work()
@@ -68,10 +71,10 @@ public sealed class JW_COO_ColorChooser : InstantAction
         var first = go1.Value?.Transform;
         var second = go2.Value?.Transform;
         var beside = second?.Parent?.Parent.Descend(2);
-        Transform?[] uncoloured = [second, beside.Descend(0), beside.Descend(1)];
-        // These may have a shader that takes no colour.
-        foreach (var part in uncoloured) part?.GetComponent<Renderer>()?.SetShader(Shaders.Picture);
-        Transform?[] tinted = [.. uncoloured, first, first.Descend(0)];
+        Transform?[] reshaded = [second, beside.Descend(0), beside.Descend(1)];
+        // The present shader of these parts may take no colour.
+        foreach (var part in reshaded) part?.GetComponent<Renderer>()?.SetShader(Shaders.Picture);
+        Transform?[] tinted = [.. reshaded, first, first.Descend(0)];
         foreach (var part in tinted) part?.GetComponent<Renderer>()?.Tint(tint);
     }
 

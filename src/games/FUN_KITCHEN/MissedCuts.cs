@@ -5,7 +5,8 @@ using Kelvo.ToolKit.App;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Sends an event when a finger that has been on the fruit lifts without having cut it. After a cut, the graph has left this state already.
+/// Sends an event when a finger that has been on the fruit lifts without having cut the fruit. The graph leaves this state at a cut, so
+/// every lift that the action sees is a miss.
 /// </summary>
 public sealed class WatchForMissedCut : MachineAction
 {

@@ -5,7 +5,8 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Traces an object's picture. The traced line becomes the object's 2D outline, or the outline that it has is moved to fit a cut piece.
+/// Traces the line around an object's picture. The flags choose whether the traced line replaces the object's 2D outline, or the present
+/// outline is moved to fit a cut piece.
 /// </summary>
 public sealed class JW_COO_CreatePolyCol : InstantAction
 {
@@ -14,10 +15,10 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
     /// <summary>When set, the traced line becomes the outline as it is.</summary>
     public Var<bool> serOriginalPath = false;
 
-    /// <summary>Without any of the flags, the outline moves until its first point lies so far below the middle.</summary>
+    /// <summary>Without any of the flags, the outline moves until its first point lies this far below the object's position.</summary>
     public Var<float> delta = 0f;
 
-    /// <summary>When set, the traced line becomes the outline, but at the place of the piece.</summary>
+    /// <summary>When set, the traced line is moved to the place of the piece and becomes the outline.</summary>
     public Var<bool> setPoly = false;
 
     /// <summary>When set, the outline moves sideways onto the piece.</summary>
@@ -36,7 +37,7 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
             outline.Points = points;
             return;
         }
-        // The outline gets a second path, if only an empty one: old scenes may count on it.
+        // Old scenes may count on a second path, so the outline gets an empty one if it has none.
         var second = outline.PathCount > 1 ? outline.GetPath(1) : [];
         outline.Paths = [outline.Points, second];
         var origin = drawn.Transform.Parent?.Parent?.Position ?? Vector3.Zero;
@@ -60,7 +61,7 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
         EngineConsole.Log(FormattableString.Invariant($"{whole / piece.Size.x} aspect {owner.Value?.Name}"));
         var isLarge = whole < 2 * piece.Size.x;
         if (pieces.Value != 2) return isLarge ? -whole / 6 : whole / 6;
-        // Of two pieces, a small one keeps its outline where it is, unless the piece lies on the right.
+        // When a food is cut in two, the outline of a small piece only moves if the piece lies on the right.
         if (!isLarge && piece.center.x <= 0) return 0;
         return piece.center.x < 0 ? -whole / 4 : whole / 4;
     }
@@ -87,7 +88,7 @@ public sealed class JW_COO_changePaths : InstantAction
     protected override void Work() => objs.Get<PolygonCollider2D>()?.Points = [.. newPath.Items];
 }
 
-/// <summary>Adds a copy of an object's 2D outline to another.</summary>
+/// <summary>Adds a copy of an object's 2D outline to another object.</summary>
 public sealed class JW_COO_CopyProperty : InstantAction
 {
     public OwnerVar owner = new();

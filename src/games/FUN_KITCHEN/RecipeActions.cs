@@ -3,7 +3,10 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Shares a food's pieces between two containers; one that has got too many so far gets fewer. Two pieces count as four.</summary>
+/// <summary>
+/// Shares a food's pieces between two containers. A container that has got many more pieces than the other so far gets fewer now. If the
+/// food has two pieces, four are shared.
+/// </summary>
 public sealed class JW_COO_PiecesManager : InstantAction
 {
     public Var<int> numberOfPieces = 0, piecesInFirstCase = new(), piecesInSecondCase = new();
@@ -12,32 +15,32 @@ public sealed class JW_COO_PiecesManager : InstantAction
     protected override void Work()
     {
         var total = numberOfPieces.Value == 2 ? 4 : Math.Max(numberOfPieces.Value, 0);
-        var fewer = Rng.Range(-dispersionInRound.Value, dispersionInRound.Value);
+        var fewerInFirst = Rng.Range(-dispersionInRound.Value, dispersionInRound.Value);
         var lead = prevPiecesCountFirst.Value - prevPiecesCountSecond.Value;
-        if (lead > dispersionAll.Value) fewer = Math.Abs(fewer);
-        else if (lead < -dispersionAll.Value) fewer = -Math.Abs(fewer);
-        var first = total == 3 ? 2 : Math.Clamp(total / 2 - fewer, 0, total);
+        if (lead > dispersionAll.Value) fewerInFirst = Math.Abs(fewerInFirst);
+        else if (lead < -dispersionAll.Value) fewerInFirst = -Math.Abs(fewerInFirst);
+        var first = total == 3 ? 2 : Math.Clamp(total / 2 - fewerInFirst, 0, total);
         piecesInFirstCase.Value = first;
         piecesInSecondCase.Value = total - first;
     }
 }
 
 /// <summary>
-/// Counts a piece that has arrived in a pot or blender ("KASTR", "BLEND") or a bowl ("MISK") and colours its slot in the recipe.
-/// It finishes while there is room for more.
+/// Counts a piece that has arrived in a pot or blender ("KASTR", "BLEND") or a bowl ("MISK") and colours its slot in the recipe. The action
+/// finishes only while the container has room for more pieces.
 /// </summary>
 public sealed class JW_COO_PiecesManagerCases : MachineAction
 {
     public OwnerVar owner = new();
 
-    /// <summary>Its children 1 and 2 are the recipes of the two containers.</summary>
+    /// <summary>The backdrop. Its children 1 and 2 are the recipes of the two containers.</summary>
     public Var<SceneObject?> zadnik = new();
     public Var<int> curColorPiece1 = 0, curColorPiece2 = 0, foodNumber = 0, prevChildCount = 0;
     public string? TooManyChilds;
     public Var<bool> sendEventToColor = false, firstComplete = new(), secondComplete = new();
     public Var<int> childInFirstCase = new(), childInSecondCase = new();
 
-    /// <summary>Sent when the recipe has no such row or slot.</summary>
+    /// <summary>Sent when the recipe has no row for the food, or no slot for the piece.</summary>
     public string? enoughtChildren;
     public Var<bool> checkFull = false, full = new();
 
@@ -73,14 +76,18 @@ public sealed class JW_COO_PiecesManagerCases : MachineAction
     }
 }
 
-/// <summary>Lays out a row of a recipe: the food, then a slot for each piece with plus signs between. Child 0 gives the area.</summary>
+/// <summary>
+/// Lays out a row of a recipe: the food, then a slot for each piece, with plus signs between the slots. The owner's child 0 covers the area
+/// of the whole recipe.
+/// </summary>
 public sealed class JW_COO_piecePositioning : InstantAction
 {
     public OwnerVar owner = new();
     public Var<SceneObject?> food = new();
+    public Var<int> countOfPieces = 0;
 
-    /// <summary>Rows count from 1.</summary>
-    public Var<int> countOfPieces = 0, foodNumber = 0;
+    /// <summary>The number of the row. The first row has the number 1.</summary>
+    public Var<int> foodNumber = 0;
     public Var<SceneObject?> pieces = new(), plusGO = new();
 
     /// <summary>Has no effect.</summary>
@@ -106,7 +113,7 @@ public sealed class JW_COO_piecePositioning : InstantAction
         for (var i = 1; i <= countOfPieces.Value; i++)
         {
             if (Add(pieces.Value, row, "Pieces") is { } inst) Dress(inst, At(i + 1, -deltaX, deltaY, nearer: 10));
-            // The plus after the last piece joins nothing, and stays where its template is.
+            // The last piece gets a plus sign too, but no piece follows, so this sign stays where its template is.
             var plus = Add(plusGO.Value, row, "Plus");
             if (i < countOfPieces.Value) plus?.Position = At(PlusOffset.Value.x + i, -deltaX, offY, nearer: 10);
         }
@@ -141,7 +148,7 @@ public sealed class JW_COO_piecePositioning : InstantAction
     {
         slot.Position = place;
         slot.LocalScale = new(InstScale.Value, InstScale.Value, 0.1f);
-        // Reading the material gives the slot one of its own, so that it can be coloured alone.
+        // Reading Material gives the slot a copy of its own, so that colouring it leaves the other slots as they are.
         _ = slot.GetComponent<Renderer>()?.Material;
     }
 }

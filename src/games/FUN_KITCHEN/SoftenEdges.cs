@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Gives a cut piece a rim that fades out. Without it, straight cuts look like stairs where the graphics smooth no edges.
+/// Gives a cut piece a rim that fades out. On computers that don't smooth edges, a straight cut without such a rim looks like stairs.
 /// </summary>
 public sealed class SoftenEdges : InstantAction
 {

@@ -29,22 +29,24 @@ public sealed class XJ_GAS_FoodDriverScale : InstantAction
     }
 }
 
-/// <summary>Mirrors the driver back whenever the vehicle flips.</summary>
+/// <summary>Mirrors the driver whenever the vehicle is mirrored, so that the driver goes on facing the same way.</summary>
 public sealed class QY_GSS_FoodRotationController : Script
 {
-    /// <summary>The vehicle. It is not read, since this script lies on it.</summary>
+    /// <summary>The vehicle. Nothing reads this field, since the script lies on the vehicle.</summary>
     public Transform? plane;
     public Transform? food;
 
     /// <summary>True while the driver is mirrored.</summary>
     public bool rotate;
+
+    /// <summary>The scale that the driver got when it was last mirrored.</summary>
     public Vector3 vec3;
 
     protected override void OnUpdate()
     {
         var x = Transform.LocalScale.x;
         var isFlipped = x < 0;
-        // At a width of 0 the vehicle faces neither way.
+        // A vehicle with a width of 0 faces neither way, so the driver stays as it is.
         if (!food || x == 0 || isFlipped == rotate) return;
         vec3 = food.LocalScale with { x = -food.LocalScale.x };
         food.LocalScale = vec3;
@@ -52,7 +54,7 @@ public sealed class QY_GSS_FoodRotationController : Script
     }
 }
 
-/// <summary>Keeps a driver facing the same way however its vehicle flips.</summary>
+/// <summary>Adds a <see cref="QY_GSS_FoodRotationController"/> to a vehicle.</summary>
 public sealed class QY_GSS_FoodRotationControllerPM : InstantAction
 {
     public Var<SceneObject?> plane = new(), food = new();
@@ -67,7 +69,7 @@ public sealed class QY_GSS_FoodRotationControllerPM : InstantAction
     }
 }
 
-/// <summary>Keeps an object at its sideways distance from a target.</summary>
+/// <summary>Moves an object along with a target, but only sideways.</summary>
 public sealed class QY_GAS_MoveCam : MachineAction
 {
     public Var<SceneObject?> target = new(), go = new();

@@ -39,7 +39,7 @@ public sealed class QY_GAS_BlickControl : MachineAction
     }
 }
 
-/// <summary>Lets particles rise from one of some meshes, drawn by chance.</summary>
+/// <summary>Draws the mesh from which an object's particles rise.</summary>
 public sealed class QY_GAS_MeshInParticles : InstantAction
 {
     public Var<SceneObject?> go = new();
@@ -54,7 +54,10 @@ public sealed class QY_GAS_MeshInParticles : InstantAction
     }
 }
 
-/// <summary>Looks up the time that belongs to a number. The last match wins, and without a match the action does not finish.</summary>
+/// <summary>
+/// Looks up the time that belongs to a number. If the number is listed several times, the last entry counts. If the number is not listed,
+/// the action does not finish.
+/// </summary>
 public sealed class QY_GAS_CheckName : MachineAction
 {
     public Var<int> stringVariable = new();
@@ -64,7 +67,6 @@ public sealed class QY_GAS_CheckName : MachineAction
 
     public override void Enter()
     {
-        // Without a number there is nothing to look up.
         if (!stringVariable.Bound)
         {
             Finish();

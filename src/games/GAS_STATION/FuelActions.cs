@@ -30,7 +30,7 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
             fuel.ApplyTo(source);
             source.activated = true;
         }
-        // The pump's last chain takes the look too, but does not flow yet.
+        // The pump's last chain gets the fuel's look too, but its flow is not started here.
         if (pump.Length > 0) fuel.ApplyTo(pump[^1]);
         if (letterGo.Value is { } letter) Fill(letter, fuel);
     }
@@ -68,7 +68,7 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
     }
 }
 
-/// <summary>Switches the chain of an object and those of its children on or off together.</summary>
+/// <summary>Switches the chains on an object and on its children on or off.</summary>
 public sealed class QY_GAS_PipeOff : InstantAction
 {
     public Var<SceneObject?> pipeSystemParentName = new();

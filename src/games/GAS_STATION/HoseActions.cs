@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Sends bulges along a hose a few times, lets them run out, and then sends its event.</summary>
+/// <summary>Sends bulges along a hose for some cycles. Then the bulges run out at the end of the hose, and an event is sent.</summary>
 public sealed class QY_Hose_animation : MachineAction
 {
     private const float Step = 0.05f;
@@ -14,13 +14,13 @@ public sealed class QY_Hose_animation : MachineAction
     public Var<float> timeOneAnim = 3f;
     public Curve curveLNFsm = new();
 
-    /// <summary>The bulges of the authored curve that have yet to set out. The foremost of them is on top.</summary>
+    /// <summary>The bulges of the authored curve that have not started yet. The next bulge to start is on top.</summary>
     private Stack<Key> waiting = [];
 
-    /// <summary>Where the first bulge that sets out lies on the authored curve.</summary>
+    /// <summary>The place on the authored curve of the bulge that starts first.</summary>
     private float foremost;
 
-    /// <summary>The hose's own curve: the bulges that are on their way, between a fixed key at each end.</summary>
+    /// <summary>The curve that the hose shows. Between a fixed key at each end lie the bulges that have started.</summary>
     private Curve width = new();
     private LineRenderer? line;
 
@@ -32,7 +32,7 @@ public sealed class QY_Hose_animation : MachineAction
 
     private bool RunsOut => cycles >= countAnim.Value;
 
-    /// <summary>The bulges have the indexes from 1 to this one.</summary>
+    /// <summary>The index of the last bulge in <see cref="width"/>. The first bulge has the index 1.</summary>
     private int LastBulge => width.Count - 2;
 
     public override void Enter()
@@ -60,28 +60,28 @@ public sealed class QY_Hose_animation : MachineAction
             cycles += 1;
         }
         MoveBulges();
-        // Each bulge follows the first one as far behind as on the authored curve.
+        // The bulges start one after another, so that they keep the distances of the authored curve.
         if (waiting.TryPeek(out var next) && timer + next.Time > foremost) width.Add(Step, waiting.Pop().Value);
         if (line) line.Width = width;
-        // The event does not wait until the last bulge has run out.
+        // The event is sent as soon as only one bulge is left.
         over = RunsOut && LastBulge <= 1;
         if (over) Send(SceneObject, FinishEvent);
     }
 
     private void MoveBulges()
     {
-        // A bulge that arrives at the end goes back to the start, or is gone when the hose runs out.
+        // A bulge at the end of the hose goes back to the start. After the last cycle, it is removed instead.
         while (LastBulge >= 1 && width[LastBulge].Time + Step >= 1)
         {
             if (RunsOut) width.Remove(LastBulge);
             else width.Move(LastBulge, width[LastBulge] with { Time = 0 });
         }
-        // The last bulge moves first, so that none overtakes the next.
+        // The last bulge moves first, so that no bulge overtakes the bulge in front of it.
         for (var i = LastBulge; i >= 1; i--) width.Move(i, width[i] with { Time = width[i].Time + Step });
     }
 }
 
-/// <summary>Draws a hanging hose on the object's own line, from its base to wherever its end is carried.</summary>
+/// <summary>Draws a hanging hose with the owner's line renderer. The hose follows its two ends when they move.</summary>
 public sealed class XJ_GAS_BezierHose : MachineAction
 {
     /// <summary>Has no effect.</summary>
@@ -91,8 +91,10 @@ public sealed class XJ_GAS_BezierHose : MachineAction
 
     private LineRenderer? line;
 
-    /// <summary>The control point beside the base, and the height of the one below the end. Both stay when the end moves.</summary>
+    /// <summary>The curve's control point beside the base. It is set once, when the state is entered.</summary>
     private Vector3 bend;
+
+    /// <summary>The height of the curve's control point below the end. It is set once, when the state is entered.</summary>
     private float sag;
 
     public override void Enter()
@@ -102,14 +104,14 @@ public sealed class XJ_GAS_BezierHose : MachineAction
         line.Count = Math.Max(2, HoseSize.Value);
         bend = new(from.x + 4 * MathF.Abs(from.x - to.x), from.y, to.z);
         sag = from.y - 1.5f * MathF.Abs(to.y - from.y);
-        // Only in this first frame is the low point right below the end, with even steps along the hose.
         Draw(line, from, new(to.x, sag, 0), to, line.Count - 1);
     }
 
     public override void Update()
     {
         if (!line || HoseBase.Value?.Transform.Position is not { } from || HoseEnd.Value?.Transform.Position is not { } to) return;
-        // Here the low point lies to the left of the end, and the last step is twice as long. Old scenes are laid out for it, so it stays.
+        // Kept for old scenes: in all frames but the first, the low point lies 50 to the left of the end, and the last step along the hose
+        // is twice as long as the others.
         Draw(line, from, new(to.x - 50, sag, to.z), to, line.Count);
     }
 
@@ -124,7 +126,7 @@ public sealed class XJ_GAS_BezierHose : MachineAction
     }
 }
 
-/// <summary>Moves an object at an even pace along a drawn line, just in front of it.</summary>
+/// <summary>Moves an object along a drawn line at an even pace. The object is drawn in front of the line.</summary>
 public sealed class QY_GAS_MoveGoForLiner : MachineAction
 {
     public Var<SceneObject?> liner = new(), moveObject = new();
@@ -154,7 +156,8 @@ public sealed class QY_GAS_MoveGoForLiner : MachineAction
 
     private void Place()
     {
-        // The way from the point that the loop has reached to the object. Once the time is over, the object is past the end.
+        // In each turn of the loop, ahead is the distance from points[i - 1] to the object. When the time is over, ahead is infinite, so
+        // the object ends at the last point.
         var ahead = time < timeMove.Value ? length * time / timeMove.Value : float.PositiveInfinity;
         for (var i = 1; i < points.Length; i++)
         {

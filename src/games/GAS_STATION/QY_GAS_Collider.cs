@@ -6,7 +6,7 @@ using OldPipeSystem = JollyDishes.PipeSystem;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>A round target that, once a chain has armed it, starts the next chain at a tap.</summary>
+/// <summary>A round target for taps. When a chain has activated the target, a tap on the target starts the next chain.</summary>
 public sealed class QY_GAS_Collider : Script, IPipeTapTarget
 {
     public SceneObject? activatePS;
@@ -27,7 +27,7 @@ public sealed class QY_GAS_Collider : Script, IPipeTapTarget
     {
         if (Camera.Main is not { } camera || GetComponent<CircleCollider2D>() is not { } circle) return false;
         if (Physics.Raycast2D(camera.ScreenRay(screenPoint), out var hit) && hit.Collider2D?.SceneObject == SceneObject) return true;
-        // A tap that something else catches counts as well, as long as it is near enough.
+        // If another object lies in front of the target, a tap inside the circle counts as well.
         return Vector2.Distance((Vector2)camera.ScreenToWorld(screenPoint), (Vector2)Transform.Position) < circle.Radius;
     }
 

@@ -6,7 +6,7 @@ using Kelvo.ToolKit.Pipes;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Tells the hint hand the way from the fuel's front to the end of its stroke.</summary>
+/// <summary>Tells the hint hand the way from the front of the fuel to the end of the stroke that is being filled.</summary>
 public sealed class QY_GAS_LetterHelpHand : MachineAction
 {
     private const string FirstPlay = "QY/GSS/FirstPlay";
@@ -25,7 +25,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
     private readonly ArrayVar<Vector3> path = new List<Vector3>();
     private JD4_PipeSystem[] chains = [];
 
-    /// <summary>The latest stroke that has begun; -1 before the first.</summary>
+    /// <summary>The index of the latest stroke that has begun, or -1 before the first stroke.</summary>
     private int stroke;
     private float time;
 
@@ -57,7 +57,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         PlayerPrefs.SetString(FirstPlay, "true");
     }
 
-    // Without this, the hand would go on tracing a letter that is full.
+    // The hint hand keeps a path until it gets another one. Without this call, the hand would go on tracing a full letter.
     public override void Exit() => QY_Set_Help_Array.SetArray(null);
 
     private void Switch(bool on, string note)
@@ -74,7 +74,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         var latest = Array.FindLastIndex(chains, static chain => chain.activated);
         if (latest > stroke)
         {
-            // Picking the fuel has counted as a success for the hints already, so the first stroke does not.
+            // The child's choice of fuel was already reported to the hints as a success, so the first stroke is not reported.
             if (stroke >= 0) Hints.Success();
             stroke = latest;
             Success.Value = true;
@@ -94,7 +94,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         if (chain.activated) path[count - 1] = chain.PointAtProgress(chain.TotalLength);
         OriginPos.Value = front;
         ArrayTargetPos.Set(path);
-        // The path is handed over at every poll, since a hand that is just showing does not take it.
+        // A hint hand drops every path that it gets while it shows a hint, so the path is sent again at every poll.
         QY_Set_Help_Array.SetArray(path);
     }
 }

@@ -4,10 +4,10 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Shows how full the letter is on a bar, and keeps sparks at the fuel's front while it advances.</summary>
+/// <summary>Shows on a bar how full the letter is. Sparks fly at the front of the fuel while the fuel advances.</summary>
 public sealed class XJ_GAS_GetProgress : MachineAction
 {
-    /// <summary>So many seconds are given to the chains, which measure their length only when they start.</summary>
+    /// <summary>The seconds that the action waits until all chains have started and measured their length.</summary>
     private const float Settling = 0.5f;
 
     public Var<SceneObject?> sceneObject = new();

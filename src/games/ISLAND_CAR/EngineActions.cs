@@ -20,7 +20,7 @@ public sealed class XQ_AZB_EngineControl : InstantAction
     }
 }
 
-/// <summary>Stores the seconds until the car stands, and whether it is on its last stretch.</summary>
+/// <summary>Stores the seconds until the car stands, and whether the game is in its end phase.</summary>
 public sealed class XQ_AZB_CheckEngineFuel : MachineAction
 {
     public Var<float> engineTime = new();
@@ -46,7 +46,8 @@ public sealed class XQ_AZB_BGScroller : MachineAction
     public Var<float> scrollSpeed = new(), tileSizeZ = new(), tileSpeedModifier = 1f;
 
     /// <summary>
-    /// How far the tile has slid at the start. Where several share a road, different values let them jump back one by one.
+    /// How far the tile has slid at the start. When several tiles form a road, each tile has another value, so that the tiles jump back one
+    /// after another.
     /// </summary>
     public Var<float> headStart = 0f;
 
@@ -84,7 +85,7 @@ public sealed class XQ_AZB_EnemyCarController : MachineAction
         if (sceneObject.Value?.Transform is not { } car) return;
         var playerSpeed = XQ_AZB_GameManager.instance?.CurrentSpeed ?? 0;
         var x = car.Position.x + (normalSpeed.Value - playerSpeed) * speed.Value * Time.Delta;
-        // Unlike Math.Clamp, this accepts limits that cross.
+        // Math.Clamp would throw if the graph set a minimum above the maximum.
         car.Position = car.Position with { x = MathF.Max(minXPosition.Value, MathF.Min(x, maxXPosition.Value)) };
     }
 }

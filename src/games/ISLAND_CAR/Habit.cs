@@ -3,9 +3,11 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>
 /// What a thing by the road does when a child taps it, and when the car passes it.
 /// </summary>
-/// <param name="Special">A tap plays one of these, by chance.</param>
-/// <param name="Common">The car plays one of these, by chance, as it passes. Once in twenty times it plays a special one instead.</param>
-/// <param name="Loop">This plays again and again, from two seconds after the start.</param>
+/// <param name="Special">When the child taps the thing, one of these acts is played at random.</param>
+/// <param name="Common">
+/// When the car passes, one of these acts is played at random. Once in twenty times it is a special act instead.
+/// </param>
+/// <param name="Loop">This act is played again and again, from two seconds after the start.</param>
 public sealed record Habit(Habit.Act[] Special, Habit.Act[] Common, Habit.Act? Loop = null)
 {
     private static readonly Habit PinkTree =
@@ -36,21 +38,21 @@ public sealed record Habit(Habit.Act[] Special, Habit.Act[] Common, Habit.Act? L
         ["TREE_PINK_2"] = PinkTree,
     };
 
-    /// <summary>A story that begins anew whenever it has ended.</summary>
+    /// <summary>A story that begins again whenever it has ended.</summary>
     public Act? Endless { get; init; }
 
-    /// <summary>The car never plays a special act as it passes; only a tap does.</summary>
+    /// <summary>When set, special acts are only played at a tap, never when the car passes.</summary>
     public bool NeverRare { get; init; }
 
     public static Habit? Of(string name) => ByName.GetValueOrDefault(name);
 
     /// <summary>
-    /// A clip on a part ("" is the thing itself). Without a clip, the part is a story: a hidden object, of which a copy is shown that hides
-    /// itself at its end.
+    /// Plays a clip on a part of the thing. The part "" is the thing itself. An act without a clip tells a story: its part is a hidden
+    /// object, and a copy of this object is shown. The copy hides itself when the story has ended.
     /// </summary>
-    /// <param name="With">This act plays at the same time.</param>
-    /// <param name="Next">This act plays afterwards; until then a tap does nothing.</param>
-    /// <param name="Yields">A tap breaks this story off.</param>
+    /// <param name="With">Another act that is played at the same time.</param>
+    /// <param name="Next">The act that is played afterwards. Taps do nothing until it starts.</param>
+    /// <param name="Yields">When set, a tap ends the story early and plays a special act.</param>
     public sealed record Act(
         string Part, string? Clip = null, string? Sound = null, Act? With = null, Act? Next = null, bool PingPong = false,
         bool Yields = false);

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Brings a thing by the road to life, by the <see cref="Habit"/> of its name.</summary>
+/// <summary>Animates a thing by the road. The thing's name chooses its <see cref="Habit"/>.</summary>
 public sealed class XQ_AZB_AnimationController : MachineAction
 {
     public OwnerVar sceneObject = new();
@@ -21,8 +21,10 @@ public sealed class XQ_AZB_AnimationController : MachineAction
     /// <summary>Seconds until the loop may begin.</summary>
     private float timeAnim = 2;
 
-    /// <summary>A thing that comes from the right acts when it gets here, once until it comes round again.</summary>
+    /// <summary>The thing comes from the right. When it reaches this x, it plays a passing act.</summary>
     private float playPointX;
+
+    /// <summary>True when the passing act has been played, until the thing comes from the right again.</summary>
     private bool idleAnimPlayed;
 
     public override void Enter()
@@ -31,10 +33,11 @@ public sealed class XQ_AZB_AnimationController : MachineAction
         habit = Habit.Of(thing.Name);
         if (habit == null) return;
         go = thing;
-        // A number of pixels is taken for a place in the world. Old scenes are laid out for it, so it stays.
+        // Kept for old scenes: a number of screen pixels is used as a place in the world.
         playPointX = 2 * Screen.Width / 3;
         passingParts = [.. habit.Common.SelectMany(act => new[] { act, act.With }).Select(AnimationOf)];
         looping = AnimationOf(habit.Loop);
+        // An act without a clip is a story. Its object stays hidden, and only copies of the object are shown.
         var acts = habit.Special.Concat(habit.Common).Append(habit.Endless);
         foreach (var act in acts)
             if (act is { Clip: null }) PartOf(act)?.SetActive(false);
@@ -106,7 +109,7 @@ public sealed class XQ_AZB_AnimationController : MachineAction
     {
         var clip = JW_SoundLoader.GetAudioclip("GAMES/ISLAND_CAR/" + name, out var group);
         if (clip) Audio.PlaySound(clip, group_name: group);
-        // Without its sound the thing reacts no more in this state.
+        // If a sound is missing, the action ends, so the thing does nothing more in this state.
         else Finish();
     }
 

@@ -5,7 +5,8 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Runs a car's clips at its speed, and its idle sound while it stands. The fourth letter of its name says which car it is.
+/// Plays the clips and the idle sound of a car. The faster the car drives, the faster are the clips. The fourth letter of the object's name
+/// chooses the clips and sounds.
 /// </summary>
 [Needs(typeof(Animation))]
 public sealed class XQ_AZB_AnimationSpeedController : Script
@@ -26,13 +27,15 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
     public string IdleClipName() => $"Car{Name[3]}_Idle";
     public string TrackClipName() => "Track";
 
-    /// <summary>The car's own graph starts its clip and sound.</summary>
+    /// <summary>Tells the state machine on the parent object that the car starts.</summary>
     public void FastStart() => StateMachine.Send(Transform.Parent?.SceneObject, "XQ/AZB/LOCAL/CarPlayFastStart");
+
+    /// <summary>Tells the state machine on the parent object that the car stops.</summary>
     public void Stop() => StateMachine.Send(Transform.Parent?.SceneObject, "XQ/AZB/LOCAL/CarPlayStop");
 
     public static string? GetCurrentClipName(Animation animation) => animation.FirstOrDefault(state => state.Enabled)?.Name;
 
-    /// <summary>Stops the playing clips in their first pose, and the sounds that are named like them.</summary>
+    /// <summary>Stops the playing clips at their first pose. Sounds with the same names as these clips stop too.</summary>
     public static void ResetAnimation(SceneObject? target)
     {
         if (!target || target.GetComponent<Animation>() is not { } animation) return;

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Puts another object to the left of this one, collider to collider.</summary>
+/// <summary>Puts another object to the left of the owner, with a gap of <see cref="offsetX"/> between the colliders.</summary>
 public sealed class XQ_AZB_AttachColliderToAnotherCollider : InstantAction
 {
     public OwnerVar sceneObject = new();

@@ -8,19 +8,19 @@ public enum XQ_AZB_BukvaState
     /// <summary>The point is empty, and gets a letter as soon as it is in view.</summary>
     ReadyToSpawn,
 
-    /// <summary>Its letter is in view and counted.</summary>
+    /// <summary>The point's letter is in view and counted.</summary>
     Spawned,
 
-    /// <summary>Its letter has left the view and is no longer counted, but still rides on.</summary>
+    /// <summary>The point's letter has left the view on the left. It is no longer counted, but still shown.</summary>
     ReadyToDestroy,
 
-    /// <summary>The point is empty until it has come round again.</summary>
+    /// <summary>The point has lost its letter, and stays empty until the point comes from the right again.</summary>
     Destroyed,
 }
 
 /// <summary>
-/// A point that rides along with the road and gets a letter each time it comes into view: the right one while too few of those are alive,
-/// else a wrong one. All points share the counts and goals.
+/// A point that rides along with the road and gets a letter each time it comes into view. The letter is right while fewer right letters
+/// than the goal are alive, and wrong otherwise. All points share the counts and goals.
 /// </summary>
 public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
 {
@@ -28,7 +28,10 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
 
     public OwnerVar sceneObject = new();
 
-    /// <summary>The letter's object. The graph shows it on <see cref="initializeBukva"/>, and hides it when it is taken.</summary>
+    /// <summary>
+    /// The point's letter. The graph shows the letter at the event <see cref="initializeBukva"/>, and hides the letter when the child takes
+    /// it.
+    /// </summary>
     public Var<SceneObject?> bukva = new();
     public string? initializeBukva;
     public Var<string> trueChar = new(), currentBukva = new();
@@ -61,7 +64,7 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
 
     private void WhileHidden(SceneObject letter, Vector3 at, bool hasRoom)
     {
-        // Where only one letter is shown at a time, it comes when the car stands, at a depth of its own.
+        // If the goal is a single letter, the letter appears only while the car stands, and at the depth bukvaZ.
         var alone = currentAliveBukvaGoal.Value == 1;
         switch (bukvaState.Value)
         {
@@ -70,16 +73,16 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
                 Spawn();
                 break;
             case ReadyToSpawn when hasRoom && !alone:
-            // While the road stands, no point comes round again that could bring the missing right letter.
+            // While the road stands, no new point comes into view. So a point that has lost its letter brings the missing right letter.
             case Destroyed when hasRoom && !alone && LacksRight && IsAllStopped:
                 Spawn();
                 break;
-            // The child has taken the letter.
+            // The letter is hidden, so the child has taken it.
             case Spawned:
                 Release();
                 Park(letter);
                 break;
-            // The child has taken a letter that was leaving the view, and the counts had been lowered by then.
+            // The child has taken the letter after it left the view. The counts were lowered when it left.
             case ReadyToDestroy:
                 Park(letter);
                 break;
@@ -93,7 +96,8 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
     {
         switch (bukvaState.Value)
         {
-            // A letter that something hides makes room while the car stands, as long as more than one right letter is alive.
+            // While the car stands, a letter behind another object is removed to make room for a new one, but at least one right letter
+            // stays.
             case Spawned when mayChange && IsAllStopped && currentTrueBukvaCount.Value > 1 && !IsVisible(letter):
                 Release();
                 Park(letter);

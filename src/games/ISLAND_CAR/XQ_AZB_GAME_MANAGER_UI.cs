@@ -45,7 +45,7 @@ public sealed class XQ_AZB_GAME_MANAGER_UI : Script
 
     private static void Show(RichTextBase? text, Slider? slider, string title, float value, float max)
     {
-        // The second line names the two ends of the slider, with the gap between them.
+        // The second line stands above the slider and shows the values at the slider's two ends.
         text?.Text = $"{title} : {value}\n0{new string(' ', 44)}{max}";
         if (slider && !Mathf.Approximately(slider.Value, value / max)) slider.Value = value / max;
     }
@@ -54,7 +54,7 @@ public sealed class XQ_AZB_GAME_MANAGER_UI : Script
     {
         speedPerTrueHit = speed;
         Globals.Set("XQ/AZB/SpeedPerTrueHit", speed);
-        // Only its slider sets this speed, so the slider stands right already.
+        // This speed is only set with its own slider, so the slider already shows the right value.
         Show(speedPerTrueHitText, slider: null, "Speed per True Hit", speed, SPEEDBYHIT_MAX);
     }
 

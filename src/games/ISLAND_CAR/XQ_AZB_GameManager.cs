@@ -3,10 +3,15 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>The car's speed: fuel raises it to a target, from which it coasts to a standstill. The road scrolls by it.</summary>
+/// <summary>
+/// Drives the car. Fuel raises the speed to a target, and then the car coasts to a standstill. The road scrolls at the same speed.
+/// </summary>
 public sealed class XQ_AZB_GameManager : Script
 {
-    /// <summary>As fuel, this stands for <see cref="SpeedDelta"/>; as the slider's goal, it leaves the slider alone.</summary>
+    /// <summary>
+    /// As the speed for <see cref="AddFuel"/>, this value stands for <see cref="SpeedDelta"/>. As the goal of the slider, it leaves the
+    /// slider where it is.
+    /// </summary>
     public const float Unset = -1;
 
     public float SpeedDelta, burstSpeed = 10, maxBurstDuration, initialYPlayerPosition;
@@ -36,7 +41,7 @@ public sealed class XQ_AZB_GameManager : Script
     public float Acceleration { get => acceleration; set => Change(out acceleration, value, OnAccelerationChanged); }
     public float Decceleration { get => decceleration; set => Change(out decceleration, value, OnDeccelerationChanged); }
 
-    /// <summary>Holds the top speed for a while.</summary>
+    /// <summary>True while the car is held at its top speed.</summary>
     public bool Burst
     {
         get => burstLeft > 0;
@@ -47,7 +52,7 @@ public sealed class XQ_AZB_GameManager : Script
         }
     }
 
-    /// <summary>Begins the last stretch, which cannot be taken back.</summary>
+    /// <summary>True in the last phase of the game. The phase never ends, so setting the property to false does nothing.</summary>
     public bool EndGame
     {
         get;
@@ -82,7 +87,7 @@ public sealed class XQ_AZB_GameManager : Script
         if (setSlideTo != Unset) Slide(setSlideTo);
     }
 
-    /// <summary>The view widens with the speed.</summary>
+    /// <summary>Sets whether the view widens with the speed.</summary>
     public void EnableCinematicEffects(bool isActive)
     {
         zooms = isActive;
@@ -105,11 +110,10 @@ public sealed class XQ_AZB_GameManager : Script
     protected override void OnUpdate()
     {
         StepSpeed();
-        // The view rests in a pause and in slow motion.
+        // In a pause and in slow motion, the view keeps its size.
         if (zooms && Time.Scale > 0.5f) Zoom();
         burstLeft = MathF.Max(burstLeft - Time.Delta, 0);
         if (Burst) TargetSpeed = burstSpeed;
-        // A full slider is needed no more once the car stands.
         if (slider && slider.Value == 1 && CurrentSpeed <= 0) slider.SceneObject.SetActive(false);
     }
 
@@ -126,11 +130,11 @@ public sealed class XQ_AZB_GameManager : Script
         if (TargetSpeed < CurrentSpeed)
         {
             CurrentSpeed = MathF.Max(CurrentSpeed - decceleration * Time.Delta, TargetSpeed);
-            // On a slope in the cave the car does not come to a stop.
+            // On a slope in the cave, the car goes no slower than hillSpeed.
             if (hillSpeed > CurrentSpeed && IsOnCaveSlope()) TargetSpeed = hillSpeed;
         }
         if (TargetSpeed > CurrentSpeed) CurrentSpeed = MathF.Min(CurrentSpeed + acceleration * Time.Delta, TargetSpeed);
-        // From a target that is reached, the car coasts.
+        // When the car has reached its target, it begins to coast to a standstill.
         if (TargetSpeed == CurrentSpeed) TargetSpeed = 0;
         roadSpeed?.Value = CurrentSpeed;
     }
@@ -140,10 +144,10 @@ public sealed class XQ_AZB_GameManager : Script
 
     private void Slide(float goal)
     {
-        EndGame = goal == 1;
+        if (goal == 1) EndGame = true;
         sliderTweener?.Stop();
         if (!slider) return;
-        // On the last stretch the slider arrives before the car.
+        // In the last phase of the game, the slider is full before the car stands.
         var seconds = EndGame ? CurrentEngineTime / 1.5f : CurrentEngineTime;
         sliderTweener = Tweens.Run(slider.Value, goal, seconds, at => slider.Value = at).For(slider);
     }

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Shrinks a shadow while what casts it rises, and lets it grow back once that is on the ground.</summary>
+/// <summary>Shrinks the shadow of an object while the object rises. The shadow grows back when the object is on the ground.</summary>
 public sealed class XQ_AZB_ShadowScaler : MachineAction
 {
     private const float Ground = -500;

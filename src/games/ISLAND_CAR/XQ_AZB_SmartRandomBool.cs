@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Picks a flag by weight. If no weight is above 0, nothing is stored.</summary>
+/// <summary>Stores the value of a random flag, drawn by weight. If no weight is above 0, nothing is stored.</summary>
 public sealed class XQ_AZB_SmartRandomBool : InstantAction
 {
     public List<Var<bool>> bools = [new(), new()];
@@ -12,7 +12,7 @@ public sealed class XQ_AZB_SmartRandomBool : InstantAction
 
     protected override void Work()
     {
-        // Without this, flags that have no weight of their own would still be drawn.
+        // Draws.Weighted would still draw a flag that has no entry in the list of weights.
         if (!weights.Exists(weight => weight.Value > 0)) return;
         var index = Draws.Weighted(weights, bools.Count);
         if (index >= 0) storeBool.Value = bools[index].Value;

@@ -3,13 +3,13 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Hides the stars beyond a count. From a count of five on, all are shown.</summary>
+/// <summary>Hides the stars beyond a count. If the count is five or more, all stars are shown.</summary>
 public sealed class XQ_AZB_StarController : InstantAction
 {
     public ArrayVar<SceneObject?> stars = new();
     public Var<int> activeStars = new();
 
-    /// <summary>Gets the last star that is not hidden, but only when others are.</summary>
+    /// <summary>Gets the last star within the count, but only if there are more stars than the count.</summary>
     public Var<SceneObject?> lastStar = new();
 
     protected override void Work()

@@ -11,10 +11,16 @@ public sealed class XQ_CAR_UIPosKeeper : Script
 
     private Vector2 pos;
 
-    /// <summary>A view of this size is left alone: at first the camera's own, and after the first change the reference.</summary>
+    /// <summary>
+    /// The camera size at which the part stays as it is. At first this is the camera's size at the start, and after the first zoom it is
+    /// <see cref="ReferenceSize"/>.
+    /// </summary>
     private float restingSize;
 
-    /// <summary>While the camera is zoomed, the part is fitted in every frame, and once more when the camera is back.</summary>
+    /// <summary>
+    /// True while the camera's size differs from <see cref="ReferenceSize"/>. The part is then fitted in every frame, and once more when
+    /// the camera has this size again.
+    /// </summary>
     private bool zoomed;
 
     protected override void OnWake()

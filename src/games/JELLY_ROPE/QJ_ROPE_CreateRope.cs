@@ -3,7 +3,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Hangs a chain of hinged links from a hook, one a frame, and ties the weight and the letter to the last.</summary>
+/// <summary>
+/// Builds a rope: a chain of links that hangs from a hook. One link is added in each frame. At the end, the weight and the letter are tied
+/// to the last link.
+/// </summary>
 public sealed class QJ_ROPE_CreateRope : MachineAction
 {
     private const float LetterDepth = -100;
@@ -11,21 +14,21 @@ public sealed class QJ_ROPE_CreateRope : MachineAction
     /// <summary>The parent of the links.</summary>
     public Var<SceneObject?> rope = new();
 
-    /// <summary>Each has a body, and the link a hinge too.</summary>
+    /// <summary>The hook, the template of the links, and the weight. All three need a body, and the template also needs a hinge.</summary>
     public Var<SceneObject?> hook = new(), itemOfRope = new(), weigth = new();
     public Var<int> countItemsOfRope = new();
     public Var<float> distanceFromChainEnd = new();
     public Var<Vector3> chainsSpawnOffset = new();
     public Var<SceneObject?> letter = new();
 
-    /// <summary>The weight's place on the last link.</summary>
+    /// <summary>In spite of its name, the place of the weight on the last link.</summary>
     public Var<Vector2> posOfLetter = new();
 
     public override void Enter() => StartRoutine(Build());
 
     private IEnumerator Build()
     {
-        // Without links there is nothing to hang, and the action does not finish.
+        // Without links nothing is built, and the action does not finish.
         if (countItemsOfRope.Value <= 0) yield break;
         var last = hook.Value!.GetComponent<Body>()!;
         for (var i = 0; i < countItemsOfRope.Value; i++)
@@ -35,7 +38,7 @@ public sealed class QJ_ROPE_CreateRope : MachineAction
         }
         TieWeight(last);
         Finish();
-        // The routine goes on without the action, which has finished.
+        // The action has finished, but the routine still runs to its end.
         yield return Wait.FrameEnd;
         Hang(weigth.Value, last, posOfLetter.Value);
         Hang(letter.Value, last, new(0, 0, LetterDepth));
@@ -54,7 +57,8 @@ public sealed class QJ_ROPE_CreateRope : MachineAction
     private void TieWeight(Body last)
     {
         if (weigth.Value is not { } weight) return;
-        // Bodies are placed in the order in which they were switched on, and the weight must come after its parent.
+        // The engine places bodies in the order in which they were activated. The weight must be placed after the last link, which becomes
+        // its parent, so the weight is activated again.
         weight.SetActive(false);
         weight.SetActive(true);
         var hinge = weight.AddComponent<Hinge>();

@@ -4,31 +4,36 @@ using JollyDishes;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Swings the rope's end by swipe, tap or tilt, and lets the waiting letter fly up into it. It never finishes.</summary>
+/// <summary>
+/// Swings the rope's end by swipe, tap or tilt. While the rope hangs in the middle, a waiting letter can fly up to it. The action never
+/// finishes.
+/// </summary>
 public sealed class QJ_ROPE_GravityRope : MachineAction
 {
     private const float TiltFollow = 2, SwingBegins = 0.3f, SwingEnds = 0.2f;
     private static readonly int LightAngle = Shader.PropertyId("_LightAngle");
 
-    /// <summary>The rope's end, with a body, and the centre of its swing.</summary>
+    /// <summary>The rope's end, which needs a body, and the centre around which the end swings.</summary>
     public Var<SceneObject?> managedItem = new(), hook = new();
     public Var<float> radius = new();
 
-    /// <summary>Units and radians in each physics step.</summary>
+    /// <summary>The limits for the movement of the rope's end in one physics step, in units and in radians.</summary>
     public Var<float> ropeMoveSpeed = 10f, angularSpeed = 0.025f;
 
-    /// <summary>The rope swings to the side of this object.</summary>
+    /// <summary>The food that was tapped. The rope swings to the side where the food is.</summary>
     public Var<SceneObject?> clickCake = new();
     public Var<float> swipeX = new();
 
-    /// <summary>Tells whether the tilt steers, as it does without a tap or a swipe.</summary>
+    /// <summary>Set to true while the tilt steers the rope, because there is neither a tap nor a swipe.</summary>
     public Var<bool> nowAcceleration = true;
     public RichTextBase? accText;
 
     /// <summary>Has no effect.</summary>
     public AccSimulate? acc;
 
-    /// <summary>Lets the duplicate fly while the rope is in the middle zone; it is cleared when the letter has arrived.</summary>
+    /// <summary>
+    /// While true, the duplicate letter flies whenever the rope is in the middle zone. Set to false when the letter has arrived.
+    /// </summary>
     public Var<bool> takeLetter = false;
     public Var<SceneObject?> letter = new(), letterDublicate = new();
     public Var<Vector3> letterDublicatePosStart = new();
@@ -85,7 +90,7 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
         var flying = waiting.Transform;
         var goal = onRope.Transform.Position;
         flying.Position = Vector3.MoveTowards(flying.Position, goal, letterMoveSpeed.Value * Time.Delta);
-        // The letter may seem a hair too low on arrival, since a position may read back lower than it was written.
+        // Rounding can leave the letter slightly too low at its goal, so a tiny gap counts as arrived.
         if (flying.Position.y < goal.y - 0.001f) return;
         Adopt(new JD4_WJ_PlaySoundByName()).DoPlaySound("GAMES/JELLY_ROPE/", "LETTER_TO_ROPE");
         onRope.Text = waiting.Text;
@@ -98,7 +103,9 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     }
 }
 
-/// <summary>Moves an item in the direction of the tilt, downwards without one, and turns its letter along. It never finishes.</summary>
+/// <summary>
+/// Moves an item in the direction of the tilt, or down if there is no tilt. The letter turns too. The action never finishes.
+/// </summary>
 public sealed class QJ_ROPE_GravityRope3D : MachineAction
 {
     private const float TurnPerFrame = 0.05f;
@@ -106,7 +113,7 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
     public Var<SceneObject?> managedItem = new(), letter = new();
     public Var<bool> canMove = false;
 
-    /// <summary>Units a frame.</summary>
+    /// <summary>How far the item moves in each frame.</summary>
     public Var<float> radius = new();
 
     /// <summary>These four have no effect.</summary>
@@ -129,7 +136,7 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
         var steering = canMove.Value ? 2 * MathF.Round((calibrateQuaternion * Input.Acceleration).x, 2) : 0;
         oldAngle = Mathf.MoveTowards(oldAngle, Swing.Angle(steering), TurnPerFrame);
         var turn = (oldAngle + MathF.Tau) * 45 / MathF.PI;
-        // The letter turns to the side of the tilt: by 22.5 degrees near the middle, and by 45 at the end.
+        // The letter turns to the side of the tilt, by 22.5 degrees at the slightest tilt and by 45 degrees at the strongest.
         var offset = turn > 67.5f ? 45 : 90;
         letter.Value?.Transform.LocalEulerAngles = new(0, turn - offset, 0);
         if (item) item.MovePosition(Swing.End(item.Transform.Position, radius.Value, oldAngle));

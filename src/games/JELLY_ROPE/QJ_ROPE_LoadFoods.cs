@@ -6,7 +6,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Fills empty places with foods of different letters, then picks one of these letters. Finishes when the stack is empty.
+/// Fills empty places with foods of different letters, then picks one of these letters. The action finishes when the stack is empty.
 /// </summary>
 public sealed class QJ_ROPE_LoadFoods : MachineAction
 {
@@ -16,22 +16,29 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
 
     public Var<SceneObject?> stack = new();
 
-    /// <summary>A food is fitted to the 2D box of its place, and mirrored where the turn is left.</summary>
+    /// <summary>The places for the foods. A food is scaled to fit the 2D box of its place.</summary>
     public List<Var<SceneObject?>> places = [new()];
+
+    /// <summary>One entry for each place. A food whose entry is <see cref="Turn.left"/> is mirrored.</summary>
     public Turn[] turns = [Turn.left];
     public Var<bool> activeFood = true;
     public Var<Vector3> posPastedFood = Vector3.Zero, scalePastedFood = Vector3.One;
 
-    /// <summary>A letter is picked only while the one on the rope has a text, so author one.</summary>
+    /// <summary>
+    /// The letter on the rope and its duplicate. A new letter is picked only while the letter on the rope has a text, so the scene must
+    /// give it a text at the start.
+    /// </summary>
     public RichTextBase? letter, letterDublicate;
     public Var<bool> canShowDublicate = new();
 
-    /// <summary>The letters that hang in the exceptional pose.</summary>
+    /// <summary>
+    /// The letters that are turned by <see cref="exceptionStandartRotation"/> and moved to <see cref="exceptionStandartPosX"/>.
+    /// </summary>
     public string strLetters = "";
     public float exceptionStandartRotation = -10, standartRotationLetterDuplicate = -58.279f, exceptionStandartPosX = 300;
     public ExceptionsLetters[] exceptionsLetters = [new()];
 
-    /// <summary>After so many letters, the event is sent instead of picking another.</summary>
+    /// <summary>After this number of letters, <see cref="finishGame"/> is sent instead of picking another letter.</summary>
     public int countAllGames = 3;
     public string? finishGame;
 
@@ -59,7 +66,8 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
     }
 
     /// <summary>
-    /// The first letter of a food in the game's language. Without a label, the food's name must do, which begins with the English letter.
+    /// The first letter of a food in the game's language. For a food without a <see cref="FoodLangManager"/>, this is the first letter of
+    /// its English name.
     /// </summary>
     private static string Initial(SceneObject food)
     {
@@ -69,7 +77,9 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
 
     private List<string> PlacedInitials() => [.. places.Select(place => place.Value.FirstChild()).OfType<SceneObject>().Select(Initial)];
 
-    /// <summary>Throws foods away until one comes whose letter no placed food has.</summary>
+    /// <summary>
+    /// Takes the first food of the pile whose letter no placed food has. The foods that lie before it are thrown away.
+    /// </summary>
     private Transform? NextFood(Transform pile)
     {
         var taken = PlacedInitials();
@@ -93,7 +103,7 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
         box.Enabled = true;
         if (FoodMeasure.Of(food.SceneObject) is not { } size) return;
         var shownSize = Vector2.Scale(size, food.WorldScale);
-        // The local scale is worked out from the world scale. Old scenes are laid out for it, so it stays.
+        // Kept for old scenes: the new local scale is calculated from the world scale.
         food.LocalScale = food.WorldScale * FoodMeasure.Fit(shownSize, box.Size);
     }
 
@@ -130,13 +140,13 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
 
     public sealed class ExceptionsLetters
     {
-        /// <summary>One letter or several.</summary>
+        /// <summary>The letters that get this pose: one letter or several.</summary>
         public string letter = "";
         public Vector3 posAdd, rotation;
     }
 }
 
-/// <summary>Tells whether a text shows a food's letter, in either case.</summary>
+/// <summary>Branches on whether a text is the letter of a food. Capital and small letters count as equal.</summary>
 public sealed class QJ_ROPE_CompareFoodText : InstantAction
 {
     public OwnerVar food = new();

@@ -4,7 +4,10 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>After a wait, rocks a picture that shows how to tilt. Finishes once the child tilts after a letter was offered.</summary>
+/// <summary>
+/// After a wait, rocks a picture that shows how to tilt the screen. The action finishes when the child tilts the screen, but not before
+/// <see cref="takeLetter"/> has been true.
+/// </summary>
 public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
 {
     private const float Enough = 0.57f;
@@ -14,7 +17,7 @@ public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
     public Var<SceneObject?> arrowLeft = new(), arrowRight = new();
     public Var<bool> takeLetter = new();
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>In spite of its name, the speed of the picture in degrees per second.</summary>
     public Var<float> duration = new();
     public Var<float> LeftZ = new(), RightZ = new();
 
@@ -33,7 +36,7 @@ public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
     {
         canCheck |= takeLetter.Value;
         var tilt = Input.Acceleration;
-        // The two directions are mixed unevenly. Old scenes are set for it, so it stays.
+        // Kept for old scenes: the tilt's y counts twice as much as its x.
         var steering = 2 * (2 * tilt.y - tilt.x);
         if (!canCheck || MathF.Abs(steering) <= Enough) return;
         objRotate.Value?.SetActive(false);
@@ -66,12 +69,14 @@ public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
     }
 }
 
-/// <summary>Lets one child of an object after another, by chance, swell and shrink back. It goes on after the state is left.</summary>
+/// <summary>
+/// Lets random children of an object swell and shrink back, one at a time. The children go on bouncing when the state is left.
+/// </summary>
 public sealed class QJ_ROPE_BounceBalls : MachineAction
 {
     public Var<SceneObject?> parentBalls = new();
 
-    /// <summary>The scale that is added, and the seconds of each half of a bounce.</summary>
+    /// <summary>How much the scale of a child grows, and the seconds that it takes to grow or to shrink.</summary>
     public Var<float> addition = new(), duration = new();
 
     /// <summary>Has no effect.</summary>
@@ -94,7 +99,9 @@ public sealed class QJ_ROPE_BounceBalls : MachineAction
     }
 }
 
-/// <summary>Stores the local or world position of each of several objects. The three lists run side by side.</summary>
+/// <summary>
+/// Stores the local or world position of several objects. In the three lists, entries with the same index belong together.
+/// </summary>
 public sealed class QJ_ROPE_SetPosForAnimOrMove : InstantAction
 {
     public List<Var<SceneObject?>> sceneObjects = [new()];
@@ -117,11 +124,11 @@ public sealed class QJ_ROPESetSceneObject : RepeatableAction
     protected override void Work() => variable.Value = sceneObject.Value;
 }
 
-/// <summary>Holds a scene's rope; it does nothing.</summary>
+/// <summary>Only refers to a scene's rope. It is kept because old scenes may contain it.</summary>
 public sealed class XQ_ROPE_GameManager : Script
 {
     public SceneObject? rope;
 }
 
-/// <summary>Does nothing.</summary>
+/// <summary>Does nothing. It is kept because old scenes may contain it.</summary>
 public sealed class XQ_ROPE_Input : Script;

@@ -24,7 +24,10 @@ public static class Swing
         centre + new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * radius;
 }
 
-/// <summary>Stores the swipe that keeps the rope's end under the finger. A long one that is let go carries the rope all the way.</summary>
+/// <summary>
+/// Stores the swipe distance that keeps the rope's end under the finger. When the finger lifts after a long swipe, the rope swings all the
+/// way to its side. After a short swipe, the rope hangs down again.
+/// </summary>
 public sealed class FollowSwipe : MachineAction
 {
     private const float Fling = 0.35f;
@@ -43,6 +46,7 @@ public sealed class FollowSwipe : MachineAction
             steering = MathF.Abs(steering) > Fling ? MathF.Sign(steering) : 0;
             Finish();
         }
+        // Swing.BySwipe turns the stored distance back into the steering value.
         store.Value = Math.Clamp(steering, -Swing.Widest, Swing.Widest) / Swing.PerView * Swing.ViewWidth;
     }
 }

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Lays the particles of its object along a curve, whose bend moves towards a target.</summary>
+/// <summary>Lays the particles of its object along a curve. The bend of the curve moves towards a target.</summary>
 [Needs(typeof(Particles))]
 public sealed class XQ_RopeMathController : Script
 {
@@ -45,7 +45,7 @@ public sealed class XQ_RopeMathController : Script
             points[i] = new() { position = at, startColor = new Color(x, 0, 0, 1), startSize = Increment, lifetime = 1 };
         }
         Effect.SetParticles(points);
-        // The bend is cut to a whole number in every frame, so it only rises when the speed is at least one a frame.
+        // The bend is cut to a whole number in every frame, so it never rises if it gains less than 1 per frame.
         rotationDegrees = (int)Mathf.MoveTowards(rotationDegrees, rotationTarget, speed * Time.Delta);
     }
 }

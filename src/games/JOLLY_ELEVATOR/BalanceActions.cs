@@ -3,13 +3,16 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Writes a fresh <see cref="LiftPlan"/> into the graph's arrays, with three weights for each stage.</summary>
+/// <summary>Writes a new <see cref="LiftPlan"/> into the graph's arrays. Each stage has three entries in the array of weights.</summary>
 public sealed class XJ_LIFT_GenerateValues : InstantAction
 {
     public Var<int> MaxValue = new();
     public ArrayVar<int> SaveGiriArray = new(), SaveFoodNumsArray = new(), SaveStageArray = new(), TrueWeightNumsArray = new();
 
-    /// <summary>What the stage before each one wants. The lift has stopped accordingly, and there the foods get in.</summary>
+    /// <summary>
+    /// The position of the balance at the start of each stage. It is the position that the previous stage asked for. The first stage uses
+    /// the position of the last stage.
+    /// </summary>
     public ArrayVar<int> SaveFoodStageArray = new();
 
     protected override void Work()
@@ -24,10 +27,13 @@ public sealed class XJ_LIFT_GenerateValues : InstantAction
     }
 }
 
-/// <summary>Weighs the left side against the right: names the balance's clip and sound, judges, and colours the sign.</summary>
+/// <summary>
+/// Compares the two sides of the balance. Stores the clip and the sounds that fit the result, and whether the result is the wanted one, and
+/// colours the sign.
+/// </summary>
 public sealed class XJ_LIFT_CHECKWEIGHT : InstantAction
 {
-    // These follow the balance's positions: left side up, level, left side down.
+    // Each array has an entry for every position of the balance: left side up, level, left side down.
     private static readonly string[] States = ["td", "mm", "dt"], Words = ["less", "equal", "more"], Signs = ["<", "=", ">"];
 
     public Var<int> lPlecho = 0, rPlecho = 0, trueStageIndex = 0;
@@ -54,5 +60,5 @@ public sealed class XJ_LIFT_CHECKWEIGHT : InstantAction
     private SceneObject? GetChar(string znak) => znakHolder.Value?.Transform.Find(znak)?.SceneObject;
 }
 
-/// <summary>A mark for scene objects; it does nothing.</summary>
+/// <summary>Does nothing. It is kept because old scenes may contain it.</summary>
 public sealed class XJ_LIFT_Reparent : Component;

@@ -2,10 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>What the right weight is, beside the foods.</summary>
+/// <summary>The weight that a stage asks for, compared with its foods.</summary>
 public enum WeightWanted { Lighter = 1, Equal, Heavier }
 
-/// <summary>One stage: so many foods, the three weights on offer, and the one of them that is sure to do.</summary>
+/// <summary>One stage: the number of foods, the wanted weight, the three weights on offer, and the one of them that is right.</summary>
 public sealed record LiftStage(int Foods, WeightWanted Wanted, int[] Weights, int RightWeight);
 
 /// <summary>Plans three stages with different numbers of foods, which ask for a lighter, an equal and a heavier weight.</summary>
@@ -13,9 +13,10 @@ public static class LiftPlan
 {
     private const int LeastForDraws = 5, MostInTable = 3;
 
-    // Each plan has the foods of three stages, and the weight wanted at each. The numbers go up to three, so one food never asks for a
-    // lighter weight, nor three for a heavier one. The last two plans are alike, so theirs comes twice as often; it is kept so.
-    private static readonly (int[] foods, int[] positions)[] Table =
+    // Each plan lists the numbers of foods and the wanted weights (as numbers of WeightWanted) of three stages. The weights go from one to
+    // three, so a stage with one food never asks for a lighter weight, and a stage with three foods never asks for a heavier one. The last
+    // plan has always been listed twice, so it is drawn twice as often as the others.
+    private static readonly (int[] foods, int[] wanted)[] Table =
     [
         ([1, 2, 3], [2, 3, 1]), ([3, 2, 1], [1, 3, 2]), ([3, 1, 2], [1, 2, 3]),
         ([2, 1, 3], [3, 2, 1]), ([2, 3, 1], [1, 2, 3]), ([2, 3, 1], [1, 2, 3]),
@@ -24,21 +25,23 @@ public static class LiftPlan
     public static LiftStage[] Draw(int heaviest)
     {
         if (heaviest >= LeastForDraws) return MakeStages(MakeFoodNums(heaviest), MakePositions(), heaviest);
-        var (foods, positions) = Rng.Pick(Table);
-        return MakeStages(foods, positions, MostInTable);
+        var (foods, wanted) = Rng.Pick(Table);
+        return MakeStages(foods, wanted, MostInTable);
     }
 
-    private static LiftStage[] MakeStages(int[] foods, int[] positions, int most) =>
-        [.. positions.Zip(foods, (position, count) => MakeStage(count, (WeightWanted)position, most))];
+    private static LiftStage[] MakeStages(int[] foods, int[] wanted, int most) =>
+        [.. foods.Zip(wanted, (count, weight) => MakeStage(count, (WeightWanted)weight, most))];
 
-    /// <summary>The smallest comes first, so that a game begins with its easiest task.</summary>
+    /// <summary>The smallest number comes first, so that a game begins with its easiest stage.</summary>
     private static int[] MakeFoodNums(int heaviest) => [.. Rng.Shuffled(Enumerable.Range(2, heaviest - 2)).Take(3).Order()];
 
+    /// <summary>The wanted weights of three stages, in a random order.</summary>
     private static int[] MakePositions() => Rng.Shuffled([1, 2, 3]);
 
     private static LiftStage MakeStage(int foods, WeightWanted wanted, int most)
     {
-        // The other two weights are a heavier and a lighter one. Where nothing is heavier both are lighter, and the other way round.
+        // One of the other two weights is heavier than the foods, and one is lighter. If there is no heavier weight, both are lighter. If
+        // there is no lighter weight, both are heavier.
         var above = foods == most ? Rng.Range(1, foods) : Rng.Range(foods + 1, most + 1);
         var below = foods == 1 ? MakeCleverRandom(2, most, except: above) : Rng.Range(1, foods);
         int[] weights = [foods, above, below];

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>The look of a weight: its number, as many dots for a child who cannot read it, and a size to match.</summary>
+/// <summary>Shows a weight by its number, by the same number of dots for children who cannot read yet, and by its size.</summary>
 public sealed class LiftWeight : Component
 {
     public RichText? number;

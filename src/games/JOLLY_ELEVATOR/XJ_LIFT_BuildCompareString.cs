@@ -5,7 +5,10 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Says "five, more than, three". It finishes as the last word begins; the words go on when the state is left.</summary>
+/// <summary>
+/// Says a comparison such as "five, more than, three". The action finishes when the last word begins. All words are spoken, even when the
+/// state is left.
+/// </summary>
 public sealed class XJ_LIFT_BuildCompareString : MachineAction
 {
     private const float LongestWord = 5;
@@ -20,12 +23,13 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
     public EventTarget EventTarget = new();
 
     /// <summary>
-    /// It is sent before the first word if <see cref="SendAtStart"/> is set. Otherwise it is only sent in Korean, which has no words.
+    /// Sent before the first word if <see cref="SendAtStart"/> is set. If it is not set, the event is only sent in Korean, where nothing is
+    /// spoken.
     /// </summary>
     public string? SoundFinishEvent;
     public Var<bool> SendAtStart = false;
 
-    /// <summary>True when the comparison before this one had words.</summary>
+    /// <summary>True when the previous comparison was spoken.</summary>
     private bool lastSound;
 
     public override void Enter()
@@ -84,7 +88,7 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
     {
         var clip = JW_SoundLoader.GetAudioclip(word);
         if (clip) Audio.PlaySound(clip);
-        // A word that is missing must not keep the game waiting.
+        // If a word has no sound, the action finishes at once, so that the game does not wait.
         else Finish();
         return clip;
     }
@@ -95,7 +99,7 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
     {
         var spokeBefore = lastSound;
         lastSound = false;
-        // The last word of the comparison before may still be heard.
+        // The last word of the previous comparison may still be playing.
         if (spokeBefore) yield return Wait.Seconds(2);
         if (!SendAtStart.Value) Send(EventTarget, SoundFinishEvent);
         Finish();

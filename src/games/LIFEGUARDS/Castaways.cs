@@ -3,13 +3,16 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Draws three different numbers to ask for, and the sizes of twenty groups among which each of them comes five times.</summary>
+/// <summary>
+/// Draws the three different numbers that the game asks for, and the sizes of twenty groups. Five groups have the first number as their
+/// size, five have the second, and five have the third.
+/// </summary>
 public sealed class XJ_HELI_GenerateValues : InstantAction
 {
-    /// <summary>The largest group; the asked numbers stay below it.</summary>
+    /// <summary>The size of the largest possible group. The three numbers that the game asks for are smaller.</summary>
     public Var<int> MaxValue = new();
 
-    /// <summary>Gets the three asked numbers and then the twenty sizes appended.</summary>
+    /// <summary>The three numbers that the game asks for are added to this array, and then the twenty sizes.</summary>
     public ArrayVar<int> SaveNumsArray = new();
     public ArrayVar<int> TrueNumsArray = new();
 
@@ -20,7 +23,7 @@ public sealed class XJ_HELI_GenerateValues : InstantAction
         for (var slot = 0; slot < asked.Length; slot++)
         {
             var drawn = asked[..slot];
-            // The later slots still hold numbers from the visit before. Such a number comes again only when no other is left.
+            // The slots that are not drawn yet still hold numbers of the previous run. These numbers are only drawn if no others are left.
             asked[slot] = Draws.Number(1, MaxValue.Value, IsNew, IsUndrawn);
             SaveNumsArray.Items.Add(asked[slot]);
             TrueNumsArray.Items.Add(asked[slot]);
@@ -32,7 +35,7 @@ public sealed class XJ_HELI_GenerateValues : InstantAction
         Rng.Shuffle(asked);
         for (var i = 0; i < sizes.Length; i++)
         {
-            // Every fourth group has any size, and keeps it on later visits.
+            // Every fourth group gets a random size in the first run, and keeps this size in later runs.
             var turn = i % 4;
             if (turn < asked.Length) sizes[i] = asked[turn];
             else if (sizes[i] == 0) sizes[i] = Rng.Range(1, MaxValue.Value + 1);
@@ -41,7 +44,7 @@ public sealed class XJ_HELI_GenerateValues : InstantAction
     }
 }
 
-/// <summary>Puts the smallest number first, so that a game begins with its easiest task.</summary>
+/// <summary>Sorts numbers, so that a game begins with the smallest number, which is its easiest task.</summary>
 public sealed class SortNumbers : InstantAction
 {
     public ArrayVar<int> array = new();
@@ -49,7 +52,9 @@ public sealed class SortNumbers : InstantAction
     protected override void Work() => array.Items.Sort();
 }
 
-/// <summary>Looks at one group a visit, in search of the nearest one with the asked number of foods. It leaves by its events.</summary>
+/// <summary>
+/// Searches for the nearest group with the asked number of foods. Each run looks at one group and ends with an event.
+/// </summary>
 public sealed class XJ_HELI_FindNearest : MachineAction
 {
     private const float PointerLength = 1000;
@@ -57,14 +62,14 @@ public sealed class XJ_HELI_FindNearest : MachineAction
     public Var<SceneObject?> sceneObject = new(), target = new();
     public Var<int> trueNum = 0;
 
-    /// <summary>A right group within it is <see cref="Found"/>.</summary>
+    /// <summary>If a group with the asked number is within this distance, <see cref="Found"/> is sent.</summary>
     public Var<float> maxDistance = 0f;
 
-    /// <summary>The number of the group in this search; the first is 0.</summary>
+    /// <summary>The index of the group in this search. The first group has the index 0.</summary>
     public Var<int> index = 0;
     public Var<float> MinDistance = 0f;
 
-    /// <summary>A point in the direction of the nearest right group so far.</summary>
+    /// <summary>A point in the direction of the nearest group with the asked number that the search has met so far.</summary>
     public Var<Vector3> currentTarget = new();
     public string? Next, Found;
 
@@ -72,7 +77,7 @@ public sealed class XJ_HELI_FindNearest : MachineAction
     {
         if (sceneObject.Value is { } seeker && target.Value is { } group && group.Transform.ChildCount == trueNum.Value)
             Consider(seeker.Transform.Position, group);
-        // If Found was sent, the state is left already and this has no effect.
+        // If Found was sent, the graph has left the state already, and Next has no effect.
         Send(Next);
     }
 
@@ -104,7 +109,10 @@ public sealed class XJ_HELI_GetDistance : RepeatableAction
     }
 }
 
-/// <summary>Tells whether a food stands out from the thing that its group is named after.</summary>
+/// <summary>
+/// Branches on whether a food is easy to see where its group lies. For example, a green food is hard to see on a bush. The name of the
+/// group tells where it lies.
+/// </summary>
 public sealed class XJ_HELI_CheckForFoodColor : InstantAction
 {
     private static readonly string[]
@@ -121,10 +129,10 @@ public sealed class XJ_HELI_CheckForFoodColor : InstantAction
 
     protected override void Work()
     {
-        if (foodGO.Value is { } food && foodGroup.Value is { } group) Send(LostOn(group.Name).Contains(food.Name) ? NotOK : OK);
+        if (foodGO.Value is { } food && foodGroup.Value is { } group) Send(HardToSeeOn(group.Name).Contains(food.Name) ? NotOK : OK);
     }
 
-    private static string[] LostOn(string group) => group switch
+    private static string[] HardToSeeOn(string group) => group switch
     {
         "BrevnoFoodGroup" or "HillFoodGroup" or "PlotFoodGroup" or "BridgeFoodGroup" or "CaveTreeFoodGroup" => Brown,
         "SharFoodGroup" => [.. Orange, .. Yellow],

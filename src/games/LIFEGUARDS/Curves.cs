@@ -5,7 +5,8 @@ using static Kelvo.ToolKit.Actions.QY_QuadraticBizie;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Flies a food up and then across to a target that may move, at the target's depth. The flight ends one point before the target.
+/// Flies a food to a target along a curve, first up and then to the side. The target may move during the flight. The last point of the
+/// curve lies just before the target.
 /// </summary>
 public sealed class XJ_HELI_BezierMove : MachineAction
 {
@@ -13,7 +14,7 @@ public sealed class XJ_HELI_BezierMove : MachineAction
 
     public Var<SceneObject?> currentFood = new(), targetPoint = new();
 
-    /// <summary>The points of the curve; each takes a frame at least.</summary>
+    /// <summary>The number of points on the curve. The food needs at least one frame for each point.</summary>
     public Var<int> curveSize = 0;
     public Var<float> Zpos = 0f, speed = 0f;
 
@@ -52,12 +53,15 @@ public sealed class XJ_HELI_BezierMove : MachineAction
     }
 }
 
-/// <summary>Appends a flying saucer to two lines: an ellipse to the owner's, and a dome to that of its first child.</summary>
+/// <summary>
+/// Draws a flying saucer. Its hull is an ellipse on the owner's line renderer, and its dome is on the line renderer of the owner's first
+/// child.
+/// </summary>
 public sealed class XJ_HELI_ProceduralUFO : InstantAction
 {
     public OwnerVar owner = new();
 
-    /// <summary>The step from point to point: radians of the ellipse, and the share of the dome.</summary>
+    /// <summary>The step from point to point. On the ellipse it is in radians, and on the dome it is a share of the whole curve.</summary>
     public Var<float> tdelta = 0f;
 
     /// <summary>Half the width and half the height of the ellipse.</summary>

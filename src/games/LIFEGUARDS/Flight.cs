@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>The arithmetic that the helicopter's actions share.</summary>
 public static class Flight
 {
-    /// <summary>For so many seconds after a tap, a held finger does not steer yet.</summary>
+    /// <summary>The seconds after a tap during which a held finger does not steer yet.</summary>
     public const float TapSeconds = 0.1f;
 
     /// <summary>The helicopter slows down and levels out when it is nearer than this to its berth.</summary>
@@ -14,7 +14,8 @@ public static class Flight
     private static readonly Vector2 BerthGap = new(120, 500);
 
     /// <summary>
-    /// The speed after this frame. The smoothing keeps no momentum from frame to frame, so only short smooth times feel quick.
+    /// The speed after this frame. The smoothing starts anew in every frame, so the speed changes more slowly than
+    /// <paramref name="smoothTime"/> says.
     /// </summary>
     public static float Smooth(float speed, float wanted, float smoothTime)
     {
@@ -33,13 +34,16 @@ public static class Flight
     public static float NextTilt(Transform body, float wanted, float degreesPerSecond) =>
         Mathf.MoveTowards(Mathf.DeltaAngle(0, body.EulerAngles.z), wanted, degreesPerSecond * Time.Delta);
 
-    /// <summary>Where the helicopter hovers while a group boards: above it and to its right.</summary>
+    /// <summary>The place above a group, and to its right, where the helicopter hovers while the group boards.</summary>
     public static Vector2 Berth(Transform group, BoxCollider? box)
     {
         var halfWidth = box ? box.Bounds.Size.x / 2 : 0;
         return (Vector2)group.Position + BerthGap + Vector2.Right * halfWidth;
     }
 
-    /// <summary>A step that grows by one unit every <paramref name="duration"/> seconds; without a duration it is the whole way.</summary>
+    /// <summary>
+    /// The longest step that is allowed in this frame. After <paramref name="duration"/> seconds it is one unit, after twice the time two
+    /// units, and so on. If the duration is 0, there is no limit.
+    /// </summary>
     public static float GrowingStep(double since, float duration) => duration > 0 ? (float)(Time.Now - since) / duration : float.MaxValue;
 }

@@ -4,15 +4,17 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Flies an object at its own depth, within a band of heights.</summary>
+/// <summary>Flies an object. The object keeps its depth, and stays between two heights.</summary>
 public abstract class FlyingAction : MachineAction
 {
     public OwnerVar sceneObject = new();
     public Var<float> movementSpeed = 0f, minY = 0f, maxY = 0f;
 
-    /// <summary>The smooth time of the speed.</summary>
+    /// <summary>The smooth time with which the speed changes.</summary>
     public Var<float> timeToMaxDelta = 0f;
     public Var<Vector2> direction = Vector2.Zero;
+
+    /// <summary>When set, a held finger steers. <see cref="XJ_HELI_AutoMovement"/> ignores this flag.</summary>
     public Var<bool> canMove = false;
     public string? finishEvent;
 
@@ -36,7 +38,7 @@ public abstract class FlyingAction : MachineAction
 
     protected abstract void Fly(Transform body);
 
-    /// <summary>Where the limits cross, the upper one wins.</summary>
+    /// <summary>Limits the height of a point. If <see cref="minY"/> is above <see cref="maxY"/>, <see cref="maxY"/> counts.</summary>
     protected Vector3 InBand(Vector2 point) => new(point.x, MathF.Min(MathF.Max(point.y, minY.Value), maxY.Value), depth);
 
     protected void Arrive()
@@ -46,7 +48,10 @@ public abstract class FlyingAction : MachineAction
     }
 }
 
-/// <summary>Flies to a tapped point or after a held finger, and finishes when it has coasted to a stop.</summary>
+/// <summary>
+/// Flies the helicopter to a tapped point, or after a finger that is held down. The action finishes when the helicopter has coasted to a
+/// stop.
+/// </summary>
 public sealed class YJ_HelicopterMovementAction : FlyingAction
 {
     private const float CoastSmoothing = 0.1f, Stopped = 50, TapShareLeft = 0.2f;
@@ -56,11 +61,14 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
     /// <summary>Has no effect.</summary>
     public Var<float> startTime = 0f;
 
-    /// <summary>True while nothing steers.</summary>
+    /// <summary>Set to true while the helicopter coasts, because there is neither a tap nor a finger to follow.</summary>
     public Var<bool> untapped = false;
     public Var<bool> goByTap = false;
 
-    /// <summary>The speed that the graph has set. During a flight, its variable shows the present speed instead.</summary>
+    /// <summary>
+    /// The value that the graph has given to <see cref="FlyingAction.movementSpeed"/>. During a flight, the variable holds the present
+    /// speed.
+    /// </summary>
     private float topSpeed;
     private float tapWait;
     private Vector3 start, target;
@@ -86,6 +94,7 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
         if (tapWait <= 0 && canMove.Value && InputMT.GetMouseButton()) Steer(body);
         else if (!toTap) Coast(body);
         tapWait -= Time.Delta;
+        // The state may go on after the action has finished, so the variable gets the graph's value back here too.
         movementSpeed.Value = Finished ? topSpeed : Speed;
     }
 
@@ -102,7 +111,7 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
         direction.Value = (target - body.Position).Normalized;
         DirectionVal.Value = direction.Value;
 
-        // The flight to the tap has already moved it in this frame.
+        // If the helicopter was still flying to the tap, FlyToTap has already moved it in this frame.
         if (toTap) toTap = false;
         else Advance(body, topSpeed, timeToMaxDelta.Value);
     }
@@ -132,7 +141,10 @@ public sealed class XJ_HELI_AutoMovement : FlyingAction
     /// <summary>When set, the helicopter flies to the group's own position.</summary>
     public Var<bool> MoveToPoint = false;
 
-    /// <summary>When set, the speed has no effect: the step of a frame grows by one unit every <see cref="duration"/> seconds.</summary>
+    /// <summary>
+    /// When set, the speed has no effect, and the helicopter flies faster and faster. After <see cref="duration"/> seconds it moves one
+    /// unit in each frame, after twice the time two units, and so on.
+    /// </summary>
     public Var<bool> byTime = false;
     public Var<float> duration = 0f;
 
@@ -158,7 +170,7 @@ public sealed class XJ_HELI_AutoMovement : FlyingAction
 
         var target = InBand(MoveToPoint.Value ? group.Position : Flight.Berth(group, box));
         direction.Value = (target - body.Position).Normalized;
-        // This flight keeps the top speed that it began with. The next one begins with the raised value, and so is a little faster.
+        // Kept for old scenes: this flight keeps the topSpeed that it began with, but the next flight begins with the raised movementSpeed.
         movementSpeed.Value = Mathf.MoveTowards(movementSpeed.Value, topSpeed + MostCreep, Creep);
         body.Position = Vector3.MoveTowards(body.Position, target, Step(Vector2.Distance(body.Position, target)));
         if (!DoNotExit.Value && Vector3.Distance(body.Position, target) <= Arrived) Arrive();

@@ -3,7 +3,9 @@ using Kelvo.ToolKit.HintHand;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Hangs out the life rings, turns the nose to where the flight goes, draws the camera along, and names the next move.</summary>
+/// <summary>
+/// Turns the helicopter to its direction of flight, lets the camera follow, shows the life rings, and tells the hint hand the next move.
+/// </summary>
 public sealed class RescueHelicopter : Script
 {
     private const float RingWidth = 154, RingPitch = 170, CameraPull = 2.2f, TurnsPerSecond = 9, LeastStep = 3, SightMargin = 200;
@@ -12,19 +14,22 @@ public sealed class RescueHelicopter : Script
     /// <summary>The hull is mirrored for a flight to the left.</summary>
     public Transform? hull;
 
-    /// <summary>The bar is one ring wide at scale 1.</summary>
+    /// <summary>The bar from which the rings hang. At scale 1, the bar is as wide as one ring.</summary>
     public Transform? bar;
     public Transform? rings;
     public Camera? view;
 
-    /// <summary>The nearest group with the asked number.</summary>
+    /// <summary>The nearest group with the asked number of foods.</summary>
     public SceneObject? wanted;
 
     private float lastX, facing = 1;
 
     public bool SeesWanted => MathF.Abs(WayToWanted) < view!.HalfWidth - SightMargin;
 
-    /// <summary>The point to touch: the wanted group, or the sky on its side while it is out of sight.</summary>
+    /// <summary>
+    /// The point that the child should touch. This is the wanted group, or, while the group is out of sight, the sky on the side of the
+    /// group.
+    /// </summary>
     public Vector2 Aim
     {
         get
@@ -38,7 +43,7 @@ public sealed class RescueHelicopter : Script
 
     public void ShowTheWay() => Hints.Next(() => SeesWanted ? Hint.Tap(Aim) : Hint.Stroke(Transform.Position, Aim));
 
-    /// <summary>Shows so many empty rings, centred below the bar.</summary>
+    /// <summary>Shows a number of empty rings, centred below the bar.</summary>
     public void HangRings(int count)
     {
         bar!.LocalScale = new(count * RingPitch / RingWidth, 1, 1);

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Games;
 
-// Old scenes name the actions with this namespace.
+// Old scenes refer to the actions by this namespace.
 namespace Orsen.HelicopterGame.Core.Movement;
 
 /// <summary>Tilts an object between two angles for as long as the state lasts.</summary>
@@ -21,15 +21,15 @@ public sealed class YJ_HelicopterRotateAction : TiltingAction
 {
     private const float FullLeanAt = 140;
 
-    /// <summary>When set, the action levels the helicopter instead.</summary>
+    /// <summary>In spite of its name, this flag levels the helicopter out instead of leaning it.</summary>
     public Var<bool> DoRotate = false;
 
-    /// <summary>Unless this is set, the finger is never followed.</summary>
+    /// <summary>Set when the flight begins with a tap. If it is not set, the helicopter never leans towards a finger.</summary>
     public Var<bool> goByTap = false;
 
     private Vector2 tap;
 
-    /// <summary>The seconds until a held finger steers. They pass only after a tap.</summary>
+    /// <summary>The seconds until a held finger steers. They only run down after a tap, so without a tap no finger steers.</summary>
     private float tapWait;
     private bool toTap;
 
@@ -50,7 +50,7 @@ public sealed class YJ_HelicopterRotateAction : TiltingAction
         var goal = steered ? Finger.Point : tap;
         var wanted = DoRotate.Value ? 0 : LeanFor(Flight.AimAngle(goal - (Vector2)body.Position));
         var tilt = Flight.NextTilt(body, wanted, rotationSpeed.Value);
-        // A tilt beyond the limits is left out, and the helicopter keeps the one that it has.
+        // A tilt beyond the limits is not applied, so the helicopter keeps its present tilt.
         if (tilt >= minRotationValue.Value && tilt <= maxRotationValue.Value) body.Rotation = Quaternion.Euler(0, 0, tilt);
     }
 
@@ -78,7 +78,7 @@ public sealed class XJ_HELI_AutoRotation : TiltingAction
         var way = Flight.Berth(group, box) - (Vector2)body.Position;
         var wanted = way.Magnitude <= Flight.Arriving ? 0 : Flight.AimAngle(way);
         var tilt = Flight.NextTilt(body, wanted, rotationSpeed.Value);
-        // Unlike Math.Clamp, this accepts limits that cross.
+        // Math.Clamp would throw if the graph set a minimum above the maximum.
         var limited = MathF.Min(MathF.Max(tilt, minRotationValue.Value), maxRotationValue.Value);
         body.Rotation = Quaternion.Euler(0, 0, limited);
     }

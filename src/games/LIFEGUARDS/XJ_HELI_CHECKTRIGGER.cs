@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Makes a landscape endless: what its object has left far behind is put ahead of it.</summary>
+/// <summary>Makes a landscape endless. Items that the moving object has left far behind are put far ahead of it.</summary>
 public sealed class XJ_HELI_CHECKTRIGGER : Script
 {
     private const float Lap = 7000, DrifterLap = 6000;
@@ -14,18 +14,20 @@ public sealed class XJ_HELI_CHECKTRIGGER : Script
     public Vector3 newPosition;
     public float prevXpos, curXpos;
 
-    /// <summary>Its children are moved.</summary>
+    /// <summary>The children of this object are the items of the landscape.</summary>
     public SceneObject? GoHolder;
 
-    /// <summary>The width of its box collider becomes the <see cref="distance"/>.</summary>
+    /// <summary>The width of this object's box collider becomes the <see cref="distance"/>.</summary>
     public SceneObject? GoCamera;
     public SceneObject[] GoArray = [];
+
+    /// <summary>An item that is farther away than this is moved.</summary>
     public float distance;
 
     protected override void OnStart()
     {
         prevXpos = 0;
-        // The first frame takes this for the place that the object came from.
+        // In the first frame, -1 counts as the object's previous place.
         curXpos = -1;
         distance = GoCamera?.GetComponent<BoxCollider>()?.Size.x ?? Lap / 2;
         GoArray = [.. (GoHolder?.Transform.Children ?? []).Select(item => item.SceneObject)];
@@ -42,7 +44,7 @@ public sealed class XJ_HELI_CHECKTRIGGER : Script
     private float JumpOf(SceneObject item)
     {
         if (curXpos != prevXpos) return MathF.Sign(curXpos - prevXpos) * Lap;
-        // While the object stands still, only what drifts by itself can get far away.
+        // While the object stands still, only an item that drifts by itself can get far away. Such an item jumps back against its drift.
         var drift = item.GetComponent<Body>()?.Velocity.x ?? 0;
         return -MathF.Sign(drift) * DrifterLap;
     }

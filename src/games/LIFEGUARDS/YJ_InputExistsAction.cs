@@ -1,10 +1,10 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 
-// Old scenes name the action with this namespace.
+// Old scenes refer to the action by this namespace.
 namespace Orsen.HelicopterGame.Core.Movement;
 
-/// <summary>Waits for a finger to be down anywhere, or with <see cref="checkForUnlock"/> for it to be lifted.</summary>
+/// <summary>Waits until a finger is down, or, if <see cref="checkForUnlock"/> is set, until a finger is lifted.</summary>
 public sealed class YJ_InputExistsAction : MachineAction
 {
     public string? finishEvent;

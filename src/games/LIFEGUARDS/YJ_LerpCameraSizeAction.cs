@@ -2,10 +2,12 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Games;
 
-// Old scenes name the action with this namespace.
+// Old scenes refer to the action by this namespace.
 namespace Orsen.HelicopterGame.Utils;
 
-/// <summary>Zooms to one size while a finger is held, and five times as fast back to another. Does not finish.</summary>
+/// <summary>
+/// Zooms the camera to one size while a finger is held, and to another size while no finger is held. The action does not finish.
+/// </summary>
 public sealed class YJ_LerpCameraSizeAction : MachineAction
 {
     private const float ReturnFactor = 5;
@@ -14,8 +16,8 @@ public sealed class YJ_LerpCameraSizeAction : MachineAction
     public Var<bool> canMove = false;
 
     /// <summary>
-    /// When set, the camera goes to the size for moving with or without a finger. Each frame's step is then larger than the one before: it
-    /// grows by one unit every <see cref="duration"/> seconds.
+    /// When set, the camera always zooms to <see cref="movementCameraSize"/>, and faster and faster. After <see cref="duration"/> seconds,
+    /// its size changes by one unit in each frame, after twice the time by two units, and so on.
     /// </summary>
     public Var<bool> byTime = false;
     public Var<float> duration = 0f;

@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Scales a food to fit a box and stands it on the box's floor. It is measured by its 3D box collider, which is used up.</summary>
+/// <summary>
+/// Scales a food to fit a box, and stands the food on the box's floor. The food's 3D box collider tells its size and is then destroyed.
+/// </summary>
 public sealed class QV_PAR_BoxControl : InstantAction
 {
     private const float Floor = 35, Depth = 0.1f;
@@ -35,7 +37,7 @@ public sealed class QV_PAR_Animation : InstantAction
     }
 }
 
-/// <summary>Gives an object one of some meshes, by chance.</summary>
+/// <summary>Gives an object a random mesh from a list.</summary>
 public sealed class QV_PAR_BoxColor : InstantAction
 {
     public OwnerVar sceneObject = new();

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Deals letters to the empty keys; those that have a letter keep it.</summary>
+/// <summary>Gives a letter to each empty key. Keys that already have a letter keep it.</summary>
 public sealed class QY_PHONE_LATTERRANDOM() : LetterDealer(keepsLetters: true);
 
 /// <summary>Colours a key and sets its glow.</summary>

@@ -17,7 +17,7 @@ public sealed class QY_SET_FOOD_IN_SCROLL : InstantAction
         Transform[] foods = [.. foodParent.Value?.Transform.Children ?? []];
         Transform[] letters = [.. letterParent.Value?.Transform.Children ?? []];
         if (foods.Length != letters.Length) Log.Info($"{foods.Length} foods, but {letters.Length} letters");
-        // The list is as wide as the camera's picture has pixels.
+        // The width of the list equals the width of the camera's picture in pixels.
         var middle = (int)(Camera.Main?.PixelRect.width ?? 0) / 2;
         var height = sizeYfsm.Value;
         for (var row = 0; row < foods.Length; row++)
@@ -38,7 +38,9 @@ public sealed class QY_SET_FOOD_IN_SCROLL : InstantAction
 /// <summary>Gives each row of the list a letter and its food, and names the row after the letter.</summary>
 public sealed class FillPhoneBook : InstantAction
 {
-    /// <summary>Its children are a row and the label of that row by turns. The first child of a row is the food's seat.</summary>
+    /// <summary>
+    /// The children of the list come in pairs: a row and the label of this row. The first child of a row is the seat for its food.
+    /// </summary>
     public OwnerVar list = new();
     public ArrayVar<string> letters = new();
 
@@ -55,7 +57,7 @@ public sealed class FillPhoneBook : InstantAction
     }
 }
 
-/// <summary>Moves the list up and down with the finger until it lifts.</summary>
+/// <summary>Moves the list up and down with the finger, until the finger lifts.</summary>
 public sealed class QY_PHONE_SCROLL_VI : MachineAction
 {
     public Var<SceneObject?> swapGoFSM = new();
@@ -89,7 +91,7 @@ public sealed class QY_PHONE_SCRROL_SIZE : InstantAction
     /// <summary>Has no effect.</summary>
     public Var<Vector3> startPosition = new();
 
-    /// <summary>Its y is the way from one row to the next.</summary>
+    /// <summary>Only y is used. It is the distance from one row to the next.</summary>
     public Var<Vector3> nextPosition = new();
     public Var<SceneObject?> go = new();
 
@@ -106,7 +108,7 @@ public sealed class QY_PHONE_STOPSCROLL : InstantAction
     protected override void Work() { }
 }
 
-/// <summary>Keeps a point within bounds. Where they cross, the maximum wins.</summary>
+/// <summary>Keeps a point within bounds. If a minimum is above its maximum, the maximum counts.</summary>
 public sealed class QY_PHONE_minmaxXY : InstantAction
 {
     public Var<float> minX = new(), maxX = new(), minY = new(), maxY = new(), resultX = new(), resultY = new();

@@ -12,8 +12,8 @@ public sealed class QY_PHONE_CAMERAPOSITION : InstantAction
 
     public static float SizeFor(float aspect, float maxAspect)
     {
-        // The size shrinks evenly with the aspect, to reach 650 at the largest one; yet all windows from 1.6 on have 650 already.
-        // Old scenes are laid out for it, so it stays.
+        // Kept for old scenes: the size shrinks evenly with the aspect and would reach 650 at maxAspect. But at an aspect of 1.6, it jumps
+        // to 650.
         if (aspect <= 1.33f) return 768;
         if (aspect >= 1.6) return 650;
         return 768 - 118 * (aspect - 1.33f) / (maxAspect - 1.33f);
@@ -29,7 +29,7 @@ public sealed class QY_PHONE_CAMERAPOSITION : InstantAction
     }
 }
 
-/// <summary>Stores how long a call lasts, by the name of its scenery. In the dungeon the food turns black.</summary>
+/// <summary>Stores how long a call lasts. The name of the scenery decides. In the dungeon, the food's head turns black.</summary>
 public sealed class QY_PHONE_SET_TIME_FOR_NAME : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -64,5 +64,5 @@ public sealed class QY_PHONE_OFFLooker : InstantAction
     }
 }
 
-/// <summary>A marker that scenes may carry; it places nothing.</summary>
+/// <summary>Does nothing. It is kept because old scenes may contain it.</summary>
 public sealed class QY_PHONE_RandomPOSITION : Script;

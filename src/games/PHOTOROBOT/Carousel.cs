@@ -6,7 +6,10 @@ using Kelvo.ToolKit.HintHand;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Moves a place sideways. Its three slots go round: they shrink away at one end of the row and grow in at the other.</summary>
+/// <summary>
+/// Moves a place with its three slots sideways. The slots go round: a slot that leaves the row at one end shrinks away, and grows again at
+/// the other end.
+/// </summary>
 public abstract class CarouselAction : MachineAction
 {
     private const float SideScale = 0.7f;
@@ -15,7 +18,8 @@ public abstract class CarouselAction : MachineAction
     public Var<float> pitch = 1f;
 
     /// <summary>
-    /// The wanted shift to the right, in slots. At every multiple of three, the first slot with the portrait's own band is in the middle.
+    /// The wanted shift to the right, in slots. The first slot holds the portrait's own band. This slot is in the middle at every multiple
+    /// of three.
     /// </summary>
     public Var<int> stop = 0;
     public string? finishEvent;
@@ -33,12 +37,12 @@ public abstract class CarouselAction : MachineAction
     {
         var place = Owner.Transform;
         place.LocalPosition = place.LocalPosition with { x = turn * pitch.Value };
-        // The first slot lies on the edge where the picture was cut, and its band beside that edge. The other slots lie in the middle of
-        // their bands, and so come nearer to the edge as they shrink.
+        // The place lies on the edge where the picture was cut. The first slot stays on this edge, and its band lies beside the edge. The
+        // other slots lie in the middle of their bands, so they must come nearer to the edge as they shrink.
         var rowMiddle = place.FirstBelow(2)?.LocalPosition.y ?? 0;
         for (var i = 0; i < place.ChildCount; i++)
         {
-            // The slots go round in a ring of three, so none is more than one and a half from the middle.
+            // The three slots go round in a ring, so no slot is more than 1.5 slots away from the middle.
             var aside = Mathf.Repeat(turn - i + 1.5f, 3) - 1.5f;
             var far = MathF.Abs(aside);
             var scale = far <= 1 ? Mathf.Lerp(1, SideScale, far) : Mathf.Lerp(SideScale, 0, (far - 1) * 2);
@@ -73,14 +77,17 @@ public sealed class RollBands : CarouselAction
 }
 
 /// <summary>
-/// Lets the place follow the finger, and stores its next stop: a short swipe is a whole step, and a tap fetches a side band.
+/// Lets the place follow the finger, and stores its next stop when the finger lifts. Even a short swipe moves the place by a whole slot. A
+/// tap on a side band moves this band to the middle.
 /// </summary>
 public sealed class SwipeBands : CarouselAction
 {
-    /// <summary>The way, in slots, from which a swipe counts.</summary>
+    /// <summary>A shorter movement of the finger is a tap. The length is in slots.</summary>
     private const float LeastSwipe = 0.1f;
 
-    /// <summary>Where the finger came down, where the place was then, and how far it has been pulled since; all in slots.</summary>
+    /// <summary>
+    /// Where the finger came down, where the place was at that moment, and how far the finger has moved since. All three are in slots.
+    /// </summary>
     private float pressed, from, pulled;
 
     public override void Enter()
@@ -110,7 +117,7 @@ public sealed class SwipeBands : CarouselAction
     }
 }
 
-/// <summary>Has the hint hand push a band of the portrait's own to the middle, as long as one stands aside.</summary>
+/// <summary>Lets the hint hand push the portrait's own bands back to the middle, until none of them stands aside.</summary>
 public sealed class ShowBandHint : InstantAction
 {
     private static readonly (string place, string middle)[] Rows = [("1", "Top"), ("3", "Bottom")];

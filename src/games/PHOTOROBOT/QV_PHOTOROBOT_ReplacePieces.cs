@@ -4,7 +4,10 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Fills the spare slots of a place with bands of other characters, stretched to meet the centre band's outline.</summary>
+/// <summary>
+/// Fills the empty slots of a place with bands of other characters. The bands are stretched so that their outline continues the outline of
+/// the centre band.
+/// </summary>
 public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
 {
     public enum piecePos { UP, CENTER, DOWN }
@@ -12,30 +15,33 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
     private const string ChangeCount = "QV/PHO/ChangeCount";
     private const int Slots = 3;
 
-    /// <summary>Which child of the character the centre place is.</summary>
+    /// <summary>The index of the centre place among the character's children.</summary>
     private const int CentrePlace = 5;
     private const float Opaque = 0.7f * byte.MaxValue;
 
-    /// <summary>No multiple of three, so that a place turned so often never shows its own band.</summary>
+    /// <summary>
+    /// The numbers of slots by which the places may be turned. After a multiple of three, a place would show the portrait's own band again,
+    /// so there are none.
+    /// </summary>
     private static readonly int[] ChangeCounts = [1, 2, 4, 5, 7, 8];
 
     /// <summary>The distance from slot to slot.</summary>
     public Var<float> Xdistance = 0f;
 
-    /// <summary>What the last visit worked on.</summary>
+    /// <summary>The objects that the latest run has worked on.</summary>
     public SceneObject? trashStorage, trashPiece, piece, place, ownParent;
 
     /// <summary>
-    /// Where a band's outline meets its upper edge (the first two points) and its lower edge (the last two). Only edges that were cut
-    /// are measured; points without an outline, and all of a band that shows no render texture, are zero.
+    /// Returns the left and right end of the outline on a band's upper edge, and then on its lower edge. Only edges where the picture was
+    /// cut are measured. Points that are not measured or not found are zero.
     /// </summary>
     public static Vector2[] GetAlphaPoints(SceneObject? band, piecePos position)
     {
         var points = new Vector2[4];
         if (band?.GetComponent<Renderer>()?.SharedMaterial?.MainTexture is not RenderTexture texture
             || band.GetComponent<MeshFilter>()?.SharedMesh?.Vertices is not [_, var corner, ..]) return points;
-        // The corner is the upper left one, and its y half the band's height. In the texture, the bottom band lies at row 0, the top band
-        // at the last row, and the centre band in the middle.
+        // The corner is the upper left corner of the band, so corner.y is half of the band's height. In the texture, the bottom band begins
+        // at row 0, the top band ends at the last row, and the centre band lies in the middle.
         var at = band.Transform.Position;
         var centre = position == piecePos.CENTER;
         var stretch = centre ? 1 : band.Transform.WorldScale.x;
@@ -72,14 +78,14 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         box.Enabled = side != 0;
         var centre = GetAlphaPoints(root.GetChild(CentrePlace).FirstBelow(2)?.SceneObject, piecePos.CENTER);
         for (var slot = 1; slot < Slots; slot++) Lay(slot, side, centre);
-        // Of the portrait's own bands, only the bottom one can be touched itself.
+        // The portrait's own bottom band can be touched, but its own top and centre bands can't.
         if (side < 0) Owner.Transform.FirstBelow(2)?.GetComponent<BoxCollider>()?.Enabled = true;
         var changes = side == 0 ? 0 : Rng.Pick(ChangeCounts);
         var isDeclared = Globals.Set(ChangeCount, changes);
         if (!isDeclared) Globals.Append(ChangeCount, changes);
     }
 
-    /// <summary>Up for the top place, down for the bottom one.</summary>
+    /// <summary>1 for the top place, 0 for the centre place, and -1 for the bottom place.</summary>
     private static int? SideOf(string place) => place switch { "1" => 1, "2" => 0, "3" => -1, _ => null };
 
     private void Deal(Transform slot)
@@ -95,7 +101,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
     private bool IsStranger(string band)
     {
         if (band == Owner.Transform.GetChild(0).SceneObject.Name) return false;
-        // A band is named by its character and its number.
+        // The name of a band is the name of its character, followed by the number of its place.
         var character = band[..^1];
         return !"123".Any(number => ownParent.GetChildByName(character + number));
     }
@@ -115,7 +121,9 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         slot.LocalPosition = new(Xdistance.Value * (2 * index - 3), y, 0);
     }
 
-    /// <summary>A band stays as it is where either edge has no width.</summary>
+    /// <summary>
+    /// Stretches and moves a band so that its edge fits the wanted edge. If one of the two edges has no width, the band stays as it is.
+    /// </summary>
     private static void Stretch(Transform band, Vector2[] edge, Vector2[] wanted)
     {
         var width = Vector2.Distance(edge[0], edge[1]);
@@ -127,7 +135,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
     }
 }
 
-/// <summary>Keeps the box collider of a place in the middle, however far the place has been moved aside.</summary>
+/// <summary>Keeps the box collider of a place in the middle when the place has been moved sideways.</summary>
 public sealed class QV_PHOTOROBOT_BoxControl : InstantAction
 {
     /// <summary>These two have no effect.</summary>

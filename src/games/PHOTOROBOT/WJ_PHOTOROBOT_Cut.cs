@@ -5,21 +5,22 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Cuts a picture into horizontal bands. Each gets a place beside the picture, named by its number, and lies in the first of its slots.
+/// Cuts a picture into horizontal bands. Each band gets a place of its own, which is named by the band's number and has several slots. The
+/// band lies in the first slot of its place.
 /// </summary>
 public sealed class WJ_PHOTOROBOT_Cut : InstantAction
 {
-    /// <summary>The picture. Its parent is the character, whose parent carries the scale.</summary>
+    /// <summary>The picture. The parent of the picture is the character, and the parent of the character has the scale.</summary>
     public OwnerVar sceneObject = new();
     public Var<int> piecesCount = 3;
 
     /// <summary>Half the height of the centre band.</summary>
     public Var<float> divideIndex = 50f;
 
-    /// <summary>The first graph runs on each slot, the second on each place.</summary>
+    /// <summary>The graph that runs on each slot, and the graph that runs on each place.</summary>
     public Graph? pieceTemplate, placeTemplate;
 
-    /// <summary>Collects a clear copy of each band, in a group named like its place.</summary>
+    /// <summary>Gets an invisible copy of each band. The copies are grouped by the numbers of the bands.</summary>
     public Var<SceneObject?> trashParent = new();
     public Var<bool> createTrash = false, addCollider = false;
 

@@ -8,12 +8,12 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>The child brings the pizza to the oven. It comes back golden and as one picture that can be cut.</summary>
+/// <summary>The child brings the pizza to the oven. The baked pizza comes back as a single picture, which can be cut.</summary>
 public sealed class BakePizza : KitchenStep
 {
-    private const float Flight = 0.6f, OvenReach = 340, OvenRadius = 240;
+    private const float Flight = 0.6f, OvenTouchRadius = 240, OvenDropRadius = 340;
 
-    // The oven is seen from the front, so the pizza lies flat in it.
+    /// <summary>The scale of the pizza in the oven, where it is seen from the side and looks flat.</summary>
     private static readonly Vector3 Lying = new(0.4f, 0.17f, 1);
 
     public SceneObject oven = null!, mouth = null!;
@@ -26,7 +26,7 @@ public sealed class BakePizza : KitchenStep
         var dough = raw.Value!.Transform;
         var home = dough.Position;
         var inside = mouth.Transform.Position with { z = dough.Position.z };
-        // Workers draw the hidden layers meanwhile, so that no frame has to wait for them.
+        // The oven will show the hidden layers of the pizza. They are drawn in the background now, so that no frame has to wait.
         foreach (var picture in dough.SceneObject.GetComponentsInChildren<Picture>(includeInactive: true)) picture.Sharpen();
         yield return StartRoutine(Bring(dough));
         Audio.PlaySound("WHOOSH");
@@ -51,7 +51,7 @@ public sealed class BakePizza : KitchenStep
     }
 
     private float FromOven => Vector2.Distance(Finger.Point, mouth.Transform.Position);
-    private bool IsOnPizzaOrOven => Finger.Point.Magnitude < PizzaRadius || FromOven < OvenRadius;
+    private bool IsOnPizzaOrOven => Finger.Point.Magnitude < PizzaRadius || FromOven < OvenTouchRadius;
 
     private IEnumerator Bring(Transform dough)
     {
@@ -63,7 +63,7 @@ public sealed class BakePizza : KitchenStep
             wanted = null;
             Tweens.Complete(dough);
             yield return Carry(dough);
-            if (Tapped || FromOven < OvenReach) yield break;
+            if (Tapped || FromOven < OvenDropRadius) yield break;
             dough.MoveTo(home, 0.3f);
         }
     }

@@ -7,8 +7,8 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// The dotted lines are cut in their order, but a child strokes right across. This remembers such a stroke: a line whose turn has not
-/// come turns solid, and is told "CUT" as soon as it listens.
+/// The dotted lines go from the middle of the pizza to its edge, and are cut one after another. But children stroke right across the pizza,
+/// along two lines at once. A line that is stroked before its turn becomes solid, and gets the event "CUT" when its turn comes.
 /// </summary>
 public sealed class CutsAhead : Script
 {
@@ -17,8 +17,10 @@ public sealed class CutsAhead : Script
     public Transform lines = null!;
     public Texture solid = null!;
 
-    // The end at which the present stroke came upon each line.
+    /// <summary>The lines that the present stroke has met, and the end of each line that it met first.</summary>
     private readonly Dictionary<Transform, Vector2> strokes = [];
+
+    /// <summary>The lines that were stroked from end to end.</summary>
     private readonly HashSet<Transform> cut = [];
 
     protected override void OnUpdate()
@@ -26,7 +28,7 @@ public sealed class CutsAhead : Script
         if (!InputMT.GetMouseButton(0)) strokes.Clear();
         else
             foreach (var line in lines.Children) Follow(line);
-        // The first line that is left has its turn. It may not listen yet, so it is told in every frame.
+        // It is the turn of the first line that is left. Its graph may not wait for the event yet, so the event is sent in every frame.
         if (lines.ChildCount > 0 && cut.Contains(lines.GetChild(0))) StateMachine.Send(lines.GetChild(0).SceneObject, "CUT");
     }
 

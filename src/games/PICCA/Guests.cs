@@ -6,7 +6,7 @@ using Kelvo.ToolKit.FoodMap;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>New guests take the places behind the counter. With orders, one of them sleeps and wants nothing.</summary>
+/// <summary>New guests take the places behind the counter. If <see cref="orders"/> is set, one guest sleeps and wants nothing.</summary>
 public sealed class SeatGuests : KitchenStep
 {
     private const float RowWidth = 1280, WidestGap = 380, Largest = 0.72f, Shoulders = 375;
@@ -38,7 +38,7 @@ public sealed class SeatGuests : KitchenStep
             puppet.mood = Mood.Smile;
             guest.SceneObject.AddComponent<Asks>();
         }
-        // The next stage need not wait until the guests have grown in.
+        // The next stage begins at once, while the guests are still growing in.
         yield break;
     }
 }

@@ -7,23 +7,23 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>One stage in the making of a pizza, which lies at the world's origin. It finishes when the child has done it.</summary>
+/// <summary>One stage in making a pizza. It finishes when the child has done its task. The pizza lies at the world's origin.</summary>
 public abstract class KitchenStep : MachineAction
 {
     public const float PizzaRadius = 320;
 
     private const float CarryDepth = -300, TapReach = 60, DropMargin = 90;
 
-    /// <summary>The thing of the next right move; none while the stage is busy.</summary>
+    /// <summary>The thing that the child should take next. There is none while the stage is busy.</summary>
     [NotCopied] public SceneObject? wanted;
 
     private Routine? running;
     private Vector2 pressedAt;
 
-    /// <summary>What the finger has come down on in this frame.</summary>
+    /// <summary>The thing on which the finger has come down in this frame.</summary>
     protected static SceneObject? Pressed => InputMT.GetMouseButtonDown(0) ? InputMT.Raycast(InputMT.mousePosition) : null;
 
-    /// <summary>A thing that was only tapped goes where it would be carried.</summary>
+    /// <summary>True if the finger has hardly moved. A tapped thing goes by itself to where the child would carry it.</summary>
     protected bool Tapped => Vector2.Distance(Finger.Point, pressedAt) < TapReach;
     protected bool DroppedOnPizza => Tapped || Finger.Point.Magnitude < PizzaRadius + DropMargin;
 
@@ -49,7 +49,7 @@ public abstract class KitchenStep : MachineAction
 
     protected virtual Hint HintFor(SceneObject thing) => Hint.Drag(thing, Vector3.Zero);
 
-    /// <summary>Keeps a thing under the finger until that lifts.</summary>
+    /// <summary>Keeps a thing under the finger until the finger lifts.</summary>
     protected Routine? Carry(Transform thing) => StartRoutine(Follow(thing));
 
     protected static void GrowIn(Transform thing, float size = 1)
@@ -71,7 +71,9 @@ public abstract class KitchenStep : MachineAction
         });
     }
 
-    /// <summary>Hangs a bubble on the guest's outer side, away from the stars of the rounds.</summary>
+    /// <summary>
+    /// Hangs a bubble on a guest's outer side. On the inner side, the bubble could cover the stars that count the rounds.
+    /// </summary>
     protected static Transform Bubble(SceneObject template, Transform guest)
     {
         var bubble = EngineObject.Clone(template, guest).Transform;

@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Where the dishes wait, just outside a window of this shape, and where they go.</summary>
+/// <summary>
+/// The place where the dishes wait, just outside the window, and the place to which they go. The first place depends on the window's shape.
+/// </summary>
 public sealed class ZJ_PizzaPlatePos : Script
 {
     public Vector3 startPos, endPos, startiPhonex, start18x9, start16x9, start16x10, start3x2, start4x3, start1520x720;
@@ -20,7 +22,7 @@ public sealed class ZJ_PizzaPlatePos : Script
     };
 }
 
-/// <summary>Reads both places of the dishes.</summary>
+/// <summary>Stores the two places of the dishes.</summary>
 public sealed class ZJ_GetPlateStartEndPos : InstantAction
 {
     public OwnerVar plateBox = new();
@@ -36,7 +38,7 @@ public sealed class ZJ_GetPlateStartEndPos : InstantAction
     }
 }
 
-/// <summary>Puts an object on place 0, 1 or 2. Without the object it never finishes.</summary>
+/// <summary>Puts an object on place 0, 1 or 2. If there is no object, the action never finishes.</summary>
 public sealed class SetPosForPicca : MachineAction
 {
     private static readonly Vector3[] Places = [new(-33, -11), new(115, -130), new(70, -25)];
@@ -53,7 +55,7 @@ public sealed class SetPosForPicca : MachineAction
     }
 }
 
-/// <summary>Rolls its object up and down with the tilt, for as long as the state lasts.</summary>
+/// <summary>Rolls the owner up and down with the tilt, for as long as the state lasts.</summary>
 public sealed class Picca_accelerometer : MachineAction
 {
     public Var<float> Y = new();
@@ -74,7 +76,7 @@ public sealed class QV_AcrivateFlour : Script
     public void On(ClipEvent animEvent) => go?.SetActive(true);
 }
 
-/// <summary>The rolling pin sounds while it moves fast.</summary>
+/// <summary>Plays the sound of the rolling pin while the pin moves fast.</summary>
 public sealed class QV_PICCA_Skalka : Script
 {
     public Vector3 ownPos, lastOwnPos;

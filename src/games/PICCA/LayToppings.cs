@@ -8,7 +8,9 @@ using static Kelvo.ToolKit.Games.WJ_PICCA_LEVEL_MANAGMENT;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>The pizza shows pale places for one kind of topping after another. The child fills each by hand, and hears the count.</summary>
+/// <summary>
+/// The pizza shows pale places for one kind of topping after another. The child fills each place by hand, and hears how many are filled.
+/// </summary>
 public sealed class LayToppings : KitchenStep
 {
     private const string Drawing = "Games/PICCA/TOPPINGS", Sweet = "CANDY";
@@ -32,7 +34,7 @@ public sealed class LayToppings : KitchenStep
         var size = blink.Value ? Size + 0.1f * MathF.Sin(Time.SinceSceneLoad * 6) : Size;
         foreach (var each in places)
             if (each && !Tweens.Any(each)) each.LocalScale = new(size, size, 1);
-        // While the next places are being laid out, a dish only nods.
+        // While the next places are being laid out, a touched dish only bounces.
         if (!wanted && Pressed?.Transform is { } dish && dish.Parent == dishes.Transform) dish.Bounce();
         base.Update();
     }
@@ -45,7 +47,7 @@ public sealed class LayToppings : KitchenStep
         for (var food = 0; food < foodCount.Value; food++)
         {
             if (OneByOne && food > 0) GrowIn(plates[food], LargestDish);
-            // Without these words the pizza would seem finished.
+            // After each kind of topping the pizza looks finished, so the voice asks for more.
             if (food > 0) Narrator.SayNext("PICCA/TOP");
             places = [];
             for (var group = 0; group < clonesCount.Value; group++) places.Add(Put(place, kinds[food], Spot(food, group)));
@@ -72,7 +74,10 @@ public sealed class LayToppings : KitchenStep
         return plates;
     }
 
-    // The dishes are as large as a ring of so many on the tray allows; a single one stands in the middle.
+    /// <summary>
+    /// Puts a dish on the tray. The dishes form a ring, and are as large as they can be without overlapping. A single dish stands in the
+    /// middle.
+    /// </summary>
     private static void Arrange(Transform dish, int seat, int count)
     {
         var share = MathF.Sin(MathF.PI / count);
@@ -82,7 +87,10 @@ public sealed class LayToppings : KitchenStep
         dish.LocalScale = new(size, size, 1);
     }
 
-    // Groups that would crowd one side are spread evenly, and the foods of a group share the way to the next one.
+    /// <summary>
+    /// The place of a food on the pizza. The groups are spread evenly if they would otherwise lie on one side. The foods of a group are
+    /// spread between this group and the next.
+    /// </summary>
     private Vector2 Spot(int food, int group)
     {
         var step = MathF.Max(addAngle.Value, 360f / clonesCount.Value);
@@ -93,7 +101,7 @@ public sealed class LayToppings : KitchenStep
     private Transform Put(SceneObject template, string kind, Vector2 at)
     {
         var thing = EngineObject.Clone(template, layer.Value!).Transform;
-        // A place has a picture of a ring first, and then that of the food.
+        // The last picture shows the food. Before it, a place has a picture of a ring.
         var food = thing.GetComponentsInChildren<Picture>()[^1];
         food.Show(Drawing, kind);
         thing.Position = new(at.x, at.y, thing.Position.z);
@@ -120,7 +128,7 @@ public sealed class LayToppings : KitchenStep
         food.MoveTo(dish.Position with { z = food.Position.z }, 0.2f).Then(() => EngineObject.Destroy(food.SceneObject));
     }
 
-    // The next one can be fetched while this one is still in flight.
+    /// <summary>Sends a food to the nearest free place. The child can already fetch the next food meanwhile.</summary>
     private void Lay(Transform food, float depth)
     {
         var spot = places.MinBy(each => Vector2.Distance(each.Position, food.Position))!;

@@ -8,7 +8,10 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>The cutting wheel: it waits where the next cut begins or was broken off, and goes with the finger while that is down.</summary>
+/// <summary>
+/// The cutting wheel. It waits where the next cut begins, or where a cut was broken off. While a finger is down, the wheel follows the
+/// finger.
+/// </summary>
 public sealed class PizzaCutter : Script
 {
     private const float Reach = 220, Margin = 60, ScoreLength = 16;
@@ -18,21 +21,24 @@ public sealed class PizzaCutter : Script
     /// <summary>The line from the edge to where a cut was broken off.</summary>
     public Transform? score;
 
-    /// <summary>Where the wheel waits, and the end to which it goes. The line's ends lie opposite each other.</summary>
+    /// <summary>
+    /// The place where the wheel waits, and the end of the cut. The cut goes through the world's origin, so its other end is at
+    /// -<see cref="to"/>.
+    /// </summary>
     public Vector3 from, to;
 
     /// <summary>True when the present cut is half done.</summary>
     private bool brokenOff;
 
-    /// <summary>True once the finger that is down has cut something.</summary>
-    private bool moved;
+    /// <summary>True if the finger has cut something since it came down.</summary>
+    private bool hasCut;
 
-    /// <summary>The end from which the stroke under the finger comes.</summary>
+    /// <summary>The end of the cut at which the present stroke began.</summary>
     private Vector3 begun;
 
     public Vector3 NearerEnd => Vector2.Distance(Finger.Point, -to) <= Vector2.Distance(Finger.Point, to) ? -to : to;
 
-    /// <summary>Whether the finger takes the wheel where that waits.</summary>
+    /// <summary>True if the finger is on the place where the wheel waits.</summary>
     public bool AtWheel => Vector2.Distance(Finger.Point, from) < Reach;
 
     public void Await(Vector3 start, Vector3 end)
@@ -40,16 +46,20 @@ public sealed class PizzaCutter : Script
         from = start;
         to = end;
         brokenOff = false;
-        moved = true;
+        // The next cut is announced as soon as a cut is finished.
+        hasCut = true;
         score?.SceneObject.SetActive(false);
         Hints.Next(Hint.Stroke(from, to));
     }
 
-    /// <summary>Leaves a cut half done, so that small hands can go on from there. A new try that comes less far loses nothing.</summary>
+    /// <summary>
+    /// Remembers how far an unfinished cut has come, so that the child can go on from there. If a new stroke comes less far, nothing is
+    /// lost.
+    /// </summary>
     public void BreakOff(SceneObject blade)
     {
         var reached = blade.Transform.Position;
-        // A stroke from the other end turns the whole cut round.
+        // If the stroke began at the other end, the two ends of the cut change places.
         if (begun == to)
         {
             from = to;
@@ -57,7 +67,7 @@ public sealed class PizzaCutter : Script
         }
         if (Vector2.Distance(reached, to) < Vector2.Distance(from, to)) from = reached;
         brokenOff = true;
-        moved = true;
+        hasCut = true;
         Hints.Next(Hint.Stroke(from, to));
         if (!score) return;
         var edge = -to;
@@ -85,19 +95,22 @@ public sealed class PizzaCutter : Script
         if (Finger.Point.Magnitude < KitchenStep.PizzaRadius + Margin) StartRoutine(Judge());
     }
 
-    /// <summary>A touch of the pizza that cuts nothing is answered by showing the right stroke.</summary>
+    /// <summary>Shows the right stroke if the child touches the pizza without cutting anything.</summary>
     private IEnumerator Judge()
     {
-        moved = false;
+        hasCut = false;
         while (InputMT.GetMouseButton(0)) yield return null;
         yield return Wait.Seconds(0.1f);
-        if (moved) yield break;
+        if (hasCut) yield break;
         Audio.PlaySound("WRONG");
         Hints.ShowNow();
     }
 }
 
-/// <summary>Tells the cutter of the next cut, right across: along the first of the dotted lines, or else at an angle.</summary>
+/// <summary>
+/// Tells the cutter where the next cut goes: along the first dotted line and on to the opposite edge, or, without dotted lines, at an
+/// angle.
+/// </summary>
 public sealed class ShowCut : InstantAction
 {
     public PizzaCutter cutter = null!;

@@ -15,7 +15,7 @@ public sealed class PourSauce : KitchenStep
     public List<Color> colors = [];
     public Var<SceneObject?> layer = new();
 
-    /// <summary>With no sauces asked for, any bottle is right for the whole pizza.</summary>
+    /// <summary>If the number of sauces is 0, the pizza has one part, and any bottle is right.</summary>
     public Var<int> sauceCount = 0, bottleCount = 1;
 
     protected override IEnumerator Steps()
@@ -30,7 +30,7 @@ public sealed class PourSauce : KitchenStep
         for (var i = 0; i < Math.Max(1, sauceCount.Value); i++)
             yield return StartRoutine(Fill(layer.Value!.Transform.GetChild(i), offered[i % offered.Length]));
         foreach (var bottle in offered) ShrinkAway(bottle);
-        // The toppings come to the same place, so the bottles are gone first.
+        // The toppings appear at the same place, so the stage waits until the bottles are gone.
         yield return Wait.Seconds(0.25f);
     }
 
@@ -49,7 +49,7 @@ public sealed class PourSauce : KitchenStep
             var pours = DroppedOnPizza && (sauceCount.Value == 0 || bottle == asked);
             if (pours) yield return StartRoutine(Pour(bottle, part));
             else if (DroppedOnPizza) Answers.Wrong(sign);
-            // While it flies the bottle stays in front of the others, and only then takes its place among them.
+            // On its way back, the bottle stays in front of the other bottles. At the end, it gets its own depth again.
             bottle.MoveTo(home with { z = bottle.Position.z }, 0.3f).Then(() => bottle.Position = home);
             if (pours) yield break;
         }
@@ -74,7 +74,7 @@ public sealed class PourSauce : KitchenStep
         sign.SetActive(false);
         GrowIn(part);
         Tint(part, color);
-        // Cutting the sauce layer has moved the highlight off its part, so it is put back.
+        // WJ_SetSousCount has moved the highlight away from its part, so the highlight is put back.
         var highlight = part.GetChild(0);
         highlight.LocalPosition = Vector3.Back;
         highlight.SceneObject.SetActive(true);

@@ -7,7 +7,9 @@ using static Kelvo.ToolKit.Games.WJ_PICCA_LEVEL_MANAGMENT;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Lays out a ball of dough, which spreads as the pin goes to and fro. One finger rolls in every mode.</summary>
+/// <summary>
+/// Lays out a ball of dough. The dough spreads while the child moves the rolling pin up and down. In every mode, one finger is enough.
+/// </summary>
 public sealed class RollDough : KitchenStep
 {
     private const float Way = 1700, Reach = 250, BallSize = 0.45f, FastestStep = 70;
@@ -37,14 +39,14 @@ public sealed class RollDough : KitchenStep
         {
             yield return null;
             held = InputMT.GetMouseButton(0) && (held || IsTaken());
-            // While nobody holds the pin, the tilt may have rolled it.
+            // While nobody holds the pin, the tilt may have moved it.
             var next = held ? Mathf.MoveTowards(y, HandHeight(), FastestStep) : roller.Position.y;
             next = Math.Clamp(next, -Reach, Reach);
             rolled += MathF.Abs(next - y);
             y = next;
             roller.Position = roller.Position with { y = y };
             var size = Mathf.Lerp(BallSize, 1, rolled / Way);
-            // Until the pin moves, the dough is still growing in.
+            // Before the pin has moved, the dough may still be growing in.
             if (rolled > 0) dough.LocalScale = new(size, size, 1);
         }
         Tweens.Complete(dough);

@@ -33,7 +33,7 @@ public sealed class ServeSlices : KitchenStep
         {
             PuppetOf(guest).mood = Mood.Hungry;
             var bubble = Bubble(wish, guest);
-            // A bubble on the left of its guest is mirrored.
+            // A bubble on the left side of its guest is mirrored.
             bubble.LocalScale = new(MathF.Sign(bubble.LocalPosition.x), 1, 1);
             GrowIn(bubble.GetChild(0));
         }
@@ -65,7 +65,10 @@ public sealed class ServeSlices : KitchenStep
 
     private static bool IsSlice(Renderer part) => part.Name.StartsWith("Part_", StringComparison.Ordinal);
 
-    // The slice gets a holder in its middle, by which it hangs on the finger and shrinks, whichever way it was cut.
+    /// <summary>
+    /// Moves a slice away from the others, and puts it into a holder. The holder lies in the middle of the slice, so that the slice can be
+    /// carried and scaled by its middle.
+    /// </summary>
     private Transform Loosen(Renderer part)
     {
         var slice = new SceneObject("Slice").Transform;
@@ -92,7 +95,7 @@ public sealed class ServeSlices : KitchenStep
         var asleep = PuppetOf(guest).mood == Mood.Asleep;
         Narrator.Hush();
         Narrator.SayNext(asleep ? "PICCA/ASLEEP" : "PICCA/FULL");
-        // A sleeper keeps still, so the slice wobbles instead.
+        // A sleeping guest keeps still, so the slice wobbles instead.
         Answers.Wrong(asleep ? slice.SceneObject : guest.SceneObject);
     }
 

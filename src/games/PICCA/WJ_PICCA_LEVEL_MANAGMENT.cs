@@ -5,7 +5,7 @@ using static Kelvo.ToolKit.Games.WJ_PICCA_LEVEL_MANAGMENT.BludoMovingType;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Writes the counts, angles and modes of a pizza level from 1 to 15; level 0 is drawn by chance.</summary>
+/// <summary>Writes the counts, angles and modes of a pizza level. The levels go from 1 to 15, and level 0 is a random level.</summary>
 public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
 {
     /// <summary>How the dishes move.</summary>
@@ -15,7 +15,7 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
     /// <summary>How the rolling pin is moved.</summary>
     public enum SkalkaMoveType { Simple, TwoTouches, Accelerometer }
 
-    /// <summary>Without a start angle, one is drawn.</summary>
+    /// <summary>If <paramref name="Start"/> is null, the start angle is random.</summary>
     private sealed record Level(int? Start, int Step, int Foods, int Clones, int Bottles, int Guests, int Sauces, int Dishes, int Pieces,
         BludoMovingType Moving, BludoControlType? Control = null, int FirstPlace = 7, bool Blink = false, bool Orders = false,
         int? Unwanted = null);
@@ -53,7 +53,7 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
     public Var<string> LevelValue = new();
     public Var<float> StartAngle = new(), AddAngle = new(), PiecesAngle = new(), PieceScale = new();
 
-    /// <summary>Foods in a group, groups, bottles, guests, sauces, dishes.</summary>
+    /// <summary>The numbers of foods in a group, of groups, of bottles, of guests, of sauces and of dishes.</summary>
     public Var<int> FoodCount = new(), ClonesCount = new(), ButilkiCount = new(), PersCount = new(), SousCount = new(), BludoCount = new();
     public Var<int> PiecesCount = new(), StartBludoPlace = new(), TotalFoodCount = new(), UnnecessaryFood = new();
     public Var<bool> isNeedBlink = new(), isNeedZakaz = new();
@@ -61,7 +61,7 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
     public Var<BludoControlType> BludoControlValue = new();
     public Var<SkalkaMoveType> SkalkaMoveValue = new();
 
-    /// <summary>The place in <see cref="Picks"/> that level 0 has drawn.</summary>
+    /// <summary>The index in <see cref="Picks"/> that was drawn for level 0.</summary>
     public int index;
 
     protected override void Work()
@@ -82,9 +82,9 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
         StartBludoPlace.Value = level.FirstPlace;
         PiecesCount.Value = level.Pieces;
         PieceScale.Value = level.Pieces == 2 ? 0.2f : 0.3f;
-        // Old scenes expect the angle 0 for two halves, except in level 0, where it is 180.
+        // Kept for old scenes: if the pizza is cut in two, the angle is 0 instead of 180, except in level 0.
         PiecesAngle.Value = level.Pieces == 2 && LEVEL.Value != 0 ? 0 : 360 / level.Pieces;
-        // A level that says nothing of unwanted foods keeps the number of the level before. Old scenes may count on it, so it stays.
+        // Kept for old scenes: a level without a number of unwanted foods leaves the number of the previous level.
         if (level.Unwanted is { } unwanted) UnnecessaryFood.Value = unwanted;
         isNeedBlink.Value = level.Blink;
         isNeedZakaz.Value = level.Orders;

@@ -4,16 +4,16 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Shapes the children of a sauce layer, each with its highlight, into the halves or thirds of a whole. With other counts the action never
-/// finishes.
+/// Divides a sauce layer into two or three parts. The parts are the children of the layer, and each part has a highlight of the same shape.
+/// If the number of colours is neither 2 nor 3, the action never finishes.
 /// </summary>
 public sealed class WJ_SetSousCount : MachineAction
 {
-    /// <summary>The corners of the whole, and the points between them where parts meet.</summary>
+    /// <summary>The four corners of the whole sauce, and four more points where the parts meet.</summary>
     private static readonly Vector2[] Uv =
         [new(0, 1), new(1, 1), new(1, 0), new(0, 0), new(0.85f, 1), new(0.85f, 0), new(0, 0.5f), new(0.5f, 0.5f)];
 
-    /// <summary>The triangles of each part, as indexes of these points.</summary>
+    /// <summary>The triangles of each part, as indexes in <see cref="Uv"/>.</summary>
     private static readonly int[][] Halves = [[0, 1, 2], [3, 0, 2]];
     private static readonly int[][] Thirds = [[0, 7, 6, 0, 4, 7], [3, 6, 7, 3, 7, 5], [5, 7, 4, 5, 4, 1, 5, 1, 2]];
 
@@ -33,7 +33,10 @@ public sealed class WJ_SetSousCount : MachineAction
         Finish();
     }
 
-    /// <summary>Rebuilds both meshes about the mean of the vertices in <paramref name="index"/>, and moves their objects by it.</summary>
+    /// <summary>
+    /// Rebuilds the meshes of a part and of its highlight. The middle of the vertices in <paramref name="index"/> becomes the origin of
+    /// both meshes, and the objects move to this middle.
+    /// </summary>
     public static void CutSous(Mesh go, Mesh blick, Vector2 bounds, int[] tr, int[] index, SceneObject piece)
     {
         var corners = Array.ConvertAll(Uv, uv => (uv * 2 - Vector2.One).Mul(bounds));
@@ -43,7 +46,8 @@ public sealed class WJ_SetSousCount : MachineAction
             mesh.Vertices = Array.ConvertAll(corners, corner => (Vector3)(corner - middle));
             mesh.Uv = Uv;
             mesh.Triangles = tr;
-            // The highlight has moved along with its part already, and is now moved off it. Graphs put it back.
+            // Kept for old scenes: the distance is divided by the scale, and the highlight moves along with its part and then once more.
+            // PourSauce puts the highlight back.
             holder.Position += (Vector3)middle.Div(holder.WorldScale.To2D());
         }
     }

@@ -3,13 +3,13 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Lets an object's parent fall, and hands the parent's outline down to the object's first child. Does not finish.</summary>
+/// <summary>Lets an object's parent fall, and moves the parent's outline to the object's first child. The action does not finish.</summary>
 public sealed class DestroyPIckups : MachineAction
 {
     public OwnerVar owner = new();
     public SurfaceMaterial? mat;
 
-    /// <summary>When set, the child's own position is made up for.</summary>
+    /// <summary>When set, the outline is shifted by the opposite of the child's position, so that it stays where it was.</summary>
     public Var<bool> offset = false;
 
     public override void Enter()

@@ -4,12 +4,15 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>The grid on which lorries park, measured by the camera's view, and where they wait outside it.</summary>
+/// <summary>The places in the camera's view where lorries park, and the places outside the view where they start.</summary>
 public static class LorryGrid
 {
     private const int TwoWayLevel = 3;
 
-    /// <summary>Only the two-way level has lorries from the left; in all others they come from the right.</summary>
+    /// <summary>
+    /// Finds the place and the start of a lorry. Only the two-way level has lorries from the left. In all other levels,
+    /// <paramref name="fromRight"/> has no effect, and the lorries come from the right.
+    /// </summary>
     public static (Vector3 place, Vector3 start) Find(int level, int column, int row, bool fromRight)
     {
         if (SceneCamera.GetMainCamera() is not { } camera) return default;
@@ -23,7 +26,10 @@ public static class LorryGrid
         return (place, place with { x = centre.x + side * (w + h) });
     }
 
-    /// <summary>The place, as a share of half the view's width, and the side from which the lorry comes.</summary>
+    /// <summary>
+    /// The place, as a share of half the view's width, and the side from which the lorry comes: -1 is the left side, and 1 is the right
+    /// side.
+    /// </summary>
     private static (float across, int side) Across(int level, int column, bool fromRight)
     {
         if (level != TwoWayLevel) return (0.8f * column - 1, 1);
@@ -31,7 +37,7 @@ public static class LorryGrid
     }
 }
 
-/// <summary>Finds where a lorry parks and where it starts; in level 3 it comes from the left.</summary>
+/// <summary>Finds where a lorry parks and where it starts. In level 3, the lorry comes from the left.</summary>
 public sealed class LorrysPos : InstantAction
 {
     public Var<int> Level = 0, IndexX = 0, IndexY = 0;
@@ -41,7 +47,9 @@ public sealed class LorrysPos : InstantAction
         (LorryPos.Value, StartLorryPos.Value) = LorryGrid.Find(Level.Value, IndexX.Value, IndexY.Value, fromRight: false);
 }
 
-/// <summary>Finds the same as <see cref="LorrysPos"/> for a lorry that always comes from the right. Does not finish.</summary>
+/// <summary>
+/// Does the same as <see cref="LorrysPos"/>, but in level 3 the lorry comes from the right. The action does not finish.
+/// </summary>
 public sealed class LorrysPosRight : MachineAction
 {
     public Var<int> LevelR = 0, IndexXR = 0, IndexYR = 0;
@@ -51,7 +59,10 @@ public sealed class LorrysPosRight : MachineAction
         (LorryPosR.Value, StartLorryPosR.Value) = LorryGrid.Find(LevelR.Value, IndexXR.Value, IndexYR.Value, fromRight: true);
 }
 
-/// <summary>Finds the points above and in a lorry's body, which lies to its right in level 2, else to its left. Does not finish.</summary>
+/// <summary>
+/// Finds the points above and inside a lorry's loading space. In level 2 the loading space is on the right side of the lorry, and in all
+/// other levels on the left side. The action does not finish.
+/// </summary>
 public sealed class FoodMovingToKuzov : MachineAction
 {
     public Var<SceneObject?> Lorry = new();

@@ -3,14 +3,16 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>A lorry for the foods of one colour, which is its tag. Each food that takes a seat brings it a balloon.</summary>
+/// <summary>A lorry for the foods of one colour. The colour is the lorry's tag. For each food that is loaded, a balloon appears.</summary>
 public sealed class Pickup : Script
 {
-    /// <summary>All that is drawn of it, facing right.</summary>
+    /// <summary>The drawn parts of the lorry. They are drawn facing right.</summary>
     public Transform? shell;
     public Picture? paintwork;
 
-    /// <summary>Their children are the places for the foods, and a balloon for each place.</summary>
+    /// <summary>
+    /// The children of <see cref="seats"/> are the places for the foods. Each place has a balloon in <see cref="balloons"/>.
+    /// </summary>
     public Transform? seats, balloons;
     public bool facesLeft;
 
@@ -19,17 +21,20 @@ public sealed class Pickup : Script
     public int Capacity => seats?.ChildCount ?? 0;
     public bool Full => taken >= Capacity;
 
-    /// <summary>The voice line that names its colour.</summary>
+    /// <summary>The voice line that names the lorry's colour.</summary>
     public string ColourLine => SortedColours.LineOf(SceneObject.Tag);
 
-    /// <summary>The level for which <see cref="FoodMovingToKuzov"/> finds the body on the side where this lorry has it.</summary>
+    /// <summary>
+    /// The level that <see cref="FoodMovingToKuzov"/> must get to find this lorry's loading space. The loading space is on the right side
+    /// if the lorry faces left.
+    /// </summary>
     public int LoadingLevel => facesLeft ? 2 : 1;
 
     protected override void OnWake()
     {
         if (!facesLeft) return;
         shell?.LocalScale = new(-1, 1, 1);
-        // The seats are moved, not mirrored, so that the foods still look where the finger is.
+        // The seats are moved but not mirrored, because the eyes of a mirrored food would look away from the finger.
         seats?.LocalPosition = seats.LocalPosition with { x = -seats.LocalPosition.x };
     }
 

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.HintHand;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>The colours of the lorries by their tags, each with those of its foods that nobody would take for another colour.</summary>
+/// <summary>The colours of the lorries. Each colour has a voice line, and foods that nobody would take for another colour.</summary>
 public static class SortedColours
 {
     private static readonly Dictionary<string, (string line, string[] foods)> All = new()
@@ -27,7 +27,7 @@ public sealed class PaintLorries : InstantAction
     public OwnerVar lorries = new();
     public ArrayVar<string> colours = new(), storeFoods = new();
 
-    /// <summary>The list goes on where the last visit ended.</summary>
+    /// <summary>The index of the next colour. Each run goes on in the list where the previous run ended.</summary>
     private int next;
 
     protected override void Work()
@@ -43,7 +43,9 @@ public sealed class PaintLorries : InstantAction
     }
 }
 
-/// <summary>Gives a food the sign of its colour to hold, by which a colour-blind child finds its lorry.</summary>
+/// <summary>
+/// Gives a food a sign to hold. The sign stands for the food's colour, so that colour-blind children find the right lorry.
+/// </summary>
 public sealed class HoldColourSign : InstantAction
 {
     public Var<SceneObject?> template = new(), store = new();

@@ -3,7 +3,10 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Rides laid end to end from the origin: as arcs to drive, and as evenly spaced points to draw and to measure by.</summary>
+/// <summary>
+/// The whole track: all rides, one after another, from the origin on. <see cref="Rides"/> has the arcs that the train drives.
+/// <see cref="Points"/> has evenly spaced points along the track, for drawing and measuring.
+/// </summary>
 public sealed class CoasterRoute
 {
     public const float Step = 20;
@@ -15,7 +18,10 @@ public sealed class CoasterRoute
 
     public readonly record struct Arc(Vector3 End, Vector3 Control, float Seconds);
 
-    /// <summary>Each ride is the corners that its track rounds off and then its end, all counted from where it begins.</summary>
+    /// <summary>
+    /// Each ride is a list of corners, measured from the start of the ride. The track rounds the corners off. The last entry is the end of
+    /// the ride.
+    /// </summary>
     public CoasterRoute(IEnumerable<IReadOnlyList<Vector2>> rides)
     {
         Points.Add(Vector3.Left * Siding);
@@ -39,8 +45,8 @@ public sealed class CoasterRoute
     }
 
     /// <summary>
-    /// How far along the track a thing is now, from the distance at which it was before. The search only goes ahead, since a loop crosses
-    /// itself.
+    /// Finds how far along the track a thing has come. The search begins at the previous distance of the thing and only goes ahead, because
+    /// the track crosses itself in a loop.
     /// </summary>
     public float Advance(float distance, Vector3 to)
     {
@@ -55,7 +61,7 @@ public sealed class CoasterRoute
         var arcs = new Queue<Arc>();
         foreach (var (i, corner) in corners[..^1].Index())
         {
-            // Arcs that meet halfway between their corners join without a kink.
+            // Two arcs that meet halfway between their corners join without a kink.
             var end = i == corners.Length - 2 ? corners[^1] : (corner + corners[i + 1]) / 2;
             var nearStation = i < 2 || i >= corners.Length - 2;
             var speed = nearStation ? Slowest : Mathf.Lerp(Fastest, Slowest, (from.y + end.y) / 2 / SlowestHeight);
@@ -66,7 +72,7 @@ public sealed class CoasterRoute
         Stops.Add((from, Length));
     }
 
-    /// <summary>Adds the points of an arc, and gives its length.</summary>
+    /// <summary>Adds the points of an arc, and returns the length of the arc.</summary>
     private float Lay(Vector3 from, Vector3 control, Vector3 to)
     {
         var before = Length;

@@ -3,12 +3,12 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Lays its rides out in an order by chance, and builds rail, posts, lawn, stations and scenery for them.</summary>
+/// <summary>Puts the rides into a random order, and builds the rail, the posts, the lawn, the stations and the scenery.</summary>
 public sealed class CoasterTrack : Script
 {
     private const float PostsApart = 340, PropsApart = 520, ClearOfStation = 1600, SteepestForPost = 0.4f;
 
-    /// <summary>See <see cref="CoasterRoute"/>.</summary>
+    /// <summary>The corners of each ride. See <see cref="CoasterRoute"/>.</summary>
     public List<List<Vector2>> rides = [];
 
     /// <summary>Pictures that repeat from left to right. Posts and lawn stand at the height of the ground.</summary>
@@ -43,7 +43,7 @@ public sealed class CoasterTrack : Script
         return new(rides);
     }
 
-    /// <summary>A line from the rail to the ground for each post.</summary>
+    /// <summary>A line for each post, from the ground up to the rail. Heights are measured from the ground.</summary>
     private IEnumerable<List<Vector3>> Posts(float ground)
     {
         var nextPostFrom = float.MinValue;
@@ -75,7 +75,7 @@ public sealed class CoasterTrack : Script
         copy.SetActive(true);
     }
 
-    /// <summary>Replaces a picture's quad by ribbons along the lines.</summary>
+    /// <summary>Replaces the mesh of a picture by ribbons that follow the lines. The picture repeats along each ribbon.</summary>
     private static void Stretch(Picture? picture, IEnumerable<List<Vector3>> lines)
     {
         if (picture?.Content?.Mesh.Bounds is not { } tile) return;
@@ -106,7 +106,7 @@ public sealed class CoasterTrack : Script
     }
 }
 
-/// <summary>Hands out the arcs of a ride, counted from 1, one a visit. After the last it sends its event.</summary>
+/// <summary>Each run stores the next arc of a ride. When no arc is left, an event is sent. The first ride has the number 1.</summary>
 public sealed class NextTrackArc : InstantAction
 {
     public OwnerVar track = new();

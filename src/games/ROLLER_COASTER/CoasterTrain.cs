@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Keeps its children, the wagons, on the rail about a lead that the graph drives. It moves the whole track in place of the camera, so
-/// that the sky, the waiting friends and the celebration can stay where they are.
+/// Keeps the wagons on the rail. The wagons are the children of the train, and follow a lead object that the graph moves. The camera stands
+/// still, and the whole track moves instead, so that the sky, the waiting friends and the celebration can stay where they are.
 /// </summary>
 public sealed class CoasterTrain : Script
 {
@@ -16,24 +16,27 @@ public sealed class CoasterTrain : Script
     public CoasterTrack? track;
     public Transform? lead;
 
-    /// <summary>Is drawn from wagon to wagon, and seen between them.</summary>
+    /// <summary>The line that joins the wagons. It lies behind them, so it is only seen between the wagons.</summary>
     public LineRenderer? coupling;
     public float wagonsApart = 420;
 
     /// <summary>The track's scale between stations.</summary>
     public float ridingScale = 0.62f;
 
-    /// <summary>
-    /// Where on the screen the middle of the train stands at a station, and the share of its climb that the view follows.
-    /// </summary>
+    /// <summary>The place on the screen of the middle of the train when it stands at a station.</summary>
     public Vector3 standsAt;
+
+    /// <summary>When the train climbs, the view climbs by this share of the height.</summary>
     public float followsClimb = 0.8f;
 
-    /// <summary>The height at which the view rests in a loop, so that all of it is seen.</summary>
+    /// <summary>In a loop, the view stays at this height, so that the whole loop is seen.</summary>
     public float loopMiddle = 720;
 
-    /// <summary>How far along the route the lead is, and the middle of the train, which trails it.</summary>
-    private float goal, distance;
+    /// <summary>How far along the route the lead object is.</summary>
+    private float goal;
+
+    /// <summary>How far along the route the middle of the train is. The train trails behind the lead object.</summary>
+    private float distance;
     private float seatHeight;
 
     protected override void OnStart()
@@ -48,7 +51,7 @@ public sealed class CoasterTrain : Script
         if (!track || !lead) return;
         var route = track.Route;
         goal = route.Advance(goal, lead.LocalPosition);
-        // Trailing the lead softens the start, the stop, and the change of speed from arc to arc.
+        // The train trails behind the lead object, which softens the start, the stop, and the change of speed from arc to arc.
         distance = Mathf.Lerp(distance, goal, Briskness * Time.Delta);
         var bend = UpwardBend(route);
         var apart = wagonsApart + RoomInBends * bend;
@@ -76,7 +79,7 @@ public sealed class CoasterTrain : Script
 
     private static Transform SeatOf(Transform wagon) => wagon.GetChild(0);
 
-    /// <summary>The riders are pressed into their seats, or their heads would meet in the middle of a loop.</summary>
+    /// <summary>Presses a rider into the seat. Otherwise the heads of the riders would meet in the middle of a loop.</summary>
     private void Duck(Transform seat, float share)
     {
         var scale = Mathf.Lerp(1, DuckedScale, share);
@@ -84,7 +87,9 @@ public sealed class CoasterTrain : Script
         seat.LocalPosition = seat.LocalPosition with { y = seatHeight - DuckedBy * share };
     }
 
-    /// <summary>How much the rail bends upwards, in radians. There the tops of the wagons lean together and need more room.</summary>
+    /// <summary>
+    /// How much the rail bends upwards, in radians. In such a bend the tops of the wagons lean together, so the wagons need more room.
+    /// </summary>
     private float UpwardBend(CoasterRoute route)
     {
         var behind = route.PointAt(distance - wagonsApart);
@@ -105,7 +110,7 @@ public sealed class CoasterTrain : Script
         park.LocalPosition = standsAt - new Vector3(seen.x, height, 0) * scale;
     }
 
-    /// <summary>The way to the nearest track that runs backwards, which is the upper half of a loop.</summary>
+    /// <summary>The distance to the nearest piece of track that runs backwards. Such a piece is the upper half of a loop.</summary>
     private float FromOverhang(CoasterRoute route)
     {
         var nearest = BeforeLoop;

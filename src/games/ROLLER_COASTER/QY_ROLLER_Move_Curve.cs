@@ -3,7 +3,10 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Moves an object along an arc. A frame after the time is over moves it no more, so it can stop just short of the end.</summary>
+/// <summary>
+/// Moves an object along an arc. The first frame after the time is over does not move the object, so it may stop just before the end of the
+/// arc.
+/// </summary>
 public sealed class QY_ROLLER_Move_Curve : MachineAction
 {
     public OwnerVar sceneObject = new();
@@ -11,7 +14,7 @@ public sealed class QY_ROLLER_Move_Curve : MachineAction
     public Var<Vector3> finishMove = new(), curvePoint = new();
     public Var<float> timeMove = new();
 
-    /// <summary>Breaks the move off after so many seconds; 0 is replaced by a second more than the move takes.</summary>
+    /// <summary>The move ends after this number of seconds at the latest. The value 0 is replaced by <see cref="timeMove"/> + 1.</summary>
     public Var<float> countTime = 0f;
 
     private Transform? playerInGame;

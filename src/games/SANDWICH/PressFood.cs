@@ -3,17 +3,17 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Tells how flat a food is pressed, so that a tall one does not reach through the layer above it.</summary>
+/// <summary>Stores how flat a food is pressed. A tall food is pressed flatter, so that it does not reach through the layer above.</summary>
 public sealed class PressFood : InstantAction
 {
     private const float Soles = 250, Width = 0.72f, Flat = 0.47f;
 
     public OwnerVar target = new();
 
-    /// <summary>The room between the food's soles and the layer.</summary>
+    /// <summary>The height between the food's soles and the layer above.</summary>
     public float room = 206;
 
-    /// <summary>How high it then sits, so that its soles stay where they were.</summary>
+    /// <summary>The height at which the food must sit, so that its soles stay on the layer below.</summary>
     public Var<float> storeY = new();
     public Var<Vector3> storeScale = new();
 

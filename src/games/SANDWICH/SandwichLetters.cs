@@ -4,9 +4,13 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Puts the letter of one of the foods on the sandwich. None comes again before all have come, also on a later visit.</summary>
+/// <summary>
+/// Puts the letter of one of the foods on the sandwich. No letter is used again before all letters have been used, even if the child leaves
+/// the game and comes back.
+/// </summary>
 public sealed class QJ_SDW_CreateLetter : InstantAction
 {
+    /// <summary>The letters that have not been used yet.</summary>
     public static readonly List<string> letters = [];
 
     public OwnerVar lettersStack = new(), foodsStack = new(), cakeForPaste = new();
@@ -36,13 +40,15 @@ public sealed class QJ_SDW_CreateLetter : InstantAction
     {
         var foods = foodsStack.Value?.Transform.Children ?? [];
         var present = foods.Select(food => food.GetComponent<FoodLangManager>()?.OriginalLetter).OfType<string>().ToList();
-        // Letters left over from other foods, or from another language, could never be answered.
+        // The list may still hold letters of earlier foods or of another language. No food on the table has these letters.
         letters.RemoveAll(letter => !present.Contains(letter));
         if (letters.Count == 0) letters.AddRange(present);
     }
 }
 
-/// <summary>Stores the food of a stack whose letter lies on a place. Of several, the last counts.</summary>
+/// <summary>
+/// Searches a stack for the food whose letter lies on a place, and stores the food. If several foods fit, the last one counts.
+/// </summary>
 public sealed class QJ_SDW_SearchFood : InstantAction
 {
     public OwnerVar place = new();
@@ -53,7 +59,7 @@ public sealed class QJ_SDW_SearchFood : InstantAction
     /// </summary>
     public Var<int> levelNestingCake = 1, levelNestingFood = 1;
 
-    /// <summary>Only so many children of the stack are searched.</summary>
+    /// <summary>The number of children of the stack that are searched.</summary>
     public Var<int> countFood = 1;
 
     protected override void Work()

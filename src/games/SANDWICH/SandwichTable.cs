@@ -4,16 +4,18 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Lays plates out over the whole view: in one row if the view is wide enough for that, else in two.</summary>
+/// <summary>Lays out plates over the whole view: in one row if the view is wide enough, and otherwise in two rows.</summary>
 public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
 {
     private const float Depth = 800, Fill = 0.9f;
 
-    /// <summary>The 2D box of its first child tells the size of a plate.</summary>
+    /// <summary>The parent of the plates. The 2D box of the first plate tells the size of all plates.</summary>
     public Var<SceneObject?> platesStack = new();
     public Var<int> platesCount = new();
 
-    /// <summary>Surplus plates are taken away by chance instead of from the end. The last plate then always stays.</summary>
+    /// <summary>
+    /// Chooses which plates are hidden if there are too many: random plates, but never the last one, or else the plates at the end.
+    /// </summary>
     public Var<bool> random = false;
 
     protected override void Work()
@@ -56,7 +58,9 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
     }
 }
 
-/// <summary>Puts a decoration on each of some positions, in place of what lay there. Decorations that were never used come first.</summary>
+/// <summary>
+/// Puts a new decoration on each of some positions, and removes the old one. Decorations that have never been used are used first.
+/// </summary>
 public sealed class QJ_SDW_ManageDecoration : InstantAction
 {
     public static readonly List<string> _wasUseDecoration = [];
@@ -74,7 +78,7 @@ public sealed class QJ_SDW_ManageDecoration : InstantAction
         var pool = all.FindAll(each => !_wasUseDecoration.Contains(each.Name));
         foreach (var (pick, position) in positions.Transform.Children.Take(countDecorations.Value).Index())
         {
-            // Once all have been used, any may come again but the one that this position had first.
+            // When all decorations have been used, they may be used again, except the one that was the first on this position.
             if (pool.Count == 0) pool = all.FindAll(each => each.Name != _wasUseDecoration.ElementAtOrDefault(pick));
             if (pool.Count == 0) continue;
             var template = random.Value ? Rng.Pick(pool) : pool[0];
@@ -97,7 +101,7 @@ public sealed class QJ_SDW_AdaptCamera : InstantAction
     {
         if (minWidth.Value == 0 || minHeight.Value == 0 || Camera.Main is not { } camera) return;
         var wanted = minWidth.Value / minHeight.Value;
-        // On a much narrower screen, the proportion would take a still wider view. Old scenes are laid out for this one, so it stays.
+        // Kept for old scenes: the view does not become quite as wide as the proportion asks for.
         if (wanted > camera.Aspect) camera.Size += (wanted - camera.Aspect) * camera.Size / wanted;
     }
 }

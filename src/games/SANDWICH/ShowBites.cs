@@ -4,14 +4,16 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Cuts so many bites out of all the pictures of a sandwich, from above. With none they are whole again.</summary>
+/// <summary>Cuts a number of bites out of the top of a sandwich. If the number is 0, the sandwich is whole again.</summary>
 public sealed class ShowBites : InstantAction
 {
     private const int Columns = 160;
     private const float ToothRadius = 56;
 
-    /// <summary>Bites are measured from the sandwich's foot, and teeth from the middle of their bite.</summary>
+    /// <summary>The middle of each bite, measured from the foot of the sandwich.</summary>
     private static readonly Vector2[] Bites = [new(0, 230), new(-165, 130), new(150, 110)];
+
+    /// <summary>The middle of each tooth, measured from the middle of the bite.</summary>
     private static readonly Vector2[] Teeth = [new(-88, 52), new(-36, 0), new(36, 0), new(88, 52)];
 
     public OwnerVar target = new();
@@ -47,6 +49,7 @@ public sealed class ShowBites : InstantAction
         return new("bitten") { Vertices = [.. vertices], Uv = [.. uv], Triangles = [.. triangles] };
     }
 
+    /// <summary>The height of the sandwich at <paramref name="x"/> after the bites.</summary>
     private float HeightLeft(float x)
     {
         var edges =

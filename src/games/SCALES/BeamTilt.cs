@@ -3,17 +3,17 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Turns the beam of the scales, and keeps what hangs on it upright. Clips swing the beam, and the more the bowls differ, the farther it
-/// goes.
+/// Turns the beam of the scales, and keeps the bowls upright. Animation clips swing the beam. The more the bowls differ, the farther the
+/// beam turns.
 /// </summary>
 public sealed class BeamTilt : Script
 {
     private const float Widest = 6, NeedlePerBeam = 8, ReachPerSecond = 1.5f;
 
-    /// <summary>From −1, where the right bowl is down, to 1.</summary>
+    /// <summary>Set by the clips. It goes from −1, where the right bowl is down, to 1, where the left bowl is down.</summary>
     public float swing;
 
-    /// <summary>By how many foods the bowls differ. From four on the tilt is the widest.</summary>
+    /// <summary>By how many foods the bowls differ. If they differ by four or more, the beam turns as far as it can.</summary>
     public int difference = 4;
     public Transform beam = null!, left = null!, right = null!, needle = null!;
 
@@ -21,7 +21,7 @@ public sealed class BeamTilt : Script
 
     protected override void OnLateUpdate()
     {
-        // When the bowls become even, the beam still swings out as far as it did before.
+        // When the bowls become equal, the beam goes on swinging as far as before.
         if (difference != 0) reached = Mathf.MoveTowards(reached, ReachOf(difference), ReachPerSecond * Time.Delta);
         var degrees = Widest * swing * reached;
         Turn(beam, degrees);

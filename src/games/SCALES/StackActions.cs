@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Works on a stack: its children are the pieces, its parent is the bowl. An empty stack is left alone.</summary>
+/// <summary>
+/// Works on a stack of pieces. The pieces are the children of the stack, and the bowl is its parent. Nothing happens if the stack is empty.
+/// </summary>
 public abstract class BowlStackAction : InstantAction
 {
     public OwnerVar owner = new();
@@ -58,7 +60,10 @@ public sealed class JW_VES_setPosInChasha : BowlStackAction
     }
 }
 
-/// <summary>Measures an object's 2D collider; a polygon counts before a box, and always reaches to the object's origin.</summary>
+/// <summary>
+/// Measures an object's 2D collider. If there are a polygon and a box, the polygon is measured. The object's origin counts as one of the
+/// polygon's points.
+/// </summary>
 public sealed class JW_VES_getColl2DSize : InstantAction
 {
     public OwnerVar obj = new();

@@ -5,10 +5,10 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Draws the number of pieces to ask for: first more than there are, and the next time fewer.</summary>
+/// <summary>Draws the number of pieces that the game asks for. First it is more than there are, and the next time it is fewer.</summary>
 public sealed class JW_VES_getTrueCount : InstantAction
 {
-    /// <summary>After so many draws, the number no longer depends on how many there are.</summary>
+    /// <summary>After this number of draws, the result no longer depends on the present number of pieces.</summary>
     private const int Patience = 300;
 
     /// <summary>Has no effect.</summary>
@@ -28,7 +28,7 @@ public sealed class JW_VES_getTrueCount : InstantAction
         var tired = loopCount.Value > Patience;
         result = more ? DrawMore(now, tired) : DrawFewer(now, tired);
         trueNumber.Value = StringUtils.PrintInt(result);
-        // There are no fewer than one, so after one piece the child may be asked for more again.
+        // The game can't ask for fewer than one piece, so if there is one piece, it asks for more the next time too.
         if (more) hasMore.Value = now != 1;
     }
 
@@ -63,7 +63,7 @@ public sealed class JW_VES_timePlayingAnim : InstantAction
     }
 }
 
-/// <summary>A stack of one piece needs the weight 1.</summary>
+/// <summary>Stores the weight 1 if a stack has one piece. For other stacks, the stored weight stays as it is.</summary>
 public sealed class JW_VES_trueGirya : InstantAction
 {
     public OwnerVar owner = new();

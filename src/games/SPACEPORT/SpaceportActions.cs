@@ -3,7 +3,10 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Stores the least and the largest number that each of three stages may ask for, by how far the game counts.</summary>
+/// <summary>
+/// Stores the smallest and the largest number that each of three stages may ask for. They depend on <see cref="MaxValue"/>, the largest
+/// number of the game.
+/// </summary>
 public sealed class XJ_COSMOPORT_MAKENUMS : InstantAction
 {
     public Var<int> MaxValue = new();
@@ -62,6 +65,8 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
         rows.Lay(top.., step, (rows.First.y - rows.Size.y) * 0.9f, Arc(bottom, endsOfFour: 20));
     }
 
+    /// <summary>How far each window of a row is raised, so that the row follows the curve of the saucer.</summary>
+    /// <param name="endsOfFour">How far the first and the last window of a row of four are raised.</param>
     private static float[] Arc(int windows, float endsOfFour) => windows switch
     {
         5 => [65, 14, 0, 14, 65],

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Makes the row of platforms as large as the window allows. It grows downwards, away from the saucer.</summary>
+/// <summary>Makes the row of platforms as large as the window allows. The row grows downwards, away from the saucer.</summary>
 public sealed class StandsFit : ScreenFit
 {
     private const float HalfWidth = 1024, Roof = -180, RoofToMiddle = 196, Height = 400, Largest = 1.32f;

@@ -4,8 +4,8 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Copies the ship's one window until there are as many as asked for, lines them all up, and tags them "Big" or "Little". The copies are
-/// hidden and have no size yet.
+/// Copies the ship's first window until there are <see cref="winCount"/> windows. Then all windows are lined up, and tagged "Big" or
+/// "Little". The copies are hidden and have no size yet.
 /// </summary>
 public sealed class JW_SPA_WindowPositioning : InstantAction
 {
@@ -22,7 +22,7 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
             copy.Name = $"{number}";
             copy.ActiveSelf = false;
         }
-        // A window that stays alone gets the copy of its pane inside.
+        // If there is only one window, its pane is copied instead, and the copy lies inside the pane.
         if (winCount.Value == 1) ShrunkCopy(pane, pane).Transform.Position = window.Position;
         DoConstruct(holder, winCount.Value);
     }
@@ -41,6 +41,7 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
         var top = count / 2;
         var step = rows.Size.x * (big ? 0.8f : 0.6f);
         foreach (var window in holder.Children) window.SceneObject.Tag = big ? "Big" : "Little";
+        // Kept for old scenes: with a centring of 2.1 instead of 2, a single row stands a little to the right of the middle.
         if (count <= 5) rows.Lay(.., step, 0, OnlyArc(count), big ? 0.75f : 0.55f, centring: 2.1f);
         else
         {
@@ -49,6 +50,7 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
         }
     }
 
+    /// <summary>How far each window of a single row is raised, so that the row follows the curve of the ship.</summary>
     private static float[] OnlyArc(int count) => count switch { 5 => [65, 22, 8, 22, 65], 4 => [14, 0, 0, 14], 3 => [14, 0, 14], _ => [] };
     private static float[] UpperArc(int count) =>
         count switch { 5 => [50, 30, 15, 30, 50], 4 => [50, 30, 30, 50], 3 => [38, 28, 38], _ => [] };
@@ -56,7 +58,7 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
         count switch { 5 => [45, 12, 8, 12, 45], 4 => [35, 15, 15, 35], 3 => [30, 10, 30], _ => [] };
 }
 
-/// <summary>Compares a group with the ship's windows, and stores the foods that would find a seat.</summary>
+/// <summary>Compares the number of foods in a group with the number of the ship's windows. Stores the foods that get a window.</summary>
 public sealed class JW_SPA_FoodToTarelka : InstantAction
 {
     public OwnerVar FoodGroup = new();
@@ -66,7 +68,8 @@ public sealed class JW_SPA_FoodToTarelka : InstantAction
     public string? moreChild, lessChild, equelChild;
 
     /// <summary>
-    /// When set, the group is noted anew in <see cref="originalArray"/>, from which the foods are taken. Then it is cleared.
+    /// When set, <see cref="originalArray"/> gets the present foods of the group, and this flag is cleared. The stored foods always come
+    /// from <see cref="originalArray"/>.
     /// </summary>
     public Var<bool> resize = false;
 
@@ -77,7 +80,7 @@ public sealed class JW_SPA_FoodToTarelka : InstantAction
         resize.Value = false;
         if (count == 0)
         {
-            // The foods have left the group, so they all are on board.
+            // The foods have left the group, so all of them are on board.
             vectorArray.Set(originalArray.Items.ToList());
             return;
         }
@@ -91,7 +94,7 @@ public sealed class JW_SPA_FoodToTarelka : InstantAction
     }
 }
 
-/// <summary>Moves a food from a buffer into each visible slot of an object, very small.</summary>
+/// <summary>Moves one food from a buffer into each visible slot of an object, and makes the food very small.</summary>
 public sealed class JW_SPA_CountControlo : InstantAction
 {
     public OwnerVar owner = new();

@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Lets scenery fade while it drifts behind the stars of the rounds, so that nothing confuses their count.</summary>
+/// <summary>
+/// Fades scenery out while it drifts behind the stars that count the rounds, so that children see clearly how many stars there are.
+/// </summary>
 public sealed class FadeBehindStars : Script
 {
     // The stars stand at the top of the view, in the middle.

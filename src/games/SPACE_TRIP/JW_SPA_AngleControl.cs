@@ -2,26 +2,26 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Leans the ship into its flight, and levels it again. Does not finish.</summary>
+/// <summary>Leans the ship into its flight, and levels it again. The action does not finish.</summary>
 public sealed class JW_SPA_AngleControl : MachineAction
 {
     public OwnerVar owner = new();
 
-    /// <summary>The ramp of <see cref="SteeringAction"/>: the seconds flown, up to some limit.</summary>
+    /// <summary>The seconds that the ship has flown, up to a limit. <see cref="SteeringAction"/> counts them.</summary>
     public Var<float> startTime = 0f;
     public Var<float> maxAngle = 0f;
 
     /// <summary>Has no effect.</summary>
     public Var<float> defaultRotation = 0f;
 
-    /// <summary>The share of the way to the full lean that a frame takes.</summary>
+    /// <summary>The share of the remaining turn that the ship makes in each frame.</summary>
     public Var<float> speed = 0f;
     public Var<Vector3> direction = Vector3.Zero;
 
     /// <summary>When set, the ship leans a little further into its direction in every frame.</summary>
     public Var<bool> move = false;
 
-    /// <summary>When set, the ship turns to its full lean. It does so again only after it has levelled at full speed.</summary>
+    /// <summary>When set, the ship turns to its full lean once. It can do so again after it has levelled out at full speed.</summary>
     public Var<bool> defaultRotationenable = false;
 
     private Transform? ship;
@@ -30,7 +30,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
     private (double start, float seconds, Quaternion from, Quaternion to) turn;
     private bool turning;
 
-    /// <summary>Set at first and by the lean of each frame, and cleared when a turn starts.</summary>
+    /// <summary>True while the ship may be leaning and no turn back to level has started yet.</summary>
     private bool mustLevel = true;
 
     public override void Enter()
@@ -64,7 +64,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
             return;
         }
 
-        // At full speed, the ramp grows no more.
+        // At full speed, startTime no longer grows.
         var isAtFullSpeed = secondsFlown == flownBefore && secondsFlown > 0.1f;
         if (isAtFullSpeed && !defaultRotationenable.Value)
         {
@@ -82,9 +82,9 @@ public sealed class JW_SPA_AngleControl : MachineAction
         turning = false;
         mustLevel = true;
         var look = Quaternion.LookRotation(direction.Value - body.Position);
-        // The turn towards the goal is made in the plane of the picture.
+        // The turn around the y axis that looks at the goal is made around the z axis instead, in the plane of the picture.
         var leant = Quaternion.Lerp(body.Rotation, new(0, 0, look.y, look.w), speed.Value);
-        // The z of a quaternion is about a hundredth of its degrees.
+        // For small angles, the z of a quaternion is about a hundredth of the angle in degrees.
         if (MathF.Abs(leant.z) < maxAngle.Value / 100) body.Rotation = leant;
     }
 

@@ -5,13 +5,19 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Moves scenery and planets against the ship's direction, and brings what falls behind back ahead. Does not finish.</summary>
+/// <summary>
+/// Moves scenery and planets against the ship's direction. Things that the ship has left behind appear ahead of it again. The action does
+/// not finish.
+/// </summary>
 public sealed class JW_SPA_Paralax : MachineAction
 {
     private const float Margin = 0.1f, PlanetsInFront = 200;
     private const int MostVisibleForRecycling = 4, Attempts = 15;
 
-    /// <summary>The scenery; a name with "Paralax" marks particle streams. Each planet in flight needs an entry to move with.</summary>
+    /// <summary>
+    /// The scenery. An object whose name contains "Paralax" consists of particle streams. Each planet in flight moves together with the
+    /// scenery that has the same index, so there must be at least as many objects as planets in flight.
+    /// </summary>
     public ArrayVar<SceneObject?> posibleObj = new();
 
     /// <summary>
@@ -22,11 +28,13 @@ public sealed class JW_SPA_Paralax : MachineAction
     public Var<Vector3> direction = Vector3.Zero;
     public Var<int> minViewerObj = 0, maxViewerObj = 0, planetCount = 0;
 
-    /// <summary>The speeds in units a frame; they are multiplied by the ramp <see cref="startTime"/>.</summary>
+    /// <summary>
+    /// The speeds in units per frame. They are multiplied by <see cref="startTime"/>, which grows at the start of a flight.
+    /// </summary>
     public Var<float> minParalaxSpeed = 0f, maxParalaxSpeed = 0f, minPlanetSpeed = 0f, maxPlanetSpeed = 0f;
     public Var<float> minParticleParalaxSpeed = 0f, startTime = 0f;
 
-    /// <summary>Where scenery and planets come and go, in half views from the middle.</summary>
+    /// <summary>How far from the middle scenery and planets appear and disappear. A distance of 1 is the edge of the view.</summary>
     public Var<float> creationDistance = 0f, distance = 0f;
     public Var<float> planetDistance = 0f, angleToPlanetCreation = 0f, zPos = 0f;
 
@@ -45,7 +53,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         camera = view.Transform;
         halfView = view.HalfView();
         var scenery = posibleObj.Transforms();
-        // Where all scenery is in sight, none of it drifts.
+        // If all scenery is in sight, none of it drifts.
         var taken = invisibleObjectDetect(scenery) ? Rng.Range(minViewerObj.Value, maxViewerObj.Value + 1) : 0;
         props = [.. scenery.Take(taken).Select(thing => new Drifter(thing, PropSpeed()) { Streams = StreamsOf(thing) })];
 
@@ -63,12 +71,12 @@ public sealed class JW_SPA_Paralax : MachineAction
             return;
         }
 
-        // Without a direction, "ahead" would be the place of the ship itself.
+        // Without a direction, there is no place ahead of the ship where things could appear.
         if (direction.Value == Vector3.Zero) return;
         var visibleObj = 0;
         foreach (var planet in activePlanets)
             if (isVisible(planet.Thing, distance.Value + Margin)) visibleObj++;
-        // In each frame at most one planet finds a new place ahead.
+        // In each frame, at most one planet gets a new place ahead of the ship.
         var mayRecycle = visibleObj <= MostVisibleForRecycling && planets.Count > 0;
         for (var i = 0; i < props.Count; i++)
         {
@@ -110,7 +118,10 @@ public sealed class JW_SPA_Paralax : MachineAction
         prop.Speed = PropSpeed();
     }
 
-    /// <summary>Brings another planet ahead. It returns false when there was no room, and the new planet went far away.</summary>
+    /// <summary>
+    /// Replaces a planet by a waiting planet, which appears ahead of the ship. If there is no room, the new planet is put far away, and the
+    /// method returns false.
+    /// </summary>
     private bool Recycle(Drifter slot)
     {
         var next = Rng.Pick(planets);
@@ -165,7 +176,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         public int Depth { get; init; }
         public Particles?[]? Streams { get; init; }
 
-        /// <summary>Each further stream is faster, as if it were nearer.</summary>
+        /// <summary>Sets the velocity of the streams. Each stream is faster than the one before, so that it seems to be nearer.</summary>
         public void Blow(Vector2 velocity)
         {
             for (var i = 0; i < Streams?.Length; i++) Streams[i]?.VelocityOverLife = velocity * ((i + 1) / 1.5f);

@@ -10,7 +10,7 @@ internal static class OuterSpace
     public static float Aspect => Camera.Main?.Aspect ?? 1;
     public static Vector2 HalfView => Camera.Main?.HalfView() ?? Vector2.Zero;
 
-    /// <summary>True when the planet's middle lies in the view, grown by the margin.</summary>
+    /// <summary>True when the middle of the planet lies in the view, or outside it by less than the margin.</summary>
     public static bool IsInView(this Transform planet, float margin) =>
         MathF.Abs(planet.Position.x) < HalfView.x + margin && MathF.Abs(planet.Position.y) < HalfView.y + margin;
 
@@ -20,11 +20,14 @@ internal static class OuterSpace
     public static List<Transform> Transforms(this ArrayVar<SceneObject?> things) =>
         [.. things.Items.Where(thing => thing).Select(thing => thing!.Transform)];
 
-    /// <summary>A planet's first child holds its parts, and the last of those its foods.</summary>
+    /// <summary>The object that holds the foods of a planet. It is the last child of the planet's first child.</summary>
     public static Transform? FoodHolder(this Transform planet) => planet.Descend(0, -1);
 }
 
-/// <summary>Scatters the first planets of a list around the origin, clear of all the others in it. Does not finish.</summary>
+/// <summary>
+/// Scatters the first planets of a list around the origin. They keep a distance from all other planets in the list. The action does not
+/// finish.
+/// </summary>
 public sealed class JW_SPA_STARTPlanter : MachineAction
 {
     private const int Attempts = 2001, EmptySlots = 2;
@@ -50,7 +53,7 @@ public sealed class JW_SPA_STARTPlanter : MachineAction
         {
             var point = OuterSpace.AnyDirection() * (distance.Value * Rng.Range(0.1f, 1.5f));
             var place = new Vector3(point.x, point.y / OuterSpace.Aspect);
-            // In a crowded sky, the last attempt counts wherever it lies.
+            // The last attempt counts even if the place is too near to another planet.
             if (attempt == Attempts || pool.All(other => other == planet || Vector3.Distance(other.Position, place) > minDistance.Value))
                 return place;
         }
@@ -58,8 +61,8 @@ public sealed class JW_SPA_STARTPlanter : MachineAction
 }
 
 /// <summary>
-/// Sends <see cref="Exit"/> for the first planet that is at least <see cref="Nearest"/> and at most <see cref="targetDistance"/> away. The
-/// planet's x counts divided by the view's aspect.
+/// Sends <see cref="Exit"/> for the first planet that is at least <see cref="Nearest"/> and at most <see cref="targetDistance"/> away. For
+/// this distance, the planet's x is divided by the view's aspect.
 /// </summary>
 public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
 {
@@ -70,7 +73,7 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
     public Var<int> nearestObjectIndex = new();
     public Var<float> targetDistance = 0f;
 
-    /// <summary>Finishes after one look at the planets that finds none.</summary>
+    /// <summary>When set, the action looks at the planets in a single frame only.</summary>
     public Var<bool> Once = false;
     public Var<SceneObject?> closestGO = new();
     public new string? Exit;
@@ -95,13 +98,15 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
                 Send(Exit);
                 return;
             }
-            // The loop goes on all the same, so a planet after this one can still be found.
+            // The loop goes on after Finish, so a later planet can still be found in this frame.
             if (Once.Value) Finish();
         }
     }
 }
 
-/// <summary>Draws a point on a circle, or on an ellipse shaped like the view, and stores it or puts an object there.</summary>
+/// <summary>
+/// Draws a random point on a circle, or on an ellipse with the proportions of the view. Stores the point, or puts an object there.
+/// </summary>
 public sealed class JW_SPA_rotateV2 : InstantAction
 {
     public OwnerVar owner = new();
@@ -119,7 +124,10 @@ public sealed class JW_SPA_rotateV2 : InstantAction
     }
 }
 
-/// <summary>Draws a point on a circle, and can store a second one that lies <see cref="delta"/> degrees short of opposite.</summary>
+/// <summary>
+/// Stores a random point on a circle, and if <see cref="checkStart"/> is set, also a second point. The second point lies opposite the first
+/// if <see cref="delta"/> is 0, and otherwise that many degrees nearer.
+/// </summary>
 public sealed class JW_SPA_GetTwoPointInRadius : InstantAction
 {
     public Var<Vector3> startPos = new(), finishPos = new();
@@ -134,7 +142,7 @@ public sealed class JW_SPA_GetTwoPointInRadius : InstantAction
     }
 }
 
-/// <summary>Branches on whether an array holds something that is named like an object. Does not finish.</summary>
+/// <summary>Branches on whether an array has an entry with the same name as an object. The action does not finish.</summary>
 public sealed class JW_SPA_ArrayContains : MachineAction
 {
     public ArrayVar<SceneObject?> array = new();
@@ -145,7 +153,7 @@ public sealed class JW_SPA_ArrayContains : MachineAction
     {
         foreach (var entry in array.Transforms())
             if (entry.Name == comaring.Value?.Name) Send(trueEvent);
-        // This comes too late when the other event has left the state.
+        // If trueEvent was sent, the graph has left the state already, and falseEvent has no effect.
         Send(falseEvent);
     }
 }
@@ -164,5 +172,5 @@ public sealed class JW_SPA_WorldToLocalPoint : VariableRepeatAction
     }
 }
 
-/// <summary>A mark for scene objects; it does nothing.</summary>
+/// <summary>Does nothing. It is kept because old scenes may contain it.</summary>
 public sealed class JW_SPA_ShowAlarm : Component;

@@ -3,20 +3,24 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Glides two planets to the places on either side of the ship where the window cuts neither, and all others out of sight.
+/// Moves one planet to the left side of the ship and one to the right side, where the edge of the window does not cut them. All other
+/// planets move out of sight.
 /// </summary>
 internal sealed class PlanetBerths
 {
     public const float Radius = 380;
     private const float Farthest = 860, BesideShip = 700, Seconds = 0.9f, Pull = 6, LeavingSpeed = 1600;
 
-    /// <summary>The first planet glides to the <see cref="side"/>, and the second to the other one.</summary>
+    /// <summary>The first planet moves to the <see cref="side"/>, and the second planet to the opposite side.</summary>
     private Transform? first, second;
     private float side, secondsLeft;
 
     public bool Moving => secondsLeft > 0;
 
-    /// <summary>The side is -1 or 1. A narrow window has room only below the ship's rim.</summary>
+    /// <summary>
+    /// The place of a planet on the left side (-1) or on the right side (1). In a narrow window, there is only room below the rim of the
+    /// ship.
+    /// </summary>
     public static Vector3 PlaceFor(Transform planet, float side)
     {
         var x = MathF.Min(OuterSpace.HalfView.x - Radius, Farthest);

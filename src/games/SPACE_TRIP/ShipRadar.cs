@@ -5,8 +5,9 @@ using Kelvo.ToolKit.HintHand;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Finds the planet that the child is steering for. A planet that merely drifts past gives way, so that the ship hides none of its foods.
-/// Arrivals are measured from the radar's own object. It trails the ship, since the distance check cannot see what is very near.
+/// Finds the planet to which the child is steering. All other planets give way to the ship, so that the ship does not cover their foods.
+/// The radar's own object stays behind the ship, because <see cref="JW_SPA_ArrayDistanceCheck"/> measures the distance from there and does
+/// not see planets that are too near.
 /// </summary>
 public sealed class ShipRadar : Script
 {
@@ -24,23 +25,28 @@ public sealed class ShipRadar : Script
     private Var<SceneObject?> met = new();
     private ArrayVar<SceneObject?> flying = new(), ahead = new();
 
-    /// <summary>The direction in which the child chose, and the planet that she chose by it; both are null while nothing steers.</summary>
+    /// <summary>The direction in which the child began to steer. It is null while nobody steers.</summary>
     private Vector2? course;
+
+    /// <summary>The planet to which the child is steering, if there is one.</summary>
     private SceneObject? chosen;
 
-    /// <summary>The wrong planet that came with the beacon last.</summary>
+    /// <summary>The wrong planet that was last shown together with the beacon.</summary>
     private Transform? lastShown;
 
-    /// <summary>True once the finger that is down has steered, until it lifts.</summary>
+    /// <summary>True if the finger that is down has steered the ship.</summary>
     private bool fingerHasFlown;
 
     /// <summary>True from showing the beacon until the ship sets out.</summary>
     private bool beckoning;
 
-    /// <summary>The seconds of flight without a goal that are left before a right planet is brought from out of sight.</summary>
+    /// <summary>How many seconds the child must still fly around before a right planet is brought into sight.</summary>
     private float searchLeft;
 
-    /// <summary>A point of the view to hold: towards the beacon, or else the nearest right planet.</summary>
+    /// <summary>
+    /// The point where the child should hold the finger. It lies towards the beacon, or towards the nearest right planet if no beacon is
+    /// shown.
+    /// </summary>
     public Vector2 Aim
     {
         get
@@ -53,13 +59,13 @@ public sealed class ShipRadar : Script
 
     public void ShowTheWay() => Hints.Next(() => Hint.Stroke(Aim / 2, Aim));
 
-    /// <summary>Brings something to fly to on each side of the ship, unless a right planet can be counted where it is.</summary>
+    /// <summary>Puts a goal on each side of the ship, unless a right planet is already in full view.</summary>
     public void OfferAChoice()
     {
         if (berths.Moving || beckoning) return;
         var right = Nearest(IsRight);
         var isSearching = searchLeft > 0;
-        // As long as the child has to search, a planet out of sight is none to offer.
+        // While the child still has to search, a planet that is out of sight is not offered.
         if (isSearching && right && !IsNear(right)) right = null;
         if (!right) Beckon();
         else if (!right.IsInView(CountingMargin)) OfferBoth(right);
@@ -119,11 +125,14 @@ public sealed class ShipRadar : Script
         bool WouldCross(Transform planet) => IsNear(planet) && planet.Position.x * side > 0;
     }
 
-    /// <summary>Brings one planet to count and pass by, another at each stop, and the beacon opposite.</summary>
+    /// <summary>
+    /// Shows the beacon on one side of the ship and a wrong planet on the other side. The child can count the planet's foods and fly on to
+    /// the beacon. Each time, another planet is shown.
+    /// </summary>
     private void Beckon()
     {
         lastShown = Nearest(planet => IsWrong(planet) && planet != lastShown);
-        // The beacon stays ahead, unless the planet has come up there.
+        // The beacon stands on the side to which the ship flies, unless the planet is already there.
         var side = lastShown && IsNear(lastShown) ? SideOf(lastShown) : -MathF.CopySign(1, direction.Value.x);
         berths.Bring(lastShown, opposite: null, side);
         beacon.Transform.Position = PlanetBerths.PlaceFor(beacon.Transform, -side);
@@ -131,7 +140,10 @@ public sealed class ShipRadar : Script
         beckoning = true;
     }
 
-    /// <summary>Wrong planets out of sight make room: the drift brings no new ones while many are near.</summary>
+    /// <summary>
+    /// Hides the beacon, and sends wrong planets that are out of sight far away. <see cref="JW_SPA_Paralax"/> brings no new planets while
+    /// many are near.
+    /// </summary>
     private void SetOut()
     {
         beckoning = false;
@@ -141,7 +153,8 @@ public sealed class ShipRadar : Script
     }
 
     /// <summary>
-    /// A planet is an answer only if it was in sight and pointed at when the course was set; a later one is just sighted.
+    /// Finds the planet that the child has chosen. A planet is chosen only if it was in sight when the child began to steer towards it. A
+    /// planet that comes into sight later only sets <see cref="sighted"/>.
     /// </summary>
     private void Choose()
     {

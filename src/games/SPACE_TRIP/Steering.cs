@@ -5,7 +5,10 @@ using static Kelvo.ToolKit.Games.XJ_JD3_FunnelAnalytics;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Pushes an object towards the pointer, within a circle around the origin, as a ramp runs up.</summary>
+/// <summary>
+/// Moves an object from the origin towards the pointer, but not out of a circle. The longer the flight lasts, the farther the object may
+/// go.
+/// </summary>
 public abstract class SteeringAction : MachineAction
 {
     public OwnerVar owner = new();
@@ -14,20 +17,21 @@ public abstract class SteeringAction : MachineAction
     public Var<float> CameraX = 0f, CameraY = 0f;
     public Var<float> zPos = 0f, timeToMaxDelta = 0f, radius = 0f;
 
-    /// <summary>The ramp: the seconds flown, up to <see cref="timeToMaxDelta"/>.</summary>
+    /// <summary>The seconds that the flight has lasted, up to <see cref="timeToMaxDelta"/>.</summary>
     public Var<float> startTime = 0f;
     public Var<Vector3> direction = Vector3.Zero;
 
-    /// <summary>Unless this is set, only the direction is stored.</summary>
+    /// <summary>If this is not set, the action only stores the direction and finishes.</summary>
     public Var<bool> everyFrame = false;
 
-    /// <summary>When set, the ramp runs down, and the action finishes at its foot.</summary>
+    /// <summary>When set, <see cref="startTime"/> is counted down, and the action finishes when it reaches 0.</summary>
     public Var<bool> moveBack = false;
 
     private Transform? flyer;
 
     protected Vector2 Pointer => new(CameraX.Value, CameraY.Value);
 
+    /// <summary><see cref="startTime"/> as a share of <see cref="timeToMaxDelta"/>.</summary>
     protected float Share
     {
         get
@@ -60,7 +64,7 @@ public abstract class SteeringAction : MachineAction
 
     protected void Aim() => direction.Value = (Pointer - (Vector2)(Camera.Main?.Transform.Position ?? Vector3.Zero)).Normalized;
 
-    protected void RunRamp()
+    protected void CountSeconds()
     {
         if (!moveBack.Value)
         {
@@ -72,13 +76,13 @@ public abstract class SteeringAction : MachineAction
     }
 }
 
-/// <summary>Keeps an object as far towards the pointer as the ramp has come.</summary>
+/// <summary>Moves an object evenly from the origin to the edge of the circle, always in the direction of the pointer.</summary>
 public sealed class JW_SPA_CometMove : SteeringAction
 {
     protected override Vector2 Fly(Vector2 from)
     {
         if (!moveBack.Value) Aim();
-        RunRamp();
+        CountSeconds();
         return direction.Value * (Share * radius.Value);
     }
 }
@@ -105,13 +109,14 @@ public sealed class JW_SPA_MoveControl : SteeringAction
         if (Time.Real > reportAt) ReportFirstFlight();
         Aim();
         var rim = (Vector2)direction.Value * radius.Value;
-        var onRamp = rim * Share;
-        RunRamp();
+        var planned = rim * Share;
+        CountSeconds();
         if (moveBack.Value) return from * Share;
-        var isOnCourse = Vector2.Angle(from, Pointer) <= SnapAngle && Vector2.Distance(from, onRamp) < SnapDistance;
-        if (isOnCourse) return onRamp;
+        var isOnCourse = Vector2.Angle(from, Pointer) <= SnapAngle && Vector2.Distance(from, planned) < SnapDistance;
+        if (isOnCourse) return planned;
 
-        // After a turn the ship heads for the rim, where the ramp ends, and stops there: a full step past it would make the ship shake.
+        // After a turn, the ship flies straight to the rim of the circle. It stops there, because steps past the rim and back would make it
+        // shake.
         return Vector2.MoveTowards(from, rim, StepLength);
     }
 

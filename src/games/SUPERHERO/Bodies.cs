@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Ends a flight: the body of <see cref="sceneObject"/> stops, and the machine's own object loses its body.</summary>
+/// <summary>Ends a flight. The body of <see cref="sceneObject"/> stops, and the owner loses its body.</summary>
 public sealed class QY_SUPERHERO_STOP_PLAYER : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -29,7 +29,7 @@ public sealed class QY_SUPPERHERO_OFF_COLLIDER : InstantAction
     }
 }
 
-/// <summary>Sizes a letter's box by its text.</summary>
+/// <summary>Fits the size of a letter's box collider to its text.</summary>
 public sealed class QY_SUPPERHERO_SET_BOXCOLLIDER_FOR_LATTER : InstantAction
 {
     public Var<SceneObject?> LabelGO = new();

@@ -51,7 +51,7 @@ public sealed class QY_SUPERHERO_Maskposition : InstantAction
     }
 }
 
-/// <summary>Moves an object below the last child of another's first grandchild.</summary>
+/// <summary>Makes <see cref="needParentMask"/> a child of the last child of the first grandchild of <see cref="parentMask"/>.</summary>
 public sealed class QY_SUPERHERO_MaskaSetParen : InstantAction
 {
     public Var<SceneObject?> parentMask = new(), needParentMask = new();

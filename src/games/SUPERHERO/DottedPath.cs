@@ -27,7 +27,8 @@ public sealed class DottedPath
         Hide();
     }
 
-    /// <summary>Asks at each dot whether the hero's width meets a target there, and tells whether it ever did.</summary>
+    /// <summary>Draws the path up to the first target, and returns whether the path has met a target.</summary>
+    /// <param name="meets">Tells whether a target touches a line. The line crosses the path and is as long as the hero is high.</param>
     public bool Draw(Vector3 start, Vector3 shot, Func<Vector3, Vector3, bool> meets)
     {
         var met = false;
@@ -37,7 +38,7 @@ public sealed class DottedPath
         for (var i = 0; i < dots.Length; i++)
         {
             dots[i].Position = Slingshot.PointAt(start, shot, i * step);
-            // The path is drawn for a hundredth of the gravity that the flight has.
+            // The path is drawn with a hundredth of the gravity of the real flight.
             var falling = Slingshot.Gravity / 100 * i * step;
             Slingshot.Face(dots[i], Vector2.Heading(new(shot.x, shot.y - falling)));
             if (i < band.Count) band[i] = dots[i].Position;

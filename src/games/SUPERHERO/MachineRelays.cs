@@ -4,13 +4,13 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Tells the machine beside it that a trigger was entered.</summary>
+/// <summary>Sends an event to the state machine on the same object when a trigger is entered.</summary>
 public sealed class QY_TriggerRelay : Script
 {
     public string eventToFsm = "";
 
     /// <summary>
-    /// The event does not go there, but always to the machine beside this component. It is filled in for graphs that read it.
+    /// Filled in for graphs that read this field. The event does not go to this object, but always to the object of this component.
     /// </summary>
     public SceneObject? gamaObjectFsm;
 
@@ -23,7 +23,7 @@ public sealed class QY_TriggerRelay : Script
     private void OnTriggerEnter2D(Collider2D other) => StateMachine.Send(SceneObject, eventToFsm);
 }
 
-/// <summary>Passes the bus message "Finish1" on to the machine beside it.</summary>
+/// <summary>Sends an event to the state machine on the same object when the message "Finish1" is broadcast.</summary>
 public sealed class QY_waitbroadcast1 : Script
 {
     private const string Message = "Finish1";

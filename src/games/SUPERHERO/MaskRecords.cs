@@ -11,7 +11,7 @@ public sealed class QY_MASK_DATA : DataAsset
 
     public SerialisableMaskContainer dictionaryTransformMask = [];
 
-    /// <summary>For authors: writes the records below a project's folder.</summary>
+    /// <summary>For authors: writes the records to a file below a project's folder.</summary>
     public void Save(string folder) => Folders.Replace(Path.Combine(folder, PathSave), RecordJson.Write(this));
 
     public void Load(string folder)
@@ -29,7 +29,8 @@ public sealed class QY_MASK_DATA : DataAsset
 }
 
 /// <summary>
-/// For authors: gives each food below <see cref="par"/> a mask and then a cloak. At its start it records where the masks sit.
+/// A tool for authors. <see cref="AddMaska"/> gives a mask to each food below <see cref="par"/>, and then <see cref="AddCloAK"/> gives it a
+/// cloak. When the script starts, it records where the masks sit.
 /// </summary>
 public sealed class QY_CreateScriptObject : Script
 {

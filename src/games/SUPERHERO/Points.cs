@@ -4,7 +4,10 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>The end and the control point of the curve on which the hero drops after a hit; the steeper it came, the deeper.</summary>
+/// <summary>
+/// Stores the end and the control point of the curve on which the hero drops after a hit. The more steeply the hero came down, the deeper
+/// it drops.
+/// </summary>
 public sealed class QY_SUPERHERO_GET_positionforAnim : InstantAction
 {
     public Var<SceneObject?> player = new();
@@ -15,19 +18,27 @@ public sealed class QY_SUPERHERO_GET_positionforAnim : InstantAction
     {
         if (player.Value?.Transform.Position is not { } from) return;
         var degrees = angle.Value < 180 ? angle.Value + 360 : angle.Value;
-        var k = (degrees - 270) / 120;
-        finishMove.Value = from + new Vector3(coefX.Value, (k - 1) * coefY.Value, 0);
-        curvePoint.Value = from + new Vector3(k * coefX.Value / 2, (1.5f * k - 1) * coefY.Value, 0);
+        // The rise is 0 for a hero that came straight down, and 1 for a hero that flew up at 30 degrees.
+        var rise = (degrees - 270) / 120;
+        finishMove.Value = from + new Vector3(coefX.Value, (rise - 1) * coefY.Value, 0);
+        curvePoint.Value = from + new Vector3(rise * coefX.Value / 2, (1.5f * rise - 1) * coefY.Value, 0);
     }
 }
 
 /// <summary>
-/// The next point of a wanderer: a step from <see cref="resultVec3"/> that stays in view and out of the lower left corner.
+/// Draws the next point of a wandering object. The point is one step away from the last point, lies in the view, and does not lie in the
+/// lower left corner.
 /// </summary>
 public sealed class QY_SUP_GHOST_Position : InstantAction
 {
-    public Var<Vector2> maxDontMove = new(), rangeDist = new();
+    /// <summary>The right and the upper edge of the lower left corner, where the object must not go.</summary>
+    public Var<Vector2> maxDontMove = new();
+
+    /// <summary>The shortest and the longest step.</summary>
+    public Var<Vector2> rangeDist = new();
     public Var<float> radius = 100f, speed = 50f, angleCof = 15f, z = new();
+
+    /// <summary>Holds the last point, and gets the next point.</summary>
     public Var<Vector3> resultVec3 = new();
     public Var<float> resultTimeMove = new(), angle = new();
 
@@ -61,7 +72,8 @@ public sealed class QY_SUP_GHOST_Position : InstantAction
 }
 
 /// <summary>
-/// Stores the camera's x at which a given x lies on the edge of the view: on the left edge if it is negative, else on the right.
+/// Stores the x that the camera must have, so that <see cref="needPositionX"/> lies on the edge of the view: on the left edge if
+/// <see cref="needPositionX"/> is negative, and otherwise on the right edge.
 /// </summary>
 public sealed class QY_SUPERHERO_CAMERA_POSITION : InstantAction
 {
@@ -75,7 +87,7 @@ public sealed class QY_SUPERHERO_CAMERA_POSITION : InstantAction
     }
 }
 
-/// <summary>Stores how far apart a food and its letter stand when they touch.</summary>
+/// <summary>Stores the distance between the middle of a food and the middle of its letter when they touch each other.</summary>
 public sealed class QY_SUPERHERO_POSITIONX_LATTER : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -89,7 +101,10 @@ public sealed class QY_SUPERHERO_POSITIONX_LATTER : InstantAction
     }
 }
 
-/// <summary>Spreads each row of points from the middle of the view to the right, a sixth of its width apart.</summary>
+/// <summary>
+/// Spreads three rows of points. Each row goes from the middle of the view to the right, and its points are a sixth of the view's width
+/// apart.
+/// </summary>
 public sealed class QY_SUPERHERO_SET_PLATFORM_POSITION : InstantAction
 {
     public ArrayVar array1 = new(), array2 = new(), array3 = new();

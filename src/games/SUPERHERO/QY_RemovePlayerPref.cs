@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Deletes stored settings whenever a scene is loaded, or left.</summary>
+/// <summary>Deletes stored settings whenever a scene is loaded or left. The <see cref="type"/> chooses between the two.</summary>
 public sealed class QY_RemovePlayerPref : Script
 {
     public enum SceneEvent { Load, Leave }

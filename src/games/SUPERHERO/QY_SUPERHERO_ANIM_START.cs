@@ -4,13 +4,13 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>The hero comes to its place in one of four ways, never in the same one twice running.</summary>
+/// <summary>Brings the hero to its place in one of four ways. The same way is never used twice in a row.</summary>
 public sealed class QY_SUPERHERO_ANIM_START : MachineAction
 {
     private const int Mirrored = 1;
     private const float Z = -12;
 
-    /// <summary>The hero's feet come to stand <see cref="standartSize"/> below it.</summary>
+    /// <summary>The hero's feet come to stand <see cref="standartSize"/> below this position.</summary>
     public Var<Vector3> positionPlayer = new();
     public Var<float> standartSize = 300f;
     public Var<SceneObject?> flashTrail = new(), blackHole = new(), starsInHead = new();

@@ -3,12 +3,13 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Games;
 
-// The pull, and the target that its path lights.
+// Aiming: the child pulls the hero back, and the first target on the path lights up.
 public sealed partial class QY_SUPERHERO_CONTROL
 {
     private const string CloudOff = "QY/SUPERHERO/cloudoff", LetterTag = "QY/SUP/Letter", ObstacleTag = "QY/SUP/Inter";
     private const float Smoothing = 10;
 
+    /// <summary>The method <see cref="ShotRay"/>. It is kept here, so that no new delegate is made in every frame.</summary>
     private Func<Vector3, Vector3, bool>? shotRay;
     private SceneObject? lit;
     private RichText? letter;
@@ -22,7 +23,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
     {
         onHero = Physics.Raycast3D(cam.ScreenRay(InputMT.mousePosition), out var hit, 1000) && hit.SceneObject.Tag == "Player";
         if (onHero) Aim(hit.Point);
-        // The hero may have turned away from under a finger that keeps still, which is no reason to drop the aim.
+        // The hero may turn away from under the finger. The aim only ends if the finger has moved too.
         else if (Vector3.Distance(InputMT.mousePosition, lastPointer) >= 3) AwaitPull();
     }
 
@@ -75,7 +76,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         return true;
     }
 
-    /// <summary>What the hero shows must not teach a wrong letter, nor a shot that only grazes the right one.</summary>
+    /// <summary>When the hero demonstrates a shot, the path must lead to the right letter, and not only to the edge of its board.</summary>
     private bool IsWorthShowing(SceneObject board, Vector3 pointOfPath) =>
         board.GetComponentInChildren<RichText>()?.SceneObject.Name == trueLetter.Value
         && Vector2.Distance(board.Transform.Position, pointOfPath) < 90;

@@ -14,7 +14,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
     private Routine? fly;
     private SceneObject? target;
 
-    /// <summary>What the hero flies at: the target's letter, if it has one. None once it is hit.</summary>
+    /// <summary>The goal of the flight, which is usually the target's letter. It is null after the hit.</summary>
     private Transform? mark;
     private Vector3 startPosition, startCamPosition, aboveTarget;
     private float startCamSize;
@@ -23,7 +23,10 @@ public sealed partial class QY_SUPERHERO_CONTROL
     private float highest;
     private bool flying, flewByTap;
 
-    /// <summary>The result is kept here too, since a graph need not bind a variable to it.</summary>
+    /// <summary>
+    /// True while the hero flies to the right letter. The graph reads this from <see cref="moveCamera"/>, but it may leave this variable
+    /// unbound, so the value is kept here too.
+    /// </summary>
     private bool AtRightLetter
     {
         get;
@@ -74,7 +77,6 @@ public sealed partial class QY_SUPERHERO_CONTROL
         EndSlowMotion();
         if (byTap) DropAim();
         else HoldAim();
-        // Without this sound a tap would be answered by silence.
         Play("shot");
         if (isRight) OffHand();
         if (target) aboveTarget = target.Transform.Position + new Vector3(0, 150, -500);
@@ -82,7 +84,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         StateMachine.Send(Owner, flyEvent, "FoodAnim");
     }
 
-    /// <summary>Until the hit, the colliders of all but the lit letter stay off, so that the hero flies past them.</summary>
+    /// <summary>Until the hit, only the collider of the lit letter stays on, so that the hero flies past everything else.</summary>
     private void HoldAim()
     {
         path?.Hide();
@@ -123,7 +125,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         cam.Size = Mathf.Lerp(startCamSize, CloseUp, share);
     }
 
-    /// <summary>A shot at the right letter also counts when it flies past or falls short.</summary>
+    /// <summary>A shot at the right letter also counts if the hero flies past the letter, or falls down before it.</summary>
     private bool HasArrived(Vector2 way)
     {
         if (!AtRightLetter) return way.Magnitude < foodSizeY * 1.25f + Reach;
@@ -151,7 +153,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         mark = null;
         StateMachine.Send(target, answer, "FSM");
         Send(answer);
-        // The board and the graph may read this when they get the event, so it is cleared last.
+        // The board and the graph may read moveCamera when they get the event, so it is cleared after the event.
         AtRightLetter = false;
     }
 

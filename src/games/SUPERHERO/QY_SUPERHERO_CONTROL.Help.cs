@@ -3,7 +3,7 @@ using Kelvo.ToolKit.HintHand;
 
 namespace Kelvo.ToolKit.Games;
 
-// While nobody pulls, the hero comes to rest, and now and then shows how it is done.
+// While nobody pulls the hero, it rests, and now and then it demonstrates a shot.
 public sealed partial class QY_SUPERHERO_CONTROL
 {
     private const float Patience = 15, FirstPatience = 3, HandSeconds = 5, Slow = 0.5f;
@@ -39,7 +39,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         StateMachine.Broadcast(handForce);
     }
 
-    /// <summary>The pull grows until the path lights the right letter, and then holds.</summary>
+    /// <summary>Demonstrates a shot. The pull grows until the path reaches the right letter, and then stays the same.</summary>
     private void ShowShot()
     {
         if (idleFor <= 0.9f) return;
@@ -51,7 +51,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         {
             Time.Scale = Slow;
             slowed = true;
-            // The next showing is not counted.
+            // With -1, the next demonstration is not counted.
             timesShown = -1;
         }
         if (idleFor <= 2.5f) return;
@@ -68,7 +68,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         DropAim();
     }
 
-    /// <summary>A pause that came meanwhile stays.</summary>
+    /// <summary>Ends the slow motion. If the game has been paused in the meantime, it stays paused.</summary>
     private void EndSlowMotion()
     {
         if (slowed && Time.Scale == Slow) Time.Scale = 1;

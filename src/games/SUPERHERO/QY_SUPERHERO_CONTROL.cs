@@ -6,7 +6,7 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// One shot of the hero that it sits on: aiming, the flight and the hit. It finishes when the hero leaves the flight area.
+/// One shot of the hero, who is the owner: aiming, the flight and the hit. The action finishes when the hero leaves the flight area.
 /// </summary>
 public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
 {
@@ -16,22 +16,27 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
     public Var<SceneObject?> cloak = new(), heroParent = new(), trail = new();
     public Var<float> scaleCloak = new();
 
-    /// <summary>The graph asks for a flight straight to <see cref="shotGoFsm"/>.</summary>
+    /// <summary>Set by the graph when the hero must fly to <see cref="shotGoFsm"/> without aiming.</summary>
     public Var<bool> tuchMove = new();
     public Var<SceneObject?> shotGoFsm = new();
 
-    /// <summary>Seconds of such a flight for each 1000 units.</summary>
+    /// <summary>The seconds that a flight without aiming takes for each 1000 units.</summary>
     public Var<float> timeButtonFly = new();
 
     /// <summary>The right and the lower edge of the flight area.</summary>
     public Var<Vector2> positionMaxFinish = new();
     public Var<string> trueLetter = new();
 
-    /// <summary>Results: the hero flies, it flies at the right letter, and the point above what it hit.</summary>
-    public Var<bool> FlyTrigger = new(), moveCamera = new();
+    /// <summary>Set to true when the hero has been launched.</summary>
+    public Var<bool> FlyTrigger = new();
+
+    /// <summary>True while the hero flies to the right letter.</summary>
+    public Var<bool> moveCamera = new();
+
+    /// <summary>Gets a point above the target when the hero hits the target.</summary>
     public Var<Vector2> vec3Move = new();
 
-    /// <summary>Its colliders are off while a target is lit, unless <see cref="offCollider"/> is set.</summary>
+    /// <summary>The colliders below this object are off while a target is lit, unless <see cref="offCollider"/> is set.</summary>
     public Var<SceneObject?> parentOtherGO = new();
     public Var<bool> offCollider = new(), useBadColor = new(), helpHandEnable = new();
     public Var<Color> colorUnder = new(), colorBadUnder = new();
@@ -41,7 +46,7 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
     public Var<int> countDots = new();
     public Var<float> dosScale = new();
 
-    /// <summary>The "с" of this name is Cyrillic.</summary>
+    /// <summary>The flight time from dot to dot. The "с" in the name of this field is a Cyrillic letter.</summary>
     public Var<float> distanсBetweenDots = new();
 
     /// <summary>Has no effect.</summary>
@@ -61,7 +66,7 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
     public override void Enter()
     {
         Owner.GetOrAddComponent<SlingshotGravity>();
-        // A physics step in each frame, or the fast flight would stand still in every sixth.
+        // The flight is fast, so every frame needs a physics step. With the usual steps, the hero would stand still in every sixth frame.
         stepBefore = Time.PhysicsStep;
         Time.PhysicsStep = Time.UnscaledDelta;
         hero = Owner.Transform;

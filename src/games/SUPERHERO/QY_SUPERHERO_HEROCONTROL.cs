@@ -3,7 +3,10 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>A slingshot that needs no graph: it aims while any collider is held, flies on release, and hides five seconds later.</summary>
+/// <summary>
+/// A slingshot that works without a graph. It aims while a finger is held on any collider. When the finger lifts, the object flies off, and
+/// five seconds later it is hidden.
+/// </summary>
 public sealed class QY_SUPERHERO_HEROCONTROL : Script
 {
     private const int DotCount = 100;
@@ -41,7 +44,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
     {
         Slingshot.Face(Transform, Math.Clamp(Vector2.Heading(way), Slingshot.LowestAngle, 85));
         length = Math.Clamp(way.Magnitude / 3, 20, 100);
-        // A shorter pull would shrink the cloak.
+        // A shorter pull would shrink the cloak instead of stretching it.
         if (length > 25) cloak?.Transform.LocalScale = new(1, (length + 75) / 100, 1);
         SetTrajectoryPoints(Transform.LocalPosition, Transform.Right * (2 * length));
     }
@@ -53,7 +56,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
         {
             var time = 1 + i * SecondsApart;
             dots[i].Transform.Position = Slingshot.PointAt(start, velocity, time);
-            // The dots point the way of the flight, which falls a hundred times as fast as this path.
+            // The dots point in the direction of the real flight, which has a hundred times the gravity of the drawn path.
             Slingshot.Face(dots[i].Transform, Vector2.Heading(new(velocity.x, velocity.y - time * Slingshot.Gravity)));
             dots[i].Enabled = i > 0 && !met;
             if (dots[i].Enabled) met = ShotRay(dots[i - 1].Transform.Position, dots[i].Transform.Position);

@@ -3,20 +3,21 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// How a pull becomes a shot. A shot is measured for the 2D gravity; the flight has a hundred times that, and ten times the speed.
+/// Calculates shots. The path of a shot is calculated with the 2D gravity. The real flight has a hundred times this gravity and ten times
+/// the speed, so the hero flies along the same path, but ten times as fast.
 /// </summary>
 public static class Slingshot
 {
     public const float ShortestPull = 40, LongestPull = 110, LowestAngle = -10, Gravity = 981, PathZ = -8;
 
-    /// <summary>Steep shots are weaker, so that the hero does not stay out of sight for long.</summary>
+    /// <summary>The strength of a shot. Steep shots are weaker, so that the hero does not stay out of sight for long.</summary>
     public static float Pull(float distance, float angle)
     {
         var longest = angle > 30 ? MathF.Min(1180 / (angle - 19) + 50, LongestPull) : LongestPull;
         return Math.Clamp(distance / 3, ShortestPull, longest);
     }
 
-    /// <summary>The angle of a shot; a weak one cannot be aimed as steeply.</summary>
+    /// <summary>The angle of a shot. A weak shot can't be aimed as steeply as a strong shot.</summary>
     public static float Aim(Vector2 way, float pull)
     {
         var highest = pull < 60 ? -420 / (pull - 20) + 83 : 73;
@@ -53,7 +54,7 @@ public static class Slingshot
         Physics.Raycast3D(new(from, to - from), out hit, (to - from).Magnitude);
 }
 
-/// <summary>Makes bodies fall as shots are measured, until its object goes.</summary>
+/// <summary>Sets the gravity for the flight of the hero. When the object is destroyed, the previous gravity comes back.</summary>
 public sealed class SlingshotGravity : Script
 {
     private Vector3 before;

@@ -17,7 +17,7 @@ public sealed class ZoomOut : TweenAction
     }
 }
 
-/// <summary>After a wait, lets a mesh of some colour fade out, or appear with <see cref="alphaMoveBack"/>.</summary>
+/// <summary>After a wait, fades a mesh out, or in if <see cref="alphaMoveBack"/> is set. The mesh gets a given colour.</summary>
 public sealed class QY_SUP_setAlpha : MachineAction
 {
     public OwnerVar sceneObject = new();

@@ -7,7 +7,7 @@ public abstract class CheckedAction : MachineAction
 {
     protected abstract bool Logs { get; }
 
-    /// <summary>Whether the action goes on after work without a fault; otherwise it finishes at once.</summary>
+    /// <summary>Whether the action stays active after its work has succeeded. By default the action then finishes at once.</summary>
     protected virtual bool GoesOn => false;
 
     public sealed override void Enter()

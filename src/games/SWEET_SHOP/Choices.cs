@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Finds a key in one array and stores what stands at its place in another.</summary>
+/// <summary>Finds <see cref="key"/> among the keys, and stores the entry of <see cref="values"/> that has the same index.</summary>
 public sealed class QX_CSF_DictionaryForMe : CheckedAction
 {
     public ArrayVar keys = new(), values = new();
@@ -49,7 +49,7 @@ public sealed class QX_CSF_CheckCountLetter : InstantAction
         if (events.ElementAtOrDefault(place) is { } entry) Send(entry.eventTarget, entry.fsmEvent);
     }
 
-    /// <summary>The index of a count's event, or -1 when it has none.</summary>
+    /// <summary>Returns the index of the event for this count, or -1 when there is no event to send.</summary>
     private static int Place(int count, int most)
     {
         if (count == 1) return 0;
@@ -64,7 +64,7 @@ public sealed class QX_CSF_CheckCountLetter : InstantAction
     }
 }
 
-/// <summary>Sends the event of every entry whose point is near a given one.</summary>
+/// <summary>Sends the event of every entry whose point is less than <see cref="range"/> away from <see cref="value"/>.</summary>
 public sealed class QX_CSF_CheckDistanceV3 : RepeatableAction
 {
     public Var<Vector2> value = new();

@@ -3,7 +3,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Fades all meshes of a letter from the first one's colour to another. The fade goes on when the state is left.</summary>
+/// <summary>
+/// Fades all meshes of a letter to one colour. Every mesh starts from the colour of the first mesh. The fade continues when the state is
+/// left.
+/// </summary>
 public sealed class QX_CSF_LetterMaterial : CheckedAction
 {
     public OwnerVar go = new();
@@ -62,7 +65,7 @@ public sealed class QX_CSF_ParticleChnageColor : CheckedAction
     public Var<bool> emissionEnable = new();
     public Var<Vector3> constantForce = new();
 
-    /// <summary>Effects have no custom space, so it counts as the local one.</summary>
+    /// <summary>Particle effects know no custom space: <see cref="Space.Custom"/> acts like <see cref="Space.Local"/>.</summary>
     public Space spaceForForce;
     public bool debugLog;
 

@@ -4,7 +4,9 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Brings the camera closer and lower on a window wider than 4:3; the listed objects take its height.</summary>
+/// <summary>
+/// Brings the camera closer and lower in a window wider than 4:3, and moves the listed objects to the height of the camera.
+/// </summary>
 public sealed class QX_CSF_CameraAspect : InstantAction
 {
     /// <summary>Gets whether the window is wider than 4:3.</summary>
@@ -23,8 +25,8 @@ public sealed class QX_CSF_CameraAspect : InstantAction
 }
 
 /// <summary>
-/// Makes a box three letters and two gaps wide, but at least 0.9 of its own width. The letters' places are lined up across it, with the
-/// second one in the middle.
+/// Makes a box three letters and two gaps wide, but at least 0.9 of the width that it has at scale 1. The places of the letters are lined
+/// up across the box, with the second place in the middle. The action also switches on the box collider of the letter.
 /// </summary>
 public sealed class QX_CSF_CreateBoxSize : CheckedAction
 {
@@ -69,7 +71,10 @@ public sealed class QX_CSF_CreateBoxSize : CheckedAction
     }
 }
 
-/// <summary>Sets a text's size so that its width or height, whichever is larger, fills the width of its box, less a share.</summary>
+/// <summary>
+/// Sets the font size of a centred text so that the text's width or height, whichever is larger, fills the width of its area.
+/// <see cref="weightProcent"/> is the share of that width that stays free.
+/// </summary>
 public sealed class QX_CSF_Test : CheckedAction
 {
     public Var<SceneObject?> goWithTMP = new();

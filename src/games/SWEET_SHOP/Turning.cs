@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Names the clip that turns the flasks on from a position.</summary>
+/// <summary>Stores the name of the clip that turns the flasks from one of their four positions to the next.</summary>
 public sealed class QX_CSF_FlaskRotate : InstantAction
 {
     public const string FLASK_ANIM_TURN = "Flask_Turn";
@@ -14,22 +14,24 @@ public sealed class QX_CSF_FlaskRotate : InstantAction
     protected override void Work() => storeAnimName.Value = FormattableString.Invariant($"{FLASK_ANIM_TURN}{startRot.Value % 4 + 1}");
 }
 
-/// <summary>Counts the quarter turns of a spin that goes round more than once and ends on a position.</summary>
+/// <summary>Stores the number of quarter turns in a spin that ends on a given position after more than one full turn.</summary>
 public sealed class QX_CSF_FlaskRotateJump : InstantAction
 {
+    private const int FullTurn = 4;
+
     public Var<int> rotateTo = 0, startRotate = 0;
     public Var<int> jump = new();
 
     protected override void Work()
     {
         var way = rotateTo.Value - startRotate.Value;
-        jump.Value = way > 0 ? way + 4 : way + 8;
+        jump.Value = way > 0 ? way + FullTurn : way + 2 * FullTurn;
     }
 }
 
 /// <summary>
-/// Turns an object to local angles at a steady speed; an angle that is not given stays. On arrival it sends its event, which has to leave
-/// the state, or without one it finishes.
+/// Turns an object to local angles at a steady speed. An angle that is not given stays as it is. Once the object has arrived, the action
+/// sends its event in every frame until the state is left. Without an event the action finishes.
 /// </summary>
 public sealed class QX_CSF_RotateObject : MachineAction
 {
@@ -59,9 +61,9 @@ public sealed class QX_CSF_RotateObject : MachineAction
         var goal = Quaternion.Euler(finishRot);
         transform.LocalRotation = Quaternion.RotateTowards(transform.LocalRotation, goal, moveSpeed.Value * Time.Delta);
         var deltaRot = Vector3.Distance(transform.LocalEulerAngles, finishRot);
-        // An angle just below 360 is as near to 0 as one just above it.
+        // 359.9 degrees and 0 degrees are nearly the same direction, although their difference is nearly 360.
         var isNear = deltaRot < range.Value || MathF.Abs(deltaRot - 360) < range.Value;
-        // The goal may read back as other angles than the given ones, and would then never seem near.
+        // Different angles can describe the same rotation, so the rotations are compared as well.
         return isNear || transform.LocalRotation == goal;
     }
 }

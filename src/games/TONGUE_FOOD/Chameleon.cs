@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Stands its capsule upright while the parent's y scale is above 1, and lays it down otherwise. One that points into the depth stays.
+/// Stands its capsule upright while the parent's y scale is above 1, and lays the capsule down otherwise. A capsule that points into the
+/// depth is left alone.
 /// </summary>
 [Needs(typeof(CapsuleCollider))]
 public sealed class QY_CHAMELEON_COLLIDER_CONTROL : Script

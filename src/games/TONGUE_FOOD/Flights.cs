@@ -4,13 +4,13 @@ using Kelvo.ToolKit.HintHand;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Chooses the letter that moves next, and a place for it on which none stands.</summary>
+/// <summary>Chooses the letter that moves next, and a free place for that letter.</summary>
 public sealed class QY_CHAMELEON_RandomMoveLetter : InstantAction
 {
     public OwnerVar parent = new();
     public ArrayVar<Vector3> arrayPositionLetter = new();
 
-    /// <summary>Chooses any letter but the one that moved before; when it is off, they take turns.</summary>
+    /// <summary>When set, any letter except <see cref="oldLetter"/> can be chosen. Otherwise the letters take turns.</summary>
     public Var<bool> random = false;
 
     /// <summary>Holds the letter that moved before, and gets the chosen one.</summary>
@@ -39,7 +39,9 @@ public sealed class QY_CHAMELEON_RandomMoveLetter : InstantAction
     }
 }
 
-/// <summary>Makes a letter jump aside, across the way that <see cref="tongue"/> faces. The jump outlasts the state.</summary>
+/// <summary>
+/// Makes a letter jump aside, at a right angle to the direction of <see cref="tongue"/>. The jump continues when the state is left.
+/// </summary>
 public sealed class QY_CHAMELEON_DODGE : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -77,7 +79,10 @@ public sealed class QY_CHAMELEON_Distanse : MachineAction
     }
 }
 
-/// <summary>Tells in every frame whether the hint hand is out, so that what it points at can keep still.</summary>
+/// <summary>
+/// Sends one event in every frame with the hint hand on the screen, and another in every frame without it. The object that the hand points
+/// at can then keep still.
+/// </summary>
 public sealed class WatchHintHand : MachineAction
 {
     public string? shown, hidden;

@@ -21,7 +21,10 @@ public sealed class QY_CHAMELEON_ParticleControl : InstantAction
     }
 }
 
-/// <summary>Gives an object one of the materials, by an index that it takes out of the array, so that none comes twice.</summary>
+/// <summary>
+/// Gives an object a random material. <see cref="array"/> holds the indexes of the materials that are left, and loses the index of the
+/// chosen material, so no material comes twice.
+/// </summary>
 public sealed class QY_TEF_RandomMaterial : InstantAction
 {
     public ArrayVar<int> array = new();
@@ -41,7 +44,7 @@ public sealed class QY_TEF_RandomMaterial : InstantAction
     }
 }
 
-/// <summary>Scales <see cref="storeSceneObject"/> so that its mesh is as wide as the other's.</summary>
+/// <summary>Scales <see cref="storeSceneObject"/> so that its mesh is as wide as the mesh of <see cref="sceneObject"/>.</summary>
 public sealed class QY_TEF_SetRealScale : InstantAction
 {
     public Var<SceneObject?> sceneObject = new(), storeSceneObject = new();
@@ -66,8 +69,8 @@ public sealed class QY_TEF_SetRealScale : InstantAction
 }
 
 /// <summary>
-/// Gives <see cref="storeSceneObject"/> the other's position, rotation and scale. In world space its local scale becomes the other's world
-/// scale; old scenes are laid out for it.
+/// Copies position, rotation and scale from <see cref="sceneObject"/> to <see cref="storeSceneObject"/>. In world space the world scale is
+/// copied into the local scale, even below a scaled parent. Old scenes are laid out for this.
 /// </summary>
 public sealed class QY_TEF_CopyTransformValues : InstantAction
 {
@@ -94,7 +97,7 @@ public sealed class QY_TEF_CopyTransformValues : InstantAction
     }
 }
 
-/// <summary>Puts an object where another is: at once, or in every frame from the next on.</summary>
+/// <summary>Moves an object to the position of another object, either once or in every frame.</summary>
 public sealed class QY_TEF_SetPositionForSceneObject : MachineAction
 {
     public OwnerVar sceneObject = new(), sceneObjectFollow = new();
@@ -116,7 +119,10 @@ public sealed class QY_TEF_SetPositionForSceneObject : MachineAction
     }
 }
 
-/// <summary>Sets two flies, the second and third child of a text's grandparent, as far apart as the text is wide.</summary>
+/// <summary>
+/// Puts two flies at the left and right end of a text. The flies are the second and third child of the text's grandparent, and
+/// <see cref="coef"/> multiplies the distance between them.
+/// </summary>
 public sealed class QY_CHAMELEON_POSITION_FLY : InstantAction
 {
     public Var<SceneObject?> LabelGO = new();
@@ -140,7 +146,7 @@ public sealed class QY_CHAMELEON_POSITION_FLY : InstantAction
     }
 }
 
-/// <summary>Tells where a character must stand to have its right eye at a height.</summary>
+/// <summary>Stores the position at which a character has its right eye at the height <see cref="y"/>.</summary>
 public sealed class QY_CHAMELEON_POSITION_FOOD : InstantAction
 {
     public OwnerVar sceneObject = new();

@@ -4,12 +4,15 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>The tongue comes back, with what it has caught.</summary>
+/// <summary>The tongue comes back, with the letter that it has caught.</summary>
 public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
 {
     private const float MissSeconds = 0.2f;
 
-    /// <summary>Seconds for which a struck letter has to stay on the tongue, less those in which the finger has led it about.</summary>
+    /// <summary>
+    /// The seconds for which a struck letter still has to stay on the tongue. The time in which the tongue followed the finger is already
+    /// taken off.
+    /// </summary>
     private float CheckWait() => MathF.Max(0, trueWaitTime.Value - timeContinueShot);
 
     private IEnumerator TongueWait()
@@ -35,7 +38,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     {
         Send(pers, CloseMoth);
         StartRoutine(ShotWait());
-        // The shot has switched off the letters in its way.
+        // The shot switched off the colliders of the letters in its way.
         foreach (var crossed in rayHits2d)
             if (crossed.Collider && crossed.SceneObject.Tag != PlayerTag) crossed.Collider.Enabled = true;
     }
@@ -45,8 +48,8 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         TellCarrier(GetParamsFly);
         tongue.SceneObject.SetActive(false);
         yield return Wait.Seconds(secondsBetweenShots);
-        // Nothing was struck, or the catch has been eaten.
-        if (!victim) Send(pers, BackEvent);
+        var isEatenOrMissed = !victim;
+        if (isEatenOrMissed) Send(pers, BackEvent);
         victim = null;
         animationActiv = true;
     }

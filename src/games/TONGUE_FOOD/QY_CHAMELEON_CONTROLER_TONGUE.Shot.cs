@@ -11,18 +11,23 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     private List<RayHit2D> rayHits2d = [];
     private SceneObject? victim;
 
-    /// <summary>A letter that was pressed while the tongue was busy: small children tap quickly, and each tap counts.</summary>
+    /// <summary>
+    /// A letter that was pressed while the tongue was busy. Small children tap quickly, so the tongue shoots at this letter as soon as it
+    /// is ready.
+    /// </summary>
     private Transform? nextVictim;
     private Vector3 positionShot, direction;
     private float distance, scale;
 
-    /// <summary>Seconds that the tongue takes to its present length, or back from it.</summary>
+    /// <summary>The seconds that the tongue takes to shoot out to its present length, and to come back.</summary>
     private float wTime;
 
-    /// <summary>Seconds for which the finger has led the tongue about since the shot.</summary>
+    /// <summary>The seconds for which the tongue has followed the finger since the shot.</summary>
     private float timeContinueShot;
 
-    /// <summary>What flies among the letters without being one, such as a butterfly, has a name that begins so.</summary>
+    /// <summary>
+    /// Whether the tongue has struck a decoy, such as a butterfly, and not a letter. The name of a decoy begins with "_".
+    /// </summary>
     private bool StruckDecoy => victim && victim.Name.StartsWith('_');
 
     private void Shot(Vector2 target)
@@ -55,11 +60,13 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     private Transform? LetterAt(Vector2 target) =>
         TouchedAt(target) is { } touched && parentOther.Value is { } letters && touched.IsChildOf(letters.Transform) ? touched : null;
 
-    /// <summary>A press on the app's buttons, or while one of its views covers the game, is not meant for the tongue.</summary>
+    /// <summary>
+    /// Whether a press is meant for the app and not for the game: it hits a button of the app, or a view of the app is open.
+    /// </summary>
     private bool IsOnTheApp(Vector2 target) => AppState.IfRunning is { IsShowUIView: true }
         || InputMT.Raycast(target) is { } pressed && pressed.Scene != Owner.Scene;
 
-    /// <summary>Measures the way to a place on the screen; false when it is too short for a shot.</summary>
+    /// <summary>Measures the way from the tongue to a place on the screen. Returns false when the way is too short for a shot.</summary>
     private bool Aim(Vector2 target)
     {
         positionShot = cam.ScreenToWorld(target) with { z = goTransform.Position.z };
@@ -82,7 +89,9 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         }
     }
 
-    /// <summary>The tongue has reached its end. It follows the finger while that is down, and otherwise comes back.</summary>
+    /// <summary>
+    /// The tongue has shot out to its full length. It now follows the finger, or comes back if the finger is no longer down.
+    /// </summary>
     private void TongueBack()
     {
         if (victim) Strike(victim);
@@ -96,10 +105,10 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         hit = nameFood.Value is [var wanted, ..] && struck.Name.StartsWith(wanted);
         if (hit) waitTime.Value = coefficientMoveCatch.Value * wTime;
         var isDecoy = !hit && StruckDecoy;
-        // From a decoy the tongue comes back at once, even while the finger is down.
+        // After striking a decoy the tongue comes back at once, as if the finger had been lifted.
         if (isDecoy) mouseDown = false;
         Send(pers, hit ? PersTrue : PersFalse);
-        // A decoy gets its answer now, and a letter only when the tongue goes back.
+        // A decoy is told at once that it is wrong. A letter is now told that it was hit, and later whether it was the right one.
         StateMachine.Send(struck, isDecoy ? HitFalse : Hit, LetterMachine);
         if (!hit) return;
         var character = pers.Object.IsOwner ? Owner : pers.Object.Value;
@@ -114,7 +123,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     private void TongueMove()
     {
         timeContinueShot += Time.Delta;
-        // The tongue still has the length of the previous frame, and may be let go before it gets another.
+        // The time has to fit the present length of the tongue, so it is computed before Aim measures the next length.
         wTime = scale / coefficientScaleToMove.Value;
         if (!Aim(InputMT.mousePosition))
         {
@@ -126,7 +135,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         if (hit) Send(cloudGo, cloudEventOff);
     }
 
-    /// <summary>Tells the object that carries the struck letter through the air.</summary>
+    /// <summary>Sends an event to the parent of the struck letter, which carries the letter through the air.</summary>
     private void TellCarrier(string? sentEvent)
     {
         if (victim) StateMachine.Send(victim.Transform.Parent?.SceneObject, sentEvent);

@@ -5,37 +5,52 @@ using Kelvo.ToolKit.App;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Shoots a tongue at the finger for as long as its state lasts. The head's first child is the tongue, whose children are its tip and
-/// its animation. A letter has its 3D collider on a child, a name that begins with its character, and a parent that carries it.
+/// Shoots a tongue at the finger for as long as its state lasts. The head's first child is the tongue, and the tongue's children are its
+/// tip and its animation. The name of a letter object begins with the letter. Its 3D collider is on a child, and its parent carries it
+/// through the air.
 /// </summary>
 public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
 {
     private const string NextStep = "QY/TEF/TriggerC/NextStep", LetterMachine = "FSM", PlayerTag = "Player";
     private const float RestLength = 0.05f, OutLength = 0.1f;
 
-    /// <summary>The graph sets 1 for the next step, which allows shots again after a catch, or 2 for an unhappy character.</summary>
+    /// <summary>The graph sets 1 to allow the next shot after a catch, or 2 to make the character unhappy.</summary>
     public Var<int> newStep = new();
 
     /// <summary>The head.</summary>
     public OwnerVar sceneObject = new();
 
-    /// <summary>The shortest shot, and the speed a second, both in heights of the tongue's mesh.</summary>
-    public Var<float> minDistEat = 0.5f, coefficientScaleToMove = 2f;
+    /// <summary>The length of the shortest shot, measured in heights of the tongue's mesh.</summary>
+    public Var<float> minDistEat = 0.5f;
 
-    /// <summary>What the head rides on, and what all letters lie below.</summary>
-    public Var<SceneObject?> rotGO = new(), parentOther = new();
+    /// <summary>The speed of the tongue, in heights of the tongue's mesh per second.</summary>
+    public Var<float> coefficientScaleToMove = 2f;
 
-    /// <summary>Seconds for which a struck letter stays on the tongue, and between two shots.</summary>
-    public Var<float> trueWaitTime = new(), waitForNextShot = new();
+    /// <summary>The head stays at the position of this object.</summary>
+    public Var<SceneObject?> rotGO = new();
 
-    /// <summary>Told to the graph: how long a catch takes to come in, and how long it waits before that.</summary>
-    public Var<float> waitTime = 0f, waitTimeLetter = 0f;
+    /// <summary>All letters lie below this object.</summary>
+    public Var<SceneObject?> parentOther = new();
 
-    /// <summary>How a catch comes in: its ease, and its time as a multiple of the shot's.</summary>
+    /// <summary>The seconds for which a struck letter stays on the tongue.</summary>
+    public Var<float> trueWaitTime = new();
+
+    /// <summary>The seconds between the return of the tongue and the next shot.</summary>
+    public Var<float> waitForNextShot = new();
+
+    /// <summary>Gets the seconds that the tongue needs to bring in a right letter.</summary>
+    public Var<float> waitTime = 0f;
+
+    /// <summary>Gets the seconds that a struck letter waits before the tongue comes back.</summary>
+    public Var<float> waitTimeLetter = 0f;
+
+    /// <summary>The ease with which the tongue brings in a right letter.</summary>
     public Var<Curve?> animationCurve = new();
+
+    /// <summary>Bringing in a right letter takes this many times as long as the shot.</summary>
     public Var<float> coefficientMoveCatch = new();
 
-    /// <summary>Begins with the right letter.</summary>
+    /// <summary>The name of the food. Its first character is the right letter.</summary>
     public Var<string> nameFood = "";
     public EventTarget pers = new(), cloudGo = new();
 
@@ -62,7 +77,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
     /// <summary>The tongue is out, and follows the finger.</summary>
     private bool finishShot;
 
-    /// <summary>A right letter has been caught.</summary>
+    /// <summary>A right letter has been caught, and the graph has not yet allowed the next shot.</summary>
     private bool hit;
 
     public override void Enter()

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Flies an object to a point in a loop: most of the way there, back again, and in.</summary>
+/// <summary>Flies an object to a point along a curve with a loop in the middle.</summary>
 public sealed class QY_TEF_Beziers_Move_Pow3 : MachineAction
 {
     public enum PositionSpase { local, global }
@@ -13,7 +13,7 @@ public sealed class QY_TEF_Beziers_Move_Pow3 : MachineAction
     /// <summary>How far the loop bulges to one side.</summary>
     public Var<float> minHeight = new(), maxHeight = new();
 
-    /// <summary>How far it swings to and fro, as a multiple of the way.</summary>
+    /// <summary>The larger the range, the longer the loop.</summary>
     public Var<float> range = 2f;
     public Var<float> timeMove = new();
     public PositionSpase posit = PositionSpase.global;

@@ -3,10 +3,10 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Deals a turn's letters anew.</summary>
+/// <summary>Chooses new letters for each turn.</summary>
 public sealed class QY_TEF_LATTERRANDOM() : LetterDealer(keepsLetters: false);
 
-/// <summary>Puts the right letter among the wrong ones, at a place by chance.</summary>
+/// <summary>Inserts the right letter at a random place among the wrong letters.</summary>
 public sealed class QY_TEF_Latter_manager : InstantAction
 {
     public Var<string> trueChar = "";
@@ -22,7 +22,8 @@ public sealed class QY_TEF_Latter_manager : InstantAction
 }
 
 /// <summary>
-/// Finds the first child whose name begins with a letter, in either case. Without one it sends its event and does not finish.
+/// Finds the first child whose name begins with the given letter, in either case. When no child fits, the action sends its event and does
+/// not finish.
 /// </summary>
 public sealed class QY_TEF_LoadFoodByName : MachineAction
 {
@@ -46,7 +47,7 @@ public sealed class QY_TEF_LoadFoodByName : MachineAction
         firstLatterFood.Value is [var letter, ..] && food.Name.StartsWith($"{letter}", StringComparison.OrdinalIgnoreCase);
 }
 
-/// <summary>Tells how many letters and extras a step shows. Past the last step both are 0, and the event is sent.</summary>
+/// <summary>Stores how many letters and extras a step shows. Past the last step both numbers are 0, and the event is sent.</summary>
 public sealed class QY_CHAMELEON_CountPlatformController : InstantAction
 {
     public ArrayVar arrayLatter = new(), arrayInteractiv = new();
@@ -64,7 +65,7 @@ public sealed class QY_CHAMELEON_CountPlatformController : InstantAction
     }
 }
 
-/// <summary>Brings both tables of steps to a length; added steps repeat the last.</summary>
+/// <summary>Brings both tables of steps to the same length. Added steps repeat the last step.</summary>
 public sealed class QY_CHAMELEON_ArrayAdd : InstantAction
 {
     public ArrayVar<int> arrayLatter = new(), arrayInteractiv = new();
@@ -72,7 +73,7 @@ public sealed class QY_CHAMELEON_ArrayAdd : InstantAction
 
     protected override void Work()
     {
-        // Both tables are filled from the letters' old end on, wherever the other one ended.
+        // Both tables are filled from the old end of the letters on, even if the table of extras was longer or shorter.
         var oldLength = arrayLatter.Length;
         if (oldLength == 0 || arrayInteractiv.Length == 0)
         {
@@ -88,7 +89,7 @@ public sealed class QY_CHAMELEON_ArrayAdd : InstantAction
     }
 }
 
-/// <summary>Shows hidden objects by chance until so many are shown. It hides none.</summary>
+/// <summary>Shows random hidden objects until <see cref="countActiveGO"/> objects are shown. It never hides an object.</summary>
 public sealed class QY_CHAMELEON_OTHER_CONTROL : InstantAction
 {
     public ArrayVar<SceneObject?> otherGO = new();
@@ -104,7 +105,7 @@ public sealed class QY_CHAMELEON_OTHER_CONTROL : InstantAction
     }
 }
 
-/// <summary>Sets <see cref="param"/> to 1 unless x can be divided by y.</summary>
+/// <summary>Sets <see cref="param"/> to 1 when dividing x by y leaves a remainder. Otherwise <see cref="param"/> keeps its value.</summary>
 public sealed class QY_CHAMELEON_remainder : InstantAction
 {
     public Var<int> x = new(), y = new(), param = new();
@@ -116,7 +117,7 @@ public sealed class QY_CHAMELEON_remainder : InstantAction
     }
 }
 
-/// <summary>Takes a value by chance out of an array.</summary>
+/// <summary>Removes a random value from an array and stores it.</summary>
 public sealed class QY_TEF_GetAndDeleteValueInArray : MachineAction
 {
     public ArrayVar array = new();

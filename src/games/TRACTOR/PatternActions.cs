@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Deals the foods of the bucket and a copy of the hidden one onto places, in any order.</summary>
+/// <summary>Puts the foods of the bucket and a copy of the hidden food onto places, in random order.</summary>
 public sealed class DealChoices : InstantAction
 {
     public Var<SceneObject?> hidden = new(), bucket = new(), places = new();
@@ -31,8 +31,8 @@ public sealed class DealChoices : InstantAction
 }
 
 /// <summary>
-/// Goes along the foods below an object. Each jumps to the note of its digit, so that the pattern is also a tune; a hidden one leaves a gap
-/// in it.
+/// Goes along the foods below an object. Each food jumps while the note of its digit sounds, so that the pattern is also a tune. For a
+/// hidden food there is a gap that is twice as long as a note.
 /// </summary>
 public sealed class SingPattern : MachineAction
 {

@@ -10,21 +10,23 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
 {
     public const string MysteryTag = "MysteryPos";
 
-    /// <summary>The keeper's children are the foods; all but the one under the sign end up in the bucket.</summary>
+    /// <summary>The foods are children of the keeper. They all move to the bucket, except for the food that the sign hides.</summary>
     public Var<SceneObject?> foodKeeper = new(), foodBucket = new();
 
-    /// <summary>The sign's template, and afterwards the sign.</summary>
+    /// <summary>Holds the template of the question sign, and gets the sign that was made from it.</summary>
     public Var<SceneObject?> question = new();
 
-    /// <summary>A digit for each slot: 1 is the keeper's first child.</summary>
+    /// <summary>The pattern, with one digit for each slot. The digit 1 stands for the keeper's first child.</summary>
     public Var<string> code = "";
 
-    /// <summary>The car, 1 or 2, that gets the sign unless it is left to chance.</summary>
+    /// <summary>The car that gets the sign, 1 or 2. It counts only without <see cref="randomMysteryVagon"/>.</summary>
     public Var<int> mysteryVagonNumber = 0;
     public bool randomMysteryVagon = true;
 
-    /// <summary>Have no effect.</summary>
+    /// <summary>Has no effect.</summary>
     public Var<SceneObject?> traktor = new();
+
+    /// <summary>Has no effect.</summary>
     public Var<bool> enableTemplates = false;
 
     protected override void Work()
@@ -40,7 +42,7 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
         {
             if (foods.ElementAtOrDefault(digit - '1') is not { } food) continue;
             var copy = Seat(food.SceneObject, slot);
-            // The food under the sign is left for the graph to show.
+            // The copy under the sign stays hidden until the graph shows it.
             if (slot == mystery) mysteryName = copy.Name;
             else Show(copy);
         }
@@ -74,7 +76,7 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
 
     private static SceneObject Seat(SceneObject food, Transform slot)
     {
-        // Machine and box are off while the food is copied, so the copy does nothing yet. The food's own box stays off.
+        // The food is copied with its machine and its box switched off, so that the copy does nothing yet. The food's box stays off.
         var machine = food.GetComponent<StateMachine>();
         machine?.Enabled = false;
         if (machine) food.GetComponent<BoxCollider>()?.Enabled = false;

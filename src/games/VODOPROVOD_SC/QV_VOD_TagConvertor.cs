@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Replaces a shape's code by its name; any other text stays.</summary>
+/// <summary>Replaces the three-letter code of a shape by the name of the shape. Any other text stays.</summary>
 public sealed class QV_VOD_TagConvertor : InstantAction
 {
     public Var<string> tag = new();

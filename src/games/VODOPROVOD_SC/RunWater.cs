@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Pipes;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Lets the water of a <see cref="PipeFigure"/> run on until it reaches an object or the pipe's end, and holds it there.</summary>
+/// <summary>
+/// Lets the water of a <see cref="PipeFigure"/> run until it reaches an object or the end of the pipe, and stops the water there.
+/// </summary>
 public sealed class RunWater : MachineAction
 {
     private const float Reach = 40;
@@ -28,7 +30,7 @@ public sealed class RunWater : MachineAction
 
     private bool HasArrived(JD4_PipeSystem water)
     {
-        // A chain has no length before it starts.
+        // A new chain of pipes gets its length only when it starts. Until then the water cannot have arrived.
         if (water.TotalLength <= 0) return false;
         if (water.PipeProgress >= water.TotalLength) return true;
         if (to.Value is not { } stop) return false;

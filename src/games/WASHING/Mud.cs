@@ -9,9 +9,10 @@ public static class Mud
 {
     private const float HalfWidth = 60, HalfHeight = 25;
 
+    /// <summary>The food is the first child of the bath, and the mud sticks to the food's head.</summary>
     public static IEnumerable<Transform> On(Transform bath) => bath.Descend(0, 0, 0)?.Children.Where(WaterDrops.IsDirt) ?? [];
 
-    /// <summary>The way goes to and fro over each piece, the highest first.</summary>
+    /// <summary>The way leads to and fro over one piece of mud after the other, from the highest to the lowest.</summary>
     public static Vector3[] WayOver(Transform bath) => [.. On(bath).OrderByDescending(mud => mud.Position.y).SelectMany(ToAndFro)];
 
     private static Vector3[] ToAndFro(Transform mud)

@@ -6,15 +6,20 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Goes with the finger that takes it or comes to the mud. The water washes off only the mud that it rubs.</summary>
+/// <summary>
+/// A sponge that follows the finger as soon as the finger presses the sponge or comes near mud. Mud is washed off only where the sponge
+/// rubs.
+/// </summary>
 public sealed class Sponge : Script
 {
     private const float Reach = 160, LeastStep = 3, Patience = 0.2f, FadeInFrame = 0.02f;
 
-    /// <summary>Fainter mud would look like a shadow on a clean food, so it goes without more rubbing.</summary>
+    /// <summary>
+    /// Mud with less alpha than this looks like a shadow on clean food, so it fades away even when the sponge no longer rubs.
+    /// </summary>
     private const float Faint = 0.8f;
 
-    /// <summary>Its child sits in the tub.</summary>
+    /// <summary>The food in the bath is the first child of this object.</summary>
     public Transform bath = null!;
     public Particles water = null!;
 
@@ -52,7 +57,7 @@ public sealed class Sponge : Script
         Transform.Position = Vector3.Lerp(Transform.Position, goal, 0.4f);
     }
 
-    /// <summary>The piece becomes the last, since the water washes the last one off first.</summary>
+    /// <summary>The drops of water wash off the last child first, so the rubbed piece of mud becomes the last child.</summary>
     private static void Wash(Transform mud)
     {
         mud.SiblingIndex = mud.Parent!.ChildCount - 1;

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Tags each grandchild of an object with the name of its parent.</summary>
+/// <summary>Tags the children of each child of an object with that child's name.</summary>
 public sealed class JW_WSH_SetColorTag : InstantAction
 {
     public OwnerVar obj = new();
@@ -17,10 +17,12 @@ public sealed class JW_WSH_SetColorTag : InstantAction
 }
 
 /// <summary>
-/// Shifts three pale blue parts of an object to the colour that is another object's name, and tags the painted one with that name.
+/// Paints three parts of <see cref="sceneObject"/> in the colour that <see cref="color"/> is named after, and tags
+/// <see cref="sceneObject"/> with the name of that colour.
 /// </summary>
 public sealed class JW_WSH_colorChecker : InstantAction
 {
+    /// <summary>The changes of hue, saturation and value that turn the pale blue of the drawn parts into each colour.</summary>
     private static readonly Dictionary<string, Vector3> Shifts = new()
     {
         ["BRO"] = new(-0.52f, 0.45f, -0.5f),
@@ -72,7 +74,10 @@ public sealed class JW_WSH_changeAudioClip : InstantAction
     }
 }
 
-/// <summary>Makes the first shown and empty child of an object the parent of another, which keeps its place in the world.</summary>
+/// <summary>
+/// Moves <see cref="changeParentGO"/> below the first child of <see cref="newParent"/> that is shown and has no children. The moved object
+/// keeps its place in the world. In spite of the action's name, nothing is random.
+/// </summary>
 public sealed class JW_WSH_getRandomChild : InstantAction
 {
     public OwnerVar newParent = new(new Var<SceneObject?>());

@@ -8,8 +8,11 @@ public abstract class WaterDrops : Script
 {
     public int Counter, prevCounter;
 
-    /// <summary>What was hit last, and the dirt that fades on it.</summary>
-    public SceneObject? coll, gryaz;
+    /// <summary>The object that a drop has hit since the last frame.</summary>
+    public SceneObject? coll;
+
+    /// <summary>The dirt that was faded last.</summary>
+    public SceneObject? gryaz;
 
     /// <summary>Has no effect.</summary>
     public AudioClip? moet;
@@ -17,7 +20,7 @@ public abstract class WaterDrops : Script
     /// <summary>The sound of the tap.</summary>
     public AudioSource? VentilSource;
 
-    /// <summary>Its name holds the count; "-1" starts it anew.</summary>
+    /// <summary>The count starts anew while this object is named "-1".</summary>
     public SceneObject? counter;
 
     public static bool IsDirt(Transform part) => part.Name.Contains("_GRYAZ", StringComparison.Ordinal);
@@ -39,7 +42,7 @@ public sealed class JD1_AddKaplya : WaterDrops
 
     public SceneObject? ventil, MoetGO;
 
-    /// <summary>It has the tag "counter", and its name also holds the count.</summary>
+    /// <summary>The object with the tag "counter". Its name is set to the count, and the name "-1" starts the count anew.</summary>
     private SceneObject? tagged;
 
     protected override void OnStart() => VentilSource = ventil ? ventil.GetComponent<AudioSource>() : null;
@@ -70,13 +73,19 @@ public sealed class JD1_AddKaplya : WaterDrops
     }
 }
 
-/// <summary>Washes the pieces of dirt off a food one by one, the last first, and tells the water when washing starts and stops.</summary>
+/// <summary>
+/// Washes the pieces of dirt off a food one by one, beginning with the last child. The machine of <see cref="water"/> is told when washing
+/// stops and when it goes on.
+/// </summary>
 public sealed class JD2_AddKaplya : WaterDrops
 {
     private const float FadeInFrame = 0.01f, Gone = 0.2f;
 
-    /// <summary>The first is set while drops hit, the second once they have stopped.</summary>
-    public bool isEventSend1, isEventSend2;
+    /// <summary>Set while drops hit the food.</summary>
+    public bool isEventSend1;
+
+    /// <summary>Set once the drops have stopped hitting the food.</summary>
+    public bool isEventSend2;
     public SceneObject? water;
 
     protected override void CountHit()

@@ -11,7 +11,7 @@ public sealed class FindToolLane : InstantAction
     /// <summary>The least distance from the driver, sideways.</summary>
     public float room;
 
-    /// <summary>The tool stays left of this, and so in the narrowest window.</summary>
+    /// <summary>The tool stays left of this x, so that it can be seen even in the narrowest window.</summary>
     public float maxX = float.MaxValue;
     public Var<float> storeX = new();
 

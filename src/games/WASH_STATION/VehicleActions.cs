@@ -45,7 +45,7 @@ public sealed class XJ_WASH_CreateMud : InstantAction
     {
         foreach (var child in parent.Children)
         {
-            // A part with a tag of its own does not count.
+            // Mud sticks only to parts without a tag of their own.
             if (child.Name == name && child.SceneObject.Tag == "Untagged") return child;
             if (FindPart(child, name) is { } part) return part;
         }

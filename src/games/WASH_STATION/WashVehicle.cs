@@ -2,10 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Where a patch of mud sticks on a part of a vehicle; without a turn it keeps its own.</summary>
+/// <summary>Where a patch of mud sticks on a part of a vehicle. Without a <paramref name="Turn"/> the patch keeps its rotation.</summary>
 public sealed record MudSpot(string Patch, string Part, Vector3 At, float Scale, float? Turn = null);
 
-/// <summary>A vehicle of the wash station: the number in its clips' names, its way in, its size and its mud.</summary>
+/// <summary>A vehicle of the wash station. The names of its clips contain its <paramref name="Number"/>.</summary>
 public sealed record WashVehicle(int Number, Vector2 Start, float StopX, float Scale, params MudSpot[] Mud)
 {
     private static readonly Dictionary<string, WashVehicle> All = new()

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Pipes;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Shows one tool control, drawn by chance, and stores its tool. A blue one also hides a control of the body.</summary>
+/// <summary>Shows a random control and stores the tool that belongs to it. A blue control also hides a control of the body.</summary>
 public sealed class XJ_ReturnCurrentWashMode : InstantAction
 {
     public ArrayVar<SceneObject?> SceneObjectsArray = new();
@@ -42,12 +42,14 @@ public sealed class XJ_ReturnCurrentWashMode : InstantAction
     };
 }
 
-/// <summary>Tells in percent how far the water has come through the chains under an object, until it is through.</summary>
+/// <summary>
+/// Stores how many percent of the pipes below an object are filled with water. The action finishes when all pipes are full.
+/// </summary>
 public sealed class XJ_WASH_GetProgress : MachineAction
 {
     public Var<SceneObject?> sceneObject = new();
 
-    /// <summary>Gets the length of the chains on entering, and the percentage from the next frame on.</summary>
+    /// <summary>Gets the total length of the pipes on entering, and the percentage from the next frame on.</summary>
     public Var<float> TotalLenght = new();
     public EventTarget? EndTube;
     public string? FinishEvent;
@@ -69,7 +71,7 @@ public sealed class XJ_WASH_GetProgress : MachineAction
         Finish();
     }
 
-    // The length is measured in every frame, since a chain that was just made learns it only when it starts.
+    // A new chain of pipes gets its length only when it starts, so the full length is measured in every frame.
     private (float filled, float full) Measure()
     {
         var filled = 0f;
@@ -106,7 +108,7 @@ public sealed class XJ_WASH_DisappearMud : MachineAction
 
     public override void Update()
     {
-        // Each patch moves the common fraction on by its share, so the last one is a little ahead.
+        // The fraction grows a little before each patch is faded, so later patches are slightly ahead of earlier ones.
         foreach (var patch in patches)
         {
             fraction += Time.Delta / patches.Length / timeToFinish.Value;

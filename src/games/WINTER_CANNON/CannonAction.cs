@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>The base of actions that the traffic runs again and again: bad input is told only the first time.</summary>
+/// <summary>The base of actions that run again and again. Such an action warns of bad input only the first time.</summary>
 public abstract class CannonAction : InstantAction
 {
     private bool complained;

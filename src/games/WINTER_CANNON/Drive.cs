@@ -5,7 +5,9 @@ using Kelvo.ToolKit.HintHand;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Drives its object to another. It waits while a hint is shown, or the hand would point at where it was.</summary>
+/// <summary>
+/// Drives its object to another object. The drive pauses while a hint is shown, so that the object stays where the hint hand points.
+/// </summary>
 public sealed class Drive : MachineAction
 {
     public Var<SceneObject?> toObject = new();
@@ -25,11 +27,14 @@ public sealed class Drive : MachineAction
     }
 }
 
-/// <summary>Keeps a speed calm while something that is wanted is in view, and raises it until the next comes.</summary>
+/// <summary>Stores the speed of the traffic. The speed is calm while a wanted sled is in view, and hurried while there is none.</summary>
 public sealed class HurryTraffic : MachineAction
 {
-    /// <summary>How far inside the window's edge a sled's letter can be read, and the change of speed in a second.</summary>
-    private const float Margin = 100, Acceleration = 1600;
+    /// <summary>The letter on a sled can be read once the sled is this far inside the left or right edge of the window.</summary>
+    private const float Margin = 100;
+
+    /// <summary>The speed changes by this much in a second.</summary>
+    private const float Acceleration = 1600;
 
     public List<SceneObject> wanted = [];
     public float calm, hurried;

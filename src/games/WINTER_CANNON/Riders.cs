@@ -4,7 +4,10 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Finds the food of one letter, and of each of several. Of two foods with the same letter the later one counts.</summary>
+/// <summary>
+/// Finds the food for <see cref="letterChar"/>, and a food for each letter of <see cref="lettersChar"/>. When two foods have the same
+/// letter, the later food is stored.
+/// </summary>
 public sealed class QX_WRC_GetFoodByFirstLetter : InstantAction
 {
     public ArrayVar<SceneObject?> foods = new(), strorefoods = new();
@@ -25,7 +28,9 @@ public sealed class QX_WRC_GetFoodByFirstLetter : InstantAction
     }
 }
 
-/// <summary>Shrinks a food that is too large for a place's 2D box, and grows one that is too small both ways.</summary>
+/// <summary>
+/// Shrinks a food that is larger than the 2D box of a place, and enlarges a food that is too small in both width and height.
+/// </summary>
 public sealed class QX_SetFoodScale : CannonAction
 {
     public Var<SceneObject?> currentFood = new(), currentPlace = new();
@@ -48,7 +53,7 @@ public sealed class QX_SetFoodScale : CannonAction
     {
         var factor = FactorFor(size, room);
         food.LocalScale = Vector3.Scale(food.LocalScale, new(factor, factor, 1));
-        // A food without a 3D box is measured in the world, where it has just changed its size.
+        // The food is measured again, because the size of a food without a 3D box has changed with its scale.
         var spare = room.y - FoodMeasure.Of(food.SceneObject)!.Value.y;
         if (fixYPos.Value && spare > 0) food.LocalPosition = new(food.LocalPosition.x, food.LocalPosition.y - spare / 2, 0);
     }
@@ -61,7 +66,7 @@ public sealed class QX_SetFoodScale : CannonAction
     }
 }
 
-/// <summary>Keeps a flying food between the middle of the view and a little below its top. It never finishes.</summary>
+/// <summary>Keeps a flying food between the middle of the view and a little below the top of the view. The action never finishes.</summary>
 public sealed class QX_WRC_ClampFoodY : MachineAction
 {
     private const float Margin = 100;
@@ -77,14 +82,14 @@ public sealed class QX_WRC_ClampFoodY : MachineAction
         ceiling = MathF.Max((Camera.Main?.Size ?? 0) - Margin, 0);
     }
 
-    // This runs late, so that it has the last word after tweens and clips.
+    // Tweens and clips move the food earlier in the frame, so the limits are applied after them.
     public override void LateUpdate()
     {
         if (food) food.Position = food.Position with { y = Math.Clamp(food.Position.y, 0, ceiling) };
     }
 }
 
-/// <summary>Scales an object by a factor; a negative one mirrors it and keeps it upright.</summary>
+/// <summary>Scales an object by a factor. A negative factor also swaps left and right, but never top and bottom.</summary>
 public sealed class QX_WRC_SetScaleMoveObject : InstantAction
 {
     public Var<float> getScale = new();
@@ -97,15 +102,15 @@ public sealed class QX_WRC_SetScaleMoveObject : InstantAction
     }
 }
 
-/// <summary>Sets the hue of all meshes that have a tag, on and below an object.</summary>
+/// <summary>Sets the hue of all meshes with the given tag, on and below an object.</summary>
 public sealed class QX_PUS_HSVFromArray : InstantAction
 {
     public OwnerVar sceneObject = new();
 
-    /// <summary>When set, the action searches only the first time.</summary>
+    /// <summary>When set, the action searches for the meshes only the first time.</summary>
     public Var<bool> oneFillArray = new();
 
-    /// <summary>Draws a hue for each object; <see cref="H"/> keeps the last.</summary>
+    /// <summary>When set, each object gets a random hue, and <see cref="H"/> keeps the hue of the last object.</summary>
     public Var<bool> randomHSV = new();
     public Var<float> minHSV = new(), maxHSV = new(), H = 0f;
     public Var<string> tag = "";
@@ -133,7 +138,7 @@ public sealed class QX_PUS_HSVFromArray : InstantAction
     }
 }
 
-/// <summary>An author's aid: stores the middles of two letters' meshes, and logs the name of its own object when that is pressed.</summary>
+/// <summary>An author's aid: stores the middles of the meshes of two letters, and logs the name of its own object on a press.</summary>
 public sealed class QX_Fix3DLetterPosition : Script
 {
     public SceneObject? etalon, test;

@@ -4,7 +4,8 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Stores the first object whose box holds a point in x and y, as if the object were not turned. A miss leaves the store as it is.
+/// Stores the first object whose box contains the touched point. The rotation of the objects and the depth of the point do not count. When
+/// no box contains the point, nothing is stored.
 /// </summary>
 public sealed class QX_WRC_CannonShot : InstantAction
 {
@@ -15,8 +16,10 @@ public sealed class QX_WRC_CannonShot : InstantAction
     public Var<bool> flag = new();
     public Var<SceneObject?> touchedSceneObject = new();
 
-    /// <summary>These two have no effect.</summary>
+    /// <summary>Has no effect.</summary>
     public EventTarget eventTarget = new();
+
+    /// <summary>Has no effect.</summary>
     public string? fsmEvent;
 
     protected override void Work()
@@ -37,14 +40,16 @@ public sealed class QX_WRC_CannonShot : InstantAction
     }
 }
 
-/// <summary>Turns a barrel, which is drawn pointing up, to a point and throws a ball there. Finishes as the ball bursts.</summary>
+/// <summary>
+/// Turns a barrel towards a point and throws a ball there. The barrel is drawn pointing up. The action finishes when the ball bursts.
+/// </summary>
 public sealed class ThrowSnowball : TweenAction
 {
     private const float Seconds = 0.28f, Arc = 70, Recoil = 40, WidestTurn = 75, BurstSeconds = 1;
 
     public Var<SceneObject?> muzzle = new(), ball = new(), burst = new();
 
-    /// <summary>The ball follows the object, so that it meets what the child aimed at; without one it flies to the point.</summary>
+    /// <summary>The object that the child aimed at. The ball follows the object, so that it hits even when the object moves.</summary>
     public Var<SceneObject?> toObject = new();
     public Var<Vector3> to = new();
 
@@ -77,7 +82,7 @@ public sealed class ThrowSnowball : TweenAction
     }
 }
 
-/// <summary>Keeps a global at the number of its object's children.</summary>
+/// <summary>Writes the number of its object's children into a global in every frame.</summary>
 public sealed class ZJ_PUS_CounterTrueShot : Script
 {
     public string globalVarName = "";

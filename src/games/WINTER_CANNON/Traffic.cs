@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Stores the first kind of object of which the step wants more, or the number of kinds when the scene is full.</summary>
+/// <summary>Chooses the kind of the next object: the first kind of which the step wants more objects than there are.</summary>
 public sealed class QX_WRC_BaseParamManager : CannonAction
 {
     /// <summary>The number of objects of each kind.</summary>
@@ -12,11 +12,14 @@ public sealed class QX_WRC_BaseParamManager : CannonAction
 
     /// <summary>The number of the step; the first is 1.</summary>
     public Var<int> gameStep = new();
-    public Var<int> eventNumber = new(), objectOnScene = new(), maxObjectOnScene = new();
+    public Var<int> objectOnScene = new(), maxObjectOnScene = new();
+
+    /// <summary>Gets the index of the chosen kind, or the number of kinds when the scene is full.</summary>
+    public Var<int> eventNumber = new();
 
     protected override void Work()
     {
-        // After the last step the store stays as it is.
+        // After the last step no kind is chosen, and eventNumber keeps its value.
         if (gameStep.Value > gameStepsParam.Length) return;
         var made = changedGameParam.Items;
         var wanted = gameStepsParam.ElementAtOrDefault(gameStep.Value - 1)?.sceneObjectOnSceneParam.Items;
@@ -44,7 +47,9 @@ public sealed class QX_WRC_BaseParamManager : CannonAction
     }
 }
 
-/// <summary>Moves the first point of each way beyond the right edge, and the last as far beyond the left.</summary>
+/// <summary>
+/// Moves the first point of each way beyond the right edge of the screen, and the last point equally far beyond the left edge.
+/// </summary>
 public sealed class QX_WRC_ChangeStartAndEndWayPosition : CannonAction
 {
     public BaseParam[] baseParams = [];
@@ -80,15 +85,18 @@ public sealed class QX_WRC_ChangeStartAndEndWayPosition : CannonAction
     }
 }
 
-/// <summary>The base of actions that draw a way and take an object for it out of a pool, or send an event when there is none.</summary>
+/// <summary>
+/// The base of actions that choose a random way and take an object for this way out of a pool. When there is no object to take, the action
+/// sends its event.
+/// </summary>
 public abstract class WayChoice : CannonAction
 {
     private const int NumberAt = 4;
 
-    /// <summary>Each is named by four characters and its number, from 1: "WAY_1".</summary>
+    /// <summary>The ways. Each name is four characters followed by the number of the way, and the first number is 1: "WAY_1".</summary>
     public ArrayVar<SceneObject?> waysParam = new();
 
-    /// <summary>The number of the chosen way; the first is 0.</summary>
+    /// <summary>Gets the index of the chosen way, which is 0 for "WAY_1".</summary>
     public Var<int> wayNumber = new();
     public EventTarget eventTarget = new();
     public string? fsmEvent;
@@ -99,7 +107,7 @@ public abstract class WayChoice : CannonAction
         if (!hasChosen) Send(eventTarget, fsmEvent);
     }
 
-    /// <summary>False when the way has no object to take.</summary>
+    /// <summary>Returns false when there is no object to take.</summary>
     protected abstract bool Choose(string wayName);
 
     protected int? IndexOf(string wayName, int digits)
@@ -120,7 +128,10 @@ public abstract class WayChoice : CannonAction
     }
 }
 
-/// <summary>Draws a way and one of its own cars. Only one digit of the way's number is read.</summary>
+/// <summary>
+/// Chooses a random way and one of the cars that belong to this way. Only the first digit of the way's number is read, so there can be nine
+/// ways.
+/// </summary>
 public sealed class QX_WRC_WaysAndCars : WayChoice
 {
     public WaysAndCars[] waysAndCars = [];
@@ -140,7 +151,10 @@ public sealed class QX_WRC_WaysAndCars : WayChoice
     }
 }
 
-/// <summary>Draws a way, and takes the first object, or any, of a pool that all ways share.</summary>
+/// <summary>
+/// Chooses a random way, and takes an object out of a pool that all ways share: a random object with <see cref="setRandInteractive"/>, and
+/// otherwise the first.
+/// </summary>
 public sealed class QX_WRC_WaysAndIneractive : WayChoice
 {
     public ArrayVar<SceneObject?> arrayInteractive = new();

@@ -11,7 +11,7 @@ namespace Kelvo.ToolKit.Games;
 public static class Answers
 {
     /// <summary>
-    /// A chime, sparkles and a glad character. Small steps of a task go without praise, so that praise stays worth something.
+    /// Plays a chime, sparkles and a glad character. Leave out the praise for small steps of a task, so that praise stays special.
     /// </summary>
     public static void Right(SceneObject? target, bool praise = true)
     {
@@ -23,7 +23,7 @@ public static class Answers
         if (praise) Narrator.SayNext(Rng.Pick(Narrator.PraiseLines));
     }
 
-    /// <summary>A soft sound and a friendly "try again". A character shakes its head, anything else wobbles.</summary>
+    /// <summary>Plays a soft sound and a friendly "try again". A character shakes its head, and any other object wobbles.</summary>
     public static void Wrong(SceneObject? target, bool tryAgain = true)
     {
         CountAsStarted();
@@ -33,13 +33,13 @@ public static class Answers
         if (tryAgain) Narrator.SayNext(Rng.Pick(Narrator.TryAgainLines));
     }
 
-    /// <summary>Whoever leaves after an answer leaves a game that she has begun to play.</summary>
+    /// <summary>The analytics tell whether a child left a game before or after her first answer.</summary>
     private static void CountAsStarted() => QX_Analytics.SetEscapeStage(nameof(EscapeStage.started));
 
     private static Puppet? PuppetOf(SceneObject? target) => target?.GetComponent<Character>()?.Puppet;
 }
 
-/// <summary>Speaks the lines of an answer, which cut short even the instruction.</summary>
+/// <summary>Speaks the lines of an answer. Unlike other lines, they cut short even the instruction.</summary>
 public abstract class Answer : Say
 {
     public OwnerVar target = new();
@@ -66,12 +66,12 @@ public sealed class Right : Answer
 /// <summary>Answers a wrong move: a soft sound, a shake of the head, the lines, and a friendly "try again".</summary>
 public sealed class Wrong : Answer
 {
-    /// <summary>Switch it off where the lines say better what to do now.</summary>
+    /// <summary>Adds a friendly "try again" to the lines. Switch this off when the lines already say what to do.</summary>
     public bool tryAgain = true;
 
     protected override void Speak(string[] paths)
     {
-        // The friendly line is said like the others, or quick wrong moves would pile it up.
+        // "Try again" is spoken together with the other lines. Queued on its own, it would be heard once for each quick wrong move.
         string[] said = tryAgain ? [.. paths, Rng.Pick(Narrator.TryAgainLines)] : paths;
         base.Speak(said);
         Answers.Wrong(target.Value, tryAgain: false);

@@ -8,12 +8,12 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Says what the child is to do, after all that is being said. The voice repeats it when the child waits, and when she taps
-/// what <see cref="Asks"/>. Several in one state make one wish.
+/// Says what the child is to do, as soon as the narrator has finished speaking. The narrator repeats this wish when the child waits, and
+/// when the child taps an object with the component <see cref="Asks"/>. Several Ask actions in one state make one wish together.
 /// </summary>
 public sealed class Ask : Say
 {
-    /// <summary>Switch it off where the child knows what to do now, and only may want to hear it later.</summary>
+    /// <summary>Switch this off when the child knows what to do. The wish is then spoken only when it is repeated.</summary>
     public bool aloud = true;
 
     public Ask() => next = true;
@@ -31,15 +31,15 @@ public sealed class AskAgain : InstantAction
     protected override void Work() => Wish.SayAgain();
 }
 
-/// <summary>For the graph that frames every game: once the game is won, nothing is left to ask.</summary>
+/// <summary>Stops the narrator from repeating the last wish. The graph around every game uses this action when the game is won.</summary>
 public sealed class ForgetWish : InstantAction
 {
     protected override void Work() => Wish.Forget();
 }
 
 /// <summary>
-/// Marks who or what asks: a guest, a cloud, a sign. A tap on it, or on anything below it, says the last wish again while the game
-/// waits for the child's move; else it is only glad. A character moves, all else bounces. A picture that cannot be touched gets a collider.
+/// Marks the guest, cloud or sign that asks the child for something. A tap on the object or its descendants repeats the last wish while the
+/// game waits for the child's move. At other times a tap only makes the object cheerful. A picture that cannot be touched gets a collider.
 /// </summary>
 public sealed class Asks : Script
 {

@@ -5,13 +5,13 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Puts characters on places, in place of what stood there. Each is named by its id.</summary>
+/// <summary>Creates characters by their ids and puts them on places. Whatever stood on these places before is removed.</summary>
 public sealed class Cast : InstantAction
 {
     /// <summary>Ids of foods and animals, or arrays of them.</summary>
     public List<Variable> ids = [];
 
-    /// <summary>The place of one character; with <see cref="children"/>, the parent of a place for each.</summary>
+    /// <summary>The place of a single character. With <see cref="children"/>, each child of this object is a place.</summary>
     public OwnerVar place = new();
     public bool children, shuffle;
     public Var<float> scale = 1f;
@@ -43,7 +43,7 @@ public sealed class Cast : InstantAction
             return null;
         }
         character.Transform.LocalScale = new(scale.Value, scale.Value, 1);
-        // A picture is drawn for its first size, and would look blurred when it is larger.
+        // Pictures are drawn for scale 1, and would look blurred at a larger scale.
         if (scale.Value > 1)
             foreach (var picture in character.GetComponentsInChildren<Picture>()) picture.Sharpen();
         if (graph != null) character.AddComponent<StateMachine>().Graph = graph;
@@ -51,7 +51,7 @@ public sealed class Cast : InstantAction
     }
 }
 
-/// <summary>Has a character do a movement, with its sound. A looping one ends with the state.</summary>
+/// <summary>Has a character do a movement, with the sound of that movement. A looping movement stops when the state is left.</summary>
 public sealed class Perform : MachineAction
 {
     /// <summary>The character's root.</summary>

@@ -4,7 +4,10 @@ namespace Kelvo.ToolKit.Games;
 
 public static class ChildPaths
 {
-    /// <summary>The descendant at a chain of child indexes, of which -1 is the last child; null where the chain breaks.</summary>
+    /// <summary>
+    /// Goes down from child to child, one level for each index. The index -1 stands for the last child. Returns null when a child is
+    /// missing.
+    /// </summary>
     public static Transform? Descend(this Transform? top, params ReadOnlySpan<int> indexes)
     {
         foreach (var index in indexes)

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>A burst of little stars that cleans up after itself.</summary>
+/// <summary>Shows a short burst of little stars.</summary>
 public static class Sparkles
 {
     public const string Template = "Prefabs/Games/Sparkles";
@@ -22,16 +22,21 @@ public static class Sparkles
     }
 }
 
-/// <summary>Small movements that end where they began, however fast they are asked for again.</summary>
+/// <summary>
+/// Small movements that bring an object back to where it was, even when a new movement starts before the old one has ended.
+/// </summary>
 public static class Wiggles
 {
-    /// <summary>The id of tweens that take a thing to another size.</summary>
+    /// <summary>The id of tweens that give an object a new size.</summary>
     internal const string Resizing = nameof(Resizing);
 
     public static void Wobble(this Transform thing) =>
         Restart(thing, () => thing.PunchTurn(new(0, 0, 12), 0.6f, vibrations: 7));
 
-    /// <summary>A thing that grows or shrinks does not bounce, since it would end at the size that it had halfway.</summary>
+    /// <summary>
+    /// Does nothing while the object grows or shrinks to a new size. A bounce ends with the size that the object had at its beginning, so
+    /// the object would never reach the new size.
+    /// </summary>
     public static void Bounce(this Transform thing)
     {
         if (Tweens.Of(thing).Any(running => Equals(running.Id, Resizing))) return;

@@ -3,12 +3,12 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Keeps a single letter within the room that an ordinary one takes. Letters that are wider, hang lower or carry marks, such as Щ, J
-/// and Ё, shrink and stand in the middle.
+/// Keeps a single letter within the room of an ordinary letter. Letters that are wider, hang lower or carry marks, such as Щ, J and Ё,
+/// shrink and stand in the middle of that room.
 /// </summary>
 public sealed class FittingLetter : Script
 {
-    /// <summary>Widths and heights are shares of the font size.</summary>
+    /// <summary>The room of an ordinary letter, in shares of the font size.</summary>
     private const float Width = 0.78f, Height = 0.76f, MiddleOfCapitals = -0.03f;
 
     private RichTextBase? caption;

@@ -9,7 +9,7 @@ public sealed class GameCamera : Script
 {
     public Vector2 background = new(2752, 1536);
 
-    /// <summary>For games whose camera follows something: it stops at the edges of the background.</summary>
+    /// <summary>Stops a moving camera at the edges of the background.</summary>
     public bool staysInside;
 
     private Camera View => field ??= GetComponent<Camera>()!;

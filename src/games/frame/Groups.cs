@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Fills a group anew with slots that hold one character each, as the window layouts expect.</summary>
+/// <summary>Replaces the children of a group by slots with one character each. The window layouts expect such slots.</summary>
 public sealed class CastGroup : InstantAction
 {
     public OwnerVar group = new();
@@ -24,25 +24,33 @@ public sealed class CastGroup : InstantAction
     }
 }
 
-/// <summary>Counts the characters below an object aloud. Each jumps as its number is said: on the spot, or to a seat of its own.</summary>
+/// <summary>
+/// Counts the characters below an object aloud. Each character moves when its number is said. With <see cref="seats"/> it also jumps to a
+/// seat of its own.
+/// </summary>
 public sealed class CountOff : MachineAction
 {
     private const float LongestIntroduction = 7, LongestNumber = 0.9f, Flight = 0.45f;
 
-    /// <summary>The depth before the seat: while a character flies, and once it sits.</summary>
-    private const float Flying = -250, Seated = -2;
+    /// <summary>A flying character is this far in front of its seat, so that nothing hides it.</summary>
+    private const float Flying = -250;
+
+    /// <summary>A seated character is this far in front of its seat.</summary>
+    private const float Seated = -2;
 
     public OwnerVar target = new();
 
-    /// <summary>Its children take a character each, at this <see cref="scale"/>, and are told "Seated".</summary>
+    /// <summary>Each child of this object is the seat of one character, and gets the event "Seated" when the character lands.</summary>
     public Var<SceneObject?> seats = new();
+
+    /// <summary>The scale of a character on its seat.</summary>
     public Var<float> scale = 1f;
 
-    /// <summary>The least time from one to the next.</summary>
+    /// <summary>The least time from one number to the next.</summary>
     public Var<float> seconds = 0.55f;
     public bool silent;
 
-    /// <summary>What each does on its spot or seat.</summary>
+    /// <summary>The movement that each character does when it is counted, or when it has landed on its seat.</summary>
     public string movement = "PERS_RADOST";
 
     private Character[] members = [];
@@ -72,7 +80,7 @@ public sealed class CountOff : MachineAction
         Count(members[counted - 1]);
     }
 
-    /// <summary>Whatever is said before the first number, and each number, is heard out, but not for ever.</summary>
+    /// <summary>Before each number the count waits until the narrator is silent, but only up to a longest time.</summary>
     private bool IsVoiceBusy()
     {
         var longest = counted == 0 ? LongestIntroduction : LongestNumber;

@@ -3,16 +3,22 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Puts the letters of a name on random empty slots, and other letters on the rest, each once.</summary>
+/// <summary>
+/// Puts the letters of a name into random empty slots, and fills the other slots with random other letters. No letter is put in twice.
+/// </summary>
+/// <param name="keepsLetters">Whether letters that are already in the slots stay there.</param>
 public abstract class LetterDealer(bool keepsLetters) : InstantAction
 {
-    /// <summary>For a graph that gives no alphabet. Old scenes were never dealt a Z, so it is left out.</summary>
+    /// <summary>The letters A to Y, for a graph that gives no alphabet. Z is left out because old scenes never got a Z.</summary>
     private static readonly string[] Capitals = [.. Enumerable.Range('A', 25).Select(code => $"{(char)code}")];
 
     public Var<string> nameFood = "";
     public Var<int> countRandomLatter = new();
 
-    /// <summary>Gets the slot of the name's last letter, which mostly is its only one.</summary>
+    /// <summary>
+    /// Gets the slot of the right letter. Most names are a single letter. For a longer name this is the slot of the letter that was put in
+    /// last.
+    /// </summary>
     public Var<int> numTrueLatter = new();
     public ArrayVar langueLatterArray = new();
     public ArrayVar<string> arrayRandomLatter = new();

@@ -4,18 +4,18 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Tells whether a thing was dropped on an area, generously; of several areas it finds the nearest.</summary>
+/// <summary>Finds the area on or near which an object was dropped. When several areas are close enough, the nearest counts.</summary>
 public sealed class Over : InstantAction
 {
     public OwnerVar target = new();
 
-    /// <summary>Its size is that of all that is drawn on and below it.</summary>
+    /// <summary>The area covers everything that is drawn on this object and below it.</summary>
     public Var<SceneObject?> area = new();
 
-    /// <summary>Each active child of the area is an area, except the thing itself.</summary>
+    /// <summary>Makes each active child of <see cref="area"/> an area of its own, except for the dropped object.</summary>
     public bool children;
 
-    /// <summary>How far outside the area the thing may lie.</summary>
+    /// <summary>How far outside the area the dropped object may lie.</summary>
     public Var<float> reach = 80f;
     public Var<SceneObject?> store = new();
     public string? hit, miss;

@@ -15,16 +15,17 @@ internal readonly struct PortholeRows(Transform holder)
     /// <summary>The size of the mesh on the first window's first child.</summary>
     public Vector3 Size { get; } = holder.FirstBelow(2)?.GetComponent<MeshFilter>().MeshSize() ?? Vector3.Zero;
 
-    /// <summary>Only the windows of a saucer follow the <paramref name="arc"/>, and only as far as it goes.</summary>
-    /// <param name="centring">With 2 the row is centred; with more it stands a little to the right.</param>
+    /// <summary>Puts the windows of one row beside each other.</summary>
+    /// <param name="arc">How much higher each window of a saucer stands. Windows past the end of the list are not raised.</param>
+    /// <param name="centring">A value of 2 centres the row. A larger value moves the row a little to the right.</param>
     public void Lay(Range row, float step, float y, float[] arc, float arcScale = 1, float centring = 2)
     {
         var inRow = windows[row];
-        var curved = holder.Parent?.Name == "Tarelka";
+        var isSaucer = holder.Parent?.Name == "Tarelka";
         foreach (var (i, window) in inRow.Index())
         {
             var x = step * (i - (inRow.Length - 1) / centring);
-            var rise = curved ? arc.ElementAtOrDefault(i) * arcScale : 0;
+            var rise = isSaucer ? arc.ElementAtOrDefault(i) * arcScale : 0;
             window.LocalPosition = new(x, y + rise, First.z);
         }
     }

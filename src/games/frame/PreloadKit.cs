@@ -7,8 +7,8 @@ using Kelvo.ToolKit.Pipes;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Makes ready, behind the fader, what a game may ask for in the middle of a round: the cast, which is drawn by chance, hidden
-/// pictures, digits, strokes and the choice of letters.
+/// Loads everything that a game may need in the middle of a round while the fader still covers the scene, so that the game never stutters.
+/// The characters are chosen at random, so all of them are loaded.
 /// </summary>
 public sealed class PreloadKit : InstantAction
 {
@@ -18,6 +18,7 @@ public sealed class PreloadKit : InstantAction
         var hand = Assets.Load<SceneObject>(Hints.Template)?.GetComponentsInChildren<Picture>(includeInactive: true) ?? [];
         foreach (var picture in Search.All<Picture>(includeInactive: true).Concat(hand)) picture.Sharpen();
         Font.Default.Prepare("0123456789");
+        // The first letter that is asked for loads the strokes of all letters.
         _ = LetterStrokes.CentreLines("A");
         LSController.Rehearse();
     }

@@ -4,7 +4,9 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>A star for each round at the top of the view; those of won rounds shine. Its object is a child of the camera.</summary>
+/// <summary>
+/// Shows a star for each round at the top of the view. The stars of won rounds shine. The object is a child of the camera.
+/// </summary>
 public sealed class ProgressStars : Script
 {
     private const float Spacing = 104, BelowTop = 84, FullView = 768, BoardMargin = 44;
@@ -12,7 +14,7 @@ public sealed class ProgressStars : Script
     /// <summary>A pale star whose first child is the shining one.</summary>
     public SceneObject? star;
 
-    /// <summary>Hangs behind the stars, so that they can be seen on every sky and nothing passes right behind them.</summary>
+    /// <summary>The board hangs behind the stars, so that they stand out from any background.</summary>
     public RoundRectMesh? board;
 
     private readonly List<Transform> stars = [];
@@ -42,7 +44,7 @@ public sealed class ProgressStars : Script
 
     protected override void OnWake() => view = GetComponentInParents<Camera>();
 
-    // The stars are fitted to the view every frame, since games zoom and windows change.
+    // Games zoom and windows change their size, so the stars are fitted to the view in every frame.
     protected override void OnLateUpdate()
     {
         if (!view) return;

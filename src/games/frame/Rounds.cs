@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Tells the frame, the graph around every game, that the round is won. The frame answers with the next "Game/Round", or with the
-/// celebration. What the game asked for last is done, so until it asks anew the instruction is the wish again.
+/// celebration. The last wish of the game is now fulfilled, so the narrator repeats the instruction until the game makes a new wish.
 /// </summary>
 public sealed class RoundWon : InstantAction
 {
@@ -18,7 +18,10 @@ public sealed class RoundWon : InstantAction
     }
 }
 
-/// <summary>For the frame: says the line of "_INSTRUCTIONS" that is named like the game, when the fader lifts.</summary>
+/// <summary>
+/// For the frame: says the instruction of the game as soon as the fader lifts. The sounds in the folder "_INSTRUCTIONS" are named after the
+/// scenes of the games.
+/// </summary>
 public sealed class SayInstruction : InstantAction
 {
     internal static string Line => $"_INSTRUCTIONS/{SceneManager.CurrentName}";
@@ -30,7 +33,7 @@ public sealed class SayInstruction : InstantAction
     }
 }
 
-/// <summary>For the frame: counts the win for the game's own category, from whichever map or page it was opened.</summary>
+/// <summary>For the frame: records the win in the game's own category, no matter from which map or page the game was opened.</summary>
 public sealed class RecordFinish : InstantAction
 {
     protected override void Work()

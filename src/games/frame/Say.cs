@@ -4,25 +4,25 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Has the narrator speak, cutting short what is being said, but never the instruction.</summary>
+/// <summary>Has the narrator speak at once. The new lines cut short whatever is being said, except for the instruction.</summary>
 public class Say : MachineAction
 {
-    /// <summary>Each is a number, a food id, a character, or a path below the language's sounds.</summary>
+    /// <summary>Each line is a number, a food id, a character, or a path below the language's sounds.</summary>
     public List<Variable> lines = [];
 
     /// <summary>The folder that all lines lie in, such as "_LETTERS".</summary>
     public string folder = "";
 
-    /// <summary>Lets what is being said come to its end first.</summary>
+    /// <summary>Speaks only when the narrator has finished what is being said.</summary>
     public bool next;
 
     /// <summary>
-    /// For a number or a name that answers a move: it is said after all else, unless a newer one takes its place. With
-    /// <see cref="next"/> it is a number of a count, of which none is left out.
+    /// For a number or a name that answers a move. A remark waits until the narrator has finished, and a newer remark replaces a remark
+    /// that still waits. With <see cref="next"/> the remark is a number of a count, and every number of the count is heard.
     /// </summary>
     public bool remark;
 
-    /// <summary>Finishes only when all is said.</summary>
+    /// <summary>Finishes only when the narrator is silent.</summary>
     public bool wait;
 
     public override void Enter()

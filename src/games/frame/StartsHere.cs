@@ -7,15 +7,16 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Marks the point where a line begins. Whoever touches the drawing elsewhere hears a soft sound and "Start here!", and sees the point
-/// jump. While the mark is hidden or shrunk there is nothing to begin.
+/// Marks the point where a line begins. When the child touches the drawing elsewhere, the mark jumps, and the child hears a soft sound and
+/// "Start here!". A mark that is hidden or shrunk does not answer.
 /// </summary>
 public sealed class StartsHere : Script
 {
     private const float Reach = 130, Hidden = 0.5f;
 
-    /// <summary>The drawing, and the size of the area around its middle in which a touch is meant for it.</summary>
     public Transform drawing = null!;
+
+    /// <summary>The size of the area around the middle of the drawing. A touch outside this area is not meant for the drawing.</summary>
     public Vector2 room = new(700, 600);
 
     protected override void OnUpdate()
@@ -30,13 +31,15 @@ public sealed class StartsHere : Script
     public static void Answer(SceneObject start)
     {
         Audio.PlaySound("WRONG");
-        // The mark itself follows the line in size and place, but what it shows is free to jump.
+        // The size and place of the mark are set in every frame, so its children jump instead.
         foreach (var part in start.Transform.Children) part.Bounce();
         if (!Narrator.IsSpeaking) Narrator.SayNext("START_HERE");
     }
 }
 
-/// <summary>Gives the answer of <see cref="StartsHere"/>, for a graph that is told of the wrong touch.</summary>
+/// <summary>
+/// Shows the child where a line begins, just as <see cref="StartsHere"/> does. For graphs that notice a wrong touch themselves.
+/// </summary>
 public sealed class ShowStart : InstantAction
 {
     public OwnerVar target = new();

@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Gathers thick strokes with round ends for one mesh. Each point of an outline has a clear twin further out, which smooths the edge.
+/// Builds one mesh out of thick strokes with round ends. Each point of an outline has a transparent twin a little further out, so the
+/// colour fades softly at the edge.
 /// </summary>
 internal sealed class StrokeMesh
 {
@@ -14,14 +15,16 @@ internal sealed class StrokeMesh
     private readonly List<Color> colors = [];
     private readonly List<int> triangles = [];
 
-    /// <summary>A sharp corner is round too, so the line is made of a stroke before it and one after it.</summary>
+    /// <summary>
+    /// Splits a line at its sharp corners into several strokes. Strokes have round ends, so the corners become round as well.
+    /// </summary>
     public void Add(Vector2[] line, float width, Color color)
     {
         var start = 0;
         for (var i = 1; i < line.Length; i++)
         {
-            var isCorner = i == line.Length - 1 || Vector2.Angle(line[i] - line[i - 1], line[i + 1] - line[i]) > SharpTurn;
-            if (!isCorner) continue;
+            var endsStroke = i == line.Length - 1 || Vector2.Angle(line[i] - line[i - 1], line[i + 1] - line[i]) > SharpTurn;
+            if (!endsStroke) continue;
             AddSmooth(line.AsSpan(start..(i + 1)), width / 2, color);
             start = i;
         }
@@ -41,16 +44,16 @@ internal sealed class StrokeMesh
         for (var i = 1; i < CapSteps; i++) AddRim(line[0], Heading(line, 0) + quarter + i * step, radius, color);
 
         var count = (vertices.Count - first) / 2;
-        // The left side begins after the points of the right side and of the round end, and leads from the end to the start.
-        var leftEnd = last + CapSteps;
-        var leftStart = leftEnd + last;
-        for (var i = 0; i < last; i++) AddQuad(i, i + 1, leftStart - i - 1, leftStart - i);
-        // Both round ends are fans.
-        for (var i = last + 1; i < leftEnd; i++) AddTriangle(Inner(last), Inner(i), Inner(i + 1));
-        for (var i = leftStart + 1; i < count; i++) AddTriangle(Inner(leftStart), Inner(i), Inner((i + 1) % count));
+        // The outline passes the left side backwards: first beside the end of the line, and at last beside its start.
+        var leftOfEnd = last + CapSteps;
+        var leftOfStart = leftOfEnd + last;
+        for (var i = 0; i < last; i++) AddQuad(i, i + 1, leftOfStart - i - 1, leftOfStart - i);
+        // Each round end is a fan of triangles.
+        for (var i = last + 1; i < leftOfEnd; i++) AddTriangle(Inner(last), Inner(i), Inner(i + 1));
+        for (var i = leftOfStart + 1; i < count; i++) AddTriangle(Inner(leftOfStart), Inner(i), Inner((i + 1) % count));
         for (var i = 0; i < count; i++) AddEdge(Inner(i), Inner((i + 1) % count));
 
-        // A point of the outline has two vertices: its own, and then its clear twin.
+        // Each point of the outline has two vertices. The transparent twin is the second.
         int Inner(int index) => first + 2 * index;
 
         void AddQuad(int a, int b, int c, int d)
@@ -75,13 +78,13 @@ internal sealed class StrokeMesh
         colors.Add(color.WithAlpha(0));
     }
 
-    /// <summary>The clear twin of a vertex follows it.</summary>
+    /// <summary>Fills the soft edge between two points of the outline and their transparent twins.</summary>
     private void AddEdge(int from, int to)
     {
         AddTriangle(from, from + 1, to);
         AddTriangle(to, from + 1, to + 1);
     }
 
-    /// <summary>The corners are given counterclockwise, and drawn clockwise, as faces are.</summary>
+    /// <summary>Takes the corners counterclockwise. Meshes need them clockwise, so two corners change places.</summary>
     private void AddTriangle(int a, int b, int c) => triangles.AddRange(a, c, b);
 }

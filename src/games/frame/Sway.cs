@@ -2,10 +2,13 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Keeps scenery gently moving to and fro, never in step with its like. It adds to whatever else moves the object.</summary>
+/// <summary>
+/// Keeps scenery gently moving to and fro. Each object starts at a random point of the swing, so that objects do not move in step. Other
+/// movements of the object go on at the same time.
+/// </summary>
 public sealed class Sway : Script
 {
-    /// <summary>How far it goes to each side.</summary>
+    /// <summary>How far the object moves to each side.</summary>
     public Vector2 move;
     public float degrees;
 
@@ -14,7 +17,7 @@ public sealed class Sway : Script
 
     private float phase;
 
-    /// <summary>The swing, from -1 to 1, that the object's place already contains.</summary>
+    /// <summary>The swing of the last frame, from -1 to 1. The object is moved only by the difference to the new swing.</summary>
     private float shown;
 
     protected override void OnStart() => phase = Rng.Range(0f, 1f);

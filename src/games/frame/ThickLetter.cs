@@ -34,7 +34,7 @@ public sealed class ThickLetter : Script
     {
         var strokes = new StrokeMesh();
         var lines = Lines(letter, room);
-        // A letter that had to shrink gets thinner strokes, or its gaps and dots would close up.
+        // A letter that was shrunk to fit gets thinner strokes, so that its gaps stay open.
         var weight = Fit(letter, room).scale * LetterStrokes.Height / room.y;
         foreach (var coat in coats)
             foreach (var line in lines)
@@ -60,7 +60,7 @@ public sealed class ThickLetter : Script
         return (scale, (low + high) / 2);
     }
 
-    /// <summary>Leaves out the points on straight parts, which change nothing.</summary>
+    /// <summary>Keeps only the ends of the line and the points where the line turns.</summary>
     private static IEnumerable<Vector2> Corners(Vector2[] line) =>
         line.Where((_, i) => i == 0 || i == line.Length - 1 || TurnsAt(line, i));
 
@@ -83,7 +83,9 @@ public sealed class WriteThickLetter : InstantAction
     protected override void Work() => ThickLetter.WriteAll(target.Value, letter.Value);
 }
 
-/// <summary>Shuffles thick letters onto the children of an object, in place of what lay there. Each is named by its letter.</summary>
+/// <summary>
+/// Puts one right and several wrong thick letters onto the children of an object, in random order. Whatever lay there before is destroyed.
+/// </summary>
 public sealed class DealThickLetters : InstantAction
 {
     public Var<SceneObject?> template = new();

@@ -4,13 +4,18 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Scenery that answers a tap with a sound and a wobble; a character giggles. It gets a collider when it has none.</summary>
+/// <summary>
+/// Makes scenery answer a tap with a sound and a wobble. A character giggles instead. An object without a collider gets one.
+/// </summary>
 public sealed class Ticklish : Script
 {
     /// <summary>The path of the sound below "Sounds/".</summary>
     public string sound = "POP";
 
-    /// <summary>Bounces in place of the wobble. An object that swings always does, since a wobble would leave it askew.</summary>
+    /// <summary>
+    /// Makes the object bounce instead of wobble. An object that <see cref="Sway"/> turns always bounces, because a wobble would leave it
+    /// askew.
+    /// </summary>
     public bool bounces;
 
     private AudioController.Sound? heard;
@@ -25,9 +30,9 @@ public sealed class Ticklish : Script
         heard?.Destroy();
         var puppet = GetComponent<Character>()?.Puppet;
         heard = Audio.PlaySound(puppet ? "PERS_PodPalcem" : sound);
-        var swings = GetComponent<Sway>() is { degrees: not 0 };
+        var isTurning = GetComponent<Sway>() is { degrees: not 0 };
         if (puppet) puppet.Play("PERS_PodPalcem");
-        else if (bounces || swings) Transform.Bounce();
+        else if (bounces || isTurning) Transform.Bounce();
         else Transform.Wobble();
     }
 }

@@ -4,7 +4,9 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Actions that start tweens and finish with the last. Leaving the state puts everything where it was going.</summary>
+/// <summary>
+/// The base of actions that start tweens and finish when all tweens are done. When the state is left earlier, the tweens jump to their end.
+/// </summary>
 public abstract class TweenAction : MachineAction
 {
     public OwnerVar target = new();
@@ -35,7 +37,9 @@ public abstract class TweenAction : MachineAction
     private static bool IsUnderWay(Tween tween) => !tween.Done && tween.Target is EngineObject { Alive: true };
 }
 
-/// <summary>Shows an object, which grows in with a small overshoot; or each of its children, one after the other.</summary>
+/// <summary>
+/// Shows an object, which grows from nothing to its size. With <see cref="children"/> the children of the object grow one after the other.
+/// </summary>
 public sealed class Appear : TweenAction
 {
     public bool children;
@@ -47,7 +51,7 @@ public sealed class Appear : TweenAction
         var moved = children ? thing.Children : [thing];
         foreach (var (i, each) in moved.Index())
         {
-            // A vanishing that is still under way would hide the object again.
+            // If the object is still vanishing, that tween has to end first, or it would hide the object again.
             Tweens.Complete(each);
             each.SceneObject.SetActive(true);
             var size = each.LocalScale;
@@ -67,7 +71,7 @@ public sealed class Vanish : TweenAction
         var vanishing = children ? thing.Children : [thing];
         foreach (var each in vanishing)
         {
-            // Halfway through a growth, the size to come back with would be too small.
+            // If the object is still growing, that tween has to end first. Only then does the object have its full size.
             Tweens.Complete(each);
             var size = each.LocalScale;
             yield return Resize(each, size with { x = 0, y = 0 }, 0.25f).With(Ease.InBack).Then(() => Remove(each, size));
@@ -87,22 +91,22 @@ public sealed class Hop : TweenAction
 {
     public Var<SceneObject?> toObject = new();
 
-    /// <summary>The place in the world, or with an object the offset from it.</summary>
+    /// <summary>The goal in the world. With <see cref="toObject"/> this is the offset from that object.</summary>
     public Var<Vector3> to = new();
     public Var<float> height = 140f, seconds = 0.4f;
 
-    /// <summary>The scale that it has on landing; it keeps its own unless one is given.</summary>
+    /// <summary>The scale that the object has when it lands. Without a value the object keeps its scale.</summary>
     public Var<float> scale = new();
 
     protected override IEnumerable<Tween> Begin(Transform thing)
     {
         var end = to.Value + (toObject.Value?.Transform.Position ?? Vector3.Zero);
-        // It flies at the nearer of the two depths, so that nothing at its start or its end hides it.
+        // The object flies at the depth of its start or of its goal, whichever is nearer to the camera, so that nothing hides the object.
         var depth = MathF.Min(end.z, thing.Position.z);
         thing.Position = thing.Position with { z = depth };
         yield return thing.JumpTo(end with { z = depth }, height.Value, 1, seconds.Value).Then(() => thing.Position = end);
         if (!scale.Bound) yield break;
-        // A bounce would end at the old size.
+        // A bounce that is still running would give the object back its old size.
         thing.StopWiggling();
         yield return Resize(thing, new(scale.Value, scale.Value, thing.LocalScale.z), seconds.Value);
     }

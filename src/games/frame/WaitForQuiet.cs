@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Waits until neither the voice nor the child has done anything for a moment: then she has stopped, and listens.</summary>
+/// <summary>Waits until the narrator has been silent and the child has touched nothing for a moment.</summary>
 public sealed class WaitForQuiet : MachineAction
 {
     public float seconds = 0.5f;

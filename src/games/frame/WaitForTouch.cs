@@ -3,12 +3,12 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Waits for a press on the collider of an object or of anything below it, so that these need no machines of their own.</summary>
+/// <summary>Waits for a press on an object or on anything below it, and stores what was pressed.</summary>
 public sealed class WaitForTouch : MachineAction
 {
     public OwnerVar among = new();
 
-    /// <summary>A finger that slides onto it counts too.</summary>
+    /// <summary>Also counts a finger that was pressed elsewhere and slides onto an object.</summary>
     public bool held;
     public Var<SceneObject?> store = new();
     public string? touched;

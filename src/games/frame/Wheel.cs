@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Rolls as far as its vehicle moves sideways, also when that is scaled or mirrored.</summary>
+/// <summary>Turns a wheel as far as its vehicle moves sideways. The vehicle may be scaled or mirrored.</summary>
 public sealed class Wheel : Script
 {
     public float radius = 50;

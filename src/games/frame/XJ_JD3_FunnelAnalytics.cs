@@ -31,7 +31,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
 
     public static string Key(string scene, string counter) => $"Omnix/Analytics/{scene}/{counter}";
 
-    /// <summary>The steps would be reported here. Nothing is reported; only the counters are kept.</summary>
+    /// <summary>Does nothing: the game keeps the counters, but reports no steps to anybody.</summary>
     public void SendAnalytics(string counter, string eventname) { }
 
     protected override void Work()
@@ -78,7 +78,9 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
         for (var i = 0; i < reports; i++) SendAnalytics($"{gameStageCounter}_game", funnelEvent.ToString());
     }
 
-    /// <summary>How often the step would be reported. Before a right answer, the second step counts twice.</summary>
+    /// <summary>
+    /// How often <see cref="SendAnalytics"/> is called for the step. Before a right answer, the second step is sent twice.
+    /// </summary>
     private int Reports(bool isLift) => funnelEvent switch
     {
         FunnelEvent.first or FunnelEvent.fourth or FunnelEvent.ninth => 1,

@@ -2,18 +2,18 @@ using Kelvo.Engine;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Shrinks and blurs its camera's picture, and may leave a trail of the earlier ones.</summary>
+/// <summary>Shrinks and blurs the picture of its camera. With <see cref="accumulation"/>, earlier pictures leave a trail.</summary>
 public sealed class Glow2DCameraEffect : Script
 {
     private static readonly int Spread = Shader.PropertyId("_Parameter");
 
-    /// <summary>The picture is halved so many times.</summary>
+    /// <summary>How many times the width and height of the picture are halved.</summary>
     public int downsample = 1;
     public float blurSize = 3;
     public int blurIterations = 2;
     public BlurType blurType;
 
-    /// <summary>The weight of the previous frame's result; 0 leaves no trail.</summary>
+    /// <summary>How strongly the picture of the previous frame shows through. With 0 there is no trail.</summary>
     public float accumulation;
     public Shader? blurShader, accumShader;
     [NotCopied] public Action? onPreCull, onPreRender, onPostRender;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Shows a blurred copy of its children, and of whatever else lies within one unit of its depth.</summary>
+/// <summary>Shows a blurred copy of its children. Other objects within one unit of its depth are copied as well.</summary>
 public sealed class Glow2DObject : Script
 {
     private static readonly int AdditivityId = Shader.PropertyId("_Additivity"), AlphaScaleId = Shader.PropertyId("_AlphaScale");
@@ -11,12 +11,12 @@ public sealed class Glow2DObject : Script
     public Rect staticRect;
     public float PixelsPerUnit = 1;
 
-    /// <summary>When it is unset, the renderer's own material shows the glow.</summary>
+    /// <summary>The shader that shows the glow. Without a shader here, the renderer's own material is used.</summary>
     public Shader? GlowShader;
     public Shader? BlurShader, AccumShader;
     public Color GlowColor = Color.White;
 
-    /// <summary>A value of 1 adds light, and 0 covers what lies behind.</summary>
+    /// <summary>With 1 the glow adds its light to the background, and with 0 it covers the background.</summary>
     public float Additivity = 1;
     public float AlphaScale = 1;
     public int downsample = 1;
@@ -38,7 +38,7 @@ public sealed class Glow2DObject : Script
 
     protected override void OnStart()
     {
-        // A copy of a running glow has brought the original's camera along.
+        // When this object was cloned from a running glow, it also has a clone of that glow's camera, which is not needed.
         Destroy(Transform.Find("RenderCamera")?.SceneObject);
         var home = Transform.AddChild("RenderCamera").SceneObject;
         camera = home.AddComponent<Camera>(made =>
@@ -71,7 +71,7 @@ public sealed class Glow2DObject : Script
 
     protected override void OnLateUpdate()
     {
-        // A failure in drawing may have left the children flat.
+        // If drawing the last frame failed, the children are still flat.
         Restore();
         camera.Enabled = effect.Enabled;
     }
@@ -106,7 +106,10 @@ public sealed class Glow2DObject : Script
         }
     }
 
-    /// <summary>Brings all children into the camera's thin slice, and keeps the glow out of its own picture.</summary>
+    /// <summary>
+    /// Prepares the picture. The glow camera sees only a thin slice of depth, so all children are pressed flat into this slice. The quad is
+    /// taken away, so that the glow does not appear in its own picture.
+    /// </summary>
     private void Flatten()
     {
         material!.Color = GlowColor;
@@ -134,7 +137,7 @@ public sealed class Glow2DObject : Script
         filter.SharedMesh = quad;
     }
 
-    /// <summary>Places quad and camera, and returns the size that the picture needs.</summary>
+    /// <summary>Places the quad and the camera, and returns the size of the picture in pixels.</summary>
     private Vector2 UpdateRect()
     {
         if (sizeMode == SizeMode.Static)
@@ -151,11 +154,12 @@ public sealed class Glow2DObject : Script
         Bounds? children = null;
         if (PixelsPerUnit > 0) Measure(Transform, ref children);
 
-        // The blur has to fade out before the picture's edge.
+        // The margin gives the blur enough room to fade out before the edge of the picture.
         var margin = (blurSize * (blurIterations + 1) + 1) * 4 / PixelsPerUnit;
         var extents = children is { } box ? (Vector2)box.extents + Vector2.One * margin : default;
         Frame(children?.center ?? Transform.Position, Quaternion.Identity, extents);
-        // Unlike a static picture, this one has only half as many pixels along each side; old scenes are tuned for it.
+        // The extents are only half the size, so this picture has half as many pixels along each side as a static picture. Old scenes are
+        // tuned for this.
         return extents * PixelsPerUnit;
     }
 

@@ -3,7 +3,8 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.Legacy.ToolKit;
 
-// Each kind of property reads, writes and resets itself on a material, or on a renderer's own values, which have no keywords.
+// Each kind of property can be read, written and reset on a material, and also on the values of a single renderer. Only materials have
+// keywords.
 public sealed partial class ShaderInfo
 {
     public readonly record struct EnumItem(string name, string? keyword, int value);
@@ -17,7 +18,7 @@ public sealed partial class ShaderInfo
         public Context context => info.context;
         public Flags flags => info.flags;
 
-        /// <summary>The extra text, where it gives neither a range, a keyword nor options.</summary>
+        /// <summary>The extra text of the property. It is null when the text holds a range, a keyword or options.</summary>
         public string? drawer => context switch
         {
             Context.Range or Context.PowerSlider or Context.Toggle or Context.Enum or Context.KeywordEnum => null,
@@ -122,7 +123,7 @@ public sealed partial class ShaderInfo
                 if (item.keyword != null) material.SetKeyword(item.keyword, item.value == next);
         }
 
-        /// <summary>Names that become keywords, the name of an enumeration, or pairs of name and number.</summary>
+        /// <summary>The parts can be names that become keywords, or the name of an enumeration, or pairs of a name and a number.</summary>
         private static IEnumerable<EnumItem> Options(PropertyInfo info, string[] parts)
         {
             if (info.context == Context.KeywordEnum)
@@ -159,7 +160,7 @@ public sealed partial class ShaderInfo
 
     public sealed class TextureProperty(PropertyInfo info) : Property(info)
     {
-        /// <summary>The default's name; a reset clears the slot.</summary>
+        /// <summary>The name of the default texture. A reset does not use this name: it leaves the material without a texture.</summary>
         public string value { get; } = info.value;
 
         public Texture? Get(Material material) => material.GetTexture(id);

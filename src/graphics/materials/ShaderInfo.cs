@@ -4,8 +4,8 @@ using Kelvo.Engine;
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// The typed properties of one shader. Every shader describes itself; a file in <see cref="ResourcesPath"/> takes the place of that
-/// description, to tell of ranges, toggles and options.
+/// The typed properties of one shader. They are read from the shader itself, unless a file in <see cref="ResourcesPath"/> describes them.
+/// Only such a file can describe ranges, toggles and options.
 /// </summary>
 public sealed partial class ShaderInfo : DataAsset, IEnumerable<ShaderInfo.Property>
 {
@@ -29,7 +29,7 @@ public sealed partial class ShaderInfo : DataAsset, IEnumerable<ShaderInfo.Prope
     [Flags]
     public new enum Flags { None = 0, Hidden = 1, PerRenderer = 2, NoScaleOffset = 4, NormalMap = 8, HDR = 16, Gamma = 32 }
 
-    /// <summary>The descriptions never change while the game runs.</summary>
+    /// <summary>Always null, because the descriptions never change while the game runs.</summary>
     public static string? LastUpdated => null;
     public static int Count => Infos.Count;
 
@@ -38,7 +38,7 @@ public sealed partial class ShaderInfo : DataAsset, IEnumerable<ShaderInfo.Prope
 
     private static Dictionary<string, ShaderInfo> Infos => infos ??= Load();
 
-    /// <summary>Of properties with the same name, the last counts.</summary>
+    /// <summary>Finds a property by name. When several properties have this name, the last is returned.</summary>
     public Property? this[string name] => this[Shader.PropertyId(name)];
     public Property? this[int id] => Parsed().FindLast(property => property.id == id);
 
@@ -90,7 +90,7 @@ public sealed partial class ShaderInfo : DataAsset, IEnumerable<ShaderInfo.Prope
         /// <summary>The default.</summary>
         public string value = "";
 
-        /// <summary>A range's "min,max,power", a toggle's keyword, or the options.</summary>
+        /// <summary>The "min,max,power" of a range, the keyword of a toggle, or the options of an enumeration.</summary>
         public string meta = "";
         public ValueType valueType;
         public Context context;
@@ -98,7 +98,9 @@ public sealed partial class ShaderInfo : DataAsset, IEnumerable<ShaderInfo.Prope
     }
 }
 
-/// <summary>Reads toggles and options of a material by property name or id. What is not described so reads as false, −1 or null.</summary>
+/// <summary>
+/// Reads and writes the toggles and options of a material by property name or id. Reading any other property gives false, −1 or null.
+/// </summary>
 public static class ShaderInfo_MaterialExtensions
 {
     public static bool GetBool(this Material material, string name) => material.GetBool(Shader.PropertyId(name));

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// The names of the "KelvoUber" shaders, and moving a material between them. A missing variant leaves the material alone.
+/// Moves materials between the variants of the "KelvoUber" shaders. When the wanted variant does not exist, the material keeps its shader.
 /// </summary>
 public static class UberShader
 {
@@ -11,7 +11,7 @@ public static class UberShader
 
     private static string[]? names;
 
-    /// <summary>The base names, sorted.</summary>
+    /// <summary>The base names of all variants, sorted.</summary>
     public static string[] Names
     {
         get
@@ -23,14 +23,18 @@ public static class UberShader
         }
     }
 
-    /// <summary>A material that is on no variant yet gets the switches that fit its properties.</summary>
+    /// <summary>
+    /// Gives a material the variant with another base name. The switches of a material without a variant are chosen by its properties.
+    /// </summary>
     public static void Set(Material? material, string? name)
     {
         if (material)
             Set(material, name, material.Has("_MainTex_Alpha"), material.Has("_Color"), material.Shader.Name.Contains("Particle"));
     }
 
-    /// <summary>A material that is on a variant keeps its own switches.</summary>
+    /// <summary>
+    /// Gives a material the variant with another base name. The given switches count only for a material that has no variant yet.
+    /// </summary>
     public static void Set(Material? material, string? name, bool alpha, bool color, bool vertex)
     {
         if (!material) return;
@@ -44,7 +48,7 @@ public static class UberShader
     public static void UseConstantColor(Material? material, bool value) => Change(material, info => info with { UseConstantColor = value });
     public static void UseVertexColor(Material? material, bool value) => Change(material, info => info with { UseVertexColor = value });
 
-    /// <summary>The weights of red, green and blue. Two modes are marked by w.</summary>
+    /// <summary>Returns the weights of red, green and blue. In addition, a w of −1 marks Lightness, and a w of 1 marks Perceived.</summary>
     public static Vector4 GrayscaleModeToVector4(GrayscaleMode mode) => mode switch
     {
         GrayscaleMode.Lightness => new(1, 1, 1, -1),
@@ -55,7 +59,7 @@ public static class UberShader
         _ => default,
     };
 
-    /// <summary>Reads the mark, and without one tells the modes apart by their weights.</summary>
+    /// <summary>Finds the mode by its w. When w is 0, the weights decide.</summary>
     public static GrayscaleMode Vector4ToGrayscaleMode(Vector4 v) => v switch
     {
         { w: < 0 } => GrayscaleMode.Lightness,
@@ -78,7 +82,7 @@ public static class UberShader
         else EngineConsole.Warning($"There is no shader \"{(string?)variant}\"; {material.Name} keeps its own", material);
     }
 
-    /// <summary>A shader's name taken apart. Without a base name it is no variant.</summary>
+    /// <summary>The parts of a shader's name. An info without a base name stands for a shader that is no variant.</summary>
     public record struct Info(string? Name, bool UseSeparateAlpha, bool UseConstantColor, bool UseVertexColor)
     {
         public static implicit operator bool(Info info) => !string.IsNullOrEmpty(info.Name);
@@ -90,7 +94,7 @@ public static class UberShader
             ["KelvoUber", "RGBA" or "RGB+A", "T" or "TC" or "TV" or "TVC", var kind] parts =>
                 new(kind, parts[1] == "RGB+A", parts[2].Contains('C'), parts[2].Contains('V')),
 
-            // Such a name is no variant, but it still tells where the alpha is.
+            // This shader is no variant, but its name still says that the alpha comes from a texture of its own.
             ["KelvoUber", "RGB+A", _, ..] => new(null, UseSeparateAlpha: true, UseConstantColor: false, UseVertexColor: false),
             _ => default(Info),
         };
@@ -104,7 +108,7 @@ public static class UberShader
     }
 }
 
-/// <summary>Tells all "KelvoUber" shaders of the point light on its object.</summary>
+/// <summary>Passes the position, range and colour of its object's point light to all "KelvoUber" shaders.</summary>
 public sealed class KelvoUberLight : Script
 {
     private static readonly int PosSize = Shader.PropertyId("_LightPosSize"), Tint = Shader.PropertyId("_LightColor");

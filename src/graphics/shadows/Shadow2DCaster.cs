@@ -3,16 +3,23 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Casts a shadow with all its children. While the plane's camera draws, the object itself lies where its shadow falls.</summary>
+/// <summary>
+/// Casts a shadow of its object and all children. To draw the shadow, the object itself is moved to where the shadow falls, and back again
+/// afterwards.
+/// </summary>
 public sealed class Shadow2DCaster : Script
 {
+    /// <summary>
+    /// The shader draws nothing for a negative fade. A fade of 0 gives a full shadow, and a fade of 1 an invisible shadow.
+    /// </summary>
     private const float NoShadow = -1;
+
     private static readonly int FadeId = Shader.PropertyId("_Shadow2D_Fade");
     private static readonly MaterialValues Values = new();
 
     public Shadow2DPlane? ShadowPlane;
 
-    /// <summary>How far above the plane it seems to stand; at 0 there is no shadow.</summary>
+    /// <summary>How far above the plane the object seems to be. At 0 there is no shadow.</summary>
     public float DistanceToPlane;
 
     private (Vector3 position, Vector3 scale)? ownPose, shadowPose;
@@ -27,8 +34,8 @@ public sealed class Shadow2DCaster : Script
     }
 
     /// <summary>
-    /// Whether the object may cast a shadow into the view. The box grows by the shadow's points as the matrix projects them, unless
-    /// <paramref name="count"/> is negative.
+    /// Returns whether the object may cast a shadow into the view. <paramref name="bounds"/> grows to contain the shadow as
+    /// <paramref name="matrix"/> projects it. With a negative <paramref name="count"/> the shadow is not measured.
     /// </summary>
     public bool ShadowPossible(
         float z_min, float z_max, float z0, float alpha, Shadow2DManager manager, ref Bounds bounds, ref int count, Matrix4 matrix)
@@ -51,7 +58,7 @@ public sealed class Shadow2DCaster : Script
         Transform.LocalScale = shadowPose.Value.scale;
     }
 
-    /// <param name="reset">The next shadow is worked out anew.</param>
+    /// <param name="reset">Whether the place of the shadow has to be computed again next time.</param>
     public void FromShadow(bool reset)
     {
         if (ownPose is { } own)

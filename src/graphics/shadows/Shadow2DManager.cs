@@ -3,35 +3,38 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Says where shadows fall, and sets up the planes' cameras in every frame. A scene without one gets one.</summary>
+/// <summary>
+/// Holds the settings for all shadows of a scene, and sets up the cameras of the shadow planes in every frame. A scene without a manager
+/// gets one when it is needed.
+/// </summary>
 [SceneSingleton(OnlyActive: false, AutoCreate: true, DontDestroyOnLoad: false)]
 public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
 {
-    /// <summary>How deep a plane's camera sees; nothing else should lie so close behind a plane.</summary>
+    /// <summary>How far the camera of a plane sees behind the plane. No other objects should lie within this distance.</summary>
     public float ShadowSpaceDepth = 0.01f;
 
-    /// <summary>The shift for each unit of a caster's distance, when there is no light.</summary>
+    /// <summary>Without a light, a shadow is shifted by this much for each unit of distance between its caster and the plane.</summary>
     public Vector2 ShadowShifting = Vector2.One;
 
-    /// <summary>How often a shadow's strength halves per unit of distance.</summary>
+    /// <summary>How many times the strength of a shadow halves for each unit of distance between its caster and the plane.</summary>
     public float ShadowFading;
     public Transform? LightObject;
     public int ShadowLayers = ~0;
 
     /// <summary>
-    /// The scene is then drawn in slices from plane to plane, without textures, and shadows go through the frame's alpha.
+    /// Draws the shadows into the alpha of the frame instead of into textures. For this, the scene is drawn in slices from plane to plane.
     /// </summary>
     public bool AsFilter;
     public Shader? FilterShader, AlphaClearShader, PlaneShader, CasterShader;
 
-    /// <summary>It is stored only: the caster shader replaces every other.</summary>
+    /// <summary>Has no effect: the caster shader replaces the shaders of all objects, whatever their tags are.</summary>
     public string? CasterShaderTag;
 
     private readonly List<Shadow2DPlane> planes = [], drawing = [];
     private readonly List<Camera> sliceCameras = [];
     private Material? alphaClearMaterial;
 
-    /// <summary>The main camera and its own settings while filter mode has changed them.</summary>
+    /// <summary>The main camera with its original settings, for as long as <see cref="AsFilter"/> has changed them.</summary>
     private (Camera camera, ClearMode clear, float far)? borrowed;
 
     public IReadOnlyList<Shadow2DPlane> Planes => planes;
@@ -100,7 +103,7 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
         borrowed = null;
     }
 
-    /// <summary>Sorts in place, and planes at one depth keep their order.</summary>
+    /// <summary>Planes at the same depth keep their order.</summary>
     private void SortFarthestFirst()
     {
         for (var i = 1; i < planes.Count; i++)
@@ -109,8 +112,8 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
     }
 
     /// <summary>
-    /// Spreads the planes' cameras, in their order, over the last unit of depth before the main camera. Half a place earlier
-    /// there is room for a slice.
+    /// Returns the depth for the camera of a plane. Cameras draw in the order of their depths, so the planes share the last unit before the
+    /// main camera. With an <paramref name="earlier"/> of 0.5 the result lies halfway to the previous plane, where a slice is drawn.
     /// </summary>
     private float DepthBefore(Camera main, int plane, float earlier) =>
         main.Depth - (drawing.Count - plane + earlier) / (drawing.Count + 1);
@@ -127,7 +130,10 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
         camera.SetReplacementShader(plane.CasterShader ?? CasterShader);
     }
 
-    /// <summary>A camera for what lies behind each plane; the main camera keeps what lies before the nearest.</summary>
+    /// <summary>
+    /// Draws the part of the scene behind each plane with a camera of its own. The main camera only draws what lies in front of the nearest
+    /// plane.
+    /// </summary>
     private void Slice(Camera main)
     {
         var far = main.Far;
@@ -163,7 +169,7 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
     }
 }
 
-/// <summary>Empties the frame's alpha behind its camera, so that the next plane's shadows can collect there.</summary>
+/// <summary>Clears the alpha of the frame after its camera has drawn, so that the shadows of the next plane can be drawn there.</summary>
 public sealed class Shadow2DAlphaClearer : Script
 {
     public Material? AlphaClearMaterial;

@@ -3,27 +3,33 @@ using Kelvo.Engine;
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// The depth at which shadows lie. Its own camera draws the casters there, and its quad shows the result to the main camera.
+/// A plane on which shadows fall. The camera of the plane draws the shadows, and a quad at the same depth shows them to the main camera.
 /// </summary>
 public sealed class Shadow2DPlane : Script
 {
-    /// <summary>The plane is the border between two cameras' slices in filter mode, and only the nearer may draw the quad.</summary>
+    /// <summary>
+    /// The quad lies this far in front of the plane. In filter mode the plane is the border between the slices of two cameras, and only the
+    /// camera of the nearer slice may draw the quad.
+    /// </summary>
     private const float QuadLift = 0.01f;
 
-    /// <summary>It is stored only: shadows always stay on the GPU, since reading them back would stall every frame.</summary>
+    /// <summary>Has no effect: shadows always stay on the graphics card, because reading them back would slow down every frame.</summary>
     public bool use_rt;
     public Color ShadowColor = new(0, 0, 0, 0.5f);
 
-    /// <summary>The texture's longer side: up to 1 a share of the screen's, above that pixels.</summary>
+    /// <summary>
+    /// The longest side that the shadow texture may have. A value up to 1 is a share of the screen's longer side, and a larger value is a
+    /// number of pixels.
+    /// </summary>
     public float MaxResolution = 1;
 
-    /// <summary>The plane's camera then draws the whole view, and not only the box around the shadows.</summary>
+    /// <summary>Makes the camera of the plane draw the whole view, and not only the box around the shadows.</summary>
     public bool Fullscreen;
 
-    /// <summary>When it is unset, the manager's shader counts.</summary>
+    /// <summary>The shader that draws the casters. Without a shader here, the shader of the manager is used.</summary>
     public Shader? CasterShader;
 
-    /// <summary>It is stored only: the caster shader replaces every other.</summary>
+    /// <summary>Has no effect: the caster shader replaces the shaders of all objects, whatever their tags are.</summary>
     public string? CasterShaderTag;
 
     private readonly List<Shadow2DCaster> casters = [];
@@ -47,7 +53,7 @@ public sealed class Shadow2DPlane : Script
 
     public void RemoveCaster(Shadow2DCaster caster) => casters.Remove(caster);
 
-    /// <summary>Prepares this frame; false when there is no shadow to draw.</summary>
+    /// <summary>Prepares this frame. Returns false when there is no shadow to draw.</summary>
     public bool UpdatePlane(Shadow2DManager manager, float z_min, float z_max)
     {
         this.manager = manager;
@@ -113,7 +119,7 @@ public sealed class Shadow2DPlane : Script
 
     protected override void OnAfterRender(Camera camera) => RestoreCasters();
 
-    /// <summary>This puts the casters back in case a failure in drawing has skipped the camera's last callback.</summary>
+    /// <summary>If drawing the last frame failed, OnAfterRender was not called, and the casters are put back here.</summary>
     protected override void OnUpdate() => RestoreCasters();
 
     private void RestoreCasters()
@@ -122,7 +128,7 @@ public sealed class Shadow2DPlane : Script
         filter.SharedMesh = PlaneMesh;
     }
 
-    /// <summary>The part of the main camera's picture that may hold shadows; empty without any.</summary>
+    /// <summary>Returns the part of the main camera's picture in which shadows may appear. It is empty when there are no shadows.</summary>
     private Rect ShadowedPixels(Camera main, float nearest, float farthest)
     {
         var size = main.PixelRect.Size;
@@ -130,7 +136,7 @@ public sealed class Shadow2DPlane : Script
         var box = default(Bounds);
         var drawsAll = Fullscreen || manager!.AsFilter;
 
-        // Below 0 the casters do not measure themselves.
+        // A negative count tells the casters not to measure their shadows.
         var count = drawsAll ? -1 : 0;
         var any = false;
         foreach (var caster in casters)
@@ -144,7 +150,7 @@ public sealed class Shadow2DPlane : Script
         Vector2 ToPixels(Vector2 clip) => Vector2.Scale(clip + Vector2.One, size) / 2;
     }
 
-    /// <summary>Camera and quad cover exactly these pixels of the main camera, at the plane's own depth.</summary>
+    /// <summary>Makes the plane's camera and its quad cover exactly the given pixels of the main camera's picture.</summary>
     private void Follow(Camera main, Rect area)
     {
         var size = main.PixelRect.Size;

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>The ghost: a copy of the thing that rides below the hand and does nothing by itself.</summary>
+/// <summary>This file makes the ghost: a copy of the dragged thing that moves with the hand and does nothing by itself.</summary>
 public abstract partial class AdaptiveHand
 {
     protected virtual bool GhostStandsUpright => true;
@@ -28,7 +28,9 @@ public abstract partial class AdaptiveHand
         return copy;
     }
 
-    /// <summary>The copy is made below a hidden object, so that what is stripped has never woken, played a sound or told anybody.</summary>
+    /// <summary>
+    /// Makes the copy below a hidden object, so that none of its components starts before <see cref="Strip"/> removes it.
+    /// </summary>
     private SceneObject CopyAsleep(SceneObject thing)
     {
         var bed = new SceneObject();
@@ -43,7 +45,10 @@ public abstract partial class AdaptiveHand
         return copy;
     }
 
-    /// <summary>A clone does not take along what was put over the materials of its original, and would show in other colours.</summary>
+    /// <summary>
+    /// Copies the values with which single renderers override their materials. A clone does not get these values, so it could have other
+    /// colours.
+    /// </summary>
     private static void CopyRendererValues(SceneObject thing, SceneObject copy)
     {
         var values = new MaterialValues();
@@ -59,7 +64,7 @@ public abstract partial class AdaptiveHand
     {
         foreach (var component in copy.GetComponentsInChildren<Component>(includeInactive: true))
         {
-            // An eye that no longer follows the finger looks straight ahead.
+            // The eyes of the ghost do not follow the finger, so they are centred to look straight ahead.
             if (component is Looker) component.Transform.At = new(0, 0, component.Transform.At.z);
             if (IsStripped(component, onRoot: component.SceneObject == copy)) EngineObject.DestroyNow(component);
         }
@@ -76,7 +81,7 @@ public abstract partial class AdaptiveHand
         StateMachine => FSM.Value,
         Body or BallisticBody or ConstantForce or Hinge => Rigidbody.Value,
         LookerBase => true,
-        // This script is the picture itself.
+        // A RoundRectMesh draws a part of the picture, so the ghost keeps it.
         RoundRectMesh => false,
         Script or AudioSource or Animator => rules.StripsScripts,
         _ => false,

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>One hint: the hand fades in, taps, drags a ghost along and fades out.</summary>
+/// <summary>This file shows one hint: the hand fades in, taps, drags a ghost along and fades out.</summary>
 public abstract partial class AdaptiveHand
 {
     protected const float TapSeconds = 0.4f;
@@ -25,13 +25,13 @@ public abstract partial class AdaptiveHand
     protected virtual Vector3 PointOn(SceneObject o) => o.Transform.Position;
     protected virtual void OnShow(Hint hint) { }
 
-    /// <summary>Called as the fade-out begins, and when a hint is cut short.</summary>
+    /// <summary>Called when the hand begins to fade out, and once more when the hint has ended or was cut short.</summary>
     protected virtual void OnHide() { }
 
     protected virtual IEnumerator Tap(Hint hint)
     {
         CreateTapEffect();
-        // The wait counts game time, which the hint may have slowed.
+        // Wait counts game time, which the hint may have slowed, so the factor turns real seconds into game seconds.
         yield return Wait.Seconds(TapSeconds * slowMotion.Factor);
     }
 
@@ -48,7 +48,7 @@ public abstract partial class AdaptiveHand
         wave.SetActive(true);
     }
 
-    // However the routine ends, by its last line, a switch or the end of the scene, it leaves nothing behind.
+    // The finally block also tidies up when the hint is cut short or the scene ends.
     private IEnumerator Show(Hint hint)
     {
         try
@@ -62,7 +62,7 @@ public abstract partial class AdaptiveHand
             if (!hint.OnlyTap && !IsGone(hint.Thing) && !IsGone(hint.Target)) yield return Drag(hint);
             Skill.Repeating = true;
 
-            // A tap counts as shown as soon as the hand begins to fade.
+            // A tap counts as shown as soon as the hand begins to fade out.
             if (hint.OnlyTap) EndProcess();
             yield return HandDisappearing();
         }
@@ -101,7 +101,8 @@ public abstract partial class AdaptiveHand
             Note("Alert");
             yield return Wait.While(() => InProcess);
         }
-        // What a frame has left over at a corner is carried on, so that many short legs make an even stroke.
+        // When the hand reaches a point in the middle of a frame, the rest of the frame counts for the next leg. So the hand keeps its
+        // speed even along many short legs.
         var travelled = 0f;
         for (var leg = 1; leg < way.Count; leg++)
         {
@@ -126,7 +127,7 @@ public abstract partial class AdaptiveHand
     {
         slowMotion.End();
         OnHide();
-        // The ghost stays where it was put, in its size, while the hand draws back.
+        // The hand changes its size while it fades out. The ghost moves from the hand to the container, so that it keeps its own size.
         if (ghost && Hand.Parent) ghost.Transform.SetParent(Container);
         var renderers = Container.GetComponentsInChildren<Renderer>(includeInactive: true);
         var color = HandMaterial?.Color ?? Color.White;
@@ -175,7 +176,9 @@ public abstract partial class AdaptiveHand
 
     private void RememberPose() => rest = (Hand.LocalScale, Quaternion.Euler(0, 0, Hand.EulerAngles.z));
 
-    /// <summary>Gives the hand a scale and angle between those of the hidden hand, 0, and of the shown one, 1.</summary>
+    /// <summary>
+    /// Sets the scale and angle of the hand. With a share of 0 they are those of the hidden hand, and with 1 those of the shown hand.
+    /// </summary>
     private void Pose(float share)
     {
         Hand.LocalScale = Vector3.Lerp(rest.scale, ScaleVector.Value, share);
@@ -195,12 +198,12 @@ public abstract partial class AdaptiveHand
             return;
         }
         if (renderer.SharedMaterial is not { } material) return;
-        // A vector picture fades although its material has no colour.
+        // The material of a vector picture has no colour, but the picture can still fade.
         if (renderer.HasColor() && !rules.KeepsColor(material)) renderer.Tint(handColor);
         else if (renderer.HasColor() || renderer.HasShader("SVG")) Fading.SetAlpha(renderer, handColor.a);
     }
 
-    /// <summary>Counts up to 1 in so many real seconds, with one value for each frame.</summary>
+    /// <summary>Counts from 0 to 1 within the given real seconds, with one value for each frame.</summary>
     protected static IEnumerable<float> Shares(float seconds)
     {
         for (var time = 0f; time < seconds; time += Time.UnscaledDelta) yield return time / seconds;

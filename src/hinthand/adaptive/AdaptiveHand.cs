@@ -6,26 +6,29 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.HintHand;
 
 /// <summary>
-/// The hand that comes by itself, sooner for a child who finds the game hard. It sits on the hand's picture, below a container
-/// that holds nothing else. It never finishes, unless the parents' switch keeps it away. This file decides when a hint begins.
+/// A hint hand that comes by itself, and comes sooner when the child finds the game hard. The state machine belongs on the picture of the
+/// hand, and the parent of this picture must hold nothing else. The action finishes only when the parents have switched hints off. This
+/// file decides when a hint begins.
 /// </summary>
 public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
 {
-    /// <summary>1 while the parents allow hints.</summary>
+    /// <summary>The key of a setting that is 1 while the parents allow hints.</summary>
     protected internal const string SettingKey = "Omnix/HelpHand";
 
-    /// <summary>The thing to drag, or without one the point to begin at.</summary>
+    /// <summary>The thing to tap or drag.</summary>
     public Var<SceneObject?> OriginalGO = new(null);
+
+    /// <summary>The point at which the hand begins when there is no <see cref="OriginalGO"/>.</summary>
     public Var<Vector3> OriginalPos = Vector3.Zero;
 
-    /// <summary>Takes the place of the first of the target points.</summary>
+    /// <summary>The object to which the hand moves first. The first of the points in <see cref="TargetPos"/> is then left out.</summary>
     public Var<SceneObject?> TargetGO = new(null);
     public List<Var<Vector3>> TargetPos = [];
     public Var<bool> UseOwnerZ = true;
     public Var<float> MoveSpeed = 600f;
     public Var<bool> OnlyTap = false;
 
-    /// <summary>Curves the way around the world's origin.</summary>
+    /// <summary>Bends the way of the hand into an arc around the origin of the world.</summary>
     public Var<bool> SmoothMoving = true;
     public Var<float> AppearingTime = 0.7f, DisappearingTime = 0.5f;
 
@@ -33,16 +36,22 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     public Var<Vector3> ScaleVector = new Vector3(0.3f, 0.3f, 1), OffsetVector = Vector3.Zero;
     public Var<float> RotationAngle = 45f;
 
-    /// <summary>The game sets these; a success and a forced hint are taken back once they are seen.</summary>
-    public Var<bool> Success = false, ActiveSwitch = false, ForceHand = false;
+    /// <summary>The game sets this after a right move, and the hand resets it.</summary>
+    public Var<bool> Success = false;
 
-    /// <summary>Off: touching without success does not lower the level.</summary>
+    /// <summary>The game switches the hand on and off with this.</summary>
+    public Var<bool> ActiveSwitch = false;
+
+    /// <summary>The game sets this to get a hint at once, and the hand resets it.</summary>
+    public Var<bool> ForceHand = false;
+
+    /// <summary>Lowers the child's level when she touches the screen for a long time without success.</summary>
     public Var<bool> SkillManagerSwitch = false;
     public Var<bool> SlowTime = false, TrackOriginalGO = false, WaitForAnimEnd = true;
     public EventTarget? HandManager;
     public string? MoveFinishedAction;
 
-    /// <summary>What is taken off the ghost.</summary>
+    /// <summary>The kinds of components that are removed from the ghost.</summary>
     public Var<bool> AllColliders = true, FSM = true, Tweens = false, Animations = true, Rigidbody = false;
     public Var<bool> ResetShader = false;
 
@@ -53,10 +62,10 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
 
     protected bool InProcess { get; set; }
 
-    /// <summary>The thing that a hint would be about now; its clips may hold the hint back.</summary>
+    /// <summary>The thing that the next hint is about. The hint may have to wait until a clip has ended on this thing.</summary>
     protected virtual SceneObject? NamedThing => OriginalGO.Value;
 
-    /// <summary>While the hand is off, the next hint stays a full delay away.</summary>
+    /// <summary>Whether the full waiting time starts when the hand is switched on again.</summary>
     protected virtual bool WaitsAnewWhenOff => true;
 
     public override void Enter()
@@ -111,7 +120,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
 
     protected virtual void OnSuccess() { }
 
-    /// <summary>The hand is hidden, destroyed or entered again.</summary>
+    /// <summary>Called when the hand is hidden or destroyed, or enters its state again.</summary>
     protected virtual void OnRetire() { }
 
     protected void WaitAtLeast(float seconds) => dueAt = Math.Max(dueAt, Time.Real + seconds);
@@ -137,7 +146,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
         showing = StartRoutine(Show(hint));
     }
 
-    /// <summary>Whether a clip holds the hint back; <see cref="AnimationRule"/> tells the cases.</summary>
+    /// <summary>Whether the hint has to wait for a clip, as <see cref="AnimationRule"/> describes.</summary>
     private bool IsBusy(SceneObject thing)
     {
         var parent = thing.Transform.Parent?.SceneObject;
@@ -146,7 +155,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
         return (waits || rules.Animation == AnimationRule.ParentAlways) && parent.IsAnimationPlaying(isRecursive: true);
     }
 
-    // This is a routine, because the child is still watched after the state is left.
+    // A routine goes on when the state is left, so the child is watched all the time.
     private IEnumerator HandManageUdpateRoutine()
     {
         try

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.HintHand;
 public abstract class EditionHand(HandRules rules)
     : AdaptiveHand(rules with { ObeysSetting = true, Logs = true, StripsComposites = false });
 
-/// <summary>The adaptive hand for flat scenes: its ghost and wave lie close behind it.</summary>
+/// <summary>The adaptive hand for flat scenes. The ghost and the wave lie close behind the hand.</summary>
 public sealed class JD1_XJ_HelpHandControl() : EditionHand(new()
 {
     GhostDepth = 10,
@@ -17,13 +17,13 @@ public sealed class JD1_XJ_HelpHandControl() : EditionHand(new()
     KeepsColor = static material => material.Shader.Name.Contains("TC", StringComparison.Ordinal),
 })
 {
-    /// <summary>Stands the ghost upright.</summary>
+    /// <summary>Stands the ghost upright. In spite of its name, this field does not change the scale.</summary>
     public Var<bool> resetScale = true;
 
     protected override bool GhostStandsUpright => resetScale.Value;
 }
 
-/// <summary>The adaptive hand that also helps with things that have no parent.</summary>
+/// <summary>The adaptive hand that also shows hints for things without a parent.</summary>
 public sealed class JD2_XJ_HelpHandControl() : EditionHand(new()
 {
     Animation = AnimationRule.ParentOptional,

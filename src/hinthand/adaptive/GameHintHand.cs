@@ -7,7 +7,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.HintHand;
 
 /// <summary>
-/// The hand of the template that <see cref="Hints"/> brings: it shows what the game has named, and keeps out of the child's way.
+/// The hand that <see cref="Hints"/> creates. It shows the hint that the game has set, and disappears when the child touches the screen.
 /// </summary>
 public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100, StripsScripts = true, WavePlace = new(0, 0, 1) })
 {
@@ -19,10 +19,10 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     private MaskCreator? spotlight;
     private bool lit;
 
-    /// <summary>The voice has repeated the task, or need not, so the hand may come.</summary>
+    /// <summary>Whether the narrator has repeated the task before the next hint, or does not have to.</summary>
     private bool hasAsked;
 
-    /// <summary>The hints since the last right move. A repeated task that was to help by itself is one of them.</summary>
+    /// <summary>The number of hints since the last right move. Leaving the choice to the child also counts as a hint.</summary>
     private int shown;
     private double lastSpoken;
 
@@ -88,14 +88,17 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         lit = false;
     }
 
-    // One press reads as taking hold of something, two as tapping it.
+    // One press looks like taking hold of an object, and two presses look like tapping the object.
     protected override IEnumerator Tap(Hint hint)
     {
         yield return Press(hint.OnlyTap ? 1.5f * TapSeconds : TapSeconds);
         if (hint.OnlyTap) yield return Press(1.5f * TapSeconds);
     }
 
-    /// <summary>A child who listens is not idle, so the wait begins when all is said. The hand follows the repeated wish at once.</summary>
+    /// <summary>
+    /// While the narrator speaks, the child listens, so the waiting time starts only when the narrator has finished. After a repeated task
+    /// the hand comes without waiting.
+    /// </summary>
     private bool IsListening()
     {
         if (InProcess || !Narrator.IsSpeaking) return false;
@@ -103,14 +106,19 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         return true;
     }
 
-    /// <summary>Where the game wants a hint at once, the hand gives it, and nobody repeats the task first.</summary>
+    /// <summary>
+    /// Makes the next hint come at once. The narrator does not repeat the task first, and the choice is not left to the child.
+    /// </summary>
     private void SkipTheWish()
     {
         hasAsked = true;
         shown = Math.Max(shown, 1);
     }
 
-    /// <summary>The voice repeats the task before every second hint, and after a long silence. Before each one it would nag.</summary>
+    /// <summary>
+    /// The narrator repeats the task before every second hint, and after a long silence. Repeating it before every hint would annoy the
+    /// child.
+    /// </summary>
     private bool AsksFirst()
     {
         var wouldNag = shown % 2 == 1 && Time.Real - lastSpoken < LongSilence;
@@ -120,7 +128,8 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     }
 
     /// <summary>
-    /// Where the child has to choose, the repeated wish is the first help. The hand comes next, and shows the right one.
+    /// When the child has to choose among similar things, the hand does not show the right thing at first. The hand comes a few seconds
+    /// later if the child still needs help.
     /// </summary>
     private bool LeavesTheChoice(Hint hint)
     {
@@ -153,12 +162,12 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         lit = true;
     }
 
-    /// <summary>A stroke may have a hundred points, and each would cost a hole in the dark.</summary>
+    /// <summary>Keeps only a few points of the way. A stroke may have a hundred points, and each point needs a light of its own.</summary>
     private static IEnumerable<Vector3> Thinned(List<Vector3> way)
     {
         var step = Math.Max(1, (way.Count - 1f) / (MostLights - 1));
 
-        // The last point is always lit, even where rounding puts it a little further on.
+        // Adding up the steps may end slightly past the last point, so the limit lies half a point further on.
         for (var at = 0f; at < way.Count - 0.5f; at += step) yield return way[(int)MathF.Round(at)];
     }
 

@@ -4,8 +4,8 @@ using JollyDishes;
 namespace Kelvo.ToolKit.HintHand;
 
 /// <summary>
-/// How well the child knows one game, 0 to 3, and so how long the hand waits. Quick successes raise it, touching without
-/// success lowers it, and it fades while the game is not played. Times are real seconds.
+/// Measures how well the child knows one game. The hand waits longer at a higher level. Quick successes raise the level, and touching the
+/// screen without success lowers it. The level also drops while the game is not played. All times are real seconds.
 /// </summary>
 public sealed class HandSkill
 {
@@ -17,10 +17,11 @@ public sealed class HandSkill
     private string levelKey = "";
     private double lastTouch, lastSuccess, failsAt;
 
+    /// <summary>The level from 0 to 3.</summary>
     public int Level { get; private set; }
     public bool IsAway { get; private set; }
 
-    /// <summary>A hint was shown at this level; the next ones come later than the first.</summary>
+    /// <summary>Set once a hint was shown at the present level. The hand then waits longer before the next hints.</summary>
     public bool Repeating { get; set; }
     public int Delay => Repeating ? Delays[Level].later : Delays[Level].first;
 
@@ -41,7 +42,10 @@ public sealed class HandSkill
         IsAway = false;
     }
 
-    /// <summary>Each frame. Time in which the child is away, or in which the game does not judge, is no failure.</summary>
+    /// <summary>
+    /// Called in every frame. Lowers the level when the child touches the screen and has had no success for a long time. Time does not
+    /// count while the child is away or <paramref name="judging"/> is false.
+    /// </summary>
     public void Watch(double now, bool touching, bool judging)
     {
         if (!judging || touching && IsAway) failsAt = now + FailureSeconds;
@@ -66,7 +70,7 @@ public sealed class HandSkill
         PlayerPrefs.SetInt(levelKey, Level);
     }
 
-    // Older versions wrote the separator of the device's culture.
+    // Older versions stored the date with the separator of the device's language, for example with dots.
     private static int DaysSince(string stored, DateTime today)
     {
         var text = string.Concat(stored.Select(c => char.IsAsciiDigit(c) ? c : '/'));

@@ -2,14 +2,14 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>An adaptive hand that works with <see cref="QY_TotalHelpHand"/>; it begins switched off.</summary>
+/// <summary>An adaptive hand that works together with <see cref="QY_TotalHelpHand"/>. The hand is switched off at first.</summary>
 public abstract class SpotlightHand(HandRules rules)
     : AdaptiveHand(rules with { StartsOn = false, StripsComposites = false, StripsColliders2D = false, KeepsColor = static _ => false });
 
-/// <summary>A hand that takes its first target from its own fields, and the later ones from <see cref="HandHelpValues"/>.</summary>
+/// <summary>A hand that takes its first target from its own fields, and all later targets from <see cref="HandHelpValues"/>.</summary>
 public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = AnimationRule.ParentAlways })
 {
-    /// <summary>What <see cref="SetValueFade"/> gives the spotlight.</summary>
+    /// <summary>The settings that <see cref="SetValueFade"/> passes to the spotlight.</summary>
     public Var<float> moveTime = new(), rangeScale = new();
     public MaskCreator.Mode modeDrow;
     public Var<Color> colorFade = new();
@@ -55,21 +55,27 @@ public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = Ani
     {
         if (base.Describe() is not { } own) return null;
         if (own.Points.Count == 0 && !own.Target) return own;
-        // Beside a target the first point is not read, and only keeps the others in their places.
+        // When the hint has a target object, the first point is not used. The list still needs a first point, so a default fills this
+        // place.
         return own with { Points = [own.Points.FirstOrDefault(), .. Hint.PointsOf(HandHelpValues.TargetPos).Skip(1)] };
     }
 }
 
-/// <summary>Takes the whole hint from <see cref="HandHelpValues"/>, and lights the spotlight when the hand alone has not helped.</summary>
+/// <summary>
+/// A hand that takes the whole hint from <see cref="HandHelpValues"/>. It also lights the spotlight when several hints have not helped.
+/// </summary>
 public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = true, HoldsWithoutTarget = true })
 {
-    /// <summary>This is not read: of the fields that describe a hint, only <see cref="AdaptiveHand.OnlyTap"/> counts here.</summary>
+    /// <summary>Has no effect. Of all fields that describe a hint, this hand reads only <see cref="AdaptiveHand.OnlyTap"/>.</summary>
     public new ArrayVar TargetPos = new();
 
-    /// <summary>The number of hints without the spotlight, and the level above which every hint has it.</summary>
-    public Var<int> countForFade = 3, levelForFade = 1;
+    /// <summary>The number of hints without the spotlight before each hint with the spotlight.</summary>
+    public Var<int> countForFade = 3;
 
-    /// <summary>The hints since the last one with the spotlight.</summary>
+    /// <summary>Above this level every hint has the spotlight.</summary>
+    public Var<int> levelForFade = 1;
+
+    /// <summary>The number of hints since the last hint with the spotlight.</summary>
     private int unlit;
 
     protected override SceneObject? NamedThing => HandHelpValues.OriginalGO ? HandHelpValues.OriginalGO : null;
@@ -85,7 +91,7 @@ public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = t
     {
         var points = Hint.PointsOf(HandHelpValues.TargetPos);
 
-        // Without a thing to drag, the bare finger follows the points alone, from the first one on.
+        // Without a thing to drag, the bare finger begins at the first point.
         if (!NamedThing && points is [var first, ..]) HandHelpValues.OriginalPos = first with { z = 0 };
         return new()
         {

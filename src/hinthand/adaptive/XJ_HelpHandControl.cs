@@ -3,11 +3,11 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.HintHand;
 
 /// <summary>
-/// The adaptive hand for a graph that binds its fields itself; it takes new target points from <see cref="QY_Set_Help_Array"/>.
+/// The adaptive hand for a graph that binds the fields itself. <see cref="QY_Set_Help_Array"/> can give this hand new target points.
 /// </summary>
 public class XJ_HelpHandControl : AdaptiveHand
 {
-    /// <summary>Off: a hint may come as soon as the hand is switched on again.</summary>
+    /// <summary>Makes the hand wait for the full time after it is switched on. Otherwise a hint may come at once.</summary>
     public Var<bool> AddTime = true;
 
     static XJ_HelpHandControl() => Statics.OnReset(() => instanc = null);
@@ -15,7 +15,7 @@ public class XJ_HelpHandControl : AdaptiveHand
     public XJ_HelpHandControl() : this(new()) { }
     protected XJ_HelpHandControl(HandRules rules) : base(rules) { }
 
-    /// <summary>The hand that entered its state last; none once it is gone.</summary>
+    /// <summary>The hand that entered its state last, or null when this hand is hidden or destroyed.</summary>
     public static XJ_HelpHandControl? instanc { get; private set; }
 
     protected override bool WaitsAnewWhenOff => AddTime.Value;
@@ -23,7 +23,7 @@ public class XJ_HelpHandControl : AdaptiveHand
     /// <summary>Whether a hint is being shown.</summary>
     public bool GetProces() => InProcess;
 
-    /// <summary>Takes new target points; while a hint is being shown they are dropped.</summary>
+    /// <summary>Takes over new target points. Does nothing while a hint is being shown.</summary>
     public void ChangArray(ArrayVar? points)
     {
         if (!InProcess) TargetPos = [.. Hint.PointsOf(points).Select(point => new Var<Vector3>(point))];
@@ -33,7 +33,7 @@ public class XJ_HelpHandControl : AdaptiveHand
     {
         base.Enter();
 
-        // An inactive hand is not watched, so nobody has retired it before it enters again.
+        // An inactive hand has no routine that calls OnRetire, so the hand may still be subscribed from the last time.
         OnRetire();
         instanc = this;
         QY_Set_Help_Array.ChangArray += ChangArray;

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>The copy that the hand drags in place of the thing.</summary>
+/// <summary>This file makes the copy that the hand drags instead of the thing.</summary>
 public abstract partial class SceneHand
 {
     private const float HiderScale = 0.45f;
@@ -13,7 +13,7 @@ public abstract partial class SceneHand
     private Vector3 copyScale, copyPlace;
     private Quaternion firstTurn;
 
-    /// <summary>Takes off the copy all that would make it move or answer.</summary>
+    /// <summary>Returns the action that removes all components from the copy that could make it move or react.</summary>
     protected abstract StripAction MakeStripper();
 
     private void MakeCopy(Transform hand, SceneObject thing)
@@ -36,7 +36,7 @@ public abstract partial class SceneHand
         if (rules.GripsHider) GripHider(hand, place);
     }
 
-    /// <summary>The hand takes the one who hides: the first child of the hiding place.</summary>
+    /// <summary>Moves the hand to the character who hides. This character is the first child of the hiding place.</summary>
     private void GripHider(Transform hand, Transform place)
     {
         var width = place.WorldScale.x < 0 ? -HiderScale : HiderScale;
@@ -76,7 +76,7 @@ public abstract partial class SceneHand
     {
         if (rules.CopyScale is { } always) return always;
         if (step != Step.FadeIn && rules.DragScale is { } dragged) return dragged;
-        // Until it fades out, the copy is as flat as the hand; in the first edition it stays so.
+        // The copy is as flat as the hand until the hint fades out. In the first edition the copy stays flat during the fade-out too.
         var isFlat = FirstEdition || step != Step.FadeOut;
         return isFlat ? copyScale with { z = copyScale.z * hand.LocalScale.z } : copyScale;
     }

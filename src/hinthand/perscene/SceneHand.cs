@@ -5,8 +5,8 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.HintHand;
 
 /// <summary>
-/// Plays one hint each time its state is entered, timed by the graph, and then finishes. A hint that is cut short stays as it is:
-/// a state whose hand has an <see cref="appearanceTime"/> of 0 tidies up.
+/// Plays one hint each time its state is entered, and then finishes. When the state is left too early, the hand and the copy stay on the
+/// screen. The graph removes them with a state whose action has an <see cref="appearanceTime"/> of 0.
 /// </summary>
 public abstract partial class SceneHand : MachineAction
 {
@@ -14,23 +14,34 @@ public abstract partial class SceneHand : MachineAction
 
     public OwnerVar handControl = new();
 
-    /// <summary>The thing to move, and the particles that show the tap.</summary>
-    public Var<SceneObject?> OriginalGO = new(), EffectGO = new();
+    /// <summary>The thing to tap or drag.</summary>
+    public Var<SceneObject?> OriginalGO = new();
 
-    /// <summary>The end of the drag; its z is the hand's depth.</summary>
+    /// <summary>The particles that show the tap.</summary>
+    public Var<SceneObject?> EffectGO = new();
+
+    /// <summary>The end of the drag. Its z is the depth of the hand.</summary>
     public Var<Vector3> moveTo = new();
 
     /// <summary>The hand's local angles and scale while it shows.</summary>
     public Var<Vector3> rotateTo = new(), scaleTo = new();
+
+    /// <summary>
+    /// The seconds that the hand takes to fade in, and to fade out. With 0 the action shows no hint, and only removes what an earlier hint
+    /// has left.
+    /// </summary>
     public Var<float> appearanceTime = new();
 
-    /// <summary>What lies below the hand, the copy too, fades with it.</summary>
+    /// <summary>Fades the hand's children together with the hand. The copy is one of these children.</summary>
     public Var<bool> recursive = new();
     public Var<float> moveSpeed = new();
     public Var<bool> onlyTap = new(), isAnimationPlayingTest = new();
 
-    /// <summary>The seconds before a hint; a start wait of 0 means the loop wait. Without a loop wait there is no wait at all.</summary>
-    public Var<float> startWait = new(), loopWait = new();
+    /// <summary>The seconds before a hint. When this is 0, <see cref="loopWait"/> counts instead.</summary>
+    public Var<float> startWait = new();
+
+    /// <summary>The seconds before a hint when <see cref="startWait"/> is 0. When this is 0, every hint comes at once.</summary>
+    public Var<float> loopWait = new();
     public List<Var<string>> destroyComponents = [];
     public string? finishEvent;
 
@@ -42,7 +53,9 @@ public abstract partial class SceneHand : MachineAction
 
     private enum Step { Over, WaitForTurn, WaitForStillness, Take, FadeIn, WaitForEffect, Move, FadeOut }
 
-    /// <summary>The first edition fades in game time, fades its copy in with the hand, and turns the hand back as it goes.</summary>
+    /// <summary>
+    /// In the first edition the fades take game time, the copy fades in with the hand, and the hand turns back while it fades out.
+    /// </summary>
     protected virtual bool FirstEdition => false;
     private bool Instant => appearanceTime.Value <= 0;
 
@@ -83,11 +96,12 @@ public abstract partial class SceneHand : MachineAction
         if (hand) Advance(hand, Subtree.Of(go));
     }
 
-    /// <summary>The seconds before this hint. Before the previous one they were <paramref name="previous"/>; 0 if there was none.</summary>
+    /// <summary>Returns the seconds to wait before this hint.</summary>
+    /// <param name="previous">The seconds before the previous hint, or 0 when this is the first hint.</param>
     protected virtual float NextWait(float previous) => startWait.Value == 0 ? loopWait.Value : startWait.Value;
     protected virtual void OnTake() { }
 
-    /// <summary>The thing comes back.</summary>
+    /// <summary>Called when the thing is shown again.</summary>
     protected virtual void Wake(SceneObject thing) { }
 
     private void GoTo(Step next)
@@ -160,7 +174,7 @@ public abstract partial class SceneHand : MachineAction
     {
         var share = FadeShare(fading);
 
-        // The copy shows in full from the beginning, except in the first edition.
+        // Only the first edition fades the copy in. Otherwise the copy is opaque from the beginning and stays so.
         SetAlpha(fading, share, sparesOpaque: !FirstEdition);
         hand.LocalScale = Vector3.Lerp(rest.scale, scaleTo.Value, share);
         hand.LocalEulerAngles = Vector3.Lerp(rest.angles, rotateTo.Value, share);
@@ -170,7 +184,7 @@ public abstract partial class SceneHand : MachineAction
 
     private void WaitForEffect()
     {
-        // Without particles a tap goes on like a drag.
+        // Without particles the hand also moves to the end when the hint is only a tap.
         if (EffectGO.Value is not { } effect)
         {
             GoTo(Step.Move);
@@ -243,7 +257,8 @@ public abstract partial class SceneHand : MachineAction
     }
 
     /// <summary>
-    /// In a mere tap, time counts once for each part that fades, so a hand with more parts is quicker. Old scenes are timed for it.
+    /// Returns how much of the fade is over. When the hint is only a tap, the time of a frame counts once for each part that fades, so a
+    /// hand with more parts fades faster. Old scenes are timed for this.
     /// </summary>
     private float FadeShare(Subtree fading)
     {

@@ -4,13 +4,13 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>Shows one drag or tap when its state is entered; the thing itself is hidden while its copy is dragged.</summary>
+/// <summary>Shows one drag or tap when its state is entered. The thing itself is hidden while the hand drags its copy.</summary>
 public class WJ_HelpHandControl : SceneHand
 {
     /// <summary>The game runs at a tenth of its speed during a drag hint.</summary>
     public Var<bool> slowTime = new();
 
-    /// <summary>The event that the thing and its children get when it is shown again.</summary>
+    /// <summary>The event that the thing and its children get when the thing is shown again.</summary>
     public string? wakeUpEvent;
 
     private readonly SlowMotion slowMotion = new();
@@ -46,7 +46,8 @@ public sealed class JD2_WJ_HelpHandControl : WJ_HelpHandControl
 }
 
 /// <summary>
-/// Shows one drag or tap and leaves the thing visible; the first hint waits <c>startWait</c>, later ones <c>loopWait</c>.
+/// Shows one drag or tap, and leaves the thing visible. The first hint comes after <c>startWait</c>, and each later hint after
+/// <c>loopWait</c>.
 /// </summary>
 public sealed class JD1_WJ_HelpHandControl : SceneHand
 {

@@ -2,40 +2,46 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>What single games ask of the per-scene hand; the defaults are those of every other scene.</summary>
+/// <summary>The special rules that some games have for the hint hand. The default values are for all other games.</summary>
 public sealed record SceneRules
 {
     /// <summary>The copy's local z below the hand.</summary>
     public float CopyDepth { get; init; } = 50;
 
-    /// <summary>The copy stays where the thing is in place of being centred below the hand.</summary>
+    /// <summary>The copy stays where the thing is, instead of being centred on the hand.</summary>
     public bool CopyKeepsPlace { get; init; }
 
-    /// <summary>The copy goes without its second child, the thing's dirt or outline.</summary>
+    /// <summary>The copy loses its second child, which is the dirt or the outline of the thing.</summary>
     public bool DropsSecondChild { get; init; }
 
-    /// <summary>The hand takes the thing by a part three levels down, and the copy stands still while the hand fades.</summary>
+    /// <summary>The hand grips a part three levels below the thing, and the copy stands still while the hand fades in or out.</summary>
     public bool GripsPart { get; init; }
 
-    /// <summary>The copy's body must not fall, and it keeps the thing's first angle while the hand comes.</summary>
+    /// <summary>The copy has a physical body that must not fall. The copy keeps its first angle while the hand fades in.</summary>
     public bool HasBody { get; init; }
 
-    /// <summary>The copy turns with the thing while the hand comes, and from the drag on.</summary>
+    /// <summary>The copy turns with the thing while the hand fades in.</summary>
     public bool TurnsInFadeIn { get; init; }
+
+    /// <summary>The copy turns with the thing once the hand has faded in.</summary>
     public bool TurnsInDrag { get; init; }
 
-    /// <summary>A fixed world scale of the copy: always, or from the drag on.</summary>
+    /// <summary>A fixed world scale that the copy always has.</summary>
     public Vector3? CopyScale { get; init; }
+
+    /// <summary>A fixed world scale that the copy has once the hand has faded in.</summary>
     public Vector3? DragScale { get; init; }
 
-    /// <summary>The thing goes while its copy is dragged, and fades in again as the hand goes.</summary>
+    /// <summary>The thing is hidden while the hand drags its copy.</summary>
     public bool HidesThing { get; init; } = true;
+
+    /// <summary>The thing fades in again while the hand fades out.</summary>
     public bool FadesThingBack { get; init; } = true;
 
-    /// <summary>The hand is placed on entering the state, and broadcasts "again" as its drag begins.</summary>
+    /// <summary>The hand moves to the thing as soon as the state is entered, and broadcasts "again" when the drag begins.</summary>
     public bool Sorts { get; init; }
 
-    /// <summary>The thing is a hiding place, and the hand takes its first child, the one who hides.</summary>
+    /// <summary>The thing is a hiding place, and the hand grips the character who hides there.</summary>
     public bool GripsHider { get; init; }
 
     public static SceneRules For(string scene, string hand) => (scene, hand) switch

@@ -18,7 +18,7 @@ public static class HandHelpValues
     public static Vector3 OriginalPos { get; set; }
     public static SceneObject? TargetGO { get; set; }
 
-    /// <summary>The graph's own array, so later changes to it count.</summary>
+    /// <summary>The array of the graph itself and not a copy, so later changes to the array count.</summary>
     public static ArrayVar? TargetPos { get; set; }
     public static MaskCreator? fadeControl { get; set; }
 

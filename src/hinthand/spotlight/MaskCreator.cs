@@ -2,34 +2,36 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>The spotlight: it sits on a dark sprite that shows only outside masks, and cuts holes of light into it.</summary>
+/// <summary>
+/// A spotlight. Its object has a dark sprite that covers the scene, and the spotlight cuts holes into this sprite with masks.
+/// </summary>
 public sealed class MaskCreator : Script
 {
     private const float WideOpen = 8000, OpeningFactor = 100;
 
-    /// <summary>Round holes alone, or each joined to the next by a band.</summary>
+    /// <summary>The holes are round. With <c>capsul</c>, a straight band also joins each hole to the next hole.</summary>
     public enum Mode { circl, capsul }
 
-    /// <summary>The shapes of a hole and of a band, in any size.</summary>
+    /// <summary>The shapes of a hole and of a band. The size of the textures does not matter.</summary>
     public Texture? circl, square;
 
     /// <summary>A hole's diameter in world units.</summary>
     public float range = 100;
     public Curve? curve;
 
-    /// <summary>The seconds in which the holes close in, and open again.</summary>
+    /// <summary>The seconds that the holes take to shrink, and to open again at the end.</summary>
     public float timeMove = 1;
     public Vector2[] positions = [];
     public Mode mode;
 
-    /// <summary>Has no effect: the sprite's own colour counts.</summary>
+    /// <summary>Has no effect: the sprite keeps its own colour.</summary>
     public Color colorFade;
     public SpriteRenderer? sr;
 
-    /// <summary>From <see cref="Create"/> until <see cref="Done"/>.</summary>
+    /// <summary>Set from <see cref="Create"/> until <see cref="Done"/>.</summary>
     public bool trigger;
 
-    /// <summary>Darkens the scene; the holes begin larger than the screen and close in on the positions.</summary>
+    /// <summary>Darkens the scene. The holes are larger than the screen at first, and then shrink around the positions.</summary>
     public void Create()
     {
         trigger = true;
@@ -55,7 +57,7 @@ public sealed class MaskCreator : Script
     }
 
     /// <summary>
-    /// Opens the holes wide, then takes the dark away. A band keeps its length, so that its corners stay within the round holes.
+    /// Opens the holes wide and then hides the dark sprite. A band grows only in width, so that its corners stay within the round holes.
     /// </summary>
     public void Done()
     {
@@ -76,7 +78,7 @@ public sealed class MaskCreator : Script
         if (!trigger && sr) sr.Enabled = false;
     }
 
-    /// <summary>Moves the dark before the main camera, at a depth.</summary>
+    /// <summary>Moves the dark sprite in front of the main camera, to the depth <paramref name="z"/>.</summary>
     public void CoverCamera(float z) => Transform.Position = (Camera.Main?.Transform ?? Transform).Position with { z = z };
 
     private static bool IsBand(Transform hole) => hole.Name.EndsWith(nameof(Mode.capsul));

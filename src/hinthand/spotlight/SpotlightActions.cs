@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>Darkens the scene but for some points, for as long as the state lasts; it empties the array of points.</summary>
+/// <summary>Darkens the scene except for some points until the state is left. The action empties the array of points.</summary>
 public sealed class QY_HelpHand : MachineAction
 {
     public ArrayVar<Vector2> positions = new();
@@ -28,7 +28,10 @@ public sealed class QY_HelpHand : MachineAction
     }
 }
 
-/// <summary>Describes a hint for <see cref="XJ_HelpHandControl_Legasy"/> and aims the spotlight, which that hand then lights.</summary>
+/// <summary>
+/// Describes a hint for <see cref="XJ_HelpHandControl_Legasy"/>, and chooses the points for the spotlight. The hand lights the spotlight
+/// later.
+/// </summary>
 public sealed class QY_TotalHelpHand : InstantAction
 {
     public enum FadePos { Yes, No }
@@ -38,7 +41,7 @@ public sealed class QY_TotalHelpHand : InstantAction
     public Var<SceneObject?> TargetGO = new();
     public ArrayVar<Vector2> TargetPos = new();
 
-    /// <summary>Yes: the light falls on the hand's way. No: on <see cref="positionsFade"/>.</summary>
+    /// <summary>Yes lights the way of the hand, and No lights the points in <see cref="positionsFade"/>.</summary>
     public FadePos copyHandPosition;
     public ArrayVar<Vector2> positionsFade = new();
     public MaskCreator.Mode mode;

@@ -6,7 +6,7 @@ namespace JollyDishes;
 /// <summary>Does nothing; scenes may carry it.</summary>
 public sealed class Mesh_Handler : Script;
 
-/// <summary>Marks a picture for authoring tools; its commands do nothing in the game.</summary>
+/// <summary>Marks a picture for authoring tools. The commands do nothing in the game.</summary>
 public sealed class MeshCreater : Script
 {
     private static ReadOnlySpan<byte> PngSignature => [0x89, 0x50, 0x4E, 0x47, 0x0D, 0x0A, 0x1A, 0x0A];
@@ -14,7 +14,7 @@ public sealed class MeshCreater : Script
     public static void CreateMesh(SceneObject go) { }
     public void CreateMesh() { }
 
-    /// <summary>Reads only the file's header. The size is −1 by −1 when that fails.</summary>
+    /// <summary>Reads the size of a picture from the header of its file. Width and height are −1 when the file cannot be read.</summary>
     internal static bool GetPNGTextureSize(string pathToPNG, out float width, out float height)
     {
         width = -1;

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>Commands for looking into the mesh of its object and mending it.</summary>
+/// <summary>Commands with which an author inspects and repairs the mesh of an object.</summary>
 public sealed class Mesh_Debugger : Script
 {
     public Vector2[] uv = [], uv1 = [];

@@ -4,7 +4,8 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Meshes;
 
 /// <summary>
-/// Draws each object below a parent alone and gives it a polygon collider of its outline. The objects end up hidden, far to the left.
+/// Draws each object below a parent on its own, and gives the object a polygon collider with the outline of this picture. Afterwards the
+/// objects are hidden and lie far to the left.
 /// </summary>
 public sealed class QX_CreatePolygonColliderOnMesh : Script
 {
@@ -14,7 +15,7 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
     private const int LargestTexture = 2048;
     private const float TexelsPerSpriteUnit = 10000, SpriteUnitsPerMeshUnit = 6.4f;
 
-    /// <summary>The middle of the largest picture, in sprite units. The mesh has its origin there.</summary>
+    /// <summary>The origin of the mesh within the picture, in sprite units. It lies at the middle of the largest picture.</summary>
     private static readonly Vector2 TracedOrigin = new(0.1026f, 0.1025f);
 
     public SceneObject? parentObj;
@@ -52,7 +53,7 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
         var side = Math.Clamp(sizeTexture, 1, LargestTexture);
         var film = new RenderTexture(side, side, (int)numnerOfBits);
         camera.TargetTexture = film;
-        // The part would not be drawn below its own parent, which is done and hidden by now.
+        // The part's own parent was traced before and is hidden now, so the part is drawn below parentObj.
         var home = part.Transform.Parent;
         var place = part.Transform.SiblingIndex;
         part.Transform.SetParent(parentObj.Transform, keepWorld: false);

@@ -14,7 +14,7 @@ public sealed class QX_OptimizePolCollider : Script
     public List<Vector2> pointsList = [];
     public List<float> angle = [];
 
-    /// <summary>The angle at b, 180 on a straight line.</summary>
+    /// <summary>Returns the angle at b. On a straight line it is 180.</summary>
     public static float GetAngle(Vector2 a, Vector2 b, Vector2 c) => Vector2.Angle((b - a).Normalized, (b - c).Normalized);
 
     public void ResetValue()
@@ -32,7 +32,7 @@ public sealed class QX_OptimizePolCollider : Script
             if (filter.GetComponent<PolygonCollider2D>() is { } polygon) OptimizePolCollider(polygon);
     }
 
-    // Angles are measured once, between the original neighbours. The first point and the last three always stay.
+    // The angles are not measured again after a point was dropped. The first point and the last three points always stay.
     private void OptimizePolCollider(PolygonCollider2D polygon)
     {
         points = polygon.Points;

@@ -14,7 +14,10 @@ public sealed class RigPositionHandler : Script
 /// <summary>Does nothing; scenes may carry it.</summary>
 public sealed class MeshHandler : Script;
 
-/// <summary>Renames its object and all below it; an empty <see cref="from"/> makes <see cref="to"/> a prefix.</summary>
+/// <summary>
+/// Replaces <see cref="from"/> by <see cref="to"/> in the names of its object and of all objects below it. When <see cref="from"/> is
+/// empty, <see cref="to"/> is put in front of each name.
+/// </summary>
 public sealed class SceneObject_Rename : Script
 {
     public string from = "", to = "";
@@ -25,7 +28,10 @@ public sealed class SceneObject_Rename : Script
     }
 }
 
-/// <summary>Copies parts of one rig to the same place in others. A part whose place a rig lacks is skipped with a warning.</summary>
+/// <summary>
+/// Copies parts of the rig <see cref="example"/> to the same place in other rigs. When a rig does not have this place, the part is not
+/// copied and a warning is logged.
+/// </summary>
 public sealed class CopyObjectsInHierarhyTools : Script
 {
     public SceneObject? example;

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>Commands for the colliders of all active objects of one name, from its own object down.</summary>
+/// <summary>
+/// Commands that add and change colliders on all active objects with a given name, on and below the component's own object.
+/// </summary>
 public sealed class XQ_ApplyColliderToChilds : Script
 {
     public enum ColliderType { Box = 0, Box2d = 1, Circle2d = 2 }
@@ -13,7 +15,7 @@ public sealed class XQ_ApplyColliderToChilds : Script
     private IEnumerable<SceneObject> Named =>
         GetComponentsInChildren<Transform>().Select(t => t.SceneObject).Where(o => o.Name == childName);
 
-    /// <summary>Flat colliders stay.</summary>
+    /// <summary>Deletes the 3D colliders. 2D colliders stay.</summary>
     public void DeleteColliders()
     {
         foreach (var collider in Named.SelectMany(part => part.GetComponents<Collider>())) DestroyNow(collider);

@@ -25,14 +25,14 @@ public sealed class BitWriter(Stream stream) : IDisposable
         }
     }
 
-    /// <summary>A run of values of one width, padded to a whole byte.</summary>
+    /// <summary>Appends several values that each take <paramref name="width"/> bits, and fills the last byte with zeros.</summary>
     public void WriteRun(IEnumerable<int> values, int width)
     {
         foreach (var value in values) Write(value, width);
         Flush();
     }
 
-    /// <summary>Pads the last byte with zeros.</summary>
+    /// <summary>Fills the last byte with zeros and writes everything to the stream.</summary>
     public void Flush()
     {
         if (count > 0) Write(0, 8 - count);

@@ -12,7 +12,9 @@ public sealed class BytesLinkContainer : Script
     public bool render;
     public float optimalAngle;
 
-    /// <summary>What it took from the cache, since the fields above may change afterwards.</summary>
+    /// <summary>
+    /// The key of the cached mesh that this object shows. The fields above may change later, so the key is kept for giving the mesh back.
+    /// </summary>
     [NotCopied] internal MeshUnParser.LinkHash? Held { get; set; }
 
     protected override void OnWake() => MeshUnParser.Unpack(this);

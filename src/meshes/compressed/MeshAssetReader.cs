@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.SvgComponentsAndCompressor;
 
-/// <summary>One reading of a compressed mesh: a header, then shapes with their vertices, fill, bone weights and triangles.</summary>
+/// <summary>
+/// Reads one compressed mesh. The data is a header, followed by shapes with their fill, vertices, bone weights and triangles.
+/// </summary>
 internal sealed class MeshAssetReader(byte[] bytes)
 {
     private const int FillModeMask = 3, Skinned = 0x40, HasAccuracy = 0x80;
@@ -15,7 +17,7 @@ internal sealed class MeshAssetReader(byte[] bytes)
     private BoneWeight[] weights = [];
     private Matrix4[] bindPoses = [];
 
-    /// <summary>The fill mode: 0 without gradients, 1 with linear ones, 2 when some have two axes.</summary>
+    /// <summary>The fill mode: 0 without gradients, 1 with linear gradients, and 2 when some gradients have two axes.</summary>
     private int meshType;
 
     /// <summary>How many bits of a coordinate are its fraction.</summary>
@@ -39,7 +41,7 @@ internal sealed class MeshAssetReader(byte[] bytes)
         uv2 = new Vector2[meshType == 2 ? vertexCount : 0];
         weights = new BoneWeight[bindPoses.Length > 0 ? vertexCount : 0];
 
-        // The fill mode is also the width of a fill kind.
+        // Each fill kind takes as many bits as the number of the fill mode says.
         var kinds = data.UnpackBits(partCount, meshType);
         var indexBits = meshType == 0 ? 0 : data.Byte();
         if (meshType != 0 && indexBits == 0) throw data.Fault("fill indices have no width");
@@ -82,7 +84,7 @@ internal sealed class MeshAssetReader(byte[] bytes)
         UnpackToVertex(count, z);
         if (bindPoses.Length > 0) ReadBoneWeights(count);
         if (meshType == 1) FillAlongOneAxis(count, gradient, gradIndex);
-        // A fill of kind 3 stores a gradient too, but does not show it.
+        // A shape with fill kind 3 also stores a gradient, but the gradient is not shown.
         if (meshType == 2 && gradType <= TwoAxes) FillAlongTwoAxes(count, gradient, gradType, gradIndex);
         foreach (var index in TriSerializer.Read(data))
         {
@@ -152,7 +154,7 @@ internal sealed class MeshAssetReader(byte[] bytes)
                 var isStored = slot <= extra[i];
                 bone[slot] = isStored ? bones[next] : 0;
                 if (isStored) next++;
-                // The last influence takes what the stored ones leave.
+                // The shares of a vertex add up to 1, so its last share is not stored.
                 share[slot] = slot < extra[i] ? data.Byte() / 255f : rest;
                 rest -= share[slot];
             }

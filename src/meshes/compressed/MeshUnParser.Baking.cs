@@ -9,7 +9,10 @@ public static partial class MeshUnParser
     public static Vector2 RotateV2(Vector2 p, float sin, float cos) => new(p.x * cos - p.y * sin, p.x * sin + p.y * cos);
     public static Vector3 RotateV3(Vector3 p, float sin, float cos) => RotateV2(p, sin, cos).To3D(p.z);
 
-    /// <summary>Draws the mesh into a texture, one texel a unit. The angle lets slanted art fit a smaller texture.</summary>
+    /// <summary>
+    /// Draws the mesh into a texture with one texel for each unit. Slanted art is turned by <paramref name="angle"/>, so that it fits into
+    /// a smaller texture.
+    /// </summary>
     public static Material RenderMeshToTex(Mesh m, Renderer r, out Mesh newM, float angle)
     {
         var (sin, cos) = MathF.SinCos(angle * Mathf.Deg2Rad);
@@ -27,7 +30,7 @@ public static partial class MeshUnParser
 
     public static void DrawMesh(Mesh mesh, Renderer rndr, Bounds bounds, RenderTexture rt, float angle)
     {
-        // In depth only the order of the shapes counts, so they are brought near 0 and at most one unit apart.
+        // The depth only decides which shape covers another. All shapes are moved close to the depth 0, so that none of them is cut off.
         var matrix = Matrix4.TRS(new(0, 0, -bounds.center.z), Quaternion.Euler(0, 0, angle), new(1, 1, 1 / MathF.Max(bounds.Size.z, 1)));
         var before = RenderTexture.Active;
         RenderTexture.Active = rt;

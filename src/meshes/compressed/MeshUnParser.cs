@@ -13,7 +13,7 @@ public static partial class MeshUnParser
         public LinkHash Twin => this with { mirror = !mirror };
     }
 
-    /// <summary>A mesh, the material of a baked one, and the number of objects that use them.</summary>
+    /// <summary>A shared mesh, and the number of objects that use it. Only a mesh that shows a baked picture has a material.</summary>
     public sealed class MeshNum(Mesh mesh, int num = 1, Material? mat = null)
     {
         public readonly Mesh mesh = mesh;
@@ -25,10 +25,13 @@ public static partial class MeshUnParser
 
     public static Dictionary<LinkHash, MeshNum> UnPackedMeshes { get; } = [];
 
-    /// <summary>A new mesh, none for an empty link. Damaged data is an <see cref="InvalidDataException"/> that names the asset.</summary>
+    /// <summary>
+    /// Returns a new mesh, or null when the link is empty. Damaged data leads to an <see cref="InvalidDataException"/> with the name of the
+    /// asset.
+    /// </summary>
     public static Mesh? BytesConvertToMesh(BytesLinkContainer currObj) => HasLink(currObj) ? Read(currObj.link!) : null;
 
-    /// <summary>Gives the object its mesh and counts one more user.</summary>
+    /// <summary>Gives the object its mesh, and counts the object as a user of this mesh.</summary>
     public static void Unpack(BytesLinkContainer blink)
     {
         Decrement(blink);
@@ -42,7 +45,7 @@ public static partial class MeshUnParser
         if (entry.mat) SetMaterial(blink.Transform, entry.mat);
     }
 
-    /// <summary>Counts one user less; the last one frees the mesh.</summary>
+    /// <summary>Counts the object as a user no longer. A mesh without users is destroyed.</summary>
     public static void Decrement(BytesLinkContainer blink)
     {
         if (blink.Held is not { } key) return;
@@ -52,16 +55,16 @@ public static partial class MeshUnParser
         if (entry.num > 0) return;
         UnPackedMeshes.Remove(key);
         EngineObject.Destroy(entry.mesh);
-        // A baked picture is shared with the mirrored mesh.
+        // The mirrored twin shows the same baked picture, so the picture stays while the twin is in use.
         if (!entry.mat || UnPackedMeshes.ContainsKey(key.Twin)) return;
         EngineObject.Destroy(entry.mat.MainTexture);
         EngineObject.Destroy(entry.mat);
     }
 
-    /// <summary>Forgets everything without freeing it.</summary>
+    /// <summary>Empties the cache without destroying the meshes.</summary>
     public static void ClearDictionary() => UnPackedMeshes.Clear();
 
-    /// <summary>A copy flipped left to right, without bones.</summary>
+    /// <summary>Returns a copy in which left and right are swapped. The copy has no bones.</summary>
     public static Mesh MirrorMesh(Mesh orig)
     {
         var triangles = orig.Triangles;

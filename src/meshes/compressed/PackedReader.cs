@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Kelvo.ToolKit.SvgComponentsAndCompressor;
 
-/// <summary>Reads little-endian numbers and packed runs; what does not fit the data is an <see cref="InvalidDataException"/>.</summary>
+/// <summary>Reads little-endian numbers and packed values. Damaged data leads to an <see cref="InvalidDataException"/>.</summary>
 internal sealed class PackedReader(byte[] bytes, int start = 0)
 {
     public int Position { get; private set; } = start;
@@ -17,7 +17,10 @@ internal sealed class PackedReader(byte[] bytes, int start = 0)
         return count >= 0 ? count : throw Fault("a count is negative");
     }
 
-    /// <summary>Values of one width, least significant bit first; the run ends on a whole byte.</summary>
+    /// <summary>
+    /// Reads several values that each take <paramref name="width"/> bits, least significant bit first. Unused bits of the last byte are
+    /// skipped.
+    /// </summary>
     public int[] UnpackBits(int count, int width)
     {
         if (width > 31) throw Fault($"values are {width} bits wide");

@@ -3,8 +3,9 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.SvgComponentsAndCompressor;
 
 /// <summary>
-/// The triangle block of one shape. Vertices are numbered in the order of the walk, so that most references are one more than the one
-/// before and need no bits at all.
+/// Writes and reads the triangles of one shape. <see cref="TriSpanner"/> turns the triangles into a list of vertex references, and the
+/// vertices are numbered in the order in which this list first names them. So the list begins by counting up, and this part of the list is
+/// not stored.
 /// </summary>
 public static class TriSerializer
 {
@@ -24,7 +25,10 @@ public static class TriSerializer
         newTrianglesBytes = stream.ToArray();
     }
 
-    /// <summary>Fills in the new number of each vertex (−1 for unused ones) and returns how many are used.</summary>
+    /// <summary>
+    /// Writes the triangles. Fills <paramref name="id_remap"/> with the new number of each vertex, or −1 for an unused vertex, and returns
+    /// how many vertices are used.
+    /// </summary>
     public static int Write(Stream stream, int[] triangles, int[] id_remap)
     {
         Array.Fill(id_remap, -1);
@@ -49,7 +53,7 @@ public static class TriSerializer
         return used;
     }
 
-    /// <summary>Three indices a triangle, local to the shape.</summary>
+    /// <summary>Returns three vertex indices for each triangle. The first vertex of the shape has the index 0.</summary>
     public static int[] Read(byte[] bytes, ref int bIndex)
     {
         var reader = new PackedReader(bytes, bIndex);
@@ -67,7 +71,7 @@ public static class TriSerializer
         return result;
     }
 
-    /// <summary>The bits that tell so many values apart; at least 1.</summary>
+    /// <summary>Returns how many bits are needed to store <paramref name="count"/> different values. The result is at least 1.</summary>
     public static int RangeBits(int count) => count <= 2 ? 1 : int.Log2(count - 1) + 1;
 
     public static IEnumerable<int[]> GetSubmeshes(Mesh mesh) => Enumerable.Range(0, mesh.SubMeshCount).Select(mesh.GetTriangles);
@@ -92,8 +96,8 @@ public static class TriSerializer
 
         var codes = reader.UnpackBits(triCount, 2);
         var steps = reader.UnpackBits(refCount - run, width);
-        // The references begin by counting up from 0; only those after that run are stored, as steps that
-        // wrap around at 16 bits.
+        // The references first count up from 0. After this run, each reference is stored as its difference to the previous reference, and
+        // the sum wraps around at 16 bits.
         var references = new int[refCount + 3];
         for (var i = 0; i < run + 3; i++) references[i] = i;
         for (var i = run + 3; i < references.Length; i++)
@@ -105,17 +109,18 @@ public static class TriSerializer
     {
         if (Math.Max(codes.Count, steps.Length) > short.MaxValue)
             throw new ArgumentException($"A shape holds at most {short.MaxValue} triangles and vertex references");
-        // Without steps the reader ignores the bias; stored files have 2 there.
+        // A block without steps needs no bias. Its smallest step is set to −1, so that the bias is 2 as in older files.
         var smallest = steps.Length > 0 ? steps.Min() : -1;
         var largest = steps.Length > 0 ? steps.Max() : 0;
         if (smallest > 1) throw new NotSupportedException("id_min <= 1 assumption failed!");
+        var bias = 1 - smallest;
         var width = RangeBits(largest - smallest + 1);
         var run = steps.TakeWhile(step => step == 1).Count();
 
         writer.WriteRun([codes.Count, steps.Length], 16);
         var format = run == steps.Length ? width | Sequential : width;
         writer.Write(format, 8);
-        writer.Write(1 - smallest, width > 8 ? 16 : 8);
+        writer.Write(bias, width > 8 ? 16 : 8);
         if (run < steps.Length) writer.Write(run, 16);
         writer.WriteRun(codes, 2);
         writer.WriteRun(steps.Skip(run).Select(step => step - smallest), width);

@@ -1,14 +1,18 @@
 namespace Kelvo.ToolKit.SvgComponentsAndCompressor;
 
 /// <summary>
-/// Turns triangles into strips that walk across shared edges, and back. A triangle (a, b, c) costs one vertex reference and a code that
-/// tells where the walk goes on; with both ways open, the one across b–c waits in a queue.
+/// Turns triangles into strips, and strips back into triangles. A strip walks from triangle to triangle across shared edges, so each
+/// triangle (a, b, c) adds only one vertex reference, and a code for the edges across which the walk goes on. When the walk can go on
+/// across both c–a and b–c, it first takes c–a, and b–c waits in a queue.
 /// </summary>
 public static class TriSpanner
 {
     private const int AcrossBC = 1, AcrossCA = 2;
 
-    /// <summary>Entry 3t + k is the edge of triangle t opposite its vertex k; it holds the neighbour's entry, or −1 on a border.</summary>
+    /// <summary>
+    /// Returns an entry for each edge of each triangle. Entry 3t + k belongs to the edge of triangle t that lies opposite vertex k. It
+    /// holds the number of the entry that the neighbouring triangle has for the same edge, or −1 when there is no neighbour.
+    /// </summary>
     public static int[] BuildAdjacency(int[] tris)
     {
         var neighbours = new int[tris.Length];
@@ -24,7 +28,9 @@ public static class TriSpanner
         return neighbours;
     }
 
-    /// <summary>A border edge where one is left, else an inner one; −1 when all triangles are done.</summary>
+    /// <summary>
+    /// Returns an edge without a neighbour, if there is still such an edge, and otherwise any edge. Returns −1 when all triangles are done.
+    /// </summary>
     public static int FindStartEdge(int[] adjs, bool[] done)
     {
         var inner = -1;
@@ -72,7 +78,7 @@ public static class TriSpanner
             indices[at + 1] = b;
             indices[at + 2] = c;
             if (code == (AcrossBC | AcrossCA)) branches.Enqueue(at);
-            // The next triangle begins with the edge that it shares, in the opposite direction: a–c or c–b.
+            // The next triangle begins with the edge that it shares with this triangle, in the opposite direction: a–c or c–b.
             if ((code & AcrossCA) != 0) b = c;
             else if (code == AcrossBC) a = c;
             else if (branches.TryDequeue(out var branch))
@@ -114,6 +120,7 @@ public static class TriSpanner
             }
             if (!branches.TryDequeue(out var branch)) return (references, codes);
             edge = branch.edge;
+            // The walk may have reached the triangle behind this edge on another way. Then the code must not lead there any more.
             if (!IsOpen(edge)) codes[branch.code] &= ~AcrossBC;
         }
 

@@ -2,33 +2,37 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Chooses the wrong letters to show beside the true one, such that no rude word can be spelt with them.</summary>
+/// <summary>Chooses the wrong letters that are shown beside the true letter, so that no rude word can be spelt with the letters.</summary>
 internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest request, string trueChar)
 {
     private const int Attempts = 15;
 
     private readonly List<string> pool = [];
     private readonly int wanted = request.falseCharsCountRequested;
+    private readonly bool wantsAll = request.falseCharsCountRequested < 0;
     private string[] rudeWords = [];
 
-    /// <summary>Gives the letters in teaching order, or null, with a message, when there are not enough.</summary>
+    /// <summary>Returns the letters in teaching order. When there are not enough, logs a message and returns null.</summary>
     public string[]? Choose()
     {
         if (wanted == 0) return [];
         for (var attempt = 0; attempt < Attempts; attempt++)
         {
-            // The pool keeps its letters and gets the alphabet once more: doubles of harmless letters may then fill the places for which
-            // the attempt before found none.
+            // Each attempt adds the whole alphabet to the pool again. Harmless letters are then in the pool several times, and can fill the
+            // places that stayed empty in the previous attempt.
             if (AddAlphabet() is { } fault) return Fail(fault);
             if (pool.Count == 0) return Fail($"Cannot find any of false chars for {settings.currentLang}");
             pool.RemoveAll(letter => letter == trueChar);
-            if (wanted < 0) return [.. pool];
+            if (wantsAll) return [.. pool];
             if (Draw() is { } letters) return letters;
         }
         return Fail("Не удаётся найти указанное количество неправильных букв с текущими настройками!\nУменьшите falseCharsCountRequested");
     }
 
-    /// <summary>Games show letters more than once, so a word counts as spelt when each of its letters is there at all.</summary>
+    /// <summary>
+    /// Draws letters by chance. Returns null when too few letters are harmless. A game may show a drawn letter several times, so a rude
+    /// word with a double letter can be spelt even if the letter is drawn only once.
+    /// </summary>
     private string[]? Draw()
     {
         var left = Enumerable.Range(0, pool.Count).ToList();
@@ -46,9 +50,10 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
         return drawn.Count < wanted ? null : [.. drawn.Order().Select(place => pool[place])];
     }
 
-    /// <summary>Gives the reason when the request cannot be met.</summary>
+    /// <summary>Returns a reason when the request cannot be met, or else null.</summary>
     private string? AddAlphabet()
     {
+        // For a language without letters the pool stays empty, and Choose reports the empty pool.
         if (LetterRequest.Groups(settings) is not { } groups) return null;
         pool.AddRange(groups.SelectMany(group => group.chars).Select(char.ToString));
         TracePool("Добавление символов языка из методических групп");
@@ -56,12 +61,12 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
             return $"falseCharsCountRequested превышает количество букв в методических группах языка {settings.currentLang}";
 
         rudeWords = [.. request.BadWords(settings).Where(word => word != "")];
-        // The true letter is needed only to tell which of the words could be spelt.
+        // The search for rude words needs the true letter.
         if (rudeWords.Length > 0 && trueChar == "") return "Не получено ни одной правильной буквы с текущими параметрами!";
         foreach (var word in rudeWords)
         {
             if (!word.Contains(trueChar)) continue;
-            // Half of the word's letters go at once, which leaves fewer for the draw to refuse.
+            // Without the first half of its letters the word can hardly be spelt, so Draw has to refuse fewer letters.
             var firstHalf = word[..(word.Length / 2)];
             foreach (var letter in firstHalf) pool.Remove(letter.ToString());
         }

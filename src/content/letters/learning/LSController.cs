@@ -32,17 +32,17 @@ public static class LSController
         set => QX_LoadFoodByLang.foodCollection = value;
     }
 
-    /// <summary>Every true letter of this run, oldest first.</summary>
+    /// <summary>All true letters since the start of the game, oldest first.</summary>
     public static List<string> lastUsedTrueChars => lesson.TrueChars;
 
     public static float currentSceneRating => Omnix_RatingScene.Instance.GetSceneRating();
 
-    /// <summary>Reading chooses a new one by the last request; it is empty when no letter fits.</summary>
+    /// <summary>Each reading of this property chooses a new letter for the last request. The text is empty when no letter fits.</summary>
     public static string? TrueChar
     {
         get
         {
-            // The rating file may be older than some letters.
+            // Letters that are newer than the rating file need a rating first.
             lsSettings.RecreateCharsRating();
             var choice = new TrueLetterChoice(lsSettings, lesson.Request);
             lesson.TrueChar = choice.Choose(Enumerable.Reverse(lastUsedTrueChars));
@@ -52,7 +52,9 @@ public static class LSController
         set => lesson.TrueChar = value;
     }
 
-    /// <summary>Reading chooses new ones for the last true letter; null when there are not enough.</summary>
+    /// <summary>
+    /// Each reading of this property chooses new letters to go with the true letter. Null when there are not enough letters.
+    /// </summary>
     public static string[]? FalseChars
     {
         get
@@ -72,10 +74,14 @@ public static class LSController
         lesson.TrueMultiplier = trueHitRatingMultiplier;
         lesson.FalseMultiplier = falseHitRatingMultiplier;
         if (lsSettings.testMode) FullRequestDebug(lesson.Request);
-        return new(TrueChar!, FalseChars);
+        var trueChar = TrueChar!;
+        var falseChars = FalseChars;
+        return new(trueChar, falseChars);
     }
 
-    /// <summary>In a letter game, chooses and forgets a turn's letters, so that the first real choice finds its code compiled.</summary>
+    /// <summary>
+    /// In a letter game, chooses letters and does not use them. The code is then already compiled when the game chooses its first letters.
+    /// </summary>
     public static void Rehearse()
     {
         if (!lsSettings.sceneTypes.ContainsKey(Scenes.Active?.Name ?? "")) return;
@@ -85,7 +91,7 @@ public static class LSController
         new FalseLetterChoice(lsSettings, request, trueChar).Choose();
     }
 
-    /// <summary>The child found the letter; without one, the last true letter.</summary>
+    /// <summary>Raises the rating of a letter that the child has found. Null or an empty text stands for the last true letter.</summary>
     public static void TrueCharHit(string? letter)
     {
         if (!string.IsNullOrEmpty(letter)) TrueChar = letter;
@@ -93,7 +99,7 @@ public static class LSController
         Rate(1, multiplier, "Send true char hit to increase it's rating", "trueHitRatingMultiplier");
     }
 
-    /// <summary>Lowers the letter's rating; the empty text stands for the last true letter, and null rates nothing.</summary>
+    /// <summary>Lowers the rating of a letter. An empty text stands for the last true letter. For null, no letter is rated.</summary>
     public static void FalseCharHit(string? letter)
     {
         if (letter != "") TrueChar = letter;
@@ -106,7 +112,7 @@ public static class LSController
         if (RatingFile.Write(lsSettings.charsRating)) lsSettings.Trace("Char rating saved");
     }
 
-    /// <summary>Replaces the ratings of all languages; a missing or damaged file leaves them.</summary>
+    /// <summary>Replaces the ratings of all languages. When the file is missing or damaged, the old ratings stay.</summary>
     public static void LoadCharRating()
     {
         if (!File.Exists(RatingFile.Path)) lsSettings.Trace("Char rating file not found");

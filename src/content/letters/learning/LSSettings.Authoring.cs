@@ -4,10 +4,10 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>For authors, never called by the game: fills in what the tables lack.</summary>
+/// <summary>This part adds missing entries to the tables. It is for authors, and the game never calls it.</summary>
 public sealed partial class LSSettings
 {
-    /// <summary>Takes only a language that has letters.</summary>
+    /// <summary>A language without letters is refused with an error.</summary>
     public VornAppUILang TestLang
     {
         get => testLang;

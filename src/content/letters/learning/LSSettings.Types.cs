@@ -8,7 +8,10 @@ public sealed partial class LSSettings
 {
     public enum SceneType { Teaching, Repeating }
 
-    /// <summary>The names are compared with the foods of the letter table. Numbers may be stored, so new foods go to the end.</summary>
+    /// <summary>
+    /// The foods for <see cref="sceneFoodExceptions"/>. Their names are compared with the foods of the letter table. Old files may store a
+    /// food as a number, so new foods are added at the end.
+    /// </summary>
     public enum FoodName
     {
         APPLE_YELLOW, BANANA, BELLPEPPER, BLACKBERRY_BLACK, BLACKBERRY_PURPLE, BLUEBERRY, BROCCOLI, CABBAGE_GREEN, CABBAGE_PURPLE, CARROT,

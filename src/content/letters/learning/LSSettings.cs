@@ -31,7 +31,7 @@ public sealed partial class LSSettings : DataAsset, IStoreHooks
     [NotCopied] public LangCharGroupsDictionary langCharGroups = new();
     [NotCopied] public CharsRatingDictionary charsRating = new();
 
-    /// <summary>The languages whose rude words count for a language.</summary>
+    /// <summary>For each language, all languages whose rude words must not be spelt.</summary>
     [NotCopied] public LangsBadWordsIntersectionsDictionary langsBadWordsIntersections = new();
 
     [NotCopied] public LangsBadWordsDictionary langsBadWords = new();
@@ -50,7 +50,7 @@ public sealed partial class LSSettings : DataAsset, IStoreHooks
 
     void IStoreHooks.AfterLoading() => Load();
 
-    /// <summary>Builds all tables anew from <see cref="DataStorage"/>; what cannot be read is logged and left out.</summary>
+    /// <summary>Reads all tables from <see cref="DataStorage"/>. An entry that cannot be read is logged and skipped.</summary>
     public void Load()
     {
         var data = DataStorage;
@@ -62,7 +62,7 @@ public sealed partial class LSSettings : DataAsset, IStoreHooks
         sceneFoodExceptions = new(Lists(nameof(sceneFoodExceptions), data.sceneFoodExceptions, scene => scene, Member<FoodName>));
     }
 
-    /// <summary>Gives every letter of the groups that has no rating its first one.</summary>
+    /// <summary>Gives the initial rating to every letter that has no rating yet.</summary>
     public void RecreateCharsRating()
     {
         foreach (var (language, groups) in langCharGroups)

@@ -7,9 +7,10 @@ namespace Kelvo.ToolKit.Content;
 internal sealed record LetterRequest(
     string?[]? charsAlredyAtScene, int maxCharsOnScreen, int falseCharsCountRequested, int dontReturnLastUsedTrueCharsCount)
 {
-    public static readonly LetterRequest Default = new([], 0, -1, 0);
+    public static readonly LetterRequest Default =
+        new(charsAlredyAtScene: [], maxCharsOnScreen: 0, falseCharsCountRequested: -1, dontReturnLastUsedTrueCharsCount: 0);
 
-    /// <summary>The groups of the current language; null, with a message, when it has none.</summary>
+    /// <summary>Returns the groups of the current language. When the language has none, logs a message and returns null.</summary>
     public static LangGroup[]? Groups(LSSettings settings)
     {
         var language = settings.currentLang;
@@ -18,7 +19,7 @@ internal sealed record LetterRequest(
         return groups;
     }
 
-    /// <summary>The rude words that would fit on the screen.</summary>
+    /// <summary>The rude words that are short enough to be spelt with the letters on the screen.</summary>
     public IEnumerable<string> BadWords(LSSettings settings) =>
         (settings.langsBadWordsIntersections.GetValueOrDefault(settings.currentLang) ?? [])
             .SelectMany(language => WordsOf(language, settings))

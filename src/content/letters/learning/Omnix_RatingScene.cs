@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>How much the answers in each letter scene count, from 0 to 1. It grows as the child completes the scene.</summary>
+/// <summary>How much answers count in each letter scene, from 0 to 1. The number grows when the child completes the scene.</summary>
 public sealed class Omnix_RatingScene
 {
     public const float maxRating = 1, maxIncrement = 0.1f;

@@ -4,7 +4,9 @@ using static Kelvo.ToolKit.Content.LSSettings;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>The letter ratings between launches: a dictionary in the old binary form, read as plain data.</summary>
+/// <summary>
+/// Stores the letter ratings as a dictionary in an old binary format. Reading the file creates no objects but plain data.
+/// </summary>
 internal static class RatingFile
 {
     private const string Rating = "JollyDishes.LSSettings+CharRating", RatingLibrary = "AJDCommonScripts";
@@ -14,10 +16,10 @@ internal static class RatingFile
 
     public static string Path => Folders.Persistent + "/LSCharRating.dat";
 
-    /// <summary>Answers false, with a warning, when the disk refuses.</summary>
+    /// <summary>When the file cannot be written, logs a warning and returns false.</summary>
     public static bool Write(IReadOnlyDictionary<VornAppUILang, CharRating[]> ratings)
     {
-        // A dictionary of the old form has these four members. Only the pairs are read back.
+        // A dictionary in the old format has these four members. Only the pairs are read back.
         var root = new BinaryObject($"{Generic}Dictionary`2{KeyAndValue}")
         {
             ["Version"] = ratings.Count,
@@ -34,7 +36,7 @@ internal static class RatingFile
         return true;
     }
 
-    /// <summary>The result is null, with a warning, when the file holds anything else.</summary>
+    /// <summary>When the file does not hold letter ratings, logs a warning and returns null.</summary>
     public static Dictionary<VornAppUILang, CharRating[]>? Read()
     {
         try { return BinaryRecords.Read(Path) is { } root ? Ratings(root) : null; }

@@ -3,13 +3,16 @@ using static Kelvo.ToolKit.Content.LSSettings;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Chooses the letter that the child is to find: a new one of the first unfinished group, else one to practise.</summary>
+/// <summary>
+/// Chooses the letter that the child has to find. In a teaching scene, that is a letter that the child has not learned yet, from the first
+/// group with such letters. Otherwise the child practises a letter that it has learned.
+/// </summary>
 internal sealed class TrueLetterChoice(LSSettings settings, LetterRequest request)
 {
     private readonly string scene = Scenes.Active?.Name ?? "";
     private string candidates = "";
 
-    /// <summary>Gives a letter, or an empty text when none fits.</summary>
+    /// <summary>Returns a letter, or an empty text when no letter fits.</summary>
     public string Choose(IEnumerable<string> newestFirst)
     {
         if (LetterRequest.Groups(settings) is not { } groups) return "";
@@ -58,7 +61,7 @@ internal sealed class TrueLetterChoice(LSSettings settings, LetterRequest reques
         TraceCandidates("Фильтр матов по оставшимся буквам на сцене");
     }
 
-    /// <summary>A scene that is not listed teaches.</summary>
+    /// <summary>A scene that is not in the list counts as a teaching scene.</summary>
     private SceneType TypeOfScene()
     {
         if (!settings.sceneTypes.TryGetValue(scene, out var type))
@@ -85,11 +88,12 @@ internal sealed class TrueLetterChoice(LSSettings settings, LetterRequest reques
             return "";
         }
 
-        // The lower its rating, the more often a letter comes. Where ratings of 0 or less spoil that, all come equally often.
+        // A letter with a low rating comes more often than a letter with a high rating. The weights cannot be computed from ratings of 0 or
+        // less, and then all letters come equally often.
         var sum = settings.CurrentRatings.Sum(letter => letter.rating);
         var even = sum <= 0 || learned.Any(letter => letter.rating <= 0);
 
-        // The factor of 10 keeps the rounding small.
+        // Weights are rounded up. The factor of 10 makes the rounding error small.
         var weights = Array.ConvertAll(learned, letter => even ? 1 : MathF.Ceiling(sum * 10 / letter.rating));
         var draw = Rng.Value * weights.Sum();
         for (var i = 0; i < learned.Length; i++)

@@ -56,7 +56,7 @@ public sealed class StrikeColorInTagFilter : RichTextFilter<StrikeColorInTagFilt
     private static int Byte(float channel) => Mathf.RoundToInt(Mathf.Clamp01(channel) * 255);
 }
 
-/// <summary>Outlines the letters of this caption alone.</summary>
+/// <summary>Outlines the letters of the caption. Other captions with the same font do not change.</summary>
 public sealed class TextOutlineFilter : RichTextFilter<TextOutlineFilter.Data>
 {
     private static readonly int OutlineColor = Shader.PropertyId("_OutlineColor"), OutlineWidth = Shader.PropertyId("_OutlineWidth");

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.RichTextFilters;
 
-/// <summary>Changes one thing of a caption; a <see cref="RichTextPostProcessing"/> runs it.</summary>
+/// <summary>Changes one thing of a caption. A <see cref="RichTextPostProcessing"/> runs the filters.</summary>
 public abstract class RichTextFilter : Script
 {
     public abstract string FilterTitle { get; }
@@ -14,7 +14,10 @@ public abstract class RichTextFilter : Script
 /// <summary>How a filter chooses its data.</summary>
 public enum Mode { Single, PerLanguage, CustomSet }
 
-/// <summary>A filter with data for all languages, for each one, or for sets of them. The language "none" stands for all others.</summary>
+/// <summary>
+/// A filter with the same data for all languages, or with data by language or by set of languages. The data of the language "none" is used
+/// for all languages that have no data.
+/// </summary>
 public abstract class RichTextFilter<TData> : RichTextFilter where TData : class, new()
 {
     public sealed class LanguageSetData
@@ -25,14 +28,14 @@ public abstract class RichTextFilter<TData> : RichTextFilter where TData : class
 
     public Mode mode;
 
-    /// <summary>When it is left out, it is taken from the caption as the filter wakes.</summary>
+    /// <summary>The data for all languages. When it is left out, the filter reads it from the caption on waking.</summary>
     public TData? singleData;
     public Dictionary<VornAppUILang, TData> langDataDictionary = [];
 
-    /// <summary>The first set that holds the language counts.</summary>
+    /// <summary>The data by set of languages. If several sets have the same language, the first is used.</summary>
     public List<LanguageSetData> languageSetData = [];
 
-    /// <summary>The result is "none", with an error, when the captions are in a language that the app does not know.</summary>
+    /// <summary>The language of the captions. When the app does not know it, an error is logged and the result is "none".</summary>
     public static VornAppUILang CurrentLanguage
     {
         get
@@ -43,7 +46,7 @@ public abstract class RichTextFilter<TData> : RichTextFilter where TData : class
         }
     }
 
-    /// <summary>Without data for the language it does nothing.</summary>
+    /// <summary>Does nothing when there is no data for the language.</summary>
     public sealed override void Apply(RichTextBase caption)
     {
         if (ChosenData() is { } data) Apply(caption, data);
@@ -51,7 +54,7 @@ public abstract class RichTextFilter<TData> : RichTextFilter where TData : class
 
     public abstract void Apply(RichTextBase caption, TData data);
 
-    /// <summary>Data that leaves the caption as it is, where the filter can tell.</summary>
+    /// <summary>Returns the present settings of the caption, or the default data for a filter that cannot read them.</summary>
     protected virtual TData CreateFilterData(RichTextBase caption) => new();
 
     protected override void OnWake() => singleData ??= GetComponent<RichTextBase>() is { } caption ? CreateFilterData(caption) : new();

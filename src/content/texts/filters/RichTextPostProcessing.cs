@@ -2,10 +2,13 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.RichTextFilters;
 
-/// <summary>Runs filters over the caption beside it, at its start and after every change of the caption.</summary>
+/// <summary>Runs filters over the caption on the same object, at its start and after every change of the caption.</summary>
 public sealed class RichTextPostProcessing : Script
 {
-    /// <summary>In running order. A warp belongs last, since the others rebuild the letters.</summary>
+    /// <summary>
+    /// The filters run in this order. A <see cref="WarpTextFilter"/> has to be the last, because the other filters rebuild the letters and
+    /// would undo the warp.
+    /// </summary>
     public List<RichTextFilter?> filters = [];
 
     private RichTextBase? richText;
@@ -13,7 +16,7 @@ public sealed class RichTextPostProcessing : Script
 
     public void ApplyFilters()
     {
-        // Filters change the caption themselves, which asks for another pass.
+        // A filter changes the caption, and each change calls this method again.
         if (isApplyingNow || !richText) return;
         isApplyingNow = true;
         try

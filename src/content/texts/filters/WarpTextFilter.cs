@@ -15,7 +15,7 @@ public sealed class WarpTextFilter : RichTextFilter<WarpTextFilter.Data>
         /// <summary>The height from the left end (0) to the right end (1).</summary>
         public Curve VertexCurve = new(new Key(0, 0, Tangent, Tangent), new Key(0.5f, 1), new Key(1, 0, -Tangent, -Tangent));
 
-        /// <summary>The bend grows with the number of characters.</summary>
+        /// <summary>The height of the bend is this number times the number of characters.</summary>
         public float CurveScalePerSymbol = 10;
     }
 

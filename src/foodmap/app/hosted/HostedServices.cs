@@ -16,7 +16,7 @@ public sealed class ProjectContextInstaller : IInstaller
     {
         IContributorLifeCycle lifeCycle = new LifeCycle(initializeScene, platformMapScene);
         bindings.Instance(lifeCycle);
-        // Whoever knows several apps asks for this one by its name.
+        // Code that deals with several apps asks for this life cycle by the name of the app.
         bindings.Instance(lifeCycle, nameof(ContributionApp.JollyDish));
         bindings.RegisterBuildCallback(DependencyResolver.Configure);
         bindings.Single<Language>();
@@ -44,7 +44,7 @@ public sealed class SoundMaster(SoundState sounds) : ISoundMaster
         get
         {
             var enabled = sounds.MusicVolume != 0;
-            // The shell may have changed the volume, and nobody else tells the graphs.
+            // The shell may have changed the volume since the last call. The state machines learn of the change only here.
             StateMachineGlobals.SetMusic(enabled);
             return enabled;
         }

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Shell;
 
 namespace Kelvo.ToolKit.FoodMap.Contribution;
 
-/// <summary>Open from the first sight of the map until the home button leads back to the shell.</summary>
+/// <summary>The app is open from the moment when the first map is loaded until the home button leads back to the shell.</summary>
 public sealed class LifeCycle(string defaultMapScene, string platformMainScreenScene) : LifeCycleBase
 {
     private const float StepSeconds = 0.5f;
@@ -27,7 +27,7 @@ public sealed class LifeCycle(string defaultMapScene, string platformMainScreenS
 
     public void OpenInitializeScene() => Scenes.LoadInBackground(defaultMapScene);
 
-    /// <summary>Holds up the whole game while it waits. Nothing here uses it.</summary>
+    /// <summary>Blocks the whole game for the given time. Nothing in the game calls this method.</summary>
     public static void WaitForSeconds(float seconds) => Thread.Sleep(TimeSpan.FromSeconds(seconds));
 
     private void WatchForMap(Scene scene, LoadMode mode)
@@ -39,7 +39,7 @@ public sealed class LifeCycle(string defaultMapScene, string platformMainScreenS
 
     private IEnumerator Leave(ApplicationManager manager)
     {
-        // An icon that is tapped on the way out must not open its game, so this outlasts the two steps below.
+        // Leaving takes two steps. A tap on a game's icon must not open the game in this time, so opening is blocked for three steps.
         SceneManager.Instance?.FreezeSceneManagement(3 * StepSeconds);
         NavigationButtonsManager.Instance?.HideAllNavigationButtons();
         Scenes.Preload(platformMainScreenScene);
