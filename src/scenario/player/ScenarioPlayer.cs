@@ -31,6 +31,7 @@ public sealed partial class ScenarioPlayer : Script
 
     /// <summary>When set, text in parentheses is a comment.</summary>
     public bool UseBracketComments;
+
     public TextWithFields source_code = new();
 
     private readonly List<ScenarioThread> threads = [];

@@ -8,6 +8,7 @@ public sealed partial class Stage_Nested
 {
     /// <summary>A line that contains this character is ignored.</summary>
     private const char IgnoreEntry = '"';
+
     private static readonly char[] delimiters = [' ', '\r', '\n', '\t'];
 
     /// <summary>The result is null after the last line. A line that does nothing gives a stage that is finished from the start.</summary>
@@ -19,14 +20,14 @@ public sealed partial class Stage_Nested
         if (line.Contains(IgnoreEntry)) return new Stage();
         var sign = BlankComments(line).IndexOf(":=", StringComparison.Ordinal);
         var isAssignment = sign >= 0;
-        // The variable that is assigned keeps its name. Behind the sign, variables are replaced by their values.
+        // The variable that is assigned keeps its name. Behind the ":=", variables are replaced by their values.
         var name = isAssignment ? line[..(sign + 2)] : "";
         line = name + PremodifyData(line[name.Length..], entry);
         var withComments = line;
         line = RemoveComments(line);
         if (scenario_thread.goto_label != "" && !Lands(ref line)) return new Stage();
         if (scenario_player.PrintTrace) scenario_thread.Log(withComments.WithTime());
-        // The value of a variable can contain a parenthesis that turns the sign into a part of a comment. Then nothing is assigned.
+        // The value of a variable can contain a parenthesis that makes the ":=" part of a comment. Then nothing is assigned.
         if (isAssignment && line.Contains(":=", StringComparison.Ordinal))
         {
             AssignVariable(line, entry);

@@ -18,6 +18,7 @@ public sealed class BannerCameraResize : Script
 
     /// <summary>The camera behind the banner. It exists only while a banner shows.</summary>
     public Camera? BannerCameraComponent;
+
     [Inject(Optional = true)] private IAdService? adService;
     private float aspect, screenWidth;
     private bool work = true;

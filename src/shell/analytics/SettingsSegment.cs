@@ -7,6 +7,7 @@ public interface ISettingsSegment
 
     /// <summary>The reading mode is stored here, but no event sends it.</summary>
     string? ReadingModeValue { get; }
+
     string? LanguageValue { get; }
     bool GalleryClearedValue { get; }
 

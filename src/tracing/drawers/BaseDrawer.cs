@@ -15,6 +15,7 @@ public abstract class BaseDrawer(Curve curve, Transform parent, float minSpawnDi
 
     /// <summary>The length of the stroke up to the last point.</summary>
     public float PositionLength => PointProgress[^1] * CurveLength;
+
     public float MaxProgress => Count > 0 ? PointProgress.Max() : 0;
 
     protected Curve Curve { get; } = curve;

@@ -64,20 +64,20 @@ public static partial class MeshFromPointsTools
         var lastUp = vertices.Count - 2;
         var lastDown = vertices.Count - 1;
         var centre = vertices.Count;
-        var before = (Vector2)(vertices[^2] - vertices[^1]) / width;
-        var after = CountNormal(p0, p1);
-        var dot = Vector2.Dot(before, after);
-        var clockwise = before.x * after.y < before.y * after.x;
+        var oldNormal = (Vector2)(vertices[^2] - vertices[^1]) / width;
+        var newNormal = CountNormal(p0, p1);
+        var dot = Vector2.Dot(oldNormal, newNormal);
+        var clockwise = oldNormal.x * newNormal.y < oldNormal.y * newNormal.x;
         var angle = Math.Acos(Math.Clamp(dot, -1, 1));
         var slices = dot > oneTriangleCosValue ? 1 : (int)(angle * pointsPerRound * oneDivPI + 1);
         var (sin, cos) = Math.SinCos((clockwise ? angle : -angle) / slices);
 
         vertices.Add(p0);
-        var side = before * halfWidth;
+        var side = oldNormal * halfWidth;
         for (var i = 1; i <= slices; i++)
         {
             // The last couple is set exactly, so that rounding does not add up along the ribbon.
-            side = i == slices ? after * halfWidth : Clockwise(side, (float)cos, (float)sin);
+            side = i == slices ? newNormal * halfWidth : Clockwise(side, (float)cos, (float)sin);
             vertices.AddRange(p0 + side, p0 - side);
             AddCoupleTriangle(indices, ref lastUp, ref lastDown, centre, clockwise, vertices.Count);
         }

@@ -50,8 +50,12 @@ public sealed partial class HorizontalObjectsSwiper
     {
         isTouched = false;
         speed = AfterSwipeSpeed;
-        // With the usual index of 250, the strip slides on for about a quarter of a second. While time stands still, it does not slide on.
-        if (Time.Delta > 0) targetPosition += (CurrentPosition - positionBefore) / (Time.Delta * Time.Delta * AfterSwipeDistanceIndex);
+        if (Time.Delta > 0)
+        {
+            // At 60 frames a second and with the usual index of 250, the strip slides on for about a quarter of a second.
+            var velocity = (CurrentPosition - positionBefore) / Time.Delta;
+            targetPosition += velocity / (Time.Delta * AfterSwipeDistanceIndex);
+        }
         if (LevelWidth > 0) targetPosition = LevelWidth * MathF.Round(targetPosition / LevelWidth, MidpointRounding.AwayFromZero);
     }
 

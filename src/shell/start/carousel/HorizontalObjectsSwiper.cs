@@ -114,6 +114,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
 
     /// <summary>A locked strip stands still.</summary>
     public void LockInput(bool locked) => inputEnabled = !locked;
+
     public void SetupAutoScrollState(bool state) => AutoScroll = state;
 
     protected override void OnWake()

@@ -10,6 +10,7 @@ public interface IMeetingMenusParameters
 {
     /// <summary>Whether the menus for the first meeting are shown or the menus for later meetings.</summary>
     Source MeetingOrMeetingFirst { get; }
+
     bool IsNeedToShow { get; }
 }
 
@@ -31,6 +32,7 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
 
     /// <summary>The number of launches since the menus were last shown.</summary>
     public int TryToShowCount { get => Read(nameof(TryToShowCount)); set => Write(nameof(TryToShowCount), value); }
+
     public int ShowCount { get => Read(nameof(ShowCount)); set => Write(nameof(ShowCount), value); }
 
     public void RecalculateParameters()

@@ -110,6 +110,7 @@ public sealed class VideoManual : Script
         SceneObject.SetActive(true);
         if (Transform.ChildCount > 0 && Transform.GetChild(0) is Rectangle content)
         {
+            // Without offsets, the content fills the panel.
             content.OffsetMin = default;
             content.OffsetMax = default;
         }
