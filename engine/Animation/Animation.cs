@@ -60,8 +60,9 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     public void AddClip(Clip clip, string? name = null)
     {
         name ??= clip.Name;
-        states.RemoveAll(s => s.Name == name);
-        Clips[name] = clip;
+        var replacesMainClip = Clip != null && StateOf(Clip).Name == name;
+        if (replacesMainClip) Clip = clip;
+        Store(clip, name);
     }
 
     public void RemoveClip(string name)
@@ -101,6 +102,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
             if (state.Enabled) state.Show();
     }
 
+    // The enumeration goes through a copy of the list, so that code may add and remove clips meanwhile.
     public IEnumerator<AnimationState> GetEnumerator() => States.ToList().GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
@@ -127,6 +129,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
 
     internal void Advance(float seconds)
     {
+        // An event of a clip may add and remove states, which foreach does not allow.
         for (var i = 0; i < states.Count; i++)
             if (states[i].Enabled) states[i].Advance(seconds);
     }
@@ -149,10 +152,16 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     {
         foreach (var state in states)
             if (state.Clip == clip) return state;
-        if (!Clips.ContainsValue(clip)) AddClip(clip);
+        if (!Clips.ContainsValue(clip)) Store(clip, clip.Name);
         var made = new AnimationState(this, NameOf(clip), clip);
         states.Add(made);
         return made;
+    }
+
+    private void Store(Clip clip, string name)
+    {
+        states.RemoveAll(s => s.Name == name);
+        Clips[name] = clip;
     }
 
     private string NameOf(Clip clip) => Clips.First(c => c.Value == clip).Key;

@@ -58,7 +58,7 @@ internal static class AnimationFiles
 
     private static ClipEvent ReadEvent(YamlNode node, AuthoredReader reader)
     {
-        var call = new ClipEvent(0, node["call"]?.Text ?? throw node.Error("\"call\" is missing: the method's name"));
+        var call = new ClipEvent(At: 0, node["call"]?.Text ?? throw node.Error("\"call\" is missing: the method's name"));
         foreach (var (key, value) in node.Entries)
             call = key.Text switch
             {
@@ -106,6 +106,7 @@ internal static class AnimationFiles
         return new(at[0], at[1], slope, slope);
     }
 
+    /// <summary>The slope is 0 when both points are the same, as at the ends of a curve.</summary>
     private static float Slope(float[] a, float[] b) => b[0] == a[0] ? 0 : (b[1] - a[1]) / (b[0] - a[0]);
 
     /// <summary>
@@ -133,6 +134,7 @@ internal static class AnimationFiles
     private static Dictionary<string, Clip> ReadClips(YamlNode node, AuthoredReader reader)
     {
         Dictionary<string, Clip> clips = [];
+        // A list has only Items, and a map has only Entries.
         foreach (var item in node.Items)
         {
             if (reader.Read<Clip>(item) is not { } clip) continue;

@@ -5,7 +5,9 @@ public sealed class Animator : Component
 {
     /// <summary>Code may name a state with or without this prefix.</summary>
     internal const string Layer = "Base Layer.";
-    private const string ClipEnd = "end";
+
+    /// <summary>In a plan, this trigger stands for the end of the state's clip.</summary>
+    private const string ClipEndTrigger = "end";
 
     private readonly HashSet<string> triggers = [];
     private readonly Dictionary<string, float> numbers = [];
@@ -114,6 +116,7 @@ public sealed class Animator : Component
         if (run == null) return;
         if (run.Clip.Length > 0) progress += seconds * Speed * state.Speed / run.Clip.Length;
         var wrap = Wrap != WrapMode.Default ? Wrap : run.Clip.Wrap;
+        // When no mode is set, the object keeps the last pose of the clip until the next state begins.
         if (wrap == WrapMode.Default) wrap = WrapMode.ClampForever;
         if (seconds == 0) Show(run, wrap);
         else run.MoveTo(progress * run.Clip.Length, wrap);
@@ -170,7 +173,7 @@ public sealed class Animator : Component
         if (state == null) return null;
         foreach (var (cause, next) in state.On)
         {
-            var hasHappened = cause == ClipEnd ? IsClipOver() : triggers.Contains(cause);
+            var hasHappened = cause == ClipEndTrigger ? IsClipOver() : triggers.Contains(cause);
             if (!hasHappened) continue;
             trigger = cause;
             return next;

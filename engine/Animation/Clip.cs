@@ -13,7 +13,10 @@ public sealed class Clip : EngineObject
     public List<ClipEvent> Events { get; } = [];
     public WrapMode Wrap { get; set; }
 
-    /// <summary>The length in seconds. Without a length of its own, the clip is as long as its longest track.</summary>
+    /// <summary>
+    /// The length in seconds. Without a length of its own, the clip is as long as its longest track. The tracks are measured only once,
+    /// when the length is first read.
+    /// </summary>
     public float Length
     {
         get => length ??= Tracks.Select(t => t.Curve.Length).DefaultIfEmpty(0).Max();

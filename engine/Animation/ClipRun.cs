@@ -55,9 +55,10 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         var repeats = wrap is WrapMode.Loop or WrapMode.PingPong;
         var forwards = from <= to;
         var step = forwards ? 1 : -1;
-        var first = repeats ? (int)Math.Floor(from / length) : 0;
-        var last = repeats ? (int)Math.Floor(to / length) : 0;
-        for (var round = first; round != last + step; round += step)
+        // A round is one run through the clip. A clip that does not repeat has only round 0.
+        var firstRound = repeats ? (int)Math.Floor(from / length) : 0;
+        var lastRound = repeats ? (int)Math.Floor(to / length) : 0;
+        for (var round = firstRound; round != lastRound + step; round += step)
         {
             var mirrored = wrap == WrapMode.PingPong && round % 2 != 0;
             // A mirrored round shows the clip backwards. When time runs backwards too, the clip runs forwards again.
@@ -78,6 +79,7 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
     {
         foreach (var c in target.GetComponents<Component>())
         {
+            // An earlier event may have destroyed the component. It is only marked until the end of the frame.
             if (c.IsMarked || !Messages.Has(c.GetType(), call.Call)) continue;
             var parameter = Messages.ParameterOf(c.GetType(), call.Call);
             try { Messages.Call(c, call.Call, call.ArgumentFor(parameter)); }

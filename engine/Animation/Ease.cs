@@ -37,19 +37,23 @@ public static class Eases
     {
         if (ease is Ease.Linear or Ease.Custom) return t;
         if (ease == Ease.Flash) return Mathf.PingPong(t * Flashes, 1);
-        // The enum lists each family as In, Out and InOut. Out is the mirrored In.
+        // Ease lists the families in the same order as the enum Family, and each family as In, Out and InOut.
+        const int variants = 3;
         var index = ease - Ease.InSine;
-        var family = (Family)(index / 3);
-        var variant = index % 3;
-        return variant switch
+        var family = (Family)(index / variants);
+        return (index % variants) switch
         {
             0 => In(family, t),
-            1 => 1 - In(family, 1 - t),
-            _ => t < 0.5f ? In(family, t * 2) / 2 : 1 - In(family, 2 - t * 2) / 2,
+            1 => Out(family, t),
+            // InOut is In during the first half of the time, and Out during the second half.
+            _ => t < 0.5f ? In(family, t * 2) / 2 : 0.5f + Out(family, t * 2 - 1) / 2,
         };
     }
 
     private enum Family { Sine, Quad, Cubic, Quart, Quint, Expo, Circ, Back, Elastic, Bounce }
+
+    /// <summary>Out is In played backwards.</summary>
+    private static float Out(Family family, float t) => 1 - In(family, 1 - t);
 
     private static float In(Family family, float t) => family switch
     {
@@ -60,10 +64,20 @@ public static class Eases
         Family.Quint => t * t * t * t * t,
         Family.Expo => MathF.Pow(2, 10 * (t - 1)),
         Family.Circ => 1 - MathF.Sqrt(MathF.Max(0, 1 - t * t)),
+        // With these numbers the value first goes back by a tenth of the way.
         Family.Back => t * t * (2.70158f * t - 1.70158f),
-        Family.Elastic => t is 0 or 1 ? t : -MathF.Pow(2, 10 * (t - 1)) * MathF.Sin((t - 1.075f) * MathF.Tau / 0.3f),
+        Family.Elastic => ElasticIn(t),
         _ => 1 - BounceOut(1 - t),
     };
+
+    /// <summary>The value swings more and more widely around 0, and the last swing ends at 1.</summary>
+    private static float ElasticIn(float t)
+    {
+        const float period = 0.3f;
+        if (t is 0 or 1) return t;
+        var width = MathF.Pow(2, 10 * (t - 1));
+        return width * MathF.Cos((t - 1) * MathF.Tau / period);
+    }
 
     /// <summary>
     /// The value moves like a ball that falls from 0 to a floor at 1 and bounces three times. Each bounce is half as long as the bounce
@@ -71,14 +85,17 @@ public static class Eases
     /// </summary>
     private static float BounceOut(float t)
     {
-        const float steep = 7.5625f, part = 2.75f;
-        return t switch
+        // The fall takes 1 unit of time, and the bounces take 1, 1/2 and 1/4. Together these are 2.75 units.
+        var time = t * 2.75f;
+        return time switch
         {
-            < 1 / part => steep * t * t,
-            < 2 / part => Arc(t - 1.5f / part, 0.75f),
-            < 2.5f / part => Arc(t - 2.25f / part, 0.9375f),
-            _ => Arc(t - 2.625f / part, 0.984375f),
+            < 1 => time * time,
+            < 2 => Bounce(start: 1, length: 1),
+            < 2.5f => Bounce(start: 2, length: 0.5f),
+            _ => Bounce(start: 2.5f, length: 0.25f),
         };
-        static float Arc(float fromMiddle, float middleValue) => steep * fromMiddle * fromMiddle + middleValue;
+
+        // A bounce is a parabola that is 1 at its start and at its end.
+        float Bounce(float start, float length) => 1 - (time - start) * (start + length - time);
     }
 }

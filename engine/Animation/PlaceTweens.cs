@@ -39,6 +39,7 @@ public static class PlaceTweens
         var start = Quaternion.Identity;
         return On(t, RememberStart, turned => t.LocalRotation = start * Quaternion.Euler(turned), degrees, seconds);
 
+        // The tween asks for its start value when it begins, and not when it is made.
         Vector3 RememberStart()
         {
             start = t.LocalRotation;
@@ -92,6 +93,7 @@ public static class PlaceTweens
 
         Vector3 Swing(Vector3 start, Vector3 furthest, float share)
         {
+            // Each vibration is half a sine wave, and the vibrations go in the two directions by turns.
             var swing = share >= 1 ? 0 : MathF.Sin(share * MathF.PI * Math.Max(1, vibrations)) * (1 - share);
             if (swing < 0) swing *= elasticity;
             return start + furthest * swing;

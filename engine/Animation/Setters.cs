@@ -10,11 +10,11 @@ namespace Kelvo.Engine;
 /// </summary>
 internal static class Setters
 {
-    private static readonly ConcurrentDictionary<(Type, string), Action<object, float>?> Known = new();
+    private static readonly ConcurrentDictionary<(Type type, string path), Action<object, float>?> Known = new();
 
     /// <summary>Returns null when the member does not exist, or is not a number, a bool or an enum.</summary>
     public static Action<object, float>? Of(Type type, string path) =>
-        Known.GetOrAdd((type, path), static key => Compile(key.Item1, key.Item2));
+        Known.GetOrAdd((type, path), static key => Compile(key.type, key.path));
 
     private static Action<object, float>? Compile(Type type, string path)
     {

@@ -79,6 +79,7 @@ public sealed class TimelineDirector : Component
         Time += seconds;
         var over = Time >= Duration - Wrapping.Epsilon;
         var beginsAgain = over && Wrap == TimelineWrap.Loop && Duration > 0;
+        // The end counts as reached a moment early, so the difference may be slightly negative.
         if (beginsAgain) Time = Math.Max(0, Time - Duration);
         else if (over) Time = Duration;
         Evaluate();
@@ -122,7 +123,7 @@ public sealed class TimelineDirector : Component
     private sealed class Part(TimelineBehaviour behaviour, SceneObject? bound, double from, double to)
     {
         private bool active;
-        private float now;
+        private float secondsInItem;
 
         public TimelineBehaviour Behaviour => behaviour;
 
@@ -133,13 +134,13 @@ public sealed class TimelineDirector : Component
             var inside = time >= from && (time < to || isLastFrame);
             if (!inside && !active) return;
             // An item that ended since the last frame shows its final moment before it becomes inactive.
-            now = (float)(Math.Clamp(time, from, to) - from);
+            secondsInItem = (float)(Math.Clamp(time, from, to) - from);
             SetActive(true);
             Guard(static p => p.RunFrame());
             if (!inside) SetActive(false);
         }
 
-        private void RunFrame() => behaviour.Frame(bound, now);
+        private void RunFrame() => behaviour.Frame(bound, secondsInItem);
 
         public void SetActive(bool value)
         {

@@ -27,6 +27,7 @@ public sealed class ClipItem : TimelineItem
     {
         private ClipRun? run;
 
+        /// <summary>Each time the item becomes active, for example in a loop of the timeline, the clip starts again.</summary>
         public override void Play() => run = null;
 
         public override void Frame(EngineObject? bound, float time)

@@ -48,6 +48,7 @@ public abstract class Tween : IKeepsWaiting
     /// <summary>Sets the seconds to wait before the tween begins.</summary>
     public Tween After(float seconds)
     {
+        // The time begins at minus the delay. If After was called before, the earlier delay no longer counts.
         time += delay - seconds;
         delay = seconds;
         return this;
@@ -92,6 +93,7 @@ public abstract class Tween : IKeepsWaiting
     public void Complete()
     {
         if (Done) return;
+        // The present loop becomes the last loop of an endless tween.
         if (loops < 0) loops = currentLoop + 1;
         GoTo(TotalDuration);
         End();

@@ -11,19 +11,23 @@ public sealed class WayPoints
     private const int PointsPerSegment = 20;
     private readonly Vector3[] points;
     private readonly PathKind kind;
+
+    /// <summary>The way as a line of short straight pieces. All distances are measured along this line.</summary>
     private readonly Vector3[] drawn;
-    private readonly float[] lengths;
+
+    /// <summary>How far each drawn point is from the start, measured along the way.</summary>
+    private readonly float[] distances;
 
     public WayPoints(IEnumerable<Vector3> points, PathKind kind)
     {
         this.points = [.. points];
         this.kind = kind;
         drawn = Draw(PointsPerSegment);
-        lengths = new float[drawn.Length];
-        for (var i = 1; i < drawn.Length; i++) lengths[i] = lengths[i - 1] + Vector3.Distance(drawn[i - 1], drawn[i]);
+        distances = new float[drawn.Length];
+        for (var i = 1; i < drawn.Length; i++) distances[i] = distances[i - 1] + Vector3.Distance(drawn[i - 1], drawn[i]);
     }
 
-    public float Length => lengths.Length == 0 ? 0 : lengths[^1];
+    public float Length => distances.Length == 0 ? 0 : distances[^1];
     public int Segments => Math.Max(0, kind == PathKind.CubicBezier ? (points.Length - 1) / 3 : points.Length - 1);
 
     /// <summary>The point at a share of the length, from 0 to 1.</summary>
@@ -34,8 +38,8 @@ public sealed class WayPoints
         if (drawn.Length == 0) return default;
         var i = IndexAt(distance);
         if (i == 0) return drawn[0];
-        var length = lengths[i] - lengths[i - 1];
-        return length <= 0 ? drawn[i] : Vector3.Lerp(drawn[i - 1], drawn[i], (distance - lengths[i - 1]) / length);
+        var length = distances[i] - distances[i - 1];
+        return length <= 0 ? drawn[i] : Vector3.Lerp(drawn[i - 1], drawn[i], (distance - distances[i - 1]) / length);
     }
 
     /// <summary>The direction of the way at a distance, as a vector of length 1.</summary>
@@ -63,7 +67,7 @@ public sealed class WayPoints
     /// <summary>The index of the first drawn point at the distance or beyond it.</summary>
     private int IndexAt(float distance)
     {
-        var i = Array.BinarySearch(lengths, distance);
+        var i = Array.BinarySearch(distances, distance);
         return Math.Min(i < 0 ? ~i : i, drawn.Length - 1);
     }
 
@@ -78,6 +82,7 @@ public sealed class WayPoints
         // The spline needs a point before and after the segment. At the ends of the way, a mirrored point stands in.
         var p0 = segment > 0 ? points[segment - 1] : p1 * 2 - p2;
         var p3 = segment + 2 < points.Length ? points[segment + 2] : p2 * 2 - p1;
+        // This is the formula of the Catmull-Rom spline, which goes from p1 to p2.
         return (p1 * 2 + (p2 - p0) * t + (p0 * 2 - p1 * 5 + p2 * 4 - p3) * (t * t) + (p1 * 3 - p0 - p2 * 3 + p3) * (t * t * t)) * 0.5f;
     }
 }

@@ -45,7 +45,10 @@ internal sealed class AssetSlot
         }
     }
 
-    /// <summary>Makes the unfinished asset visible to the assets that it refers to, so that cycles resolve.</summary>
+    /// <summary>
+    /// Makes the unfinished asset visible to the assets that it refers to, so that cycles resolve. All slots of the file get this call, but
+    /// only the slot that this thread reads takes the asset.
+    /// </summary>
     public void Publish(EngineObject asset)
     {
         if (reader == Environment.CurrentManagedThreadId) value = asset;

@@ -77,6 +77,7 @@ internal sealed class AssetSource
     {
         foreach (var item in node.Items) Preload(item);
         foreach (var (_, value) in node.Entries) Preload(value);
+        // Any text may be the path of an asset. A text that is no path matches no file.
         if (node.Text is not { Length: > 0 } text) return;
         var isMarked = text.StartsWith(AuthoredReader.AssetMark, StringComparison.Ordinal);
         var path = isMarked ? text[AuthoredReader.AssetMark.Length..] : text;

@@ -81,7 +81,7 @@ public static class Assets
         foreach (var slot in Resources.Slots) slot.LetGo();
         foreach (var clip in LiveObjects.Of<AudioClip>()) clip.DropSamples();
         // The collector does not see native memory, which is most of what assets use, so it would not run by itself.
-        GC.Collect(2, GCCollectionMode.Forced, blocking: false);
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
     /// <summary>
@@ -104,7 +104,7 @@ public static class Assets
     /// <summary>An authored file outside resources and scenes.</summary>
     internal static AssetFile FileAt(string path) => AssetSource.FileOnDisk(Resources, Path.GetFileName(path), path);
 
-    /// <summary>The name of a file in messages.</summary>
+    /// <summary>The name of a file in messages, as in "assets/resources/Menus/Shop.yaml".</summary>
     internal static string Shorten(string path) =>
         path.StartsWith(Folder, StringComparison.Ordinal)
             ? Path.GetRelativePath(Path.GetDirectoryName(Folder) ?? Folder, path).Replace('\\', '/')

@@ -63,10 +63,10 @@ internal sealed class AuthoredType
 
     private void CompileCopy()
     {
-        var simple = Fields.Where(f => f.Store != null && (f.Shape.IsPlain || f.Shape is ObjectShape { IsAlwaysEngineObject: true }))
-            .ToArray();
+        var simple = Array.FindAll(Fields, IsSimple);
         var code = new DynamicMethod("Copy " + type.Name, null, [typeof(object), typeof(object)], type, skipVisibility: true);
         var il = code.GetILGenerator();
+        // For each field, this is the code of "to.field = from.field". The arguments of the method are from and to.
         foreach (var field in simple)
         {
             il.Emit(OpCodes.Ldarg_1);
@@ -77,7 +77,15 @@ internal sealed class AuthoredType
         il.Emit(OpCodes.Ret);
         references = [.. simple.Where(f => !f.Shape.IsPlain)];
         others = [.. Fields.Except(simple)];
+        // Other threads may copy at the same time. They use both lists as soon as copySimple is set, so it is set last.
         copySimple = code.CreateDelegate<Action<object, object>>();
+    }
+
+    /// <summary>A field is simple when its value can be assigned. A reference to an engine object is redirected afterwards.</summary>
+    private static bool IsSimple(AuthoredField field)
+    {
+        if (field.Store == null) return false;
+        return field.Shape.IsPlain || field.Shape is ObjectShape { IsAlwaysEngineObject: true };
     }
 
     private static bool IsRoot(Type type) => type == typeof(object) || type == typeof(ValueType) || type == typeof(EngineObject);

@@ -146,7 +146,8 @@ public sealed class Bundle : EngineObject
             if (archive.Entries.Count > MostFiles) throw new InvalidDataException("it has too many files");
             foreach (var entry in archive.Entries)
             {
-                if (entry.Name == "") continue;
+                var isFolder = entry.Name == "";
+                if (isFolder) continue;
                 if (SafePath.Below("", entry.FullName) is not { } path)
                 {
                     EngineConsole.Error($"{from}: the name \"{entry.FullName}\" leads out of the bundle");
@@ -176,12 +177,15 @@ public sealed class Bundle : EngineObject
     }
 }
 
+/// <summary>The check sum that zip files use too.</summary>
 internal static class Crc32
 {
+    private const uint Polynomial = 0xedb88320;
+
     private static readonly uint[] Table = [.. Enumerable.Range(0, 256).Select(i =>
     {
         var c = (uint)i;
-        for (var bit = 0; bit < 8; bit++) c = (c & 1) != 0 ? (c >> 1) ^ 0xedb88320 : c >> 1;
+        for (var bit = 0; bit < 8; bit++) c = (c & 1) != 0 ? (c >> 1) ^ Polynomial : c >> 1;
         return c;
     })];
 

@@ -15,7 +15,9 @@ public static class BundleCache
 
     public static string Folder { get => folder ??= Path.Combine(Folders.Cache, "bundles"); set => folder = value; }
 
-    /// <summary>A bundle is removed when nobody has used it for this long.</summary>
+    /// <summary>
+    /// A bundle is removed when nobody has used it for this long. The write time of its file is set at each use, and tells the last use.
+    /// </summary>
     public static TimeSpan Expiry { get; set; } = TimeSpan.FromDays(7);
 
     /// <summary>The name for a download is the last part of its address, without extension.</summary>

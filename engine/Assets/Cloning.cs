@@ -36,7 +36,9 @@ public abstract partial class EngineObject
         new Copier().Settings(from, to);
     }
 
-    /// <summary><paramref name="place"/> is given the copy and its source, may move the copy, and returns its parent.</summary>
+    /// <summary>
+    /// <paramref name="place"/> is given the copy and its source, may move the copy, and returns its parent, or null for the scene root.
+    /// </summary>
     private static T Copy<T>(T source, Func<SceneObject, SceneObject, Transform?> place) where T : EngineObject
     {
         if (!source) throw new ArgumentException("Nothing to clone: the source is missing or destroyed");

@@ -98,6 +98,7 @@ internal sealed class Copier
             copy.Transform.CopyPlacement(source.Transform);
         }
         if (parent != null) copy.Transform.Join(parent.Transform);
+        // Marked components and children will be destroyed at the end of the frame, so the copy does not get them.
         foreach (var c in source.ComponentList)
             if (c is not Transform && !c.IsMarked) Pair(c, copy.AddCopyOf(c));
         foreach (var child in source.Transform.ChildList)

@@ -25,7 +25,8 @@ public abstract class DataAsset : EngineObject
         var node = file.Yaml();
         var name = node["type"] ?? throw node.Error("\"type\" is missing: the class of the data");
         var reader = AuthoredReader.ForAsset();
-        var asset = file.Publish((DataAsset)reader.Make(name, null, typeof(DataAsset)));
+        // The asset is published before its fields are read, because assets in these fields may refer back to it.
+        var asset = file.Publish((DataAsset)reader.Make(name, fields: null, typeof(DataAsset)));
         asset.Name = file.Name;
         if (asset is IAuthored own) own.ReadFrom(node, reader);
         else reader.FillFields(asset, node, "type");

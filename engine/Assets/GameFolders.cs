@@ -13,23 +13,23 @@ internal static class GameFolders
     {
         get
         {
-            if (!Directory.Exists(Root)) return [];
-            var paths = Directory.EnumerateDirectories(Root).Select(folder => $"{Games}/{Path.GetFileName(folder)}");
+            if (!Directory.Exists(GamesFolder)) return [];
+            var paths = Directory.EnumerateDirectories(GamesFolder).Select(folder => $"{Games}/{Path.GetFileName(folder)}");
             return paths.Order(StringComparer.Ordinal);
         }
     }
 
     /// <summary>The paths where games may have a <c>globals.yaml</c>. Not every game has one.</summary>
-    public static IEnumerable<string> GlobalsFiles => Paths.Select(game => Path.Combine(Scenes, game, GlobalsName));
+    public static IEnumerable<string> GlobalsFiles => Paths.Select(game => Path.Combine(ScenesFolder, game, GlobalsName));
 
-    private static string Scenes => Path.Combine(Assets.Folder, "scenes");
-    private static string Root => Path.Combine(Scenes, Games);
+    private static string ScenesFolder => Path.Combine(Assets.Folder, "scenes");
+    private static string GamesFolder => Path.Combine(ScenesFolder, Games);
 
     public static IEnumerable<AssetFile> AssetsOf(AssetSource source) =>
-        AssetSource.FilesIn(source, Scenes).Where(f => BelongsToGame(f) && Path.GetFileName(f.FullPath) != GlobalsName);
+        AssetSource.FilesIn(source, ScenesFolder).Where(f => BelongsToGame(f) && Path.GetFileName(f.FullPath) != GlobalsName);
 
     public static IEnumerable<AssetFile> SceneFiles() =>
-        AssetSource.FilesIn(Assets.Resources, Scenes).Where(f => f.Extension == ".yaml" && !BelongsToGame(f));
+        AssetSource.FilesIn(Assets.Resources, ScenesFolder).Where(f => f.Extension == ".yaml" && !BelongsToGame(f));
 
     /// <summary>True for every file in a game's folder except the game's scene.</summary>
     private static bool BelongsToGame(AssetFile file)

@@ -15,7 +15,7 @@ internal sealed class RecordShape(Type type) : Shape
     /// <summary>Returns false for services, which are no data and are never copied. Their constructors need arguments.</summary>
     public static bool Fits(Type type)
     {
-        if (type.IsAssignableTo(typeof(Delegate)) || type == typeof(Scene) || type == typeof(Routine)) return false;
+        // Of the system's types, only tuples such as (int, string) are copied field by field.
         if (IsOfSystem(type)) return type.IsAssignableTo(typeof(ITuple)) && type.IsValueType;
         // The compiler gives this method to each record.
         var isRecord = type.GetMethod("<Clone>$") != null;

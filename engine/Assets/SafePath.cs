@@ -3,7 +3,10 @@ namespace Kelvo.Engine;
 /// <summary>Joins a folder and a name that comes from a file or a download. The result never leads out of the folder.</summary>
 public static class SafePath
 {
-    /// <summary>Returns null when the name begins at the root or at a drive, or contains "..".</summary>
+    /// <summary>
+    /// Returns null when the name is empty, begins at the root, or contains "..", a colon or a null character. A colon may follow the
+    /// letter of a drive.
+    /// </summary>
     public static string? Below(string folder, string name)
     {
         var path = name.Replace('\\', '/');

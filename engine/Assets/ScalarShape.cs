@@ -37,6 +37,7 @@ internal sealed class ScalarShape(Type type, string wanted, Func<string, object?
             TypeCode.Double => text => double.TryParse(text, NumberStyles.Float, Invariant, out var n) ? n : null,
             TypeCode.Decimal => text => decimal.TryParse(text, NumberStyles.Float, Invariant, out var n) ? n : null,
             TypeCode.DateTime => text => DateTime.TryParse(text, Invariant, DateTimeStyles.RoundtripKind, out var moment) ? moment : null,
+            // The codes of all integer types lie between these two.
             >= TypeCode.SByte and <= TypeCode.UInt64 => text => Whole(type, text),
             _ when type == typeof(TimeSpan) => text => TimeSpan.TryParse(text, Invariant, out var span) ? span : null,
             _ when type == typeof(Guid) => text => Guid.TryParse(text, out var id) ? id : null,

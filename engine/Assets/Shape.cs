@@ -59,6 +59,7 @@ internal abstract class Shape
         return map?.GetGenericArguments();
     }
 
+    /// <summary>Makes the shape of a list or map. Lists and maps of delegates or pointers are never authored and have no shape.</summary>
     private static Shape? Generic(Type definition, params Type[] arguments) =>
         arguments.All(a => !a.IsAssignableTo(typeof(Delegate)) && !a.IsPointer)
             ? (Shape)Activator.CreateInstance(definition.MakeGenericType(arguments))!

@@ -52,6 +52,7 @@ public sealed class WiredCall : IAuthored
 
         public void Call(object target, ReadOnlySpan<object?> given)
         {
+            // The method may take fewer arguments than the event gives, or more. Missing arguments keep their default values.
             var all = defaults.ToArray();
             given[..Math.Min(given.Length, all.Length)].CopyTo(all);
             invoker.Invoke(target, all.AsSpan());

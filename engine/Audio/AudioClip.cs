@@ -3,6 +3,7 @@ namespace Kelvo.Engine;
 /// <summary>A sound. The length is known at once. The samples are decoded on another thread when the sound is first needed.</summary>
 public sealed class AudioClip : EngineObject
 {
+    /// <summary>Sounds shorter than this stay in memory after they were decoded.</summary>
     private const float LongSeconds = 8;
 
     private readonly byte[]? ogg;

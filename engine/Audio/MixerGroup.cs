@@ -22,7 +22,9 @@ public sealed class MixerGroup : EngineObject
     {
         get
         {
-            var own = Decibels > -80 ? MathF.Pow(10, MathF.Min(Decibels, 20) / 20) : 0;
+            const float silent = -80, loudest = 20;
+            // Each 20 decibels make the samples ten times as large.
+            var own = Decibels > silent ? MathF.Pow(10, MathF.Min(Decibels, loudest) / 20) : 0;
             return Parent == null ? own : own * Parent.Gain;
         }
     }

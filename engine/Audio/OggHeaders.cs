@@ -44,45 +44,50 @@ internal static class OggHeaders
     {
         Skip(packet, PacketNameBits);
         var values = 0L;
+        // The header contains the number of books minus 1.
         for (var books = Number(packet, 8) + 1; books > 0; books--)
         {
             // Each book begins with the same 24 bits.
             Skip(packet, 24);
-            var width = Number(packet, 16);
+            var dimensions = Number(packet, 16);
             var entries = Number(packet, 24);
-            values += entries * width;
-            if (width == 0 || values > MostBookValues) throw new InvalidDataException("its code books have no usable size");
+            values += entries * dimensions;
+            if (dimensions == 0 || values > MostBookValues) throw new InvalidDataException("its code books have no usable size");
             SkipLengths(packet, entries);
-            SkipTable(packet, entries, width);
+            SkipTable(packet, entries, dimensions);
         }
     }
 
     private static void SkipLengths(IPacket packet, long entries)
     {
+        const int lengthBits = 5;
         var ordered = Number(packet, 1) == 1;
         if (ordered)
         {
             // After the first length, only the number of entries of each length is written.
-            Skip(packet, 5);
+            Skip(packet, lengthBits);
+            // Each of these numbers has just enough bits to count the entries that are left.
             while (entries > 0) entries -= Number(packet, (int)long.Log2(entries) + 1);
             return;
         }
+        // In a sparse book, one bit before each length tells whether the entry has a length.
         var sparse = Number(packet, 1) == 1;
         for (; entries > 0; entries--)
-            if (!sparse || Number(packet, 1) == 1) Skip(packet, 5);
+            if (!sparse || Number(packet, 1) == 1) Skip(packet, lengthBits);
     }
 
-    private static void SkipTable(IPacket packet, long entries, long width)
+    private static void SkipTable(IPacket packet, long entries, long dimensions)
     {
         var kind = Number(packet, 4);
-        if (kind == 0) return;
+        var hasTable = kind != 0;
+        if (!hasTable) return;
         // The least value and the distance between values have 32 bits each.
         Skip(packet, 64);
         var bits = Number(packet, 4) + 1;
         // The next bit tells how the decoder adds up the values. It does not change their number.
         Skip(packet, 1);
         var isGrid = kind == 1;
-        var values = isGrid ? GridSide(entries, width) : entries * width;
+        var values = isGrid ? GridSide(entries, dimensions) : entries * dimensions;
         Skip(packet, bits * values);
     }
 

@@ -17,17 +17,19 @@ internal static class OggSound
     /// <summary>Reads the number of channels, the rate and the number of samples of each channel. No decoder is needed for this.</summary>
     public static (int channels, int rate, int samples) ReadHeader(ReadOnlySpan<byte> ogg)
     {
+        // The first packet begins with its type and name (7 bytes), its version (4), the number of channels (1) and the rate (4).
+        const int channelsAt = 11, rateAt = 12, rateEnd = 16;
         var packet = ogg.IndexOf("\u0001vorbis"u8);
-        if (!ogg.StartsWith("OggS"u8) || packet < 0 || ogg.Length < packet + 16)
+        if (!ogg.StartsWith("OggS"u8) || packet < 0 || ogg.Length < packet + rateEnd)
             throw new InvalidDataException("This is no Ogg Vorbis file");
-        // The number of channels and the rate follow after 11 bytes with the packet's name and version.
-        int channels = ogg[packet + 11];
-        var rate = BinaryPrimitives.ReadInt32LittleEndian(ogg[(packet + 12)..]);
+        int channels = ogg[packet + channelsAt];
+        var rate = BinaryPrimitives.ReadInt32LittleEndian(ogg[(packet + rateAt)..]);
         var page = ogg.LastIndexOf("OggS"u8);
         if (channels is not (1 or 2)) throw new InvalidDataException("Sounds have one or two channels");
         if (rate <= 0 || ogg.Length < page + PageHeaderLength) throw new InvalidDataException("The sound's header is damaged");
-        // The last page contains the number of all samples up to its end.
-        var samples = BinaryPrimitives.ReadInt64LittleEndian(ogg[(page + 6)..]);
+        // Each page contains the number of all samples up to its end, so the last page tells the length of the sound.
+        const int samplesAt = 6;
+        var samples = BinaryPrimitives.ReadInt64LittleEndian(ogg[(page + samplesAt)..]);
         if (samples < 0 || samples > MostSamples / channels) throw new InvalidDataException("The sound is too long");
         return (channels, rate, (int)samples);
     }
@@ -59,6 +61,7 @@ internal static class OggSound
     /// </summary>
     private sealed class FiniteStream(byte[] file) : MemoryStream(file)
     {
+        /// <summary>At the end of the file, the decoder may try to read several times without getting bytes.</summary>
         private const int SpareReads = 1000;
         private int reads;
 

@@ -8,8 +8,11 @@ namespace Kelvo.Engine;
 /// <summary>The loudspeaker of the computer. A game also runs on a computer without a loudspeaker.</summary>
 internal static unsafe class SoundDevice
 {
-    private const int Rate = 48000, Block = 512;
-    private static readonly float[] Buffer = new float[Block * 2];
+    private const int Channels = 2, Rate = 48000;
+
+    /// <summary>The number of samples of each channel that the device asks for at once.</summary>
+    private const int Block = 512;
+    private static readonly float[] Buffer = new float[Block * Channels];
     private static SDL_AudioStream* stream;
 
     /// <summary>Does nothing when the device is already open.</summary>
@@ -19,7 +22,7 @@ internal static unsafe class SoundDevice
         MuteDriverMessages();
         // Small blocks let a sound start at once when a child taps.
         SDL_SetHint("SDL_AUDIO_DEVICE_SAMPLE_FRAMES", $"{Block}");
-        var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Rate };
+        var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Channels, freq = Rate };
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return;
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Pull, 0);
         SoundMix.HasDevice = stream != null && SDL_ResumeAudioStreamDevice(stream);
@@ -58,6 +61,7 @@ internal static unsafe class SoundDevice
         var samples = wanted / sizeof(float);
         while (samples > 0)
         {
+            // The mix consists of pairs, with a sample for the left and a sample for the right side.
             var wholePairs = samples + samples % 2;
             var piece = Buffer.AsSpan(0, Math.Min(wholePairs, Buffer.Length));
             // An exception must not escape into the audio thread's native code.

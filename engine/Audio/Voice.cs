@@ -39,6 +39,7 @@ internal sealed class Voice(AudioSource source)
             if (!clip.Has(index)) break;
             var next = index + 1;
             if (next >= clip.SampleCount) next = source.Loop ? 0 : index;
+            // The position usually lies between two samples, so the sound is a mixture of both.
             var a = clip.At(index);
             var b = clip.At(clip.Has(next) ? next : index);
             var share = (float)(Position - index);

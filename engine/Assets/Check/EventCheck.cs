@@ -25,6 +25,7 @@ internal sealed class EventCheck
             if (graph.Takes(value.Text)) continue;
             var field = AuthoredType.Of(action.GetType()).Find(key.Text!)?.Store;
             if (field == null || !IsEvent(field)) continue;
+            // An EventTarget tells where the event goes. Without an EventTarget, the names of the action and the field tell.
             var staysHere = target?.IsOwnMachine ?? !MayLeave(action, field);
             if (staysHere) Report(value, "no state of this graph");
             else sentAway.Add(value);

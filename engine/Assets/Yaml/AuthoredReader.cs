@@ -191,7 +191,7 @@ public sealed class AuthoredReader
     /// <summary>Reads a record whose class the file must name, as in <c>Type: { field: value }</c> or only <c>Type</c>.</summary>
     internal object ReadNamed(YamlNode node, Type kind) => node switch
     {
-        { Text: not null } => Make(node, null, kind),
+        { Text: not null } => Make(node, fields: null, kind),
         { Entries: [var (name, fields)] } => Make(name, fields, kind),
         _ => throw node.Error($"a {kind.Name} is written as \"Name: {{ field: value }}\""),
     };

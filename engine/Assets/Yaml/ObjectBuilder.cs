@@ -84,6 +84,7 @@ internal sealed class ObjectBuilder
             case "active": o.ActiveSelf = reader.Read<bool>(value); break;
             case "at": t.At = Replace(t.At, value); break;
             case "turn":
+                // A single number turns the object within the picture, which is around the z axis.
                 t.LocalEulerAngles = value.IsList ? Replace(t.LocalEulerAngles, value) : new(0, 0, ValueReaders.Number(value));
                 break;
             case "scale": t.LocalScale = value.IsList ? Replace(t.LocalScale, value) : Vector3.One * ValueReaders.Number(value); break;
@@ -149,8 +150,9 @@ internal sealed class ObjectBuilder
     private void CheckDepth(SceneObject parent, YamlNode node)
     {
         if (!fromTemplates.Contains(parent.Transform) || node["template"] != null || node["name"] is not { } name) return;
-        var meant = parent.GetComponentsInChildren<Transform>(includeInactive: true)
-            .FirstOrDefault(t => t.Name == name.Text && fromTemplates.Contains(t) && t != parent.Transform && t.Parent != parent.Transform);
+        var belowChildren = parent.GetComponentsInChildren<Transform>(includeInactive: true)
+            .Where(t => t != parent.Transform && t.Parent != parent.Transform);
+        var meant = belowChildren.FirstOrDefault(t => t.Name == name.Text && fromTemplates.Contains(t));
         if (meant?.Parent is not { } above) return;
         AuthoredReader.Report(name.Error($"the template has \"{name}\" below {above.Name}; write it there, or choose another name"));
     }

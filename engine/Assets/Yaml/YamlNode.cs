@@ -17,6 +17,7 @@ public sealed class AuthoringException(string message) : Exception(message)
 public sealed class YamlNode
 {
     private const int DeepestNesting = 100, MostNodes = 500_000;
+    private static readonly int ColourLength = "#rrggbb".Length;
 
     private YamlNode(AssetFile file, Mark mark)
     {
@@ -93,7 +94,7 @@ public sealed class YamlNode
             var isValueWanted = line[..comment].TrimEnd(' ') is [.., ':' or ',' or '['];
             if (!isValueWanted) continue;
             throw new AuthoringException(
-                $"{file}:{number}: a colour stands in quotation marks; {line.Slice(comment, 7)} begins a comment");
+                $"{file}:{number}: a colour stands in quotation marks; {line.Slice(comment, ColourLength)} begins a comment");
         }
     }
 
@@ -110,7 +111,7 @@ public sealed class YamlNode
     }
 
     private static bool IsColour(ReadOnlySpan<char> text) =>
-        text.Length >= 7 && !text[1..7].ContainsAnyExcept("0123456789abcdefABCDEF");
+        text.Length >= ColourLength && !text[1..ColourLength].ContainsAnyExcept("0123456789abcdefABCDEF");
 
     private static YamlNode Read(IParser parser, AssetFile file, int depth, ref int nodesLeft)
     {

@@ -44,6 +44,17 @@ public sealed class ClipTests : HeadlessTest
     }
 
     [Fact]
+    public void A_new_clip_replaces_the_main_clip_of_the_same_name()
+    {
+        var replacement = Clip();
+        Play(Clip());
+        var animation = food.GetComponent<Animation>()!;
+        animation.AddClip(replacement);
+        Assert.Same(replacement, animation["GO"]!.Clip);
+        Assert.Equal(1, animation.ClipCount);
+    }
+
+    [Fact]
     public void Tracks_move_parts_components_and_materials_and_skip_what_is_not_there()
     {
         var listener = head.AddComponent<Listener>();
