@@ -53,7 +53,7 @@ public sealed class Body : Component
     [Authored] public float AngularDrag { get => angularDrag; set { angularDrag = value; Apply(); } }
     [Authored] public bool FreezeRotation { get => frozen; set { frozen = value; Apply(); } }
 
-    /// <summary>When true, each step tests the whole way of the body, so that a fast body does not pass through a thin one.</summary>
+    /// <summary>When true, the body does not pass through another moving body when it is fast.</summary>
     [Authored] public bool Continuous { get => continuous; set { continuous = value; Apply(); } }
     public float GravityScale { get; set; } = 1;
 
