@@ -6,7 +6,8 @@ namespace Kelvo.Engine;
 /// </summary>
 public static class Time
 {
-    public const float FrameLength = 1 / 60f;
+    public const float FrameLength = 1f / FramesPerSecond;
+    internal const int FramesPerSecond = 60;
 
     /// <summary>The sum of many frame lengths has a small rounding error, so a wait may end this many seconds too early.</summary>
     internal const double Epsilon = 1e-6;
