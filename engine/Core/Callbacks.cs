@@ -29,6 +29,7 @@ internal sealed class Callbacks
         bool Overrides(string name)
         {
             const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+            // A method that only has the same name, but does not override the method of Component, does not count.
             for (var t = type; t != null && t != typeof(Component); t = t.BaseType)
                 foreach (var m in t.GetMember(name, MemberTypes.Method, own))
                     if (((MethodInfo)m).GetBaseDefinition().DeclaringType == typeof(Component)) return true;

@@ -8,7 +8,14 @@ public abstract class Component : EngineObject
     private bool enabled = true;
     private List<Routine>? routines;
 
-    internal bool Woken, Started, Running, WaitsForStart;
+    /// <summary>These tell whether OnWake and OnStart were called.</summary>
+    internal bool Woken, Started;
+
+    /// <summary>This is true while both the component and its object are switched on.</summary>
+    internal bool Running;
+
+    /// <summary>This is true while the component is in the list of <see cref="Updates"/> for its OnStart.</summary>
+    internal bool WaitsForStart;
 
     /// <summary>Components are updated in the order of their start numbers.</summary>
     internal long StartNumber;

@@ -21,6 +21,7 @@ public abstract partial class EngineObject
     protected EngineObject()
     {
         Id = Loading ? Interlocked.Increment(ref lastLoaded) : Interlocked.Decrement(ref lastMade);
+        // LiveObjects finds scene objects and components in their scenes, so only assets are added to its list.
         if (this is not (SceneObject or Component)) LiveObjects.Add(this);
     }
 

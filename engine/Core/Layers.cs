@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Names of the layers 0 to 31.</summary>
+/// <summary>Names of the layers 0 to 31. Scene files give a layer by its number, so a number must keep its name.</summary>
 public static class Layers
 {
     private static readonly string?[] Names = new string?[32];

@@ -3,7 +3,9 @@ namespace Kelvo.Engine;
 /// <summary>Calls all listeners; an exception in one is logged and does not stop the others.</summary>
 public static class Listeners
 {
-    public static void Raise(this Action? listeners) => Each(listeners, static (listener, _) => listener(), 0);
+    /// <summary>These listeners take no value, so the 0 that is handed to them is not read.</summary>
+    public static void Raise(this Action? listeners) => Each(listeners, static (listener, _) => listener(), value: 0);
+
     public static void Raise<T>(this Action<T>? listeners, T value) => Each(listeners, static (listener, v) => listener(v), value);
 
     public static void Raise<T1, T2>(this Action<T1, T2>? listeners, T1 first, T2 second) =>

@@ -72,11 +72,12 @@ public sealed partial class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>Adds a component. A collider takes its size from the object's mesh.</summary>
+    /// <summary>Adds a component. A <see cref="TouchArea"/> takes its size from the object's mesh.</summary>
     public Component AddComponent(Type type) => Attach(type, static c => (c as TouchArea)?.Fit());
 
     /// <summary>
-    /// Adds a component and calls <paramref name="prepare"/> before the component wakes. A collider is not fitted to the mesh here.
+    /// Adds a component and calls <paramref name="prepare"/> before the component wakes. A <see cref="TouchArea"/> is not fitted to
+    /// the mesh here.
     /// </summary>
     public T AddComponent<T>(Action<T> prepare) where T : Component => (T)Attach(typeof(T), c => prepare((T)c));
 

@@ -22,15 +22,15 @@ public partial class Transform
             return;
         }
         var scene = next == null ? SceneObject.Scene : next.SceneObject.Scene;
-        var old = LocalToWorld;
-        var rotation = Rotation;
-        var position = Position;
+        var matrixBefore = LocalToWorld;
+        var rotationBefore = Rotation;
+        var positionBefore = Position;
         Leave();
         parent = next;
         Siblings?.Add(this);
         OrderVersion++;
         SetScene(SceneObject, scene);
-        if (keepWorld) Restore(old, rotation, position);
+        if (keepWorld) Restore(matrixBefore, rotationBefore, positionBefore);
         Invalidate();
         SceneObject.RefreshMark();
         Activation.Refresh(SceneObject);

@@ -194,21 +194,21 @@ public partial class Transform : Component
     }
 
     /// <summary>After a change of parent, puts the object back to where it was in the world.</summary>
-    private void Restore(in Matrix4 old, Quaternion rotation, Vector3 position)
+    private void Restore(in Matrix4 matrixBefore, Quaternion rotationBefore, Vector3 positionBefore)
     {
         // While this matrix is invalid, the setters below skip the descendants. SetParent invalidates them all afterwards.
         worldValid = false;
         inverseValid = false;
-        Position = position;
-        Rotation = rotation;
+        Position = positionBefore;
+        Rotation = rotationBefore;
         // Without the rotation the scale stands on the matrix's diagonal.
         if (parent == null)
         {
-            var unturnedWorld = Matrix4.Rotate(rotation.Inverse) * old;
+            var unturnedWorld = Matrix4.Rotate(rotationBefore.Inverse) * matrixBefore;
             localScale = new(unturnedWorld.m00, unturnedWorld.m11, unturnedWorld.m22);
             return;
         }
-        var unturned = Matrix4.Rotate(localRotation.Inverse) * parent.WorldToLocal * old;
+        var unturned = Matrix4.Rotate(localRotation.Inverse) * parent.WorldToLocal * matrixBefore;
         // Below a parent with scale 0 no local scale gives the old size, so the local scale stays as it is.
         var parentScale = parent.WorldScale;
         localScale = new(
@@ -238,19 +238,23 @@ public partial class Transform : Component
         for (var i = 0; i < 3; i++)
             if (collapsed[i])
                 for (var column = 0; column < 4; column++) result[i, column] = 0;
+        // Even the changed matrix has no inverse if two axes are parallel. All other numbers are then 0, and this 1 makes the result map
+        // every point to 0.
         result.m33 = 1;
         return result;
 
+        // An axis shorter than 1e-15 counts as an axis of length 0.
         static bool IsCollapsed(Vector3 axis) => axis.SqrMagnitude < 1e-30f;
     }
 
-    /// <summary>Returns a direction at right angles to both vectors, of which one or both may be zero.</summary>
+    /// <summary>Returns a direction at right angles to both vectors, each of which has the length 1 or 0.</summary>
     private static Vector3 AcrossBoth(Vector3 a, Vector3 b)
     {
         if (Vector3.Cross(a, b).Normalized is { SqrMagnitude: > 0 } normal) return normal;
         // When one vector is zero, the sum is the other vector, and any direction across the sum will do.
         var sum = a + b;
         if (sum.SqrMagnitude == 0) return Vector3.Right;
+        // The other vector has the length 1, so it cannot be parallel to Right when its x is below 0.9.
         var notParallel = MathF.Abs(sum.x) < 0.9f ? Vector3.Right : Vector3.Up;
         return Vector3.Cross(sum, notParallel).Normalized;
     }

@@ -131,6 +131,7 @@ public sealed class Camera : Component, IOrdered
         {
             if (projection is { } set) return set;
             var side = HalfWidth;
+            // If Far were not greater than Near, the projection would be empty or reversed.
             var end = Far > Near ? Far : Near + 1;
             return Matrix4.Ortho(-side, side, -Size, Size, Near, end);
         }
@@ -184,8 +185,10 @@ public sealed class Camera : Component, IOrdered
     {
         if (projection is { IsPerspective: true })
         {
+            // All points that are seen at this place lie in one direction from the eye, so any distance will do.
             var eye = Transform.Position;
-            return new(eye, ViewportToWorld(point with { z = 1 }) - eye);
+            var seen = ViewportToWorld(point with { z = 1 });
+            return new(eye, seen - eye);
         }
         return new(ViewportToWorld(point with { z = 0 }), Transform.Forward);
     }

@@ -52,6 +52,7 @@ internal static class CameraPass
     private static void FindVisible(Camera camera, VisibleSet set)
     {
         lastPass++;
+        // A callback may make another camera draw, which changes lastPass.
         var pass = lastPass;
         for (var round = 0; round < MostRounds; round++)
         {

@@ -11,7 +11,7 @@ internal static unsafe class DrawBuffers
     /// <summary>The vertex array for the corners of small meshes.</summary>
     public static uint StreamArray { get; private set; }
 
-    /// <summary>The greatest number of vectors that the buffer of values can hold.</summary>
+    /// <summary>The greatest number of vectors that the buffer of values can hold. Every GPU has room for the first value.</summary>
     public static int MostValues { get; private set; } = 65536;
 
     public static void Fill(ReadOnlySpan<Vector4> newValues, ReadOnlySpan<StreamCorner> newCorners, ReadOnlySpan<int> newIndices)
@@ -34,6 +34,7 @@ internal static unsafe class DrawBuffers
         corners = gl.GenBuffer();
         indices = gl.GenBuffer();
         StreamArray = gl.GenVertexArray();
+        // Many GPUs allow more than a million vectors. The limit keeps the arrays of the DrawQueue small.
         MostValues = Math.Min(gl.GetInteger(GLEnum.MaxTextureBufferSize), 1 << 20);
         gl.BindBuffer(BufferTargetARB.TextureBuffer, values);
         gl.ActiveTexture(TextureUnit.Texture0 + GpuState.ValuesUnit);

@@ -9,6 +9,7 @@ namespace Kelvo.Engine;
 /// </summary>
 internal static unsafe class DrawQueue
 {
+    // These arrays grow when a frame needs more room.
     private static Vector4[] values = new Vector4[16384];
     private static StreamCorner[] corners = new StreamCorner[16384];
     private static int[] indices = new int[24576];
@@ -16,7 +17,7 @@ internal static unsafe class DrawQueue
     private static Texture[] textures = new Texture[1024];
     private static int valueCount, cornerCount, indexCount, callCount, textureCount;
     private static DrawView view;
-    private static bool lit;
+    private static bool hasLight;
 
     private struct Call
     {
@@ -35,7 +36,7 @@ internal static unsafe class DrawQueue
     public static void Begin(in DrawView next)
     {
         view = next;
-        lit = ShaderProgram.HasLight;
+        hasLight = ShaderProgram.HasLight;
     }
 
     public static void Add(Mesh mesh, int subMesh, in Matrix4 matrix, Material material, MaterialValues? overrides = null,
@@ -45,8 +46,9 @@ internal static unsafe class DrawQueue
         if (part.Length == 0) return;
         var packed = PackedValues.Of(material, replacement);
         var firstValue = PutValues(matrix, packed, overrides);
-        var program = packed.Program(material, pass, Unset(packed.Shader));
+        var program = packed.Program(material, pass, UnsetBits(packed.Shader));
         if (!program.Works) return;
+        // Some shaders read the centre and size of the mesh. A material does not know them, so they are filled in here.
         var boxPlace = program.Shader.MeshBoxPlace;
         if (boxPlace >= 0)
         {
@@ -55,7 +57,8 @@ internal static unsafe class DrawQueue
         }
         var gpu = GpuMesh.Of(mesh);
         var kind = KindOf(mesh.GetTopology(subMesh));
-        if (program.ReadsAllChannels || mesh.VertexCount > GpuMesh.StreamLimit)
+        var needsOwnBuffers = program.ReadsAllChannels || mesh.VertexCount > GpuMesh.StreamLimit;
+        if (needsOwnBuffers)
         {
             gpu.Upload(mesh);
             AddCall(new()
@@ -81,7 +84,7 @@ internal static unsafe class DrawQueue
         if (loose.Length == 0) return;
         var packed = PackedValues.Of(material, null);
         var firstValue = PutValues(matrix, packed, overrides: null);
-        var program = packed.Program(material, pass, Unset(packed.Shader));
+        var program = packed.Program(material, pass, UnsetBits(packed.Shader));
         if (!program.Works) return;
         EnsureRoom(ref corners, cornerCount + loose.Length);
         for (var i = 0; i < loose.Length; i++)
@@ -167,16 +170,17 @@ internal static unsafe class DrawQueue
 
     private static void Send(GL gl, ref Call call)
     {
-        var premultiplied = 0;
+        // Bit i is set when texture i holds colours that are multiplied by their alpha.
+        var premultipliedBits = 0;
         var count = call.Program.Shader.TextureIds.Length;
         for (var i = 0; i < count; i++)
         {
             var gpu = GpuTexture.Of(textures[call.FirstTexture + i]);
             gpu.Settle();
             GpuState.BindTexture(i, gpu.Id);
-            if (gpu.Premultiplied) premultiplied |= 1 << i;
+            if (gpu.Premultiplied) premultipliedBits |= 1 << i;
         }
-        call.Program.Use(view, premultiplied);
+        call.Program.Use(view, premultipliedBits);
         GpuState.SetStencil(call.Stencil);
         // A mask must draw no colours, but SetBlend would switch them on again.
         if (call.Stencil != Stencil.Write) GpuState.SetBlend(call.Program.Shader.Row.Blend);
@@ -228,13 +232,16 @@ internal static unsafe class DrawQueue
         return true;
     }
 
-    /// <summary>Returns a bit for each texture that the new draw leaves unset, and the bit "unlit" when no light falls on it.</summary>
-    private static int Unset(Shader shader)
+    /// <summary>
+    /// Returns a bit for each texture that the new draw leaves unset, and <see cref="ShaderProgram.Unlit"/> when no light falls on the
+    /// object. Must be called after <see cref="PutValues"/>, which writes the textures.
+    /// </summary>
+    private static int UnsetBits(Shader shader)
     {
-        var unset = lit && shader.Row.TakesLight ? 0 : ShaderProgram.Unlit;
+        var bits = hasLight && shader.Row.TakesLight ? 0 : ShaderProgram.Unlit;
         for (var i = 0; i < shader.TextureIds.Length; i++)
-            if (ReferenceEquals(textures[textureCount + i], Texture.White)) unset |= 1 << i;
-        return unset;
+            if (ReferenceEquals(textures[textureCount + i], Texture.White)) bits |= 1 << i;
+        return bits;
     }
 
     /// <summary>Writes the values and textures of a new draw, and returns the place of the first value.</summary>

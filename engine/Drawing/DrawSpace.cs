@@ -5,6 +5,9 @@ public readonly record struct DrawSpace
 {
     private enum Kind { Camera, Pixels, Frame }
 
+    /// <summary>Everything with a z from minus this depth to this depth is drawn.</summary>
+    private const float Depth = 10000;
+
     private readonly Kind kind;
     private readonly float left, right, bottom, top;
 
@@ -33,9 +36,9 @@ public readonly record struct DrawSpace
 
     internal Matrix4 ViewProjection(int width, int height) => kind switch
     {
-        Kind.Frame => Matrix4.Ortho(left, right, bottom, top, -10000, 10000),
+        Kind.Frame => Matrix4.Ortho(left, right, bottom, top, -Depth, Depth),
         Kind.Camera when DrawingCamera is { } camera => camera.Projection * camera.WorldToCamera,
-        _ => Matrix4.Ortho(0, width, 0, height, -10000, 10000),
+        _ => Matrix4.Ortho(0, width, 0, height, -Depth, Depth),
     };
 
     // In this struct the name Camera alone means the property above, so the class needs its namespace.

@@ -95,16 +95,19 @@ internal sealed class GpuMesh
     {
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertices);
         var count = mesh.DrawnCount;
-        var floats = Floats(mesh.VertexSpan, 3) + Floats(mesh.ColorSpan, 4) + Floats(mesh.NormalSpan, 3) + Floats(mesh.TangentSpan, 4);
-        for (var i = 0; i < 4; i++) floats += Floats(mesh.UvSpan(i), 4);
-        gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(count * floats * sizeof(float)), null, BufferUsageARB.DynamicDraw);
+        var floatsPerVertex = Floats(mesh.VertexSpan, 3) + Floats(mesh.ColorSpan, 4);
+        floatsPerVertex += Floats(mesh.NormalSpan, 3) + Floats(mesh.TangentSpan, 4);
+        for (var i = 0; i < 4; i++) floatsPerVertex += Floats(mesh.UvSpan(i), 4);
+        gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(count * floatsPerVertex * sizeof(float)), null, BufferUsageARB.DynamicDraw);
         nint offset = 0;
         Put(VertexSlot.Position, mesh.VertexSpan, 3);
         Put(VertexSlot.Color, mesh.ColorSpan, 4);
         Put(VertexSlot.Normal, mesh.NormalSpan, 3);
         Put(VertexSlot.Tangent, mesh.TangentSpan, 4);
         Put(VertexSlot.Uv, mesh.UvSpan(0), 4);
-        for (var i = 1; i < 4; i++) Put(VertexSlot.Uv2 + (uint)(i - 1), mesh.UvSpan(i), 4);
+        Put(VertexSlot.Uv2, mesh.UvSpan(1), 4);
+        Put(VertexSlot.Uv3, mesh.UvSpan(2), 4);
+        Put(VertexSlot.Uv4, mesh.UvSpan(3), 4);
 
         static int Floats<T>(ReadOnlySpan<T> values, int parts) => values.Length == 0 ? 0 : parts;
 
@@ -117,6 +120,7 @@ internal sealed class GpuMesh
             }
             if (values.Length < count)
             {
+                // The missing values at the end are zero.
                 var padded = new T[count];
                 values.CopyTo(padded);
                 values = padded;

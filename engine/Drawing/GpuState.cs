@@ -10,6 +10,9 @@ internal static class GpuState
     /// <summary>The texture units for the buffer of values and for uploads. Shaders use the units below 14.</summary>
     public const int ValuesUnit = 15, UploadUnit = 14;
 
+    /// <summary>No OpenGL object has this id, so the next object is bound in any case.</summary>
+    private const uint Unknown = uint.MaxValue;
+
     private static readonly uint[] Textures = new uint[UploadUnit];
     private static GL gl = null!;
     private static uint program, vertexArray;
@@ -29,9 +32,9 @@ internal static class GpuState
     /// <summary>Must be called after other code has used the same context.</summary>
     public static void Reset()
     {
-        Array.Fill(Textures, uint.MaxValue);
-        program = uint.MaxValue;
-        vertexArray = uint.MaxValue;
+        Array.Fill(Textures, Unknown);
+        program = Unknown;
+        vertexArray = Unknown;
         gl.Disable(EnableCap.CullFace);
         gl.Disable(EnableCap.ScissorTest);
         gl.Enable(EnableCap.Blend);
@@ -76,7 +79,7 @@ internal static class GpuState
     public static void Forget(uint texture)
     {
         for (var i = 0; i < Textures.Length; i++)
-            if (Textures[i] == texture) Textures[i] = uint.MaxValue;
+            if (Textures[i] == texture) Textures[i] = Unknown;
     }
 
     /// <summary>The shaders give colours that are already multiplied by their alpha.</summary>
@@ -125,6 +128,7 @@ internal static class GpuState
             Stencil.Inside => StencilFunction.Equal,
             _ => StencilFunction.Notequal,
         };
+        // Masks write a 1 where they are drawn, and the other renderers look for it.
         gl.StencilFunc(test, 1, 0xff);
         var whereDrawn = next == Stencil.Write ? StencilOp.Replace : StencilOp.Keep;
         gl.StencilOp(StencilOp.Keep, StencilOp.Keep, whereDrawn);

@@ -130,6 +130,7 @@ internal sealed class GpuTexture
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, smoothFramebuffer);
             smoothColor = AddBuffer(gl, InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0, target);
         }
+        // The depth buffer goes to the framebuffer that was bound last, which is the one that cameras draw into.
         if (target.DepthBits > 0)
             depth = AddBuffer(gl, InternalFormat.Depth24Stencil8, FramebufferAttachment.DepthStencilAttachment, target);
         GpuState.Clear(new(0, 0, width, height), Color.Clear, target.DepthBits > 0);

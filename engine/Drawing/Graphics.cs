@@ -184,6 +184,9 @@ public static class Graphics
     private static Color32 Straight(Color32 c)
     {
         if (c.a is 0 or 255 || c.r > c.a || c.g > c.a || c.b > c.a) return c;
-        return new((byte)((c.r * 255 + c.a / 2) / c.a), (byte)((c.g * 255 + c.a / 2) / c.a), (byte)((c.b * 255 + c.a / 2) / c.a), c.a);
+        return new(Divided(c.r, c.a), Divided(c.g, c.a), Divided(c.b, c.a), c.a);
+
+        // Half of the alpha is added, so that the division rounds to the nearest number.
+        static byte Divided(int part, int alpha) => (byte)((part * 255 + alpha / 2) / alpha);
     }
 }

@@ -47,7 +47,8 @@ public static class GraphicsDevice
     {
         get
         {
-            if (frame == null || frame.Samples != Samples) frame = new RenderTexture(Width, Height, 24, "frame") { Samples = Samples };
+            if (frame == null || frame.Samples != Samples)
+                frame = new RenderTexture(Width, Height, depthBits: 24, "frame") { Samples = Samples };
             frame.Resize(Width, Height);
             return frame;
         }

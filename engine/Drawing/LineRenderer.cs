@@ -135,7 +135,8 @@ public sealed class LineRenderer : Renderer
         colors.Add(color);
         colors.Add(color);
         if (i == 0) return;
-        var first = i * 2 - 2;
+        // Every point has two vertices. Two triangles join those of the point before to those of this point.
+        var first = (i - 1) * 2;
         triangles.AddRange([first, first + 2, first + 1, first + 1, first + 2, first + 3]);
     }
 

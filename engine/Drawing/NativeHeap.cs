@@ -5,13 +5,18 @@ namespace Kelvo.Engine;
 /// <summary>Sets up the memory of the C library, in which decoded pictures and textures of the graphics driver lie.</summary>
 internal static partial class NativeHeap
 {
-    private const int MmapThreshold = -3, LargeBlock = 128 * 1024;
+    /// <summary>The number of the option in the C library. Larger blocks than its value are taken from the system one by one.</summary>
+    private const int MmapThreshold = -3;
+    private const int LargeBlock = 128 * 1024;
 
-    /// <summary>From now on the memory of a freed picture goes back to the system at once. Otherwise the process would only grow.</summary>
+    /// <summary>
+    /// From now on the memory of a freed picture goes back to the system at once. Without a fixed limit the C library raises it by itself
+    /// when large blocks are freed, and then keeps the memory of most pictures.
+    /// </summary>
     public static void GiveBackLargeBlocks() => OnLinux(static () => SetOption(MmapThreshold, LargeBlock));
 
     /// <summary>Gives the free memory between small blocks back to the system.</summary>
-    public static void Trim() => OnLinux(static () => TrimTo(0));
+    public static void Trim() => OnLinux(static () => TrimTo(spare: 0));
 
     private static void OnLinux(Func<int> call)
     {

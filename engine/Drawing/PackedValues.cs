@@ -3,8 +3,11 @@ namespace Kelvo.Engine;
 /// <summary>A material's values in the order in which its shader reads them, kept until something changes.</summary>
 internal sealed class PackedValues
 {
+    /// <summary>More passes than any shader has.</summary>
+    private const int MostPasses = 8;
+
     /// <summary>The program of each pass, with the unset textures for which it was made.</summary>
-    private readonly (ShaderProgram program, int unset)[] programs = new (ShaderProgram, int)[8];
+    private readonly (ShaderProgram program, int unsetBits)[] programs = new (ShaderProgram, int)[MostPasses];
     private int kindVersion = -1, valuesVersion = -1, globalsVersion = -1, generation;
 
     public Shader Shader = null!;
@@ -26,12 +29,13 @@ internal sealed class PackedValues
     }
 
     /// <summary>
-    /// Returns the program for a pass. <paramref name="unset"/> has a bit for each unset texture, which the program skips.
+    /// Returns the program for a pass. <paramref name="unsetBits"/> has a bit for each unset texture, which the program skips.
     /// </summary>
-    public ShaderProgram Program(Material material, int pass, int unset)
+    public ShaderProgram Program(Material material, int pass, int unsetBits)
     {
         ref var known = ref programs[pass];
-        if (known.program == null || known.unset != unset) known = (ShaderProgram.Of(Shader, material.Keywords, pass, unset), unset);
+        if (known.program == null || known.unsetBits != unsetBits)
+            known = (ShaderProgram.Of(Shader, material.Keywords, pass, unsetBits), unsetBits);
         return known.program;
     }
 

@@ -6,7 +6,7 @@ internal sealed class ParticleMesh
     private Vector3[] places = [];
     private Color[] colors = [];
     private Vector2 shape;
-    private int quads = -1;
+    private int quads;
 
     public Mesh Mesh { get; } = new("particles");
 
@@ -29,11 +29,11 @@ internal sealed class ParticleMesh
     {
         var age = p.age / p.lifetime;
         var growth = effect.SizeOverLife is { Count: > 0 } curve ? curve.Evaluate(age) : 1;
-        var size = p.startSize * scale * 0.5f * growth;
+        var halfSize = p.startSize * scale * 0.5f * growth;
         var (sin, cos) = MathF.SinCos(p.rotation * Mathf.Deg2Rad);
         var center = toWorld.MultiplyPoint3x4(p.position);
-        var x = new Vector3(cos, sin) * (size * shape.x);
-        var y = new Vector3(-sin, cos) * (size * shape.y);
+        var x = new Vector3(cos, sin) * (halfSize * shape.x);
+        var y = new Vector3(-sin, cos) * (halfSize * shape.y);
         var color = (Color)p.startColor * ColorAt(effect.ColorsOverLife, age);
         var to = quad * 4;
         places[to] = center - x - y;

@@ -160,6 +160,7 @@ public sealed class Particles : Renderer
             velocity = values.velocity ?? direction * Varied(StartSpeed),
             rotation = values.rotation ?? StartRotation + Variety * Rng.Range(-180f, 180f),
             startSize = values.size ?? Varied(StartSize),
+            // The age is divided by the lifetime, so the lifetime must not be 0.
             lifetime = MathF.Max(values.lifetime ?? Varied(Lifetime), 0.001f),
             startColor = values.color ?? StartColor,
         };

@@ -12,8 +12,8 @@ public static class Png
         Texture.FlipRows(pixels, rows, width);
         var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         using var data = SKData.CreateCopy(MemoryMarshal.AsBytes<Color32>(rows));
-        using var picture = SKImage.FromPixels(info, data, width * 4);
-        using var file = picture.Encode(SKEncodedImageFormat.Png, 100);
+        using var picture = SKImage.FromPixels(info, data, info.RowBytes);
+        using var file = picture.Encode(SKEncodedImageFormat.Png, quality: 100);
         return file.ToArray();
     }
 }

@@ -30,6 +30,7 @@ internal static class RendererList
 
     public static void Remove(Renderer r)
     {
+        // A reset empties the list, and renderers from before the reset keep their old index.
         if (r.ListIndex < 0 || r.ListIndex >= count || items[r.ListIndex] != r) return;
         // The last renderer moves to the free place.
         count--;

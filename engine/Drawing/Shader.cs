@@ -13,6 +13,8 @@ public sealed class Shader : EngineObject
 
     private readonly Dictionary<int, Vector4> defaults = [];
     private readonly HashSet<int> numbers = [], declared = [];
+
+    /// <summary>The second name and the property for which it stands. Both are 0 when the shader has no second name.</summary>
     private readonly int aliasFrom, aliasTo;
 
     static Shader() => Statics.OnReset(() => Globals.Clear());
@@ -68,7 +70,10 @@ public sealed class Shader : EngineObject
     public int Queue => Row.Queue;
     public int PassCount => Row.Passes;
 
-    /// <summary>The declared properties with their defaults, such as "0" or "1,1,1,1". The default of a texture is null.</summary>
+    /// <summary>
+    /// The declared properties with their defaults, such as "0" or "1,1,1,1". The default of a texture is null. Second names, and values
+    /// that the engine fills in, are left out.
+    /// </summary>
     public IEnumerable<(string Name, string? Default)> Properties =>
         from property in Row.Properties.Split(' ', StringSplitOptions.RemoveEmptyEntries)
         let parts = property.Split('=')
@@ -108,6 +113,7 @@ public sealed class Shader : EngineObject
         lock (Ids)
         {
             if (Ids.TryGetValue(name, out var known)) return known;
+            // The ids begin at 1, because 0 stands for no property.
             var id = Ids.Count + 1;
             Ids.Add(name, id);
             return id;

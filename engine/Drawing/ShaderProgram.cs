@@ -5,28 +5,31 @@ namespace Kelvo.Engine;
 /// <summary>A compiled shader. Each combination of pass, keywords and unset textures needs a program of its own.</summary>
 internal sealed class ShaderProgram
 {
-    private static readonly Dictionary<(Shader shader, string keywords, int pass, int unset), ShaderProgram> Known = [];
+    private static readonly Dictionary<(Shader shader, string keywords, int pass, int unsetBits), ShaderProgram> Known = [];
     private static readonly Dictionary<string, string> Sources = [];
     private static int generation;
     private static readonly int LightPlaceId = Shader.PropertyId("_LightPosSize"), LightColorId = Shader.PropertyId("_LightColor");
 
     /// <summary>
-    /// The lower bits of "unset" stand for unset textures, and this bit stands for a missing light. Without light the program does less.
+    /// In "unsetBits" the lower bits stand for unset textures, and this bit stands for a missing light. Without light the program does
+    /// less.
     /// </summary>
     public const int Unlit = 1 << 30;
 
     private readonly uint id;
+
+    /// <summary>The places of the uniforms in the program. A uniform that the program does not use has the place −1.</summary>
     private readonly int viewProjection, target, time, premultiplied, lightPlace, lightColor;
     private int viewNumber = -1, premultipliedNow = -1;
 
-    private ShaderProgram(Shader shader, string keywords, int pass, int unset)
+    private ShaderProgram(Shader shader, string keywords, int pass, int unsetBits)
     {
         Shader = shader;
         var source = SourceOf(shader.Row.Source);
         ReadsAllChannels = NeedsAllChannels(source);
         var gl = GraphicsDevice.Gl;
         id = gl.CreateProgram();
-        var writer = new ShaderWriter(shader, keywords, pass, unset, source);
+        var writer = new ShaderWriter(shader, keywords, pass, unsetBits, source);
         Fault = Attach(gl, ShaderType.VertexShader, writer.Vertex())
             ?? Attach(gl, ShaderType.FragmentShader, writer.Fragment()) ?? Link(gl);
         if (Fault != null)
@@ -67,21 +70,22 @@ internal sealed class ShaderProgram
     /// <summary>The alpha of the light's colour is the strength of the light.</summary>
     public static bool HasLight => Shader.Globals.GetVector(LightColorId).w > 0;
 
-    public static ShaderProgram Of(Shader shader, IReadOnlyList<string> keywords, int pass, int unset = Unlit)
+    public static ShaderProgram Of(Shader shader, IReadOnlyList<string> keywords, int pass, int unsetBits = Unlit)
     {
         if (generation != GraphicsDevice.Generation) Known.Clear();
         generation = GraphicsDevice.Generation;
         // Keywords that the shader does not have make no difference.
         var words = string.Join(' ', keywords.Where(shader.Row.Keywords.Contains).Order());
-        var key = (shader, words, pass, unset);
+        var key = (shader, words, pass, unsetBits);
         if (Known.TryGetValue(key, out var program)) return program;
-        Compiling?.Invoke(shader, words, unset);
-        program = new(shader, words, pass, unset);
+        Compiling?.Invoke(shader, words, unsetBits);
+        program = new(shader, words, pass, unsetBits);
         Known[key] = program;
         return program;
     }
 
-    public void Use(in DrawView view, int premultipliedTextures)
+    /// <summary>Bit i of the last argument is set when texture i holds colours that are multiplied by their alpha.</summary>
+    public void Use(in DrawView view, int premultipliedBits)
     {
         GpuState.Use(id);
         var gl = GraphicsDevice.Gl;
@@ -93,9 +97,9 @@ internal sealed class ShaderProgram
             gl.Uniform1(time, Time.Seconds);
             if (lightColor >= 0) SetLight(gl);
         }
-        if (premultipliedNow == premultipliedTextures) return;
-        premultipliedNow = premultipliedTextures;
-        gl.Uniform1(premultiplied, premultipliedTextures);
+        if (premultipliedNow == premultipliedBits) return;
+        premultipliedNow = premultipliedBits;
+        gl.Uniform1(premultiplied, premultipliedBits);
     }
 
     private void SetLight(GL gl)
@@ -158,6 +162,6 @@ internal sealed class ShaderProgram
     internal static void Check(Shader shader, params string[] keywords)
     {
         for (var pass = 0; pass < shader.PassCount; pass++) Of(shader, keywords, pass);
-        if (shader.Row.TakesLight) Of(shader, keywords, 0, unset: 0);
+        if (shader.Row.TakesLight) Of(shader, keywords, 0, unsetBits: 0);
     }
 }

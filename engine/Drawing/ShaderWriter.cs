@@ -6,11 +6,11 @@ namespace Kelvo.Engine;
 /// Adds declarations to a shader's source file. The GPU reads the values of an object from a buffer: first three rows of its matrix,
 /// then its properties. The declarations let the source file read the properties by name.
 /// </summary>
-/// <param name="unset">
+/// <param name="unsetBits">
 /// Has bit i when the material has no texture for <c>TextureIds[i]</c>, and <see cref="ShaderProgram.Unlit"/> when no light falls on the
 /// object.
 /// </param>
-internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int unset, string source)
+internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int unsetBits, string source)
 {
     /// <summary>
     /// A vertex shader can hand over only a limited number of floats to the fragment shader. When the properties have more floats than
@@ -82,7 +82,7 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int
         var text = new StringBuilder($"#version 330 core\n#define {stage}\n#define PASS {pass}\n");
         foreach (var word in $"{shader.Row.Switches} {keywords}".Split(' ', StringSplitOptions.RemoveEmptyEntries))
             text.Append($"#define {word}\n");
-        if ((unset & ShaderProgram.Unlit) == 0) text.Append("#define LIT\nuniform vec4 LightPosSize, LightColor;\n");
+        if ((unsetBits & ShaderProgram.Unlit) == 0) text.Append("#define LIT\nuniform vec4 LightPosSize, LightColor;\n");
         return text.Append("""
             uniform samplerBuffer Values;
             uniform mat4 ViewProjection;
@@ -102,7 +102,7 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int
         for (var i = 0; i < shader.TextureIds.Length; i++)
         {
             var name = Shader.NameOf(shader.TextureIds[i]);
-            if ((unset & 1 << i) != 0)
+            if ((unsetBits & 1 << i) != 0)
             {
                 text.Append($"uniform sampler2D {name};\nvec4 {name}At(vec2 uv) {{ return vec4(1.0); }}\n");
                 continue;

@@ -23,7 +23,9 @@ public sealed class ShadersAhead : Component
         var material = new Material(shader);
         foreach (var keyword in variant.Keywords) material.EnableKeyword(keyword);
         var textures = shader.TextureIds.Select(Shader.NameOf).Except(variant.Without);
+        // Any texture except the white one counts as set.
         foreach (var texture in textures) material.SetTexture(texture, Texture.Clear);
+        // These are the passes in which a camera draws the material.
         int[] passes = material.IsLayered ? [1, 2] : [0];
         foreach (var pass in passes) Graphics.DrawQuad(default, material, pass);
         Destroy(material);

@@ -16,21 +16,42 @@ public sealed class SkinnedMeshRenderer : Renderer
     private int posedVersion;
 
     /// <summary>
-    /// The sum of all versions at the last pose. Versions only grow, so any change of the mesh or a bone changes the sum.
+    /// The sum of all versions at the last pose. Versions only grow, so any change of the mesh or a bone changes the sum. With −1 the mesh
+    /// is posed anew in any case.
     /// </summary>
     private long posedSum = -1;
 
     [Authored] public Mesh? SharedMesh { get; set; }
 
     /// <summary>The bones in the order of the mesh's bind poses. In place of a missing bone the renderer's own object counts.</summary>
-    [Authored] public Transform?[] Bones { get; set; } = [];
+    [Authored]
+    public Transform?[] Bones
+    {
+        get;
+        set
+        {
+            field = value;
+            posedSum = -1;
+        }
+    } = [];
+
     [Authored] public Transform? RootBone { get; set; }
 
     /// <summary>
     /// A box that moves with the root bone, or without a root bone with the renderer's object. Null means the box of the mesh.
     /// </summary>
     [Authored] public Bounds? LocalBounds { get; set; }
-    [Authored] public SkinQuality Quality { get; set; }
+
+    [Authored]
+    public SkinQuality Quality
+    {
+        get;
+        set
+        {
+            field = value;
+            posedSum = -1;
+        }
+    }
 
     /// <summary>The value is stored and has no effect.</summary>
     [Authored] public bool UpdateWhenOffscreen { get; set; }

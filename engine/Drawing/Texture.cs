@@ -18,7 +18,7 @@ public class Texture : EngineObject
     private Color32[]? pixels;
     private TextureFilter filter = TextureFilter.Bilinear;
     private TextureWrap wrap;
-    private bool mipMaps, gaveUp;
+    private bool mipMaps, gaveUpMemoryCopy;
     private (int version, Vector2[]? points) outline;
 
     public Texture(int width, int height, string name = "")
@@ -39,7 +39,7 @@ public class Texture : EngineObject
     public bool MipMaps { get => mipMaps; set { if (mipMaps != value) SettingsVersion++; mipMaps = value; } }
 
     /// <summary>This is false for render textures, and after a call of <see cref="GiveUpMemoryCopy"/>.</summary>
-    public virtual bool Readable => !gaveUp;
+    public virtual bool Readable => !gaveUpMemoryCopy;
 
     /// <summary>The size in the vector file from which the texture was drawn. For other textures the value is null.</summary>
     public Vector2? UnitSize { get; set; }
@@ -102,6 +102,7 @@ public class Texture : EngineObject
     /// </summary>
     public Color GetPixelBilinear(float u, float v)
     {
+        // The colour of a pixel belongs to its centre, which lies half a pixel from its edges.
         float x = u * Width - 0.5f, y = v * Height - 0.5f;
         int left = Mathf.FloorToInt(x), bottom = Mathf.FloorToInt(y);
         var below = Color.Lerp(GetPixel(left, bottom), GetPixel(left + 1, bottom), x - left);
@@ -135,7 +136,7 @@ public class Texture : EngineObject
     public void GiveUpMemoryCopy()
     {
         Upload();
-        gaveUp = true;
+        gaveUpMemoryCopy = true;
         pixels = null;
     }
 
@@ -160,6 +161,7 @@ public class Texture : EngineObject
         var texture = new Texture(info.Width, info.Height, name) { IsPicture = true };
         unsafe
         {
+            // When a file ends too early, the part of the picture that the file has is used.
             fixed (Color32* p = texture.Pixels)
                 if (codec.GetPixels(info, (nint)p) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput)) return null;
         }
@@ -236,6 +238,7 @@ public class Texture : EngineObject
             to[i] = c.a == 255 ? c : new(Share(c.r, c.a), Share(c.g, c.a), Share(c.b, c.a), c.a);
         }
 
+        // Half of 255 is added, so that the division rounds to the nearest number.
         static byte Share(int part, int alpha) => (byte)((part * alpha + 127) / 255);
     }
 

@@ -7,6 +7,7 @@ internal readonly struct ViewVolume
 
     public ViewVolume(in Matrix4 viewProjection)
     {
+        // The matrix maps visible points to an x, y and z between −w and w. Each of these six limits is a plane.
         var w = viewProjection.GetRow(3);
         Vector4 x = viewProjection.GetRow(0), y = viewProjection.GetRow(1), z = viewProjection.GetRow(2);
         left = w + x;
@@ -21,7 +22,10 @@ internal readonly struct ViewVolume
         Inside(left, b) && Inside(right, b) && Inside(bottom, b) && Inside(top, b) && Inside(near, b) && Inside(far, b);
 
     /// <summary>Returns false only when the whole box lies on the outer side of the plane.</summary>
-    private static bool Inside(in Vector4 p, in Bounds b) =>
-        p.x * b.center.x + p.y * b.center.y + p.z * b.center.z + p.w
-        + MathF.Abs(p.x) * b.extents.x + MathF.Abs(p.y) * b.extents.y + MathF.Abs(p.z) * b.extents.z >= 0;
+    private static bool Inside(in Vector4 plane, in Bounds b)
+    {
+        var center = plane.x * b.center.x + plane.y * b.center.y + plane.z * b.center.z + plane.w;
+        var reach = MathF.Abs(plane.x) * b.extents.x + MathF.Abs(plane.y) * b.extents.y + MathF.Abs(plane.z) * b.extents.z;
+        return center + reach >= 0;
+    }
 }

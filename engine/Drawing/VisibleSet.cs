@@ -5,6 +5,8 @@ internal sealed class VisibleSet
 {
     /// <summary>Materials with this queue or a higher one are drawn after all others, whatever their sorting order.</summary>
     private const int LateQueue = 5000;
+
+    /// <summary>The number of bits that the queue takes in a sorting number.</summary>
     private const int QueueBits = 17;
 
     private Renderer[] seen = new Renderer[256];
@@ -34,7 +36,8 @@ internal sealed class VisibleSet
         var mask = camera.CullingMask;
         foreach (var r in RendererList.All)
         {
-            var isForCamera = r.OnlyFor == null ? (mask & 1 << r.SceneObject.Layer) != 0 : r.OnlyFor == camera;
+            var layerBit = 1 << r.SceneObject.Layer;
+            var isForCamera = r.OnlyFor == null ? (mask & layerBit) != 0 : r.OnlyFor == camera;
             if (r.IsMarked || !isForCamera) continue;
             if (!volume.Touches(r.Bounds)) continue;
             r.SeenIn = DrawingStep.Number;
@@ -57,6 +60,7 @@ internal sealed class VisibleSet
             if (!r.Steps) continue;
             var center = r.Bounds.center;
             var depth = view.m20 * center.x + view.m21 * center.y + view.m22 * center.z + view.m23;
+            // The upper half of the second sorting number is the depth. The lower half is the scene order, with 8 bits for the slot.
             var farFirst = (ulong)~Sortable(Quantized(depth)) << 32;
             var materials = r.MaterialSpan;
             for (var slot = 0; slot < materials.Length; slot++)

@@ -3,14 +3,14 @@ using Kelvo.Engine;
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// A menu for grown-ups that loads its view by design name into the interface's container. T is the component that every design of the view
-/// has.
+/// A menu for grown-ups. Its view comes in several designs, and is loaded into the interface's container. T is the component that the view
+/// has in every design.
 /// </summary>
 public abstract class CustomizableMenu<T>(string baseTemplatePath, string usualDesign) : IMenuDesign where T : class
 {
     public Vector3 localPositionOffset = MenuViews.LocalPositionOffset;
 
-    /// <summary>The view of the menu that was shown last.</summary>
+    /// <summary>The view that this menu has shown most recently.</summary>
     public T? View { get; private set; }
 
     public virtual string BaseTemplatePath => baseTemplatePath;

@@ -7,7 +7,10 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>A small view that reports one outcome and goes: an answer, or that its cross, its backdrop or the back key closed it.</summary>
+/// <summary>
+/// A small view for grown-ups that reports one outcome and then disappears. The close button, the backdrop and the back key close the view
+/// without an answer.
+/// </summary>
 public abstract class GrownUpMenu(VornAppUIViewMode mode, string? goneEvent) : Script
 {
     public ButtonWidget? closeButton, lockScreen;
@@ -20,7 +23,7 @@ public abstract class GrownUpMenu(VornAppUIViewMode mode, string? goneEvent) : S
     public void SetDesignType(string design) => menuType = design;
     public abstract void Close();
 
-    /// <summary>The button asks no gate itself: the flow does that after the answer.</summary>
+    /// <summary>The button shows no gate of its own, because whoever opened this menu shows the gate after the answer.</summary>
     protected static void OnTouch(ButtonWidget? button, Action touched)
     {
         if (!button) return;
@@ -28,7 +31,7 @@ public abstract class GrownUpMenu(VornAppUIViewMode mode, string? goneEvent) : S
         button.Touched += _ => touched();
     }
 
-    /// <summary>Only the first outcome counts.</summary>
+    /// <summary>Removes the view and reports the outcome. Later outcomes are ignored.</summary>
     protected void Finish(Action report)
     {
         if (finished) return;
@@ -67,7 +70,9 @@ internal static class MenuViews
 {
     public static readonly Vector3 LocalPositionOffset = new(0, 0, -2);
 
-    /// <summary>A copy of the template in the interface's container; null without a template or a camera.</summary>
+    /// <summary>
+    /// Puts a copy of the template into the interface's container. Returns null when there is no template or no container.
+    /// </summary>
     public static SceneObject? Show(string path, Vector3? at = null)
     {
         if (Assets.Load<SceneObject>(path) is not { } template || AppState.instance.uiContainer is not { } container) return null;

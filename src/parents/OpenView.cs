@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>Marks a view for grown-ups as open and keeps gestures from the scene below it, until it is disposed.</summary>
+/// <summary>Until this object is disposed, a view for grown-ups counts as open, and the scene below gets no gestures.</summary>
 public sealed class OpenView : IDisposable
 {
     private static readonly List<VornAppUIViewMode> OpenModes = [];
@@ -22,7 +22,9 @@ public sealed class OpenView : IDisposable
         Gestures.Hold();
     }
 
-    /// <summary>Call it every frame. True when the back key was pressed and released on this view, with no gate over it.</summary>
+    /// <summary>
+    /// Must be called every frame. Returns true when the back key was pressed and released while no gate covered this view.
+    /// </summary>
     public bool TakeBackKey()
     {
         keyHeld = !AppState.instance.isShowParentalGate && (keyHeld || Input.KeyPressed(Keys.Escape));
@@ -34,7 +36,7 @@ public sealed class OpenView : IDisposable
 
     public void Dispose()
     {
-        // The next view of the same kind may be open already.
+        // Another view of the same mode may still be open.
         OpenModes.Remove(mode);
         if (!OpenModes.Contains(mode) && AppState.instance is { Alive: true } state) state.uiViewMode &= ~mode;
         Gestures.Release();

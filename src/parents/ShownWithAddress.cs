@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>Hides what leads to an address that the publisher has not set.</summary>
+/// <summary>Hides its object when the publisher has not set the address that the object opens.</summary>
 public sealed class ShownWithAddress : Script
 {
     public enum Address { Store, Support, Site, Any }

@@ -2,13 +2,15 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Pipes;
 
-/// <summary>A target between two chains that the child taps to start the second; the first one arms it.</summary>
+/// <summary>A target that the child taps to start the next chain. The chain before the target makes it ready for the tap.</summary>
 public interface IPipeTapTarget
 {
     void ActivateCollider();
 }
 
-/// <summary>The chain of the station games: it waits until it is activated, and hands over to the next one at its end.</summary>
+/// <summary>
+/// The pipe chain of the station games. Its water flows only while the chain is activated. A full chain can activate the next chain.
+/// </summary>
 public sealed class JD4_PipeSystem : PipeChain
 {
     public const string progressEventType = nameof(JD4_PipeSystem) + "_" + nameof(ProgressEvent);
@@ -16,11 +18,11 @@ public sealed class JD4_PipeSystem : PipeChain
 
     public bool activateNextPS;
 
-    /// <summary>Carries the next chain or an <see cref="IPipeTapTarget"/>.</summary>
+    /// <summary>The object of the next chain or of an <see cref="IPipeTapTarget"/>.</summary>
     public SceneObject? NextPS;
     public bool deactivateSelf;
 
-    /// <summary>Switched off, the chain empties.</summary>
+    /// <summary>While this is false, the chain empties.</summary>
     public bool activated;
     public float hueValue, saturationValue, valueValue;
 
@@ -61,8 +63,8 @@ public sealed class JD4_PipeSystem : PipeChain
         {
             if (PipeProgress <= NearlyEmpty) return;
 
-            // Emptying takes several frames when a stretch for the finger lies on the way. From the second on the speed is 0, and must not
-            // replace the one to come back to.
+            // Emptying takes several frames when the water has to wait for the finger on its way back. From the second frame on FlowSpeed
+            // is 0, so activeSpeed keeps its value.
             if (FlowSpeed != 0) activeSpeed = FlowSpeed;
             PipeProgress = 0;
             FlowSpeed = 0;

@@ -3,30 +3,35 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Pipes;
 
-// The front runs by itself, or waits between two marks until the finger drags it through.
+// The water flows by itself. Between two marks it can also wait until the finger drags it on.
 public abstract partial class PipeChain
 {
     public float FlowSpeed = 100;
 
-    /// <summary>The finger takes hold within this distance of the front, and keeps it within a multiple of that.</summary>
-    public float InteractionRadius = 50, LossRadiusScale = 1.5f;
+    /// <summary>The finger can take hold of the water within this distance of the front.</summary>
+    public float InteractionRadius = 50;
 
-    /// <summary>So many seconds after the finger is lost the water runs back.</summary>
-    public float RetreatDelay = 1, RetreatSpeed = 50;
+    /// <summary>The finger loses the water at <see cref="InteractionRadius"/> times this factor.</summary>
+    public float LossRadiusScale = 1.5f;
 
-    /// <summary>How far ahead the front looks for a finger that has cut a corner.</summary>
+    /// <summary>The water begins to flow back this many seconds after the finger has lost it.</summary>
+    public float RetreatDelay = 1;
+    public float RetreatSpeed = 50;
+
+    /// <summary>How far ahead of the front the water looks for a finger that has cut a corner.</summary>
     public float CornerReach;
 
+    /// <summary>The ends of the stretch in which the water waits for the finger.</summary>
     private float manualMin = -1, manualMax = -1;
 
-    /// <summary>When the finger last led the water; at first, when the stretch began.</summary>
+    /// <summary>The latest time at which the finger was near the front. At first, the time at which the stretch began.</summary>
     private double heldAt;
     private Vector2 previousFinger;
 
     /// <summary>Whether <see cref="previousFinger"/> belongs to the press that still lasts.</summary>
     private bool fingerKnown;
 
-    /// <summary>The front is in a stretch that only the finger can fill.</summary>
+    /// <summary>Whether the front is in a stretch that only the finger can fill.</summary>
     public bool WaitsForFinger { get; private set; }
     public bool IsHeld { get; private set; }
 
@@ -52,7 +57,8 @@ public abstract partial class PipeChain
     }
 
     /// <summary>
-    /// Moves one step back or on, when that brings the front at <paramref name="pp"/> nearer to the finger at <paramref name="mp"/>.
+    /// Returns the progress one step back or one step ahead, whichever is nearer to the finger at <paramref name="mp"/>. When the front at
+    /// <paramref name="pp"/> is nearer than both, returns the same progress.
     /// </summary>
     public float ClosestNextProgress(Vector2 mp, Vector2 pp, float progress, float step, ref int pipe_i, out bool moved)
     {
@@ -104,14 +110,14 @@ public abstract partial class PipeChain
             PipeProgress = InStretch(PipeProgress - Time.Delta * RetreatSpeed * direction);
         }
 
-        // The water goes just past the far mark, so that passing it ends the stretch. In a chain that empties, whose speed is 0, it does so
-        // at the near one.
+        // At the end of the stretch the water moves a little past the mark, because the stretch ends when the front passes a mark. A chain
+        // that empties has the speed 0, and its water leaves the stretch at the beginning.
         var half = ActualSpatialResolution / 2;
         if (FlowSpeed > 0 && PipeProgress >= manualMax - half) PipeProgress = manualMax + half;
         else if (FlowSpeed <= 0 && PipeProgress <= manualMin + half) PipeProgress = manualMin - half;
     }
 
-    /// <summary>The water follows in small steps, so that a fast finger does not lose it in a bend.</summary>
+    /// <summary>The water follows the finger in small steps, so that a fast finger does not lose the water in a bend.</summary>
     private void Follow(Vector2 finger)
     {
         var step = ActualSpatialResolution;
@@ -133,6 +139,7 @@ public abstract partial class PipeChain
         if (Vector2.Distance(finger, Front) < LossRadiusScale * InteractionRadius) heldAt = Time.Now;
     }
 
+    /// <summary>Moves the front ahead to the point that is nearest to the finger.</summary>
     private void CutCorner(Vector2 finger, float step)
     {
         var least = Vector2.Distance(finger, Front);

@@ -3,10 +3,10 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Pipes;
 
-// Marks along the chain, which the front passes in both directions.
+// Marks along the chain. The front of the water can pass a mark in both directions.
 public abstract partial class PipeChain
 {
-    /// <summary>The mark "350 half_full" raises an event; "120 &gt;" and "300 &lt;" bound a stretch for the finger.</summary>
+    /// <summary>The mark "350 half_full" raises an event. Between "120 &gt;" and "300 &lt;" the water waits for the finger.</summary>
     public string[]? ProgressEventsInfo;
 
     /// <summary>Named marks go to the state machines even when the bus has a listener for them.</summary>
@@ -14,6 +14,8 @@ public abstract partial class PipeChain
 
     private readonly List<PipeMark> marks = [];
     private float previousProgress;
+
+    /// <summary>The index of the first mark ahead of the front.</summary>
     private int nextMark;
 
     /// <summary>The marks are sorted by rising progress.</summary>
@@ -54,13 +56,13 @@ public abstract partial class PipeChain
     public void ProcessEvent(int i, bool forward)
     {
         if (GetProgressEvent(i) is not { } mark) return;
-        var opens = forward ? mark.isOn : mark.isOff;
+        var endsStretch = forward ? mark.isOn : mark.isOff;
         if (mark.name != null) Deliver(mark);
-        else if (opens) WaitsForFinger = false;
+        else if (endsStretch) WaitsForFinger = false;
         else if (FindManualFlowEvent(i, forward, expected_value: false) is { } partner) BeginManualFlow(mark.progress, partner.progress);
     }
 
-    /// <summary>The next unnamed mark in the direction of travel whose flag for that direction is not the expected value.</summary>
+    /// <summary>Finds the next unnamed mark in the direction of travel whose flag differs from the expected value.</summary>
     public PipeMark? FindManualFlowEvent(int i, bool forward, bool expected_value)
     {
         var step = forward ? 1 : -1;
@@ -78,7 +80,8 @@ public abstract partial class PipeChain
     protected abstract void Deliver(PipeMark mark);
 
     /// <summary>
-    /// Tells the bus and, with <paramref name="toMachines"/>, all state machines. A listener's error does not stop the water.
+    /// Sends the mark to the message bus and, with <paramref name="toMachines"/>, its name to all state machines. An error in a listener
+    /// does not stop the water.
     /// </summary>
     protected void Publish<TMark>(string key, TMark mark, bool toMachines) where TMark : PipeMark
     {
@@ -88,7 +91,7 @@ public abstract partial class PipeChain
         if (toMachines && (!heard || forceBrodcastFSM)) StateMachine.Broadcast(mark.name);
     }
 
-    /// <summary>A mark may move the front, so the front is compared with each mark anew.</summary>
+    /// <summary>Handling a mark can move the front, so PipeProgress is read again for each mark.</summary>
     private void PassMarks()
     {
         if (PipeProgress > previousProgress)

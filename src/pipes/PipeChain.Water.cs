@@ -10,13 +10,13 @@ public abstract partial class PipeChain
     public Color WaterColorTint = Color.White;
     public float WaterTexScale = 20, WaterTexFPS = 15;
 
-    /// <summary>The tiles by which the picture moves in a second, for water that has only one frame.</summary>
+    /// <summary>How many tiles the picture moves per second. Used for water that has only one frame.</summary>
     public Vector2 WaterDrift;
 
-    /// <summary>The folder of the animation's frames. Without any the water has its tint alone.</summary>
+    /// <summary>The folder with the frames of the water's animation. Without frames, the water only has its tint.</summary>
     public string WaterTexPath = "";
 
-    /// <summary>The balloons that have no water of their own show this one.</summary>
+    /// <summary>The material of the water in balloons that have no water material of their own.</summary>
     public Material? WaterMaterial;
 
     private Texture[] frames = [];
@@ -27,7 +27,7 @@ public abstract partial class PipeChain
 
     protected string? LoadedPath { get; private set; }
 
-    /// <param name="compress">Older code may give it, but the frames always stay as they were loaded.</param>
+    /// <param name="compress">Has no effect. Older code still passes a value.</param>
     public static Texture[] LoadFrames(string? path, bool compress = false)
     {
         var loaded = string.IsNullOrEmpty(path) ? [] : Assets.LoadAll<Texture>(path);

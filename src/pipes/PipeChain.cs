@@ -3,28 +3,29 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Pipes;
 
-/// <summary>Owns the water in a chain of linked pipes. Lengths are world units, speeds per second.</summary>
+/// <summary>Controls the water in a chain of linked pipes. Lengths are in world units, and speeds in world units per second.</summary>
 public abstract partial class PipeChain : Script
 {
     public SplinePipe? StartingPipe;
 
-    /// <summary>The water's front.</summary>
+    /// <summary>How far the front of the water is along the chain.</summary>
     public float PipeProgress;
     public bool StopFlow;
 
-    /// <summary>The finger must fill every balloon.</summary>
+    /// <summary>Whether the finger has to drag the water through every balloon.</summary>
     public bool AutoManualSegment = true;
     public bool SpatialResolutionInMm = true;
 
-    /// <summary>The step in which paths are sampled and the finger is followed.</summary>
+    /// <summary>The length of the steps in which paths are sampled and in which the water follows the finger.</summary>
     public float SpatialResolution = 2;
 
-    /// <summary>
-    /// The length of the soft front in tubes and in balloons. The water may run past the chain's end by the one for tubes.
-    /// </summary>
-    public float InflationLength = 100, InflationLengthBallon = 10;
+    /// <summary>The length of the soft front in tubes. The water can also flow this far past the end of the chain.</summary>
+    public float InflationLength = 100;
 
-    /// <summary>They move the ends of the stretch for the finger in each balloon, besides the balloon's own offsets.</summary>
+    /// <summary>The length of the soft front in balloons.</summary>
+    public float InflationLengthBallon = 10;
+
+    /// <summary>Moves the ends of the finger's stretch in every balloon. Each balloon adds its own offsets.</summary>
     public float ManualStartOffset = 10, ManualFinishOffset = -10;
 
     private readonly List<SplinePipe> pipes = [];
@@ -34,7 +35,7 @@ public abstract partial class PipeChain : Script
 
     public float ActualSpatialResolution => SpatialResolutionInMm ? SpatialResolution * PlatformUtils.PixelsPerCm / 10 : SpatialResolution;
 
-    /// <summary>Builds the pipes, once. The chain ends before a pipe that cannot be built.</summary>
+    /// <summary>Builds the pipes at the first call. The chain ends before a pipe that can't be built.</summary>
     public void InitPipeLine()
     {
         if (built) return;
@@ -53,14 +54,14 @@ public abstract partial class PipeChain : Script
         TotalLength = (float)distance;
     }
 
-    /// <summary>The world position in x and y, the pipe's radius in z. An empty chain answers its own position.</summary>
+    /// <summary>Returns the world position in x and y, and the radius of the pipe in z. An empty chain returns its own position.</summary>
     public Vector3 PointAtProgress(float progress)
     {
         var first = 0;
         return PointAtProgress(progress, ref first);
     }
 
-    /// <param name="i">The pipe at which the search begins, and then the one that was found.</param>
+    /// <param name="i">The index of the pipe where the search begins. Receives the index of the pipe that was found.</param>
     public Vector3 PointAtProgress(float progress, ref int i)
     {
         if (pipes.Count == 0) return Transform.Position with { z = 0 };

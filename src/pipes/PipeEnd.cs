@@ -14,14 +14,16 @@ public sealed class PipeEnd
     /// <summary>The width of the opening, in the units of <see cref="tfm"/>.</summary>
     public float dropSize;
 
-    /// <summary>The neighbour, and which of its ends this one joins.</summary>
+    /// <summary>The pipe that is linked to this end.</summary>
     public SplinePipe? pipe;
+
+    /// <summary>The end of the linked pipe that meets this end: 0 or 1.</summary>
     public int side = -1;
 
-    /// <summary>An end that is not free follows the free end it is linked to.</summary>
+    /// <summary>An end that is not free moves with the free end of the linked pipe.</summary>
     public bool free = true;
 
-    /// <summary>How far the tube swells here when the front passes; a reset keeps it.</summary>
+    /// <summary>How far the tube swells at this end when the front passes. A reset keeps this value.</summary>
     public float inflation;
 
     public static PipeEnd Reset(PipeEnd? end, int id)
@@ -35,7 +37,7 @@ public sealed class PipeEnd
     {
         this.id = id;
         pipe = null;
-        // Without a pipe the side does not count.
+        // The side has no meaning without a linked pipe.
         side = 0;
         free = true;
         tfm = null;

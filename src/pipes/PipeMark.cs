@@ -2,16 +2,18 @@ using System.Globalization;
 
 namespace Kelvo.ToolKit.Pipes;
 
-/// <summary>A place along a chain. With a name it raises an event; without one it bounds a stretch that the finger must fill.</summary>
+/// <summary>
+/// A place along a chain. A named mark raises an event. An unnamed mark begins or ends a stretch that the finger must fill.
+/// </summary>
 public abstract class PipeMark
 {
     public string? name;
     public float progress;
 
-    /// <summary>It is written "&lt;": once the front has passed it forward, the water runs by itself again.</summary>
+    /// <summary>Written as "&lt;". When the front passes this mark forwards, the water flows by itself again.</summary>
     public bool isOn;
 
-    /// <summary>It is written "&gt;": once the front has passed it forward, the water waits for the finger.</summary>
+    /// <summary>Written as "&gt;". When the front passes this mark forwards, the water waits for the finger.</summary>
     public bool isOff;
 
     public override string ToString()

@@ -7,7 +7,7 @@ public abstract partial class SplinePipe
 {
     private readonly List<Vector4> simplifiedPoints = [];
 
-    // Whether the first and the last drop record are the ends of neighbouring tubes.
+    // Whether the first and the last record in drops_data were added for the openings of neighbouring tubes.
     private bool joinsFirst, joinsLast;
 
     /// <summary>Appends the opening of the tube that this end is linked to, if there is one.</summary>
@@ -38,7 +38,7 @@ public abstract partial class SplinePipe
         drops.AddComponent<MeshRenderer>().SharedMaterial = activeMaterial;
     }
 
-    /// <summary>How many tubes will lend the balloon a drop record.</summary>
+    /// <summary>How many neighbouring tubes will add a drop record to this balloon.</summary>
     private int OpeningsBeside
     {
         get
@@ -59,7 +59,7 @@ public abstract partial class SplinePipe
         drops_data = [.. records];
     }
 
-    /// <summary>Each drop is a centre and a radius, and in w the world distance along the balloon.</summary>
+    /// <summary>Each drop has its centre in x and y, its radius in z, and its world distance along the balloon in w.</summary>
     private List<Vector4> PlaceDrops(float resolution)
     {
         List<Vector4> drops = [];
@@ -70,7 +70,7 @@ public abstract partial class SplinePipe
             var b = simplifiedPoints[i];
             var step = MathF.Max(0.2f * MathF.Min(MathF.Abs(a.z), MathF.Abs(b.z)), resolution);
             var count = Math.Max(1, Mathf.CeilToInt(Vector2.Distance(a, b) / step));
-            // The end of a stretch is the start of the next, so only the last one adds its end.
+            // The end of a stretch is the start of the next stretch, so only the last stretch adds its end.
             var isLast = i == simplifiedPoints.Count - 1;
             var added = isLast ? count + 1 : count;
             for (var j = 0; j < added; j++)
@@ -83,7 +83,7 @@ public abstract partial class SplinePipe
         return drops;
     }
 
-    /// <summary>The shader reads z as the share of the way, not as a depth.</summary>
+    /// <summary>In the vertices, z is not a depth. The shader reads z as the share of the way through the balloon.</summary>
     private Mesh DropMesh(List<Vector4> drops)
     {
         Vector2[] corners = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
@@ -95,7 +95,7 @@ public abstract partial class SplinePipe
         {
             var i = vertices.Count;
             var along = final_distance > float.Epsilon ? drop.w / final_distance : drop.w;
-            // The shader waves each drop differently by its random colour.
+            // The shader uses the random colour to move each drop in a different way.
             var chance = new Color(Rng.Value, Rng.Value, Rng.Value, Rng.Value);
             foreach (var corner in corners)
             {

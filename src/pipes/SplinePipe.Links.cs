@@ -2,10 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Pipes;
 
-// Joining pipes and placing their ends, for whoever builds a chain.
+// Links pipes and places their ends. Code that builds a chain uses these methods.
 public abstract partial class SplinePipe
 {
-    /// <summary>The only end without a neighbour; −1 when there are two or none.</summary>
+    /// <summary>The id of the end that is not linked, when exactly one end is linked. Otherwise −1.</summary>
     public int hangingEndID
     {
         get
@@ -38,14 +38,17 @@ public abstract partial class SplinePipe
         return drop with { z = 0 };
     }
 
-    /// <summary>The given side when it is 0 or 1, else the other pipe's end that lies nearer.</summary>
+    /// <summary>Returns the given side when it is 0 or 1. Otherwise returns the nearer end of the other pipe.</summary>
     public int NearestSide(PipeEnd src, SplinePipe dst_pipe, int dst_side)
     {
         if (dst_side is 0 or 1) return dst_side;
         return Gap(src.id, dst_pipe, 0) < Gap(src.id, dst_pipe, 1) ? 0 : 1;
     }
 
-    /// <summary>Changes this pipe's end only; the former partner lets go when asked to.</summary>
+    /// <summary>
+    /// Changes only the link of this pipe's end. With <paramref name="disconnect_prev"/>, the end that was linked before loses its link
+    /// too.
+    /// </summary>
     public void Connect(int id, SplinePipe? pipe, int side, bool disconnect_prev)
     {
         if (!pipe) side = -1;
@@ -60,14 +63,14 @@ public abstract partial class SplinePipe
         end.side = side;
     }
 
-    /// <summary>Links both ways.</summary>
+    /// <summary>Links the two ends to each other.</summary>
     public void Connect(int id, SplinePipe pipe, int side)
     {
         Connect(id, pipe, side, disconnect_prev: true);
         pipe.Connect(side, this, id, disconnect_prev: true);
     }
 
-    /// <summary>Returns the side that was used, or −1 when nothing changes.</summary>
+    /// <summary>Returns the side that was linked. Returns −1 when nothing changed or when the end was disconnected.</summary>
     public int Connect(PipeEnd src, SplinePipe? dst_pipe, int dst_side, bool apply_src, bool apply_dst)
     {
         var side = dst_pipe ? dst_side : -1;
@@ -87,7 +90,9 @@ public abstract partial class SplinePipe
         return side;
     }
 
-    /// <summary>Links the nearer of this pipe's ends and returns its id, or −1 when nothing changes.</summary>
+    /// <summary>
+    /// Links the end of this pipe that is nearer to the other pipe. Returns the id of this end, or −1 when nothing changed.
+    /// </summary>
     public int Connect(SplinePipe? dst_pipe, int dst_side)
     {
         if (!dst_pipe) return -1;
@@ -120,12 +125,12 @@ public abstract partial class SplinePipe
         bone.LocalScale = new(right.Magnitude, up.Magnitude, forward.Magnitude);
     }
 
-    /// <summary>An end that is not free takes place, direction and width from the free end of the tube it is linked to.</summary>
+    /// <summary>Gives an end that is not free the place, the direction and the width of the free end that it is linked to.</summary>
     public void UpdateEnd(PipeEnd? end)
     {
         if (end is not { free: false, tfm: { Alive: true } bone, pipe.isBallon: false }) return;
         if (end.GetEnd() is not { free: true, tfm: { Alive: true } lead } other) return;
-        // Where two first or two last ends meet, the pipes run in opposite directions.
+        // When two first ends or two last ends meet, the pipes run in opposite directions, so the direction is turned round.
         var areAlike = (end.id == 0) == (end.side == 0);
         var up = Transform.InverseTransformDirection(areAlike ? -lead.Up : lead.Up);
         var position = Transform.InverseTransformPoint(lead.Position);

@@ -3,13 +3,14 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Pipes;
 
-// The way of the water through the drop records, sampled in the direction of the flow.
+// Samples the path of the water through the drop records, in the direction of the flow.
 public abstract partial class SplinePipe
 {
     private const int FewestSamples = 5;
 
     /// <summary>
-    /// Appends as few of the points from a to b as keep the path within epsilon of all of them. The radius counts as a third axis.
+    /// Leaves out points between a and b that are closer than epsilon to the simpler path, and appends the others to
+    /// <paramref name="kept_points"/>. The radius counts as a third axis.
     /// </summary>
     public static void SimplifyPath(List<Vector4> points, List<Vector4> kept_points, float epsilon, int a = 0, int b = -1)
     {
@@ -30,7 +31,7 @@ public abstract partial class SplinePipe
             SimplifyPath(points, kept_points, epsilon, farthest, b);
             return;
         }
-        // A list with points in it ends with that one already.
+        // When the list is not empty, points[a] is already its last point.
         if (kept_points.Count == 0) kept_points.Add(points[a]);
         kept_points.Add(points[b]);
     }
@@ -41,11 +42,12 @@ public abstract partial class SplinePipe
         path_points = [];
         simplifiedPoints.Clear();
         ManualSegmentStart = (float)accum_dist;
-        // A balloon that no tube follows keeps this end, so it leaves the finger next to nothing to fill. Old chains are made for that.
+        // When no tube follows the balloon, this value stays, and the finger has almost nothing to fill. Old chains are made for that.
         ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
         var step = flow_direction < 0 ? -1 : 1;
         var first = step < 0 ? drops_data.Length - 1 : 0;
         var last = step < 0 ? 0 : drops_data.Length - 1;
+        // joinsFirst always belongs to end0, even when the water enters at end1. Old chains are made for that.
         var firstOwn = joinsFirst ? first + step : first;
         if (accum_dist <= float.Epsilon) accum_last_p = ToWorld(drops_data[first]);
         for (var m = first; m != last; m += step)
@@ -64,7 +66,7 @@ public abstract partial class SplinePipe
         }
     }
 
-    /// <summary>The world position at that distance along the chain, and in z the radius there.</summary>
+    /// <summary>Returns the world position at a distance along the chain, with the radius of the pipe in z.</summary>
     internal Vector3 PointAt(float progress)
     {
         var last = path_points.Count - 1;
@@ -84,7 +86,7 @@ public abstract partial class SplinePipe
         var p1 = Record(m);
         var p2 = Record(m + step);
         var p3 = Record(m + 2 * step);
-        // The neighbouring stretches count too, so a short stretch between long ones gets many samples.
+        // The neighbouring stretches count too, so a short stretch between long stretches gets many samples.
         var around = Chord(p0, p1) + Chord(p1, p2) + Chord(p2, p3);
         var wanted = Mathf.CeilToInt(around / (float)(0.95 * resolution));
         var count = Math.Max(FewestSamples, wanted);

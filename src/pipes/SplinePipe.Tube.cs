@@ -3,14 +3,14 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Pipes;
 
-// A tube's mesh is a row of rings; the first and last vertex of a ring are its edges.
+// The mesh of a tube is a row of rings. The first and the last vertex of a ring lie on the two edges of the tube.
 public abstract partial class SplinePipe
 {
     public const int RingSize = 7;
 
     protected virtual bool ShowsBakedMesh => false;
 
-    /// <summary>It gives at least so many colours; those that the mesh lacks are transparent black.</summary>
+    /// <summary>Returns at least the given number of colours. Colours that the mesh doesn't have are transparent black.</summary>
     public static Color[] GetMeshColors(Mesh mesh, int vcount = -1)
     {
         var colors = mesh.Colors;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Pipes;
 
-// What the chain writes into the pipe's own material in every frame.
+// In every frame, the chain writes these values into the pipe's own material.
 public abstract partial class SplinePipe
 {
     private static readonly int WaterTex = Shader.PropertyId("_WaterTex"), WaterPlacement = Shader.PropertyId("_WaterTex_ST");
@@ -11,10 +11,10 @@ public abstract partial class SplinePipe
     private static readonly int WaveAmpl = Shader.PropertyId("_WaveAmpl"), WavePhase = Shader.PropertyId("_WavePhase");
     private static readonly int FillAmount = Shader.PropertyId("_FillAmount"), FillFade = Shader.PropertyId("_FillFade");
 
-    /// <summary>It is null before the build.</summary>
+    /// <summary>Null until the pipe is built.</summary>
     public Material? ActiveMaterial => activeMaterial;
 
-    /// <summary>It is 0 with the front at the first path point, and 1 at the last.</summary>
+    /// <summary>0 when the front is at the first path point, and 1 when the front is at the last path point.</summary>
     public float ProgressRelative => activeMaterial ? activeMaterial.GetFloat(FillAmount) : 0;
 
     public void SetWaterParams(Texture? water_frame, float scale, Color color)

@@ -2,24 +2,30 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Pipes;
 
-/// <summary>One piece of a chain: a skinned tube, or a "balloon", which is a row of round drops through which the child drags.</summary>
+/// <summary>
+/// One pipe of a chain: a skinned tube, or a "balloon". A balloon is a row of round drops where the child drags the water.
+/// </summary>
 public abstract partial class SplinePipe : Script
 {
     public PipeEnd end0 = new(), end1 = new() { id = 1 };
     public bool isBallon;
 
-    /// <summary>The water then goes in straight lines between the drop records instead of along a spline.</summary>
+    /// <summary>Whether the water flows in straight lines between the drop records instead of along a spline.</summary>
     public bool isLinear;
 
-    /// <summary>Each drop is a local centre and a radius. They are authored for a balloon; a tube reads them from its mesh.</summary>
+    /// <summary>
+    /// Each drop has a local centre and a radius. The scene sets the drops of a balloon; a tube reads its drops from its mesh.
+    /// </summary>
     public Vector3[] drops_data = [];
     public bool BakeVertices = true;
     public float InflationScale = 1;
     public Material? WaterMaterial;
     public float WaterZOffset = -1;
+
+    /// <summary>Old scenes hold a value here, but only the value of the chain counts.</summary>
     public bool AutoManualSegment = true;
 
-    /// <summary>Where along the chain a balloon's own drops begin and end; set by the build.</summary>
+    /// <summary>Where along the chain a balloon's own drops begin and end. The build sets both values.</summary>
     public float ManualSegmentStart = -1, ManualSegmentFinish = -1;
     public float ManualStartOffset, ManualFinishOffset;
 
@@ -39,8 +45,8 @@ public abstract partial class SplinePipe : Script
     public float ProgressMax => path_points.Count > 0 ? path_points[^1].w : 0;
     public float Progress => Mathf.Lerp(ProgressMin, ProgressMax, ProgressRelative);
 
-    /// <summary>The result is false, with an error in the console, when the pipe is authored wrongly or was built before.</summary>
-    /// <param name="accum_dist">The length of the chain so far; grows by this pipe.</param>
+    /// <summary>Returns false and logs an error when the pipe is set up wrongly or was built before.</summary>
+    /// <param name="accum_dist">The length of the chain so far. The length of this pipe is added.</param>
     /// <param name="accum_last_p">The last world point of the chain so far.</param>
     public bool Build(double spatial_resolution, ref double accum_dist, ref Vector3 accum_last_p)
     {

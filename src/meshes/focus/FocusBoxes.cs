@@ -2,10 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>The world boxes that a camera flight frames or keeps clear of; null where nothing counts.</summary>
+/// <summary>Measures the world boxes around the objects that a camera flight shows, and around the banners on the screen.</summary>
 internal static class FocusBoxes
 {
-    /// <summary>Renderers with a smaller extent, in x or in y, don't count.</summary>
+    /// <summary>Renderers with a smaller x or y extent are left out of the box around the objects.</summary>
     private const float LeastExtent = 0.3f;
 
     public static Bounds? OfObjects(List<SceneObject?> objects, bool withChildren, bool cutCorners) => Join(
@@ -26,13 +26,13 @@ internal static class FocusBoxes
     {
         var renderers = banner.GetComponentsInChildren<Renderer>();
         if (renderers.Length > 0) return renderers.Select(renderer => renderer.Bounds);
-        // A part of the interface that draws nothing still covers its rectangles.
+        // An interface element without renderers still covers the area of its rectangles.
         if (banner.Transform is not Rectangle) return [];
         return banner.GetComponentsInChildren<Rectangle>()
             .Select(element => new Bounds(element.Rect.Center, element.Rect.Size).Transformed(element.LocalToWorld));
     }
 
-    /// <summary>The box of a turned picture has empty corners; this brings it closer to the shape.</summary>
+    /// <summary>The box of a turned picture has empty corners. The result is closer to the shape of the picture.</summary>
     private static Bounds CutCornersOnRotatedBounds(Bounds box, float degrees)
     {
         var turn = Mathf.PingPong(degrees, 90);
@@ -40,9 +40,10 @@ internal static class FocusBoxes
         var stretch = fromRightAngle / 270;
         var x = box.extents.x;
         var y = box.extents.y;
+        // The longer side grows, most of all at 45 degrees.
         if (x > y) x *= Mathf.Lerp(1, x / y, stretch);
         else y *= Mathf.Lerp(1, y / x, stretch);
-        // At 90 degrees width and height have changed places. Old scenes are framed that way, so it stays.
+        // Between 0 and 90 degrees, width and height gradually change places. Old scenes are framed with exactly these sizes.
         var swap = turn / 90;
         return box with { extents = new(Mathf.Lerp(x, y, swap), Mathf.Lerp(y, x, swap), box.extents.z) };
     }

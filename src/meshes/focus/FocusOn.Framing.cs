@@ -9,7 +9,7 @@ public sealed partial class FocusOn
 
     private Indents banners;
 
-    /// <summary>Measures how deep the banners reach into the view from each edge. Every framing does this anew.</summary>
+    /// <summary>Measures how far the banners reach into the view from each edge.</summary>
     public void CalculateBannersSize()
     {
         var seeing = UICamera ? UICamera : Camera;
@@ -28,7 +28,7 @@ public sealed partial class FocusOn
     private CameraState Frame(Bounds? given)
     {
         var share = IsSmallScreen ? ObjectSpaceSmall : ObjectSpace;
-        // Both shares have to be set, whichever of them this screen uses.
+        // A scene has to set both shares. A missing share is reported on every screen, also on screens that use the other share.
         if (ObjectSpace == 0 || ObjectSpaceSmall == 0) EngineConsole.Error("FocusOn Error: size = 0", this);
         if (share <= 0) return StayHere();
         if (given == null && ObjectsForFocus.Count == 0) return Refuse("FocusOn Error: objectsFor Focus array is empty");
@@ -45,7 +45,7 @@ public sealed partial class FocusOn
         var sizeForWidth = box.extents.x / Camera.Aspect / free.x;
         var size = MathF.Max(sizeForHeight, sizeForWidth) / share;
         Vector2 offset = IsSmallScreen ? new(HorizontalOffsetSmall, VerticalOffsetSmall) : new(HorizontalOffset, VerticalOffset);
-        // The camera moves left to show the objects further right.
+        // The objects appear further right when the camera moves left, so the offset is subtracted.
         var shift = new Vector2(indents.Right - indents.Left, indents.Up - indents.Down) - offset;
         var centre = box.center.To2D() + shift.Mul(new Vector2(Camera.Aspect, 1)) * size;
         return new(centre.To3D(Transform.Position.z), size);
@@ -59,7 +59,7 @@ public sealed partial class FocusOn
 
     private CameraState StayHere() => SaveCamera();
 
-    /// <summary>Covered shares of the view's width and height.</summary>
+    /// <summary>How far the view is covered from each edge, as a share of its width or height.</summary>
     private readonly record struct Indents(float Left, float Right, float Down, float Up)
     {
         public static Indents OfSafeArea => new(Screen.SafeArea.XMin / Screen.Width, 1 - Screen.SafeArea.XMax / Screen.Width,

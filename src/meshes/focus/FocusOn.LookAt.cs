@@ -2,7 +2,8 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Meshes;
 
-// Commands that set everything and fly. "noint" ignores the banners, "nosafe" the safe area, "nochild" the objects' descendants.
+// Each command sets all options and then starts a flight. "noint" ignores the banners, "nosafe" ignores the safe area, and "nochild"
+// ignores the objects' descendants.
 public sealed partial class FocusOn
 {
     public void LookAt(float time = DefaultTime, float? size = null, bool noint = false, bool nosafe = false, bool nochild = false,
@@ -21,7 +22,7 @@ public sealed partial class FocusOn
         StartFlying(box);
     }
 
-    /// <summary>Acts only on a big screen, and tells whether it did.</summary>
+    /// <summary>Flies only on a big screen. Returns whether the screen is big.</summary>
     public bool LookAtBig(float time = DefaultTime, float size = DefaultSize, bool noint = false, bool nosafe = false,
         bool nochild = false, float hpos = DefaultHorizontalOffset, float vpos = DefaultVerticalOffset, params SceneObject?[] objects) =>
         When(!IsSmallScreen, () => LookAt(time, size, noint, nosafe, nochild, hpos, vpos, objects));
@@ -30,7 +31,7 @@ public sealed partial class FocusOn
         bool nochild = false, float hpos = DefaultHorizontalOffset, float vpos = DefaultVerticalOffset) =>
         When(!IsSmallScreen, () => LookAt(box, time, size, noint, nosafe, nochild, hpos, vpos));
 
-    /// <summary>Acts only on a small screen, and tells whether it did.</summary>
+    /// <summary>Flies only on a small screen. Returns whether the screen is small.</summary>
     public bool LookAtSmall(float time = DefaultTime, float size = DefaultSizeSmall, bool noint = false, bool nosafe = false,
         bool nochild = false, float hpos = DefaultHorizontalOffsetSmall, float vpos = DefaultVerticalOffsetSmall,
         params SceneObject?[] objects) =>
@@ -40,7 +41,7 @@ public sealed partial class FocusOn
         bool nochild = false, float hpos = DefaultHorizontalOffsetSmall, float vpos = DefaultVerticalOffsetSmall) =>
         When(IsSmallScreen, () => LookAt(box, time, size, noint, nosafe, nochild, hpos, vpos));
 
-    /// <summary>Sets the same values for both screen classes.</summary>
+    /// <summary>Sets the same size and offsets for small and big screens.</summary>
     internal void Configure(float time, float? size, bool noint, bool nosafe, bool nochild, float? hpos, float? vpos)
     {
         TransitionDuration = time;

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Meshes;
 public record struct CameraState(Vector3 Position, float Size);
 
 /// <summary>
-/// Flies its camera, in real time, to where some objects fill the free part of the screen. There is one for each camera tag.
+/// Flies its camera, in real time, to where some objects fill the free part of the screen. Each camera tag has one instance.
 /// </summary>
 [OnePerObject, Needs(typeof(Camera))]
 public sealed partial class FocusOn : Script
@@ -21,18 +21,21 @@ public sealed partial class FocusOn : Script
     public List<SceneObject?> ObjectsForFocus = [];
     public float TransitionDuration = DefaultTime;
 
-    /// <summary>The share of the free area that the objects fill, on a big and on a small screen.</summary>
+    /// <summary>The share of the free area that the objects fill. The second value is for small screens.</summary>
     public float ObjectSpace = DefaultSize, ObjectSpaceSmall = DefaultSizeSmall;
 
-    /// <summary>Whether the free area leaves out the banners, and what lies outside the device's safe area.</summary>
-    public bool UseUISpace, UseSafeArea;
+    /// <summary>Keeps the objects clear of the banners.</summary>
+    public bool UseUISpace;
+
+    /// <summary>Keeps the objects inside the device's safe area.</summary>
+    public bool UseSafeArea;
     public bool DontCheckChildInObjects;
 
     /// <summary>Shifts the objects right or up, in halves of the view.</summary>
     public float HorizontalOffset, HorizontalOffsetSmall, VerticalOffset, VerticalOffsetSmall;
     public List<SceneObject?> ObjectsBannerUp = [], ObjectsBannerDown = [], ObjectsBannerLeft = [], ObjectsBannerRight = [];
 
-    /// <summary>This camera sees the banners; when it is unset, the driven camera does.</summary>
+    /// <summary>The camera that shows the banners. Without it, the camera of this object shows them.</summary>
     public Camera? UICamera;
     public Curve? FlyingCurve;
     public bool NeedCutCornersOnRotatedBounds = true;
@@ -47,7 +50,7 @@ public sealed partial class FocusOn : Script
     [NotCopied] public bool IsFlying { get; private set; }
     [NotCopied] public bool IsSmallScreen { get; private set; }
 
-    /// <summary>Returns the flight of the first enabled camera with the tag, and adds it when the camera has none.</summary>
+    /// <summary>Returns the FocusOn of the first enabled camera with the tag. A camera without a FocusOn gets a new one.</summary>
     public static FocusOn? GetInstance(string tag = "MainCamera")
     {
         if (Instances.TryGetValue(tag, out var known) && known && known.SceneObject.Scene == Scenes.Active) return known;
@@ -57,7 +60,10 @@ public sealed partial class FocusOn : Script
         return made;
     }
 
-    /// <summary>Flies to the box, else to <see cref="ObjectsForFocus"/>. A flight is refused between a stop and a resume.</summary>
+    /// <summary>
+    /// Flies to the box, or to <see cref="ObjectsForFocus"/> without a box. Does nothing between <see cref="StopFlying"/> and
+    /// <see cref="ResumeFlying"/>.
+    /// </summary>
     public void StartFlying(Bounds? box = null)
     {
         if (isStopped) return;
@@ -73,7 +79,7 @@ public sealed partial class FocusOn : Script
         target = Frame(box);
     }
 
-    /// <summary>Shows the flight so many seconds after its start.</summary>
+    /// <summary>Shows the flight as it is at the given time, in seconds after its start.</summary>
     public void SetCurrentPosition(float time)
     {
         var progress = time < TransitionDuration ? time / TransitionDuration : 1;
@@ -91,7 +97,7 @@ public sealed partial class FocusOn : Script
 
     public void ResumeFlying() => isStopped = false;
 
-    /// <summary>Frames the objects at once. Later flights keep to the given screen class.</summary>
+    /// <summary>Shows the objects at once, without a flight. Later flights use the given screen class too.</summary>
     public void MoveCameraNow(bool useSmallScreen)
     {
         IsSmallScreen = useSmallScreen;
@@ -103,7 +109,7 @@ public sealed partial class FocusOn : Script
 
     public CameraState GetFinalCameraState() => target;
 
-    /// <summary>Flies to a saved state, also after a stop.</summary>
+    /// <summary>Flies to a saved state, even after <see cref="StopFlying"/>.</summary>
     public void LoadCamera(CameraState state, float time = DefaultTime)
     {
         start = SaveCamera();

@@ -3,12 +3,14 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>Tells in each frame that a point is near a line (when <see cref="Good"/>) or far from it (when not).</summary>
+/// <summary>Compares the distance between the finger and a line in each frame.</summary>
 public sealed class PiccaDistTuPunktir : MachineAction
 {
     public Var<float> mouseX = 0f, mouseY = 0f, needDistance = 0f;
     public Var<Vector3> point1 = new(), point2 = new();
     public string? BadDistance, GoodDistance;
+
+    /// <summary>When true, only <see cref="GoodDistance"/> is sent, otherwise only <see cref="BadDistance"/>.</summary>
     public Var<bool> Good = false;
 
     public override void Update()
@@ -36,7 +38,7 @@ public sealed class Picca_2FloatsCompare : RepeatableAction
     }
 }
 
-/// <summary>Has an object's 2D polygon and its first grandchild's box change places.</summary>
+/// <summary>Moves an object's polygon collider to its first grandchild, and the grandchild's box collider to the object.</summary>
 public sealed class Ebbot_Cut_ChangeColliders : InstantAction
 {
     public OwnerVar owner = new();

@@ -14,7 +14,7 @@ public sealed class InstanceMeshMirror : Script
             filter.SharedMesh = OwnedAssets.Keep(SceneObject, "mirrored mesh", MeshUnParser.MirrorMesh(origMesh));
     }
 
-    /// <summary>Flips both the mesh and the object, which then looks as before.</summary>
+    /// <summary>Flips the mesh and then the whole object, so the object looks as before.</summary>
     public void MirrorMeshTransform()
     {
         if (GetComponent<MeshFilter>() is not { } filter) return;

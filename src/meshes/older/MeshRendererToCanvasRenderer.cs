@@ -14,7 +14,7 @@ public sealed class MeshRendererToCanvasRenderer : Script
         if (!HaveSameMaterials(element, source)) element.SharedMaterials = source.SharedMaterials;
     }
 
-    // Without a replacement the element would draw its own rectangle.
+    // The empty mesh hides the interface element. Without any replacement the element would draw its own rectangle.
     protected override void OnDisable()
     {
         empty ??= new();

@@ -4,10 +4,10 @@ namespace Kelvo.ToolKit.Meshes;
 
 public sealed partial class ZQ_MeshGen
 {
-    /// <summary>The leftmost, topmost, rightmost and lowest point of the last notch.</summary>
+    /// <summary>The leftmost, topmost, rightmost and lowest point of the most recent notch.</summary>
     public Vector2[] URLDV2 = new Vector2[4];
 
-    /// <summary>The vertex numbers of those four points, in the same order.</summary>
+    /// <summary>The vertex numbers of the four points in <see cref="URLDV2"/>.</summary>
     public int[] URDLInt = new int[4];
     public List<int> Corners = [];
 
@@ -26,7 +26,7 @@ public sealed partial class ZQ_MeshGen
         P = [.. P.OrderBy(anglePoint)];
     }
 
-    /// <summary>The whole picture with a convex hole.</summary>
+    /// <summary>Builds the whole picture with a convex hole.</summary>
     public Mesh MeshWithNotch(Vector2 size, Vector2[] Notch)
     {
         if (Notch.Length < 3) return BasicMesh(size);
@@ -42,21 +42,23 @@ public sealed partial class ZQ_MeshGen
         Corners = [.. URDLInt];
 
         List<int> indices = [];
-        // Each side of the picture, from the left one on, makes a triangle with the point of the notch that is nearest to it.
+        // Each side of the picture, beginning with the left side, makes a triangle with the outermost point of the notch on that side.
         for (var side = 0; side < 4; side++) indices.AddRange([side, (side + 1) % 4, URDLInt[side]]);
         foreach (var i in hole)
         {
-            var isLast = i == hole[^1];
-            var next = isLast ? hole[0] : i + 1;
-            // When the leftmost point lies a little below the centre, it comes last, and the edge after it faces the upper left corner.
-            var corner = isLast && i == leftmost ? 1 : CornerIndex(i);
+            var next = i == hole[^1] ? hole[0] : i + 1;
+            // The points are sorted clockwise from the left, so a leftmost point below the centre comes after the lowest point.
+            // The edges from the leftmost point on face the upper left corner.
+            var isPastLeftmost = leftmost >= lowest && i >= leftmost;
+            var corner = isPastLeftmost ? 1 : CornerIndex(i);
             indices.AddRange([corner, next, i]);
         }
         return Build(Array.ConvertAll(points, point => VertFromUV(size, point)), points, [.. indices]);
     }
 
     /// <summary>
-    /// The picture's corner, clockwise from the lower left, that faces the notch's edge from this vertex to the next.
+    /// Returns the corner of the picture that faces the edge from this vertex of the notch to the next vertex. Corners are counted
+    /// clockwise from the lower left.
     /// </summary>
     public int CornerIndex(int index)
     {

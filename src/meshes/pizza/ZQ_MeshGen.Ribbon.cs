@@ -31,26 +31,26 @@ public sealed partial class ZQ_MeshGen
 
     private Mesh Extend(Vector2 next, float height, float tileWidth, int pointCount, out Vector2 newPos, out float angle)
     {
-        // The angle of a direction is measured around the origin.
+        // anglePoint measures around SortCenter, and a direction starts at the origin.
         SortCenter = Vector2.Zero;
-        var last = verticles.Length - pointCount;
-        Vector2 lastRight = verticles[last], lastLeft = verticles[^1];
+        var lastSection = verticles.Length - pointCount;
+        Vector2 lastRight = verticles[lastSection], lastLeft = verticles[^1];
         var from = (lastRight + lastLeft) / 2;
         var side = LeftOf(next - from) * (height / 2);
         newPos = next;
-        if (last > 0 && transection(lastRight, lastLeft, next - side, next + side))
+        if (lastSection > 0 && transection(lastRight, lastLeft, next - side, next + side))
         {
             // In a sharp turn the two sections would cross, so they share an end.
-            Vector2 before = (verticles[last - pointCount] + verticles[last - 1]) / 2;
+            Vector2 before = (verticles[lastSection - pointCount] + verticles[lastSection - 1]) / 2;
             var turnsRight = Mathf.DeltaAngle(anglePoint(from - before), anglePoint(next - from)) > 0;
             newPos = turnsRight ? lastRight + side : lastLeft - side;
         }
         angle = anglePoint(newPos - from);
         var advance = new Vector2(Vector2.Distance(newPos, from) / tileWidth, 0);
-        var band = Enumerable.Range(last, pointCount - 1)
+        var band = Enumerable.Range(lastSection, pointCount - 1)
             .SelectMany(a => (int[])[a, a + 1, a + pointCount + 1, a, a + pointCount + 1, a + pointCount]);
         var section = Spread(newPos - side, newPos + side, pointCount);
-        var coordinates = uv[last..].Select(old => old + advance);
+        var coordinates = uv[lastSection..].Select(old => old + advance);
         return Build([.. verticles, .. section], [.. uv, .. coordinates], [.. triangles, .. band]);
     }
 

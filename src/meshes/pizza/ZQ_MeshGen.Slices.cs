@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Meshes;
 
 public sealed partial class ZQ_MeshGen
 {
-    /// <summary>The slice clockwise from one angle to the other; <paramref name="deltaSize"/> moves its tip outwards.</summary>
+    /// <summary>Builds the slice clockwise between two angles. <paramref name="deltaSize"/> moves the tip of the slice outwards.</summary>
     public Mesh AngleMesh(Vector2 center, Vector2 size, float Angle1, float Angle2, float deltaSize)
     {
         var first = RotateV2(Vector2.Up, Angle1);
@@ -14,14 +14,14 @@ public sealed partial class ZQ_MeshGen
         return Creator(BorderPoint(tip, first.Div(size)), BorderPoint(tip, second.Div(size)), tip, size);
     }
 
-    /// <summary>A fan from the centre over the picture's border, clockwise from one border point to the other.</summary>
+    /// <summary>Builds a fan from the centre to the picture's border, clockwise between two border points.</summary>
     public Mesh Creator(Vector2 one, Vector2 two, Vector2 center, Vector2 size)
     {
         min = -size / 2;
         max = size / 2;
         var from = F(one);
         var to = F(two);
-        // Every whole distance along the border is a corner.
+        // The corners lie at whole distances along the border.
         var cornerCount = (int)to - (int)from;
         if (to <= from) cornerCount += 4;
         var corners = Enumerable.Range((int)from + 1, cornerCount).Select(corner => P(corner));
@@ -33,7 +33,9 @@ public sealed partial class ZQ_MeshGen
     /// <summary>Places a point of the picture, 0 to 1 each way, in the mesh of the slice that was built most recently.</summary>
     public Vector3 vert(Vector2 point) => min + (max - min).Mul(point);
 
-    /// <summary>How far along the border a point lies: 0 to 4, clockwise from the lower left corner. Off the border it is 0.</summary>
+    /// <summary>
+    /// How far along the border a point lies: 0 to 4, clockwise from the lower left corner. A point off the border gives 0.
+    /// </summary>
     public static float F(Vector2 point) => point switch
     {
         { x: 0 } => point.y,
@@ -43,7 +45,7 @@ public sealed partial class ZQ_MeshGen
         _ => 0,
     };
 
-    /// <summary>The border point at that distance; the reverse of <see cref="F"/>.</summary>
+    /// <summary>The border point at a distance that <see cref="F"/> has measured.</summary>
     public static Vector2 P(float f)
     {
         var distance = Mathf.Repeat(f, 4);
@@ -56,7 +58,7 @@ public sealed partial class ZQ_MeshGen
         };
     }
 
-    /// <summary>Where the way from a point of the picture in that direction meets the border.</summary>
+    /// <summary>The border point that is reached from a point of the picture in the given direction.</summary>
     internal static Vector2 BorderPoint(Vector2 from, Vector2 direction)
     {
         var edge = new Vector2(direction.x > 0 ? 1 : 0, direction.y > 0 ? 1 : 0);

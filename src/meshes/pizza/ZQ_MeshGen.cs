@@ -5,11 +5,11 @@ namespace Kelvo.ToolKit.Meshes;
 
 /// <summary>
 /// Builds the cut lines and slices of a pizza. The picture is centred on its object, points on it run from 0 to 1, and angles are
-/// degrees clockwise from up. Every mesh is the caller's to free.
+/// degrees clockwise from up. The caller has to free every mesh.
 /// </summary>
 public sealed partial class ZQ_MeshGen : DataAsset
 {
-    /// <summary>How far each step of the search for the border goes: half as far as the one before.</summary>
+    /// <summary>The lengths of the steps in the search for the border, as shares of the search distance.</summary>
     public static readonly float[] PowsOf2 = [.. Enumerable.Range(1, 10).Select(step => MathF.Pow(0.5f, step))];
 
     private static readonly Vector2 Middle = new(0.5f, 0.5f);
@@ -22,10 +22,10 @@ public sealed partial class ZQ_MeshGen : DataAsset
     /// <summary>The corners of a picture.</summary>
     public Vector2 zero = Vector2.Zero, up = Vector2.Up, one = Vector2.One, right = Vector2.Right;
 
-    /// <summary>The rectangle of the last slice's picture.</summary>
+    /// <summary>The rectangle of the picture that the most recent slice was cut from.</summary>
     public Vector2 min, max;
 
-    /// <summary>The outline that the last dotted line was measured against.</summary>
+    /// <summary>The outline where the most recent dotted line ends.</summary>
     public PolygonCollider2D? pc;
 
     public static ZQ_MeshGen instance
@@ -53,19 +53,19 @@ public sealed partial class ZQ_MeshGen : DataAsset
 
     public bool RayCast(Vector2 pos) => pc && pc.Contains(pos);
 
-    /// <summary>A strip along +x, as long as the way from the centre to the object's polygon outline at that angle.</summary>
+    /// <summary>Builds a strip along +x. Its length is the distance from the centre to the object's outline at the given angle.</summary>
     public Mesh GenerateDottedLine(SceneObject go, Vector2 size, Vector2 center, float angle, float dotWidth, float dotHeight,
         float percentHeight)
     {
         pc = go.GetComponent<PolygonCollider2D>();
         var start = (center - Middle).Mul(size) + go.Transform.Position.To2D();
         var length = DistanceToBorder(start, RotateV2(Vector2.Up, angle), size.Magnitude / 2);
-        // The strip has half the height of the dots that it shows, and whoever places the line stretches it.
-        var half = dotHeight * percentHeight / 4;
+        // The strip is only half as high as the dots that it shows. DottedCuts.Line stretches the strip.
+        var halfHeight = dotHeight * percentHeight / 4;
         var low = 0.5f - percentHeight / 2;
         var high = 0.5f + percentHeight / 2;
         var dots = dotWidth > 0 ? (int)(length / dotWidth) + 1 : 1;
-        return Build([new(0, -half), new(0, half), new(length, half), new(length, -half)],
+        return Build([new(0, -halfHeight), new(0, halfHeight), new(length, halfHeight), new(length, -halfHeight)],
             [new(0, low), new(0, high), new(dots, high), new(dots, low)], BasicTria());
     }
 

@@ -9,7 +9,7 @@ internal struct Accumulator(FollowerConstraint follower)
     private Quaternion rotation = Quaternion.Identity;
     private float positionWeight, rotationWeight, scaleWeight;
 
-    /// <summary>Prepares for a target; false when it has no influence.</summary>
+    /// <summary>Sets the weights for the next target. Returns false when the target has no influence.</summary>
     public bool SetWeights(TargetInfo target)
     {
         var total = follower.TotalWeight * target.TotalWeight;
@@ -23,7 +23,7 @@ internal struct Accumulator(FollowerConstraint follower)
 
     public void Add(PoseState tracked) => Add(tracked.Pose, Quaternion.AngleAxis(rotationWeight * tracked.Angle, tracked.Axis));
 
-    /// <summary>A channel that is not finite, as after a rest scale of 0, falls back to its rest value.</summary>
+    /// <summary>Poses the follower. A rest scale of 0 can make a blended value infinite; the rest value then replaces it.</summary>
     public readonly void Apply()
     {
         var moved = follower.Transform;
@@ -37,7 +37,7 @@ internal struct Accumulator(FollowerConstraint follower)
     {
         if (positionWeight != 0) position += change.Position * positionWeight;
         if (rotationWeight != 0) rotation *= weightedTurn;
-        // Unlike the other two, a scale never goes beyond that of its target.
+        // With a weight above 1, position and rotation go beyond the target's, but the scale does not.
         if (scaleWeight != 0) scale = Vector3.Scale(scale, Vector3.Lerp(Vector3.One, change.Scale, scaleWeight));
     }
 }

@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Meshes;
 
 /// <summary>
-/// Moves its object along a path whenever the distance or the path changes; the connection alone doesn't move it. When it is disconnected,
-/// it goes back to where it was before.
+/// Places its object on a path whenever the distance or the path changes. Connecting alone doesn't move the object. Disconnecting puts
+/// the object back where it was before the connection.
 /// </summary>
 public sealed class AnimatePath : Script
 {
@@ -15,7 +15,7 @@ public sealed class AnimatePath : Script
     /// <summary>The distance in world units, or in percent of the length with <see cref="normalize"/>.</summary>
     public float targetDistance;
 
-    /// <summary>These degrees are added to the direction of travel.</summary>
+    /// <summary>The degrees that are added to the direction of travel.</summary>
     public float defaultAngle;
     public bool connectPosition, connectRotation, normalize;
 

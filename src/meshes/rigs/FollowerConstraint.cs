@@ -14,7 +14,10 @@ public sealed class FollowerConstraint : Script
     public RelationType RelationType;
     public bool UpdatePosition = true, UpdateRotation = true, UpdateScale = true;
 
-    /// <summary>Counts turns, so that a partial weight follows more than half a turn the way it went.</summary>
+    /// <summary>
+    /// Counts the turns of the targets. A follower with a partial weight then keeps its direction when a target turns by more than 180
+    /// degrees.
+    /// </summary>
     public bool SmoothRotation = true;
     public float TotalWeight = 1, PositionWeight = 1, RotationWeight = 1, ScaleWeight = 1;
     public List<TargetInfo> TargetInfos = [];

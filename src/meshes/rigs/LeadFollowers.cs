@@ -13,7 +13,7 @@ public sealed class FollowData
     public Transform? leadTransform;
     public Matrix4 leadMatrixDefault, myMatrixDefault, leadLocalMatrixDefault, myLocalMatrixDefault;
 
-    /// <summary>A matrix that was never set is all zeros, while that of an object has a 1 in its last cell.</summary>
+    /// <summary>A matrix that was never set is all zeros, but the matrix of an object has a 1 in its last cell.</summary>
     internal bool IsSaved => myMatrixDefault.m33 != 0;
 
     internal void Save(Transform follower)
@@ -40,7 +40,7 @@ public abstract class LeadFollower : Script
 
     protected override void OnWake() => SaveMissing();
 
-    // Code may name a lead after it has added the component.
+    // Code can set a lead only after it has added the component, which is after OnWake.
     protected override void OnStart() => SaveMissing();
 
     protected override void OnLateUpdate()
@@ -64,18 +64,18 @@ public abstract class LeadFollower : Script
         Transform.LocalRotation = Turned(rest.myLocalMatrixDefault, rest.leadLocalMatrixDefault, lead);
     }
 
-    /// <summary>Takes the lead for the follower's parent.</summary>
+    /// <summary>Moves the follower as if the lead were its parent.</summary>
     private void ConnectAsParent(FollowData rest, Matrix4 lead)
     {
         var home = rest.myMatrixDefault.Position;
-        // Negated angles are the way back only for a lead that is turned about one axis. Old rigs are posed with that, so it stays.
+        // Negating the angles undoes the rotation of the lead only when the lead is turned about one axis. Old rigs are posed with that.
         var offset = Quaternion.Euler(-ExtractRotation(rest.leadMatrixDefault)) * (home - rest.leadMatrixDefault.Position);
         Transform.Position = Vector3.LerpUnclamped(home, lead.MultiplyPoint3x4(offset), positionFollowWeight);
         CopyScale(rest, lead);
         Transform.Rotation = Turned(rest.myMatrixDefault, rest.leadMatrixDefault, lead);
     }
 
-    // A partial weight blends the follower's scale in the world with one below its parent. Old rigs are posed with that, so it stays.
+    // A partial weight mixes the follower's scale in the world with its scale below the parent. Old rigs are posed with that.
     private void CopyScale(FollowData rest, in Matrix4 lead)
     {
         var own = ExtractScale(rest.myMatrixDefault);
@@ -84,7 +84,7 @@ public abstract class LeadFollower : Script
         if (LocalPose.IsFinite(followed)) Transform.LocalScale = Vector3.LerpUnclamped(own, followed, scaleFollowWeight);
     }
 
-    // The angles are not wrapped: at a partial weight the follower jumps where the lead passes 0 degrees.
+    // With a partial weight the follower jumps when the lead passes 0 degrees, because the angles then change by 360.
     private Quaternion Turned(in Matrix4 own, in Matrix4 leadAtRest, in Matrix4 lead) =>
         Quaternion.Euler(ExtractRotation(own) + (ExtractRotation(lead) - ExtractRotation(leadAtRest)) * rotationFollowWeight);
 
@@ -108,7 +108,7 @@ public sealed class Follower : LeadFollower
     public void SavePositions() => data.Save(Transform);
 }
 
-/// <summary>Follows the one of its leads that the index selects.</summary>
+/// <summary>Follows the lead that <see cref="followIndex"/> selects.</summary>
 public sealed class MultipleFollower : LeadFollower
 {
     public int followIndex;

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Constraints;
 
-/// <summary>Position, rotation and scale below a parent, or a change of them.</summary>
+/// <summary>The position, rotation and scale of an object below its parent, or the change between two such poses.</summary>
 public readonly record struct LocalPose(Vector3 Position, Quaternion Rotation, Vector3 Scale)
 {
     public static LocalPose Identity => new(Vector3.Zero, Quaternion.Identity, Vector3.One);

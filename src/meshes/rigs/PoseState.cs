@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Constraints;
 
-/// <summary>Follows a target's rotation from frame to frame as an angle that runs on past half a turn.</summary>
+/// <summary>Measures a target's rotation from frame to frame as an angle that can grow beyond 180 degrees.</summary>
 internal sealed class PoseState
 {
     [Authored] private Transform? target;
@@ -31,18 +31,18 @@ internal sealed class PoseState
         }
         Pose = pose;
         Axis = IsOdd ? -axis : axis;
-        var rest = IsOdd ? 180 - angle : angle;
-        Angle = halfTurns * 180 + rest;
+        var remainder = IsOdd ? 180 - angle : angle;
+        Angle = halfTurns * 180 + remainder;
     }
 
-    // The axis flips where the rotation passes half a turn, and where it passes zero.
+    // The axis of a rotation flips when the rotation passes 0 or 180 degrees.
     private void CountHalfTurns(Vector3 axis, float angle)
     {
         var (lastAxis, lastAngle) = ToAxisAngle(Pose.Rotation);
         var hasFlipped = Vector3.Dot(lastAxis, axis) < 0;
         if (!hasFlipped) return;
         var hasPassedHalfTurn = lastAngle + angle > 180;
-        // In an odd half turn the angle between 0 and 180 falls while the whole one grows.
+        // During an odd half turn, the measured angle falls from 180 to 0 while the target turns on. Passing 180 then means turning back.
         var change = IsOdd ? -1 : 1;
         if (hasPassedHalfTurn) halfTurns += change;
         else if (halfTurns != 0) halfTurns -= change;

@@ -11,7 +11,7 @@ public sealed class TargetInfo
     public Quaternion TargetRotation = Quaternion.Identity;
     public Vector3 TargetScale = Vector3.One;
 
-    /// <summary>Where the follower rests in the target's space; without a target, in the world.</summary>
+    /// <summary>The rest pose of the follower in the target's space, or in the world when there is no target.</summary>
     public Matrix4 FollowerMatrix = Matrix4.Identity;
 
     [Authored] private bool wasSaved;
@@ -39,7 +39,7 @@ public sealed class TargetInfo
         ScaleWeight = 1;
     }
 
-    /// <summary>The pose below that parent which full attachment gives the follower.</summary>
+    /// <summary>The pose that the follower takes below the given parent when it is fully attached to this target.</summary>
     public LocalPose GetChildPose(Transform? parent) =>
         LocalPose.Of(parent ? parent.WorldToLocal * FollowerMatrixWorld : FollowerMatrixWorld);
 

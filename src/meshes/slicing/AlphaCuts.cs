@@ -10,7 +10,7 @@ public abstract class AlphaCut : VariableRepeatAction
     public Var<float> Wscale = new(), RValue = new();
     public Var<Color> Color = new();
 
-    /// <summary>What the names of a line's properties end in.</summary>
+    /// <summary>The ending of the names of a line's shader properties.</summary>
     public static string? Suffix(int line) => line switch { 0 => "", 1 => "2", 2 => "3", _ => null };
 
     protected sealed override void Work()
@@ -38,16 +38,16 @@ public sealed class Ebbot_CutAlpha : AlphaCut
     }
 }
 
-/// <summary>Draws line 0, 1 or 2 through the middle; or only gives it its pattern.</summary>
+/// <summary>Draws line 0, 1 or 2 through the middle.</summary>
 public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
 {
     public Var<int> Iteration = 0;
 
-    /// <summary>The suffix for the line. It stays as it was when there is no line of that number.</summary>
+    /// <summary>The suffix for the line. An unknown line number keeps the suffix of the run before.</summary>
     public string Counter = "";
     public Var<float> Angle = new(), Alpha = new();
 
-    /// <summary>Sets the pattern <see cref="punktir"/>, in white, and nothing else.</summary>
+    /// <summary>Instead of drawing the line, only gives the line the pattern <see cref="punktir"/> in white.</summary>
     public Var<bool> newPunktir_offAllParams = false;
     public Var<Texture?> punktir = new();
 
@@ -85,23 +85,25 @@ public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
 }
 
 /// <summary>
-/// Does the same, but the number of pieces places the line: somewhere along the width for up to three, and through a point below the middle
-/// for more.
+/// Draws line 0, 1 or 2 at a place that depends on the number of pieces. With up to three pieces the line is moved sideways; with more, it
+/// goes through a point below the middle.
 /// </summary>
 public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
 {
     public Var<int> SliceIteration = 0, piecesCount = 0;
     public Var<float> deltaY = 0f, Delta = new();
 
-    /// <summary>That point, for the graph: in the unit square, and for more than three pieces in the world too.</summary>
+    /// <summary>Receives the point that the line goes through, in the unit square.</summary>
     public Var<Vector2> center = new();
+
+    /// <summary>Receives the same point in the world, but only with more than three pieces.</summary>
     public Var<Vector3> centerWorld = new();
 
-    /// <summary>Takes the shader that shows all lines up to this one, when there are more than three pieces.</summary>
+    /// <summary>With more than three pieces, takes the shader that shows all lines up to the current line.</summary>
     public Var<bool> switchShader = false;
 
     /// <summary>
-    /// The width is divided by this for <see cref="centerX"/>. Both stay as they were while there are more than three pieces.
+    /// The width divided by this number gives <see cref="centerX"/>. With more than three pieces, both fields keep their earlier values.
     /// </summary>
     private int deltaSlicer;
 
@@ -127,7 +129,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             offset = OffsetFromWhole(shape.Transform);
             Delta.Value = offset;
             deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
-            // An 8 stands for the middle, not for an eighth.
+            // 8 puts the line in the middle, not at an eighth of the width.
             centerX = deltaSlicer is 8 or 0 ? 0 : -size.x / deltaSlicer;
             center.Value = new(centerX / size.x + 0.5f, 0.5f);
         }
@@ -137,13 +139,14 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             center.Value = new(0.5f, 0.5f - deltaY.Value / size.y);
             centerWorld.Value = shape.Transform.TransformPoint(new(0, -deltaY.Value));
         }
-        // Only with three pieces is an 8 drawn in the middle too. Otherwise the line lies at the edge; old scenes are made for that.
+        // With three pieces, 8 draws the line in the middle. With any other number of pieces, 8 draws the line at the edge. Old scenes are
+        // made for that.
         var isAtEdge = deltaSlicer == 8 && piecesCount.Value != 3;
         var x = isAtEdge ? size.x / 2 : offset + centerX;
         return new(x, -deltaY.Value);
     }
 
-    // A piece hangs two levels below what it was cut from.
+    // The object that a piece was cut from is the parent of the piece's parent.
     private static float OffsetFromWhole(Transform piece)
     {
         if (piece.Parent?.Parent?.GetComponent<MeshRenderer>() is not { } whole || piece.GetComponent<MeshRenderer>() is not { } own)

@@ -18,7 +18,8 @@ public readonly record struct Chord(Vector2 From, Vector2 To)
         var meetsBottom = bottom is > 0 and < 1;
         var meetsTop = top is > 0 and < 1;
         var bottomEdge = flipsFalling && slope <= 0 ? 1 : 0;
-        // A falling line that meets the bottom but not the top has its other end on the left; one that meets only the top, on the right.
+        // A falling line that meets the bottom edge but not the top edge ends on the left edge. A falling line that meets the top edge
+        // but not the bottom edge ends on the right edge.
         if (!flipsFalling && slope < 0 && meetsBottom != meetsTop) (left, right) = (right, left);
         var from = meetsBottom ? new(bottom, bottomEdge) : left;
         var to = meetsTop ? new(top, 1 - bottomEdge) : right;
@@ -32,7 +33,7 @@ public readonly record struct Chord(Vector2 From, Vector2 To)
         return Through((from + to) / 2, (to.y - from.y) / (to.x - from.x), flipsFalling);
     }
 
-    /// <summary>Whether the ends of both chords lie near each other, whichever way they run.</summary>
+    /// <summary>Whether the ends of both chords lie near each other. The chords may run in opposite directions.</summary>
     public bool Matches(Chord other, float reach) => IsNear(other, reach) || IsNear(new(other.To, other.From), reach);
 
     private bool IsNear(Chord other, float reach) =>

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>Reads the line that a material shows, as ends in the unit square (the points) and in the world (p1, p2).</summary>
+/// <summary>Reads where a cut line in a material ends: in the unit square (point1, point2) and in the world (p1, p2).</summary>
 public abstract class CutLineReader : InstantAction
 {
     public OwnerVar owner = new();
@@ -28,7 +28,7 @@ public abstract class CutLineReader : InstantAction
         return line;
     }
 
-    /// <summary>Turns over the ends of a falling line.</summary>
+    /// <summary>The older games expect the ends upside down above 90 degrees, and above 135 degrees also left to right.</summary>
     private static Vector2 Mirrored(Vector2 end, float angle) => new(angle > 135 ? 1 - end.x : end.x, angle > 90 ? 1 - end.y : end.y);
 
     private Vector3 InWorld(Vector2 end, Bounds box)
@@ -38,7 +38,7 @@ public abstract class CutLineReader : InstantAction
     }
 }
 
-/// <summary>Reads the only line of a material; a plain picture has none.</summary>
+/// <summary>Reads the only line of a material. The shader for plain pictures shows no line.</summary>
 public sealed class JD1_Tovan_MeshSliser_GetShaderProp : CutLineReader
 {
     protected override void Work()
@@ -56,7 +56,7 @@ public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
 
     private string counter = "";
 
-    /// <summary>Whether the ends of a falling line are changed to the form in which the older games compare them.</summary>
+    /// <summary>Whether the ends of a falling line are mirrored, as the older games expect.</summary>
     protected virtual bool ConvertsFalling => true;
 
     protected override void Work()
@@ -69,7 +69,9 @@ public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
     }
 }
 
-/// <summary>Does the same, but leaves the ends of every line where they are drawn, as the slicer wants them.</summary>
+/// <summary>
+/// Reads line 0, 1 or 2 of a material. The ends of a falling line stay where they are drawn, because the slicer cuts there.
+/// </summary>
 public sealed class JD3_Tovan_MeshSliser_GetShaderProp : JD2_Tovan_MeshSliser_GetShaderProp
 {
     /// <summary>Old graphs hold a value here, but it has no effect.</summary>

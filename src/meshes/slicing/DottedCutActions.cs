@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>What the actions on a pizza's dotted lines share. The first child of the lines' parent is the next to cut.</summary>
+/// <summary>Actions on the dotted lines of a pizza. The first child of <see cref="ParentForLines"/> is the next line to cut.</summary>
 public abstract class DottedCutAction : InstantAction
 {
     public OwnerVar Pizza = new();
@@ -22,7 +22,7 @@ public abstract class DottedCutAction : InstantAction
 
     protected abstract void Work(Renderer pizza, Transform lines);
 
-    /// <summary>The lines are whole degrees apart, so the last gap of seven is a little wider.</summary>
+    /// <summary>The gap is rounded down to whole degrees, so with seven lines the last gap is a little wider than the others.</summary>
     protected float AngleOf(int line) => angle.Value + line * (360 / count.Value);
 }
 
@@ -45,10 +45,12 @@ public sealed class ZQ_PIC_GenerateDotLines : DottedCutAction
     }
 }
 
-/// <summary>One step of the cutting: marks the cut just made, sets free the sector behind it, and arms the next line.</summary>
+/// <summary>
+/// Runs before the first cut and after each cut: marks the new cut, makes the sector that was cut out, and prepares the next line.
+/// </summary>
 public sealed class ZQ_PIC_StartSlice : DottedCutAction
 {
-    /// <summary>The cuts made so far. The action raises it by one for its next run.</summary>
+    /// <summary>The number of cuts made so far. Every run adds 1 for the next run.</summary>
     public Var<int> num = 0;
     public Var<Color> LineColor = new();
     public Graph? LineTemplate;
@@ -60,7 +62,7 @@ public sealed class ZQ_PIC_StartSlice : DottedCutAction
         var cuts = num.Value;
         num.Value++;
         if (cuts > 0 && lines.ChildCount > 0) EngineObject.Destroy(lines.GetChild(0).SceneObject);
-        // Two cuts set free the sector between them, and the last cut also the one between itself and the first.
+        // From the second cut on, each cut completes a sector. The last cut completes two sectors, because it also meets the first cut.
         if (cuts > 1) createPart(pizza, cuts - 1);
         if (cuts >= count.Value)
         {
@@ -69,7 +71,7 @@ public sealed class ZQ_PIC_StartSlice : DottedCutAction
             return;
         }
         if (cuts > 0) Mark(pizza, cuts);
-        // The used line is still the first child until the frame ends.
+        // The line that was just destroyed stays the first child until the frame ends, so the next line is the second child.
         if (lines.Children.ElementAtOrDefault(Math.Min(cuts, 1)) is { } next) SetLine(next.SceneObject);
     }
 
@@ -94,7 +96,7 @@ public sealed class ZQ_PIC_StartSlice : DottedCutAction
             machine.Graph = LineTemplate;
             machine.Enabled = true;
         }
-        // A finger needs more than the width of the dots.
+        // The dots are too thin for a finger, so the touch area is much higher than the line.
         var box = line.AddComponent<BoxCollider>();
         box.Size = box.Size with { y = box.Size.y * 15 };
     }
@@ -111,7 +113,7 @@ public sealed class ZQ_PIC_StartSlice : DottedCutAction
 }
 
 /// <summary>
-/// Watches a stroke along a dotted line: it begins at the end that is nearer to the finger, and must reach the other end.
+/// Watches a stroke along a dotted line. The stroke begins at the end that is nearer to the finger, and must reach the opposite end.
 /// </summary>
 public sealed class ZQ_PIC_DotLineSlice : MachineAction
 {
@@ -134,7 +136,7 @@ public sealed class ZQ_PIC_DotLineSlice : MachineAction
     public override void Update()
     {
         if (FromFinger(goal) <= range.Value) Send(GoodEvent);
-        // The finger may have left before the state began, so it isn't enough to look for the moment of its release.
+        // The finger may have left the screen before the state began, so waiting for the moment of release would not be enough.
         if (!InputMT.GetMouseButton()) Send(BadInEvent);
     }
 

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>Has the pizza's material draw only those of its two cuts that have a texture.</summary>
+/// <summary>Switches off each cut in the pizza's material that has no texture.</summary>
 public sealed class Tovan_Picca_dognail : Script
 {
     private static readonly (int Texture, int Switch)[] Cuts =
@@ -16,16 +16,18 @@ public sealed class Tovan_Picca_dognail : Script
     protected override void OnLateUpdate()
     {
         if (!mat) mat = GetComponent<Renderer>()?.Material;
-        foreach (var (texture, drawn) in Cuts)
-            if (mat && mat.Has(texture)) mat.SetFloat(drawn, mat.GetTexture(texture) ? 1 : 0);
+        foreach (var (texture, isDrawn) in Cuts)
+            if (mat && mat.Has(texture)) mat.SetFloat(isDrawn, mat.GetTexture(texture) ? 1 : 0);
     }
 }
 
 /// <summary>
-/// Lets a developer try out cuts: it lays the lines on its object, and on request a row that shows the pizza after each cut.
+/// Lets a developer try out cuts. The lines appear on the object at the start, and <see cref="createPizza"/> shows the pizza after each cut
+/// in a row.
 /// </summary>
 public sealed class ZQ_PIC_testMesh : Script
 {
+    /// <summary>Old scenes hold values here, but they have no effect.</summary>
     public Vector2[] uv = [];
     public float angle0;
     public int num;

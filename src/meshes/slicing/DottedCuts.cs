@@ -15,6 +15,7 @@ public static class DottedCuts
         var line = Shape("Line", ZQ_MeshGen.instance.GenerateDottedLine(pizza, size, Middle, angle, dot.x, dot.y, percentHeight: 0.2f));
         line.Transform.Position = pizza.Transform.Position + Vector3.Back;
         line.Transform.EulerAngles = new(0, 0, 90 - angle);
+        // The mesh of the line is very thin, so the line is made three times higher.
         line.Transform.LocalScale = new(1, 3, 1);
         return line;
     }
@@ -22,7 +23,7 @@ public static class DottedCuts
     public static SceneObject Sector(string name, Vector2 size, float from, float to, float notch) =>
         Shape(name, ZQ_MeshGen.instance.AngleMesh(Middle, size, from, to, notch));
 
-    /// <summary>The line's end at the pizza's centre, and the one at its edge.</summary>
+    /// <summary>The inner end of a line lies at the pizza's centre, the outer end at the pizza's edge.</summary>
     public static (Vector2 Inner, Vector2 Outer) Ends(SceneObject line) =>
         (line.Transform.Position, line.Transform.TransformPoint(new(line.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.Size.x ?? 0, 0)));
 

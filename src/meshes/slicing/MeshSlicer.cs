@@ -14,7 +14,8 @@ public abstract class MeshSlicer : InstantAction
     public ArrayVar<Vector2> points = new Vector2[3];
 
     /// <summary>
-    /// Chooses the cuts where fewer than two points are given: 1 to 4 is a preset, 0 any of these, and a negative number four random cuts.
+    /// Chooses the cuts when <see cref="points"/> has fewer than two: 1 to 4 is a preset, 0 is a random preset, and a negative number
+    /// makes four random cuts.
     /// </summary>
     public Var<int> completedVersion = 0;
     public Var<Vector2> center = new();
@@ -43,6 +44,7 @@ public abstract class MeshSlicer : InstantAction
             var piece = Child(pieces.Transform, NameStartForGO.Value + k);
             piece.Transform.LocalPosition = Vector3.Back;
             var machine = AddMachines(piece);
+            // Sdvig moves the tip of the wedge outwards.
             var wedge = new Wedge(center.Value, cuts[k - 1], cuts[k % cuts.Length]).Sdvig(box.Size, Notch);
             var middle = Creator(piece, wedge);
             Place(piece, middle, ((wedge.One + wedge.Two) / 2 - Vector2.One / 2) * NewPosKoef.Value);
@@ -51,10 +53,10 @@ public abstract class MeshSlicer : InstantAction
         whole.Enabled = false;
     }
 
-    /// <summary>Gives the machine that is told of the silhouette.</summary>
+    /// <summary>Returns the state machine that gets the silhouette in its variable <see cref="varName"/>.</summary>
     protected abstract StateMachine AddMachines(SceneObject piece);
 
-    /// <summary>Puts a piece at its middle, where it lay in the whole picture, and has it move apart from the others.</summary>
+    /// <summary>Puts a piece where it lay in the whole picture, and moves it away from the other pieces.</summary>
     protected abstract void Place(SceneObject piece, Vector2 middle, Vector2 spread);
 
     protected virtual Material PieceLook() => new(Shaders.Picture) { MainTexture = picture };
@@ -89,7 +91,7 @@ public abstract class MeshSlicer : InstantAction
         var uv = wedge.Outline;
         var outline = Array.ConvertAll(uv, vert);
         var middle = Middle(outline);
-        // A new collider traces the picture of its object, which takes time; so the piece gets its picture only afterwards.
+        // A new polygon collider traces the picture of its object, and tracing is slow. So the piece gets the collider before the picture.
         piece.AddComponent<PolygonCollider2D>().Points = Array.ConvertAll(outline, point => point - middle);
         var mesh = new Mesh(piece.Name[^1..])
         {
@@ -106,14 +108,14 @@ public abstract class MeshSlicer : InstantAction
 
     private void AddSilhouette(SceneObject piece, StateMachine machine, Transform? parent, Vector2 middle)
     {
-        // The silhouette is placed within the whole picture, and keeps that place when it then moves to its own parent.
+        // The silhouette is placed inside the whole picture. Then it moves to its own parent without changing its place in the world.
         var whole = fromSceneObject.Value!.Transform;
         var silhouette = Child(whole, piece.Name + "_siluette");
-        // Even with a factor of 0 it stands a tenth of the way out to its piece.
+        // With a factor of 0 the silhouette still stands at a tenth of the way from the centre to the piece.
         silhouette.Transform.LocalPosition = middle * (NewPosKoefSiluet.Value + 0.1f);
         silhouette.Transform.SetParent(parent);
         machine.Find(varName.Value)?.Boxed = silhouette;
-        // The mesh is copied, since the silhouette stays when its piece is gone.
+        // The silhouette needs its own mesh, because the mesh of the piece is freed together with the piece.
         var mesh = piece.GetComponent<MeshFilter>()!.SharedMesh!;
         silhouette.AddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(silhouette, "mesh", new Mesh(mesh) { Name = mesh.Name });
         var renderer = silhouette.AddComponent<MeshRenderer>();

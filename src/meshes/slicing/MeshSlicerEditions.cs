@@ -10,7 +10,7 @@ public sealed class JD1_Tovan_MeshSliser : MeshSlicer
 
     public Var<SceneObject?> GOWithFSMTemplate = new();
 
-    // Silhouettes that are switched off are made too, below a parent that is inactive.
+    // With OffSiluet the silhouettes are made too, but their parent is inactive.
     protected override bool HasSilhouettes => true;
 
     protected override StateMachine AddMachines(SceneObject piece) => AddMachine(piece, StateMachine.On(GOWithFSMTemplate.Value)?.Graph);
@@ -20,7 +20,7 @@ public sealed class JD1_Tovan_MeshSliser : MeshSlicer
     private Vector3 Offset(Vector2 middle)
     {
         if (middle is { x: >= 1, y: >= 1 }) return middle * NewPosKoef.Value;
-        // A piece takes every step whose condition it meets, so its middle may count twice. Old scenes are laid out for that.
+        // A piece can meet two of these conditions. Its middle is then added twice, and old scenes are laid out for that.
         var offset = Vector2.Zero;
         if (middle is { y: < 0, x: < 1 }) offset += middle + Vector2.Down * Gap;
         if (middle.y > 0) offset += middle + Vector2.Up * Gap;
@@ -37,7 +37,9 @@ public abstract class GlidingSlicer : MeshSlicer
     public Var<float> Speed = 0f;
     public Var<bool> SetAlphaMapTexture = false;
 
-    /// <summary>A piece's origin is the mean of its apex and cut points, not the middle of its box; silhouettes get no material.</summary>
+    /// <summary>
+    /// The origin of a piece is the mean of its tip and its two cut points instead of the middle of its box. Silhouettes get no material.
+    /// </summary>
     public Var<bool> ForPicca = false;
 
     protected override Material PieceLook()
@@ -60,24 +62,24 @@ public abstract class GlidingSlicer : MeshSlicer
     {
         if (!ForPicca.Value) return base.Middle(outline);
         var middle = (outline[0] + outline[1] + outline[^1]) / 3;
-        // The three points of an upright half lie on the cut itself, so the corners count too.
+        // When an upright cut halves the picture, the three points all lie on the cut. So the corners of the half count too.
         var isUprightHalf = IsZero(middle.x) && outline.Length is 4 or 5;
         return isUprightHalf ? outline.Aggregate((a, b) => a + b) / outline.Length : middle;
     }
 
-    // The limit allows for the rounding in an upright cut, whose halves would otherwise glide onto each other.
+    // Rounding leaves tiny values where an upright cut should give 0. Such values count as 0, or both halves would glide onto each other.
     protected static bool IsZero(float value) => MathF.Abs(value) < 1e-3f;
 
     protected SpeedMover AddMover<T>(SceneObject piece, Vector2 middle, Vector2 spread, Vector3 goal) where T : SpeedMover =>
         piece.AddComponent<T>(mover =>
         {
-            // The cut points of an upright half cancel each other out, so it moves away along its middle.
+            // The spread of an upright half doesn't point away from the cut, so the half moves on in the direction of its middle.
             mover.destinationPosition = IsZero(spread.x) ? middle * 1.1f : goal;
             mover.speed = Speed.Value;
         });
 }
 
-/// <summary>Slices a picture; each piece runs the graph of another object.</summary>
+/// <summary>Slices a picture. Each piece runs the graph of <see cref="GOWithFSMTemplate"/>.</summary>
 public sealed class JD2_Tovan_MeshSliser : GlidingSlicer
 {
     public Var<SceneObject?> GOWithFSMTemplate = new();
@@ -91,15 +93,17 @@ public sealed class JD2_Tovan_MeshSliser : GlidingSlicer
     }
 }
 
-/// <summary>Slices a picture; each piece runs up to three graphs and broadcasts "JW/COO/CanTouch" when it has come to rest.</summary>
+/// <summary>Slices a picture. Each piece runs up to three graphs, and broadcasts "JW/COO/CanTouch" when it stops moving.</summary>
 public sealed class JD3_Tovan_MeshSliser : GlidingSlicer
 {
     private const int PieceLayer = 12;
 
-    /// <summary>The first, "FSM1", is switched off; the third, "FSM3", is told of the silhouette.</summary>
+    /// <summary>
+    /// The machine of the first graph, "FSM1", is switched off. The machine of the third graph, "FSM3", gets the silhouette in a variable.
+    /// </summary>
     public Graph? template1, template2, template3;
 
-    /// <summary>When it is false, the movers stay switched off.</summary>
+    /// <summary>Whether the pieces move apart at once. Colliders are made in any case.</summary>
     public Var<bool> createCollider = false;
     public Var<float> NotchSize = 0f;
 

@@ -5,8 +5,8 @@ using Kelvo.ToolKit.App;
 namespace Kelvo.ToolKit.Meshes;
 
 /// <summary>
-/// A cut across the owner, a round picture at the world's origin: an object slides along the line under the finger,
-/// and the cut is made when it nears the far side.
+/// Cuts its owner, a round picture at the world's origin. An object slides along the cut line under the finger, and the cut is made when
+/// the object comes near the opposite edge of the picture.
 /// </summary>
 public sealed class Pizza_FollowMouse : MachineAction
 {
@@ -20,7 +20,7 @@ public sealed class Pizza_FollowMouse : MachineAction
     public Var<SceneObject?> animation = new();
     public Var<int> Iteration = 0;
 
-    /// <summary>Where the stroke began: 0 not known, 1 opposite the angle, 2 at the angle.</summary>
+    /// <summary>Where the stroke began: 0 is not known, 1 is the end opposite <see cref="angle"/>, 2 is the end at the angle.</summary>
     public Var<int> distancePoint = 0;
     public Var<float> angle = 0f, needDistance = 0f, speedAnim = new(), scaleMultiplier = 1f, ScaleTime = 0f, divideKoef = 1f, z = new();
     public Var<Vector3> point1 = new(), point2 = new(), StartPos = new();
@@ -33,28 +33,28 @@ public sealed class Pizza_FollowMouse : MachineAction
     private Transform? mover;
     private Vector3 scale;
 
-    /// <summary>The way from the object to the finger, along the line, as it was when the finger took hold.</summary>
+    /// <summary>How far the finger was from the object, along the line, when the finger took hold of the object.</summary>
     private Vector3 delta;
 
-    /// <summary>The end of the line at the angle; the other one lies opposite.</summary>
+    /// <summary>The end of the line at <see cref="angle"/>. The opposite end is -inPos.</summary>
     private Vector2 inPos;
 
-    /// <summary>The finger's place when it was last held, for the speed; at first the origin.</summary>
+    /// <summary>Where the finger was in the last frame that it was down. Only the speed is calculated from this point.</summary>
     private Vector2 lastFinger;
 
-    /// <summary>The finger's place a frame ago, or where it came down.</summary>
+    /// <summary>Where the finger was in the frame before, or where it came down in this frame.</summary>
     private Vector2 grabPoint;
     private float radius, startZ, heldFor;
 
     /// <summary>
-    /// The frames since the state began or the finger was last off the picture; it stops at <see cref="SettlingFrames"/>.
+    /// Counts the frames since the state began or since the finger was last off the picture, up to <see cref="SettlingFrames"/>.
     /// </summary>
     private int deepEnterIndex;
 
-    /// <summary>The finger has come down or back, so <see cref="delta"/> is measured anew.</summary>
+    /// <summary>Whether the finger has just come down or come back to the picture, so that <see cref="Grab"/> must measure.</summary>
     private bool firstFrame;
 
-    /// <summary>The place nearest to the point on the line through one and two.</summary>
+    /// <summary>Returns the nearest point on the line through <paramref name="one"/> and <paramref name="two"/>.</summary>
     public static Vector2 OnLine(Vector2 point, Vector2 one, Vector2 two) => one + (Vector2)Vector3.Project(point - one, two - one);
 
     public override void Enter()
@@ -159,7 +159,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         var isTapOnAnEnd = deepEnterIndex < SettlingFrames && FromNearerEnd() <= TapReach;
         if (isTapOnAnEnd) animation.Value?.SetActive(false);
         if (resetZ.Value) mover.Position = mover.Position with { z = startZ };
-        // An event ends the state, and the exit then restores the scale.
+        // With an event the state ends, and Exit restores the scale.
         if (onMouseUp == null) mover.LocalScale = scale;
         Send(onMouseUp);
     }

@@ -31,11 +31,12 @@ public class JD1_Tovan_MeshSliser_VerifyInOutPoints : InstantAction
         Vector2 OnShape(Vector2 share) => (InWorld(camera, share) - box.Min.To2D()).Div(box.Size.To2D());
     }
 
+    /// <summary>Expects the camera at the world's origin.</summary>
     protected virtual Vector2 InWorld(Camera camera, Vector2 share) =>
         new Vector2(camera.Aspect * (2 * share.x - 1), 2 * share.y - 1) * camera.Size;
 }
 
-/// <summary>Does the same for line 0, 1 or 2; a stroke that never entered the shape has no result.</summary>
+/// <summary>Tells whether a stroke runs along line 0, 1 or 2. A stroke that never entered the shape sends <see cref="noResult"/>.</summary>
 public class JD2_Tovan_MeshSliser_VerifyInOutPoints : JD1_Tovan_MeshSliser_VerifyInOutPoints
 {
     public Var<int> Iteration = 0;
@@ -43,7 +44,7 @@ public class JD2_Tovan_MeshSliser_VerifyInOutPoints : JD1_Tovan_MeshSliser_Verif
     public Var<bool> MouseEnter = false;
     public string? noResult;
 
-    /// <summary>A number without a line leaves this as it was.</summary>
+    /// <summary>The line that the stroke should follow. An unknown line number keeps the line of the run before.</summary>
     private Chord expected;
 
     protected override void Work()
@@ -55,13 +56,13 @@ public class JD2_Tovan_MeshSliser_VerifyInOutPoints : JD1_Tovan_MeshSliser_Verif
             2 => new(point5.Value, point6.Value),
             _ => expected,
         };
-        // Every stroke is measured, since its ends are stored too.
+        // Follows also stores the ends of the stroke, so it must run for every stroke.
         var verdict = Follows(expected) ? goodResult : badResult;
         Send(MouseEnter.Value ? verdict : noResult);
     }
 }
 
-/// <summary>Does the same wherever the camera stands; a very short stroke is bad.</summary>
+/// <summary>Tells whether a stroke runs along line 0, 1 or 2, wherever the camera stands. A very short stroke is bad.</summary>
 public sealed class JD3_Tovan_MeshSliser_VerifyInOutPoints : JD2_Tovan_MeshSliser_VerifyInOutPoints
 {
     protected override bool FlipsFalling => false;

@@ -4,7 +4,7 @@ using static Kelvo.ToolKit.Meshes.ZQ_MeshGen;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>A piece of the unit square: from an apex to the border, clockwise from one border point to the other.</summary>
+/// <summary>A piece of the unit square: from its apex to the border, and clockwise along the border from point One to point Two.</summary>
 public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
 {
     /// <summary>The apex, the first point, the corners on the way, the second point.</summary>
@@ -14,20 +14,20 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
         {
             var from = (int)F(One);
             var to = (int)F(Two);
-            // Two points on one edge get no corners, even if the piece should run all the way round. Old scenes are cut so, and it stays.
+            // Two points on the same edge get no corners, even when the piece should go all the way round. Old scenes are cut like that.
             var corners = Enumerable.Range(from + 1, (to - from + 4) % 4);
             return [Apex, One, .. corners.Select(corner => P(corner)), Two];
         }
     }
 
-    /// <summary>Border points in clockwise order: the given ones, or with fewer than two a preset; none for an unknown preset.</summary>
+    /// <summary>Puts the border points in clockwise order. A preset replaces fewer than two points; an unknown preset has none.</summary>
     public static Vector2[] ArrayCreator(IReadOnlyList<Vector2> points, int preset)
     {
         var cuts = points.Count >= 2 ? points : Preset(preset);
         return [.. cuts.Select(AlongBorder).Order().Select(P)];
     }
 
-    /// <summary>Moves the apex outwards; both cuts keep their direction. <paramref name="size"/> is the square's in mesh units.</summary>
+    /// <summary>Moves the apex outwards without turning the cuts. <paramref name="size"/> is the square's size in mesh units.</summary>
     public Wedge Sdvig(Vector2 size, float notch)
     {
         if (notch == 0) return this;
@@ -37,7 +37,7 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
         return new(tip, BorderPoint(tip, first.Div(size)), BorderPoint(tip, second.Div(size)));
     }
 
-    // Rounding can put the end of a diagonal a hair beyond its corner.
+    // Rounding can put the end of a diagonal slightly beyond its corner. F then gives a negative distance.
     private static float AlongBorder(Vector2 point) => Math.Max(0, F(point)) % 4;
 
     private static Vector2[] Preset(int number) => number switch
@@ -51,7 +51,6 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
         _ => [],
     };
 
-    /// <summary>The cuts meet the left and the lower side at one place, and the upper and the right side at the other.</summary>
     private static Vector2[] Cross(float leftAndBottom, float topAndRight) =>
         [new(0, leftAndBottom), new(topAndRight, 1), new(1, topAndRight), new(leftAndBottom, 0)];
 
@@ -59,14 +58,14 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
     {
         for (var attempt = 0; attempt < 100; attempt++)
         {
-            var sum = 0f;
+            var distance = 0f;
             var ends = new float[4];
             for (var i = 0; i < ends.Length; i++)
             {
-                sum += Rng.Range(0.65f, 1.2f);
-                ends[i] = sum;
+                distance += Rng.Range(0.65f, 1.2f);
+                ends[i] = distance;
             }
-            if (sum <= 4) return Array.ConvertAll(ends, P);
+            if (distance <= 4) return Array.ConvertAll(ends, P);
         }
         return BasicUV();
     }

@@ -10,12 +10,12 @@ public sealed class ZQ_PIC_Hand : Script
     public SceneObject? DotLine;
     public float speed, appearTime, zPos;
 
-    /// <summary>The line's end at the pizza's centre, and the one at its edge.</summary>
+    /// <summary>The line runs from p1, at the pizza's centre, to p2, at the pizza's edge.</summary>
     public Vector2 p1, p2;
 
     private float SlideTime => speed > 0 ? Vector2.Distance(p1, p2) / speed : 0;
 
-    /// <summary>Measures the line and gives the seconds that a run takes.</summary>
+    /// <summary>Measures the line, and returns how many seconds the hand needs to show it.</summary>
     public float math()
     {
         if (DotLine) (p1, p2) = DottedCuts.Ends(DotLine);
@@ -49,7 +49,7 @@ public sealed class ZQ_PIC_Hand : Script
     public void DisAppear() => ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, appear: false, appearTime);
 }
 
-/// <summary>Has the hand show the next dotted line, if there is one.</summary>
+/// <summary>Makes the hand show the next dotted line, if a line is left.</summary>
 public sealed class ZQ_PIC_HandGo : InstantAction
 {
     public OwnerVar Hand = new();

@@ -4,19 +4,19 @@ using Kelvo.ToolKit.Core;
 
 namespace JollyDishes;
 
-/// <summary>Replaces what its object draws by a snapshot of it.</summary>
+/// <summary>Takes a snapshot of its object, and then shows the snapshot instead of the object's own picture.</summary>
 public abstract class BakeInPlace : SnapshotScript
 {
-    /// <summary>The object is on this layer while the snapshot is taken; when it is unset, on "RendTex".</summary>
+    /// <summary>The layer of the object while the snapshot is taken. The default is "RendTex".</summary>
     public string? RenderLayer;
 
-    /// <summary>Hides the result.</summary>
+    /// <summary>Hides the snapshot.</summary>
     public bool disable;
 
-    /// <summary>What the snapshot covers. It only grows, so a later one covers at least what the one before did.</summary>
+    /// <summary>The area of the snapshot. Every new snapshot covers at least the area of the snapshot before.</summary>
     private Bounds box;
 
-    /// <summary>The children are drawn too with <paramref name="flatten"/>, and destroyed once the picture has replaced them.</summary>
+    /// <summary>With <paramref name="flatten"/>, the snapshot also shows the children, and the children are destroyed afterwards.</summary>
     protected void BakeSelf(bool flatten)
     {
         RenderLayer ??= "RendTex";
@@ -29,7 +29,7 @@ public abstract class BakeInPlace : SnapshotScript
         var home = Transform.LocalPosition;
         var turn = Transform.LocalRotation;
         var homeLayer = SceneObject.Layer;
-        // The picture is taken upright at the origin, since the object will move and turn it again.
+        // The object moves and turns the snapshot later, so the snapshot itself is taken upright and at the origin.
         Transform.Position = Vector3.Zero;
         Transform.Rotation = Quaternion.Identity;
         SetLayer(layer, flatten);
@@ -52,16 +52,16 @@ public abstract class BakeInPlace : SnapshotScript
     }
 }
 
-/// <summary>Bakes each time it is enabled; a character's head is flattened with all its parts.</summary>
+/// <summary>Takes a snapshot whenever it is enabled. The snapshot of a head, "GOLOVA", also replaces all parts of the head.</summary>
 public sealed class JD1_WJ_RenderTexture : BakeInPlace
 {
-    /// <summary>Old scenes hold a value here, but only the name decides.</summary>
+    /// <summary>Old scenes hold a value here, but it has no effect.</summary>
     public bool recursive;
 
     protected override void OnEnable() => BakeSelf(flatten: Name == "GOLOVA");
 }
 
-/// <summary>Bakes once, at its start, and leaves the children as they are.</summary>
+/// <summary>Takes one snapshot at its start, and leaves the children as they are.</summary>
 public sealed class JD3_WJ_RenderTexture : BakeInPlace
 {
     protected override void OnStart() => BakeSelf(flatten: false);

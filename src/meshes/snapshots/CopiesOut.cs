@@ -3,12 +3,15 @@ using Kelvo.ToolKit.Content;
 
 namespace JollyDishes;
 
-/// <summary>Makes a hidden black copy of its tree, the child "PARENT_DARK", which follows the tree for its first frames.</summary>
+/// <summary>
+/// Makes a hidden black picture of its tree, as a child that is named after the parent with "_DARK". A camera keeps the picture up to date
+/// for the first frames.
+/// </summary>
 public sealed class JD1_QZ_RenderTexture : SnapshotScript
 {
     private const int LiveFrames = 51;
 
-    /// <summary>The machine of this template object gives the copy its graph.</summary>
+    /// <summary>The template object whose state machine gives the copy its graph.</summary>
     public SceneObject? GOWithFSMTemplate;
 
     private Camera? camera;
@@ -38,7 +41,8 @@ public sealed class JD1_QZ_RenderTexture : SnapshotScript
 }
 
 /// <summary>
-/// Photographs what stands on the layer for snapshots, where its own renderer is, and shows it on another object, named "PARENT_PICCA".
+/// Takes a snapshot of the area of its own renderer, with all objects on the layer for snapshots. <see cref="goWithTex"/> shows the
+/// snapshot, and is named after this object's parent with "_PICCA".
 /// </summary>
 public sealed class JD2_QZ_RenderTexture : SnapshotScript
 {
@@ -63,8 +67,8 @@ public sealed class JD2_QZ_RenderTexture : SnapshotScript
 }
 
 /// <summary>
-/// Shows one layer of its tree on another object, and names that object after its own with "_FOOD". Outside a menu, a parent's third and
-/// later children keep their names and get "_End" instead.
+/// Draws one layer of its tree onto <see cref="goWithTex"/>, and names that object after its own with "_FOOD". From the third child of
+/// <see cref="TexParent"/> on, the object keeps its name and gets "_End" added, except in a menu.
 /// </summary>
 public sealed class JD3_QZ_RenderTexture : SnapshotScript
 {
@@ -72,7 +76,10 @@ public sealed class JD3_QZ_RenderTexture : SnapshotScript
 
     /// <summary>The component does nothing for layer 0.</summary>
     public int LayerIndex;
-    public bool createMesh, createMenu, disable;
+    public bool createMenu, disable;
+
+    /// <summary>Old scenes hold a value here, but it has no effect.</summary>
+    public bool createMesh;
 
     protected override void OnStart()
     {

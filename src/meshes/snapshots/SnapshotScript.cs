@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Content;
 
 namespace JollyDishes;
 
-/// <summary>What the components share that turn a tree of objects into one picture.</summary>
+/// <summary>The base of the components that turn a tree of objects into one picture.</summary>
 public abstract class SnapshotScript : Script
 {
     protected const float CameraDistance = 1000;
@@ -11,7 +11,7 @@ public abstract class SnapshotScript : Script
     protected string ParentName => Transform.Parent?.Name ?? Name;
 
     /// <summary>
-    /// Grows the box over the tree and draws one layer of it into a readable texture; none when there is nothing to draw.
+    /// Grows the box over the tree and draws one layer of it into a readable texture. Returns null when there is nothing to draw.
     /// </summary>
     protected Texture? Bake(ref Bounds box, int layer)
     {
@@ -21,7 +21,7 @@ public abstract class SnapshotScript : Script
         return Snapshot.Draw(box, Name, 1 << layer, CameraDistance) is { } drawing ? Snapshot.ReadBack(drawing) : null;
     }
 
-    /// <summary>Puts the holder just in front of this object, then below its own parent.</summary>
+    /// <summary>Puts the holder in front of this object, and then moves the holder below the given parent.</summary>
     protected void Place(SceneObject holder, float inFront, SceneObject? parent)
     {
         holder.Transform.SetParent(Transform);
@@ -30,7 +30,7 @@ public abstract class SnapshotScript : Script
         holder.SetActive(true);
     }
 
-    /// <summary>Without a material the holder keeps the look of the one it has.</summary>
+    /// <summary>Without a given material, the holder gets a copy of the material that it has.</summary>
     protected static void Show(SceneObject holder, Texture texture, Vector2 size, Vector3 offset, Material? material = null)
     {
         material ??= holder.GetComponent<MeshRenderer>()?.SharedMaterial is { } look ? new(look) : new Material(Shaders.Picture);

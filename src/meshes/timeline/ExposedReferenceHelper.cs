@@ -2,15 +2,15 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>Lets a clip find its object by a saved name where its reference leads nowhere.</summary>
+/// <summary>Finds the object of a clip by a saved name when the clip's reference is empty.</summary>
 public static class ExposedReferenceHelper
 {
-    /// <summary>Returns the object. One that was found by its name becomes what the reference leads to.</summary>
+    /// <summary>Returns the object. An object that was found by its name is also stored in the reference.</summary>
     public static SceneObject? Load(ExposedReference<SceneObject> reference, TimelineDirector graph, string saveName, SceneObject owner)
     {
         if (reference.Resolve(graph) is { } known) return known;
         if (saveName.Length == 0 || owner.WideSearchChild(saveName) is not { } found) return null;
-        // References that were left out all have the empty id and must not share an entry.
+        // All references that a scene leaves out have the same empty id. An object stored there would be found by all of them.
         if (reference.Id.Length > 0) graph.SetReference(reference.Id, found);
         return found;
     }

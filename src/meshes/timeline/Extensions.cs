@@ -3,10 +3,10 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>Searches by exact name, which begin with the root itself, and the toolkit's names for two common helpers.</summary>
+/// <summary>Small helpers. The searches compare exact names and begin with the root itself.</summary>
 public static class Extensions
 {
-    /// <summary>Breadth first: the match nearest to the root.</summary>
+    /// <summary>Searches breadth first, so the match nearest to the root is found.</summary>
     public static SceneObject? WideSearchChild(this SceneObject root, string nameToFind)
     {
         var waiting = new Queue<Transform>([root.Transform]);
@@ -18,7 +18,7 @@ public static class Extensions
         return null;
     }
 
-    /// <summary>Depth first: the match that comes first in the tree from top to bottom.</summary>
+    /// <summary>Searches depth first, so all descendants of a child come before the next child.</summary>
     public static SceneObject? DeepSearchChild(this SceneObject root, string nameToFind) =>
         root.Name == nameToFind ? root : root.Transform.FindDescendant(nameToFind)?.SceneObject;
 

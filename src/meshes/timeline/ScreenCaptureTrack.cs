@@ -4,19 +4,22 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>Each clip photographs the area of one object and shows that on another while it lasts.</summary>
+/// <summary>Each clip photographs the area of one object, and shows the photo on another object while the clip lasts.</summary>
 public sealed class ScreenCaptureTrack : TimelineTrack<ScreenCaptureClip>;
 
 public sealed class ScreenCaptureClip : TimelineItem
 {
-    /// <summary>The photo takes in as much depth as the main camera does, not only the object's own.</summary>
+    /// <summary>Photographs as much depth as the main camera sees, instead of only the depth of the object.</summary>
     public bool TakeZFromMainCamera = true;
 
     /// <summary>Texels for each screen pixel.</summary>
     public float DensityCoefficient = 1;
 
-    /// <summary>The object that is photographed, and the one that shows the photo.</summary>
-    public ExposedReference<SceneObject> ObjectForTakePicture = new(), ObjectForPhoto = new();
+    /// <summary>The object that is photographed.</summary>
+    public ExposedReference<SceneObject> ObjectForTakePicture = new();
+
+    /// <summary>The object that shows the photo.</summary>
+    public ExposedReference<SceneObject> ObjectForPhoto = new();
     public string objectForTakePictureName = "", objectForPhotoName = "";
 
     public override TimelineBehaviour Create(TimelineDirector director) => new ScreenCaptureBehaviour
@@ -58,7 +61,8 @@ public sealed class ScreenCaptureBehaviour : TimelineBehaviour
         var seenDepth = TakeZFromMainCamera ? main.Far - main.Near : size.z;
         var depth = MathF.Max(seenDepth, 1);
         var texels = size.To2D() * (DensityCoefficient * Screen.Height / (2 * main.Size));
-        // A snapshot has one texel for each unit of its box, so the box is as large as the photo. The camera then frames the object itself.
+        // Snapshot.Draw makes one texel for each unit of the given box, so the box has the size of the photo in texels. The camera gets the
+        // real size of the object afterwards.
         var film = new Bounds(subject.Bounds.center, new(MathF.Round(texels.x), MathF.Round(texels.y)));
         return Snapshot.Draw(film, subject.Name, cullingMask: -1, distance: depth / 2, camera =>
         {

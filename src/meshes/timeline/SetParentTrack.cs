@@ -3,10 +3,10 @@ using Kelvo.ToolKit.Constraints;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>Each clip hangs an object below another for its span.</summary>
+/// <summary>Each clip moves an object below another parent while the clip lasts.</summary>
 public sealed class SetParentTrack : TimelineTrack<SetParentClip>;
 
-/// <summary>What becomes of the object afterwards. With none of these effects it goes back as it was.</summary>
+/// <summary>What happens to the object when the clip ends. None puts the object back where it was before the clip.</summary>
 public enum SetParentPostEffect { None = 0, KeepParent = 1, DeleteChild = 2 }
 
 public enum SetParentTransformOption { SaveLocalPosition = 0, SaveGlobalPosition = 1, ResetPosition = 2, CustomLocalPosition = 3 }
@@ -64,7 +64,7 @@ public sealed class SetParentBehaviour : TimelineBehaviour
         if (PostEffect == SetParentPostEffect.DeleteChild) EngineObject.Destroy(SceneObject);
         var isBeingDestroyed = SceneObject.IsMarked;
         if (PostEffect != SetParentPostEffect.None || isBeingDestroyed) return;
-        // A parent that is gone by now counts as none.
+        // When the earlier parent has been destroyed, the object moves to the top level of the scene.
         SceneObject.Transform.SetParent(parent ? parent : null, keepWorld: false);
         pose.ApplyTo(SceneObject.Transform);
     }

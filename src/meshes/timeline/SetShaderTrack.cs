@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>Each clip gives the bound object's renderer another shader for its span.</summary>
+/// <summary>Each clip gives the bound object's renderer another shader while the clip lasts.</summary>
 public sealed class SetShaderTrack : TimelineTrack<SetShaderClip>;
 
 public sealed class SetShaderClip : TimelineItem

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>A clip whose scene may give it another span than its place on the timeline.</summary>
+/// <summary>A clip whose scene can set other times than the clip's place on the timeline. These times count when TimeEnd is set.</summary>
 public abstract class SpannedClip : TimelineItem
 {
     public double TimeStart, TimeEnd;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>Moves the bound object from marker to marker. Its place depends on the timeline's time alone.</summary>
+/// <summary>Moves the bound object from marker to marker. The place of the object depends only on the time of the timeline.</summary>
 public sealed class TweenTrack : TimelineTrack<TweenClip>
 {
     public override TimelineMixer CreateMixer() => new TweenMixerBehaviour();
@@ -14,7 +14,7 @@ public sealed class TweenClip : SpannedClip
     public ExposedReference<SceneObject> PositionToMove = new();
     public Ease TypeOfEase = Ease.Linear;
 
-    /// <summary>The ease, if <see cref="TypeOfEase"/> is custom.</summary>
+    /// <summary>Only used when <see cref="TypeOfEase"/> is <see cref="Ease.Custom"/>.</summary>
     public Curve CustomAnimationCurve = Curve.Linear(0, 0, 1, 1);
 
     public override TimelineBehaviour Create(TimelineDirector director) => new TweenBehaviour

@@ -8,30 +8,31 @@ namespace Kelvo.ToolKit.Meshes;
 public record struct WaterPoint(float pos, float vel, float acc);
 
 /// <summary>
-/// A row of springs whose surface waves when something with a <see cref="KinematicVelocityTracker"/> moves through it. The first 2D box
-/// of the object only gives the water's rectangle; a second trigger notices the swimmers.
+/// Water whose surface is a row of springs. Swimmers, which are objects with a <see cref="KinematicVelocityTracker"/>, make waves. The
+/// first box collider of the water only gives its rectangle; another trigger notices the swimmers.
 /// </summary>
 public sealed class AquariumWater : Script
 {
     private static readonly int WaterTexture = Shader.PropertyId("_WaterTex");
 
-    /// <summary>Screen pixels of the soft edge above the surface.</summary>
+    /// <summary>The height of the soft edge above the surface, in screen pixels.</summary>
     public float AntialiasSize = 5;
     public int WaveResolution = 256;
     public float VelocityLimit = 40, TimeScale = 20;
     public int IterationsPerFrame = 1;
     public float Damping = 0.05f;
 
-    /// <summary>The pull of the neighbours, and that of the rest level.</summary>
+    /// <summary>How strongly each point is pulled towards its neighbours (x) and towards the rest level (y).</summary>
     public Vector2 Tension = new(0.75f, 0.25f);
     public float InfluenceAttenuationLength = 50;
 
-    /// <summary>How much a swimmer's sideways and upward speed count.</summary>
+    /// <summary>How strongly the sideways speed (x) and the upward speed (y) of a swimmer move the water.</summary>
     public Vector2 CollisionVelocityScale = new(0.1f, 0.25f);
 
     // Scenes may carry these settings, but the water draws no splashes.
     public float SplashSizeMin = 10, SplashSizeMax = 20, SplashEnergyMin = 1, SplashEnergyMax = 2;
     public float SplashMinVelocity = 10, SplashSpeedScale = 1;
+
     public float WaterTexFPS = 15;
     public string WaterTexPath = "";
 
@@ -111,7 +112,7 @@ public sealed class AquariumWater : Script
         }
     }
 
-    // A swimmer that moves up or down makes a bump; one that moves sideways raises the water ahead of it and lowers it behind.
+    // A swimmer that moves up or down makes a bump. A swimmer that moves sideways raises the water ahead and lowers the water behind.
     private void ProcessCollision(Collider2D other)
     {
         if (!other || other.GetComponent<KinematicVelocityTracker>() is not { } tracker) return;

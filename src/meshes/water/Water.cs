@@ -5,7 +5,8 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Meshes;
 
 /// <summary>
-/// Water at a fixed place, built of narrow segments, into which bodies fall with a splash. Its object stands at the origin.
+/// Water at a fixed place, built of narrow segments. Bodies that fall into the water make a splash. The water's own object has to stand at
+/// the origin.
 /// </summary>
 public sealed class Water : Script
 {
@@ -51,7 +52,7 @@ public sealed class Water : Script
         UpdateMeshes();
     }
 
-    /// <summary>Kicks the surface at a world x; beside the water nothing happens.</summary>
+    /// <summary>Pushes the surface at a world x. Does nothing beside the water.</summary>
     public void Splash(float xpos, float velocity, bool playSound)
     {
         if (nodes.Length == 0 || xpos < nodes[0].x || xpos > nodes[^1].x) return;

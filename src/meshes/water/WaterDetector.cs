@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>Tells the <see cref="Water"/> above it of bodies that enter its segment.</summary>
+/// <summary>Makes a splash in its parent's <see cref="Water"/> when a body enters its segment of the surface.</summary>
 public sealed class WaterDetector : Script
 {
     private void OnTriggerEnter2D(Collider2D other)

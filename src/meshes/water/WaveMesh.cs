@@ -12,7 +12,7 @@ internal sealed class WaveMesh
     {
         vertices = new Vector3[3 * columns];
         uv = new Vector2[3 * columns];
-        // Each cell between two columns is named by its lower left vertex, so a column's top vertex names none.
+        // There is a cell to the upper right of every vertex, except of a column's top vertex and of the last column.
         var cells = Enumerable.Range(0, vertices.Length - 3).Where(i => i % 3 != 2);
         Mesh = new("Waves")
         {
@@ -24,7 +24,7 @@ internal sealed class WaveMesh
 
     public Mesh Mesh { get; }
 
-    /// <summary>Wave heights and the fringe are in world units, the area in the object's own.</summary>
+    /// <summary>The wave heights and the fringe are in world units, but the area is in local units of the object.</summary>
     public void Shape(Rect area, ReadOnlySpan<WaterPoint> points, float fringe, float worldScale)
     {
         if (worldScale == 0 || area.height == 0) return;

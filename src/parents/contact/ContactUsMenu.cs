@@ -1,6 +1,6 @@
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>The actions are "touch" and "close".</summary>
+/// <summary>The action is "touch" or "close".</summary>
 public sealed class ContactUsMenuEventArgs : MenuEventArgs;
 
 /// <summary>The view that offers to write to support.</summary>

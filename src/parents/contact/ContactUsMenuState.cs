@@ -1,6 +1,6 @@
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Offers a letter to support after a poor rating.</summary>
+/// <summary>Offers to write to support after a poor rating.</summary>
 public sealed class ContactUsMenuState(IReadOnlySettings settings, RateAppPreferences preferences) : TerminateState(settings, preferences)
 {
     protected override void Act()

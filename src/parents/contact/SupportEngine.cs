@@ -7,12 +7,12 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Prepares the letter to support: what they need to know about the app and the computer, and room for the message.</summary>
+/// <summary>Prepares an email to support, with facts about the app and the computer and with room for the message.</summary>
 public static class SupportEngine
 {
     private const string Rule = "--------------------------------------";
 
-    // The action begins with a Cyrillic letter; reports know it by that name.
+    // The first letter is Cyrillic, because the existing reports know the event by that spelling.
     public static readonly string AnalyticsKey = ReviewSettingManager.CreateStringAnalyticsKey("\u0441ontactUs");
 
     public static string SupportEmail => AppConfig.SupportEmail;
@@ -23,20 +23,19 @@ public static class SupportEngine
     public static string AppVersion => VnCommonUtils.appVersion;
     public static VornAppUILang CurrentLanguage => AppState.instance.currentLang;
 
-    /// <summary>Escaped for the link, like the body.</summary>
     public static string Subject => Uri.EscapeDataString("Support for: " + BundleProductName);
     public static string Body => Uri.EscapeDataString(BodyContent(CurrentLanguage == VornAppUILang.ru));
 
     public static string CreateSupportUri() => $"mailto:{SupportEmail}?subject={Subject}&body={Body}";
 
-    /// <summary>Callers have passed the gate.</summary>
+    /// <summary>Opens the player's mail program. Callers have to show the gate first.</summary>
     public static void OpenSupport() => Device.OpenLink(CreateSupportUri());
 
     public static void SendAnalytics(ContactUsMenuEventArgs? told) =>
         AnalyticsService.TrackEvent(AnalyticsKey,
             new Dictionary<string, object?> { ["action"] = told?.Action, ["menuType"] = told?.MenuType });
 
-    /// <summary>Graphics drivers have no common way to tell their memory, so that is 0.</summary>
+    /// <summary>GPU_RAM is always 0, because graphics drivers have no common way to tell the size of their memory.</summary>
     private static string BodyContent(bool russian)
     {
         var facts = russian ? "ТЕХНИЧЕСКАЯ ИНФОРМАЦИЯ ДЛЯ СЛУЖБЫ ПОДДЕРЖКИ:" : "TECHNICAL INFORMATION FOR SUPPORT:";

@@ -6,7 +6,7 @@ using static Kelvo.Legacy.ToolKit.ExitFormSelectAnswer;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Asks whether to leave the game. Like a gate it takes one answer and closes by the back key.</summary>
+/// <summary>Asks whether to leave the game. Like a gate, the form takes one answer, and the back key closes it.</summary>
 public sealed class ExitFormControllerUni : BaseParentalGateController
 {
     private OpenView? open;
@@ -17,7 +17,7 @@ public sealed class ExitFormControllerUni : BaseParentalGateController
         if (answer == ExitFormAnswerType.ExitGame) Game.Quit();
     });
 
-    /// <summary>It is no gate, so it does not count as an open one.</summary>
+    /// <summary>Marks the form as an open view. The base class would mark it as an open gate.</summary>
     protected override void OnWake() => open = new(VornAppUIViewMode.DummyView);
     protected override void OnDestroy() => open?.Dispose();
 }

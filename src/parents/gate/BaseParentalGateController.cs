@@ -6,14 +6,14 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Runs the puzzle of a gate's view, reports its one outcome and removes the view. The back key closes it.</summary>
+/// <summary>The base of the gate's puzzles. Reports one outcome and then removes the gate. The back key closes the gate.</summary>
 public abstract class BaseParentalGateController : Script
 {
     public event Action<Component?>? parentalGateSuccessEvent;
     public event Action<Component?>? parentalGateRejectEvent;
     public event Action<Component?>? parentalGateCloseEvent;
 
-    /// <summary>The outcome is settled.</summary>
+    /// <summary>Whether the gate already has its outcome.</summary>
     public bool IsDestroying { get; private set; }
 
     public void RejectParentalGate() => Finish(() =>
@@ -30,7 +30,7 @@ public abstract class BaseParentalGateController : Script
         VnAudioHelper.Click();
     });
 
-    /// <summary>The puzzle's answer: passed, or rejected.</summary>
+    /// <summary>Ends a gate that is passed with a gesture.</summary>
     public void DoAction(bool passParentalGate)
     {
         if (!passParentalGate)
@@ -38,7 +38,7 @@ public abstract class BaseParentalGateController : Script
             RejectParentalGate();
             return;
         }
-        // The pass is a gesture. It presses no button, so nothing clicks.
+        // No button was pressed, so there is no click sound.
         Finish(() =>
         {
             LeaveView();
@@ -46,7 +46,7 @@ public abstract class BaseParentalGateController : Script
         });
     }
 
-    /// <summary>Only the first outcome counts, and a failing listener leaves no dead gate on the screen.</summary>
+    /// <summary>Reports the outcome and removes the gate, even when a listener fails. Later outcomes are ignored.</summary>
     protected void Finish(Action report)
     {
         if (IsDestroying) return;
@@ -60,7 +60,7 @@ public abstract class BaseParentalGateController : Script
     protected void OnParentalGateReject(Component sender) => Tell(parentalGateRejectEvent, sender, AMEvents.pgReject);
     protected void OnParentalGateClose(Component sender) => Tell(parentalGateCloseEvent, sender, AMEvents.pgClose);
 
-    /// <summary>Marks the gate as open at once, so that a second request in the same frame finds it.</summary>
+    /// <summary>Marks the gate as open at once, so that a second request in the same frame opens no second gate.</summary>
     protected override void OnWake() => AppState.instance.uiViewMode |= VornAppUIViewMode.ParentalGateView;
 
     protected override void OnUpdate()

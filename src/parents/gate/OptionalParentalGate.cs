@@ -4,7 +4,10 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.Zibzab.Parental;
 
-/// <summary>The gate behind its remote switch. Switched off, everything passes at once and the answer is false: no view is shown.</summary>
+/// <summary>
+/// A gate that a remote setting can switch off. When the gate is off, each request succeeds at once and returns false, because no view is
+/// shown.
+/// </summary>
 public sealed class OptionalParentalGate : IParentalGateService
 {
     private readonly bool parentalEnabled = RemotesData.Parental.ParentalGate.Value;
@@ -42,7 +45,7 @@ public sealed class OptionalParentalGate : IParentalGateService
 
     private static bool Pass(Action<Component?> success) => Pass(success, null);
 
-    /// <summary>Without a gate there is nothing but the success to tell, so a caller that does not take it has made a mistake.</summary>
+    /// <summary>Without a gate, success is the only possible outcome. So a caller has to pass a callback for it.</summary>
     private static bool Pass<T>(Action<T>? success, T argument)
     {
         ArgumentNullException.ThrowIfNull(success);

@@ -2,7 +2,7 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>The app's gate as one of the menus that the rating flow shows by design.</summary>
+/// <summary>Lets the rating flow show the app's gate in the same way as its menus.</summary>
 public sealed class ParentalGate : IMenuDesign
 {
     public bool Show(string design, Action<EventArgs>? success, Action<EventArgs>? closed)

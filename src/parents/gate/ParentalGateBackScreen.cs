@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Gives the gate's backdrop the colour of the app's settings.</summary>
+/// <summary>Gives the gate's backdrop the colour from the app's settings.</summary>
 public sealed class ParentalGateBackScreen : Script
 {
     protected override void OnStart()

@@ -8,8 +8,8 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// The gate that asks for a small sum, "7+2=?", and offers three answers. They appear after a second without a tap, so that a drumming
-/// child hits none, and after a wrong answer only when its pause is over.
+/// The gate that asks for a small sum, such as "7+2=?", and offers three answers. The answers appear after a second without a tap, so that
+/// a child who keeps tapping hits none of them. After wrong answers, the new answers appear only when a pause is over.
 /// </summary>
 public sealed class ParentalGateControllerUni : BaseParentalGateController
 {
@@ -24,7 +24,7 @@ public sealed class ParentalGateControllerUni : BaseParentalGateController
     /// <summary>Holds the three answer buttons; null means the descendant "buttons".</summary>
     public SceneObject? answers;
 
-    /// <summary>Stands in the answers' place during a pause; null means the descendant "pause".</summary>
+    /// <summary>Shown instead of the answers during a pause; null means the descendant "pause".</summary>
     public SceneObject? pause;
 
     /// <summary>The largest number shown.</summary>
@@ -50,6 +50,7 @@ public sealed class ParentalGateControllerUni : BaseParentalGateController
     protected override void OnStart()
     {
         maxValue = RemoteConfig.GetInteger(new VnkAnalyticsKey("pg", "MaxValue", setStore: true), maxValue);
+        // The three answers are different numbers, so there must be at least three numbers.
         if (maxValue < Answers) maxValue = UsualMaxValue;
         question ??= SceneObject.FindChild("questionBanner");
         answers ??= SceneObject.FindChild("buttons");
@@ -103,10 +104,10 @@ public sealed class ParentalGateControllerUni : BaseParentalGateController
         }
     }
 
-    /// <summary>A sum for the larger answers, a difference for the smaller ones.</summary>
+    /// <summary>Asks for a sum when the answer is large, and for a difference when the answer is small.</summary>
     private string GenerateQuestion()
     {
-        if (maxValue / 2 < trueAnswer)
+        if (trueAnswer > maxValue / 2)
         {
             var a = random.Next(1, trueAnswer);
             return $"{a}+{trueAnswer - a}=?";

@@ -3,12 +3,12 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Moves the gate's panel up or down, so that no answer lies where the button that opened it was.</summary>
+/// <summary>Moves the gate's panel up or down, so that no answer lies over the button that opened the gate.</summary>
 public sealed class ParentalGateDodge : Script
 {
     private const float FingerRadius = 50;
 
-    /// <summary>The box around the answers, in this object's units.</summary>
+    /// <summary>The centre and the size of the box around the answers, in this object's units.</summary>
     public Vector2 answersAt, answersSize;
 
     /// <summary>How far the panel can move and stay on the screen.</summary>
@@ -20,7 +20,7 @@ public sealed class ParentalGateDodge : Script
         var pointer = camera.ScreenToWorld(InputMT.mousePosition);
         var finger = new Bounds(Transform.InverseTransformPoint(pointer), Vector3.One * (2 * FingerRadius));
         var shift = ShiftFrom(WithButton(finger));
-        // A button as large as a picture cannot be cleared, but the spot that was tapped can.
+        // The panel can't move far enough from a very large button. Then it only moves away from the spot that was tapped.
         if (MathF.Abs(shift) > room) shift = ShiftFrom(finger);
         Transform.LocalPosition += new Vector3(0, shift * Transform.LocalScale.y);
     }
@@ -33,7 +33,7 @@ public sealed class ParentalGateDodge : Script
         return spot;
     }
 
-    /// <summary>The shortest vertical way that takes the answers off the box.</summary>
+    /// <summary>Returns the shortest vertical shift after which the answers no longer overlap the box.</summary>
     private float ShiftFrom(Bounds box)
     {
         var way = answersAt - (Vector2)box.center;

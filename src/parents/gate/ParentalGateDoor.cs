@@ -3,12 +3,12 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>For the gallery: a touch, and the start, open the app's gate; the text beside it tells the outcome.</summary>
+/// <summary>Shows the app's gate in the gallery, at the start and at every touch. The text on this object then tells the outcome.</summary>
 public sealed class ParentalGateDoor : Script
 {
     protected override void OnStart()
     {
-        // When the app begins with this scene, it has no gate yet.
+        // When the app begins with this scene, the gate is made after the scene has started.
         if (AppState.instance.parentalGateSvc != null) Open();
         else AppState.OnInited += Open;
     }

@@ -17,7 +17,7 @@ public sealed class ParentalGateSelectAnswer : BaseSelectedButtonWidget
         if (controller) controller.SelectAnswer(answer);
     }
 
-    /// <summary>The controller is further up in the tree, so it has already started and written the numbers.</summary>
+    /// <summary>The controller is further up in the tree, so the controller has already started and written the numbers.</summary>
     protected override void OnStart()
     {
         if (parentalGateController) controller = parentalGateController.GetComponent<ParentalGateControllerUni>();

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Lays the gate's view over the present screen and hands the callbacks to its controller. One gate at a time.</summary>
+/// <summary>Shows the view of the gate over the current screen. Only one gate can be open at a time.</summary>
 public sealed class ParentalGateService : IParentalGateService
 {
     private const string UriParentalTemplate = "UI/parentalGateUIView";
@@ -36,7 +36,7 @@ public sealed class ParentalGateService : IParentalGateService
         return Create(gate =>
         {
             gate.Transform.SetParent(parentView.Transform);
-            // This is a place in the world, not one below the parent.
+            // The gate gets this position in the world, although the gate has a parent.
             gate.Transform.Position = new(0, 0, -1);
             gate.Transform.LocalScale = Vector3.One;
         }, success, reject);
@@ -53,7 +53,7 @@ public sealed class ParentalGateService : IParentalGateService
         static Action<Component?> Tell(Action<EventArgs>? callback) => _ => callback?.Invoke(EventArgs.Empty);
     }
 
-    /// <summary>Rejects the open gate; false when there is none.</summary>
+    /// <summary>Rejects the open gate. Returns false when no gate is open.</summary>
     public bool CloseUIView()
     {
         if (!view || view.GetComponent<BaseParentalGateController>() is not { } controller) return false;

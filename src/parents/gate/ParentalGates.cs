@@ -3,12 +3,12 @@ using Kelvo.Zibzab.Parental;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>The place from which the app gets its parental gate.</summary>
+/// <summary>Creates the parental gate of the app.</summary>
 public static class ParentalGates
 {
     static ParentalGates() => Statics.OnReset(() => Factory = OptionalGate);
 
-    /// <summary>Tests and builds with another gate set their own before the app starts up.</summary>
+    /// <summary>Tests, and builds with another gate, replace this factory before the app starts.</summary>
     public static Func<IParentalGateService> Factory { get; set; } = OptionalGate;
 
     public static IParentalGateService Create() => Factory();

@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// Makes guessing slow: each wrong answer keeps the next answers back for longer than the one before. A right answer forgives nothing,
-/// because a guess is right one time in three.
+/// Makes guessing slow: after a wrong answer there is a pause, and each further wrong answer makes the next pause longer. A right answer
+/// does not shorten the pauses, because a guess is right one time in three.
 /// </summary>
 public static class WrongAnswers
 {
@@ -15,7 +15,7 @@ public static class WrongAnswers
 
     static WrongAnswers() => Statics.OnReset(() => count = 0);
 
-    /// <summary>How many seconds the next answers still stay away.</summary>
+    /// <summary>How many seconds the pause still lasts.</summary>
     public static double SecondsLeft
     {
         get

@@ -2,7 +2,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>The older name of <see cref="Medals"/>, for the category of the game that was finished last.</summary>
+/// <summary>An older name for <see cref="Medals"/>. Always uses the category of the game that was finished most recently.</summary>
 public static class QJ_ParentZoneInformationAboutObtainingAchievements
 {
     private static string Category => QJ_ParentZoneCurrentCategory.CurrentCategoryName;

@@ -3,12 +3,12 @@ using Kelvo.Engine;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>The gate for touch screens: two fingers drawn downwards pass it, a tap rejects it.</summary>
+/// <summary>The gate for touch screens. Two fingers that move down pass the gate, and a tap rejects it.</summary>
 public sealed class ParentalGateController : BaseParentalGateController
 {
     public Camera? workCamera;
 
-    /// <summary>Here a tap of two fingers rejects as well; null means the own collider.</summary>
+    /// <summary>The area where a tap with two fingers rejects the gate too. Null means the collider of this object.</summary>
     public BoxCollider? closeBtnBound;
 
     private readonly PanGesture recognizer = new() { Touches = 2, MinMoveCm = 0.5f };
@@ -19,7 +19,7 @@ public sealed class ParentalGateController : BaseParentalGateController
 
     private Gesture[] Watched => [recognizer, recognizerTap, twoFingerTap];
 
-    /// <summary>How many pixels downwards pass the gate.</summary>
+    /// <summary>How many pixels the fingers must move down to pass the gate.</summary>
     private static int MagnitudeMoving => Screen.Height switch { < 480 => 16, >= 990 => 32, var height => height / 30 };
 
     protected override void OnStart()

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>The rate button of all views but the review view. It opens the store and closes the view.</summary>
+/// <summary>The rate button of all views except the review view. Opens the store and closes the view.</summary>
 public sealed class RateAppOpenButton() : RateInStoreButton("rateAppButton")
 {
     public const string StandardDesign = MenuDesigns.Gate;

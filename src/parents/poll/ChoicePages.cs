@@ -5,7 +5,7 @@ using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController;
 
 namespace JollyDishes;
 
-/// <summary>A question with one answer: its place among the buttons is stored at once, and the poll moves on.</summary>
+/// <summary>A question with one answer. A touch stores the number of the touched button, and the poll moves on to the next page.</summary>
 public abstract class ChoicePage(string key, ActionTypes changed) : PollPage
 {
     public ZX_PollSharedControlsPage SharedControlsPage = null!;
@@ -35,7 +35,7 @@ public abstract class ChoicePage(string key, ActionTypes changed) : PollPage
         for (var i = 0; i < Buttons.Count; i++)
         {
             var isStored = i == Stored;
-            // A touch on the stored answer confirms it, so that the poll moves on.
+            // A touch on the stored answer doesn't switch the answer off, but confirms the answer, and the poll moves on.
             Buttons[i].SetIsSelected(isStored, useTweening: false, blockNextSwitch: isStored);
         }
     }
@@ -55,7 +55,7 @@ public abstract class ChoicePage(string key, ActionTypes changed) : PollPage
 
 public sealed class ZX_PollGenderPage() : ChoicePage(ZX_PollPrefsKeys.SelectedGender, ActionTypes.PollGenderSelectionChanged)
 {
-    /// <summary>Boy, girl.</summary>
+    /// <summary>The button for a boy, and then the button for a girl.</summary>
     public List<ZX_ToolkitToggleButton> GenderToggleButtons = [];
 
     protected override List<ZX_ToolkitToggleButton> Buttons => GenderToggleButtons;
@@ -63,7 +63,7 @@ public sealed class ZX_PollGenderPage() : ChoicePage(ZX_PollPrefsKeys.SelectedGe
 
 public sealed class ZX_PollAgePage() : ChoicePage(ZX_PollPrefsKeys.SelectedAge, ActionTypes.PollAgeSelectionChanged)
 {
-    /// <summary>Up to two, three to four, five to six years.</summary>
+    /// <summary>The buttons for up to two, three to four, and five to six years.</summary>
     public List<ZX_ToolkitToggleButton> AgeToggleButtons = [];
 
     protected override List<ZX_ToolkitToggleButton> Buttons => AgeToggleButtons;

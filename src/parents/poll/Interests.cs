@@ -1,17 +1,18 @@
 namespace JollyDishes;
 
-/// <summary>What the poll knows of the child's interests.</summary>
+/// <summary>Reads the child's interests from the answers of the poll.</summary>
 public static class Interests
 {
-    /// <summary>The categories, the most interesting first: those that were picked, then the others. Empty before the poll.</summary>
+    /// <summary>Returns the categories that were picked in the poll, and then all others. The list is empty before the poll.</summary>
     public static List<string> Ranked(List<string> categories)
     {
-        var ring = PlayerPrefs.GetString(ZX_PollPrefsKeys.CategoriesOrderBasedOnInterests).Split('_');
-        // An empty text is one piece too.
-        if (ring.Length < 2) return [];
-        // In the ring every second pick stands at the end, so the picks are read on their own. Blanks stand for their underscores.
+        var order = PlayerPrefs.GetString(ZX_PollPrefsKeys.CategoriesOrderBasedOnInterests).Split('_');
+        // Before the poll the stored text is empty, and Split returns one empty piece.
+        if (order.Length < 2) return [];
+        // The stored order has every second pick at its end, so the picks are read from another setting. There the names have blanks
+        // instead of underscores.
         var picks = PlayerPrefs.GetString(ZX_PollPrefsKeys.SelectedInterestsForAnalytics).Replace(' ', '_').Split(',');
-        var rest = ring.Select(number => int.TryParse(number, out var place) ? categories.ElementAtOrDefault(place - 1) : null);
-        return [.. picks.Intersect(categories).Union(rest.OfType<string>())];
+        var all = order.Select(number => int.TryParse(number, out var place) ? categories.ElementAtOrDefault(place - 1) : null);
+        return [.. picks.Intersect(categories).Union(all.OfType<string>())];
     }
 }

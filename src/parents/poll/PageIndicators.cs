@@ -17,7 +17,7 @@ public sealed class ZX_PageIndicator : Script
     }
 }
 
-/// <summary>A centred row of copies of the dot that is its first child.</summary>
+/// <summary>A centred row of dots, which are copies of the first child.</summary>
 public sealed class ZX_PageIndicatorsBar : Script
 {
     public float IndicatorInterval = 100;
@@ -28,7 +28,7 @@ public sealed class ZX_PageIndicatorsBar : Script
     /// <summary>The box of one lit dot.</summary>
     public Bounds Bounds => IndicatorExample is { } dot ? BoundsTool.GetBounds(dot.ActiveSprite) : default;
 
-    /// <summary>A page without a dot lights none.</summary>
+    /// <summary>When there is no dot for the current page, all dots are off.</summary>
     public int CurrentPage
     {
         get => currentPage;

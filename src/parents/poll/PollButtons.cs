@@ -9,9 +9,10 @@ public interface ZX_IPollInteractiveSharedControl
     bool CanExecute { get; set; }
 }
 
-/// <summary>Acts in the frame of the touch, while it wobbles. The keys pass over it while it cannot be used.</summary>
+/// <summary>Acts at once when touched, without waiting for the end of its touch animation.</summary>
 public abstract class PollButton : ButtonWidget
 {
+    /// <summary>A button that can't be used can't be selected with the keyboard either.</summary>
     public bool CanExecute
     {
         get => widgetSettings.canExecute;
@@ -40,7 +41,7 @@ public class ZX_ToolkitToggleButton : PollButton
 {
     public Transform NormalSprite = null!, SelectedSprite = null!;
 
-    /// <summary>Grows in with the selection.</summary>
+    /// <summary>Grows when the button is selected.</summary>
     public Transform? SelectedTweeningSprite;
     public float tweenInDuration = 0.1f, tweenOutDuration = 0.15f;
 
@@ -48,10 +49,12 @@ public class ZX_ToolkitToggleButton : PollButton
 
     public event Action<ZX_ToolkitToggleButton, bool>? OnSelectedChanged;
 
-    /// <summary>Setting it neither changes the look nor tells anybody.</summary>
+    /// <summary>Setting this property only changes the value: the look stays, and <see cref="OnSelectedChanged"/> is not raised.</summary>
     public bool IsSelected { get; set; }
 
-    /// <summary>With <paramref name="blockNextSwitch"/> the next touch doesn't switch the state, but tells it once more.</summary>
+    /// <summary>
+    /// With <paramref name="blockNextSwitch"/>, the next touch does not switch the state, but raises <see cref="OnSelectedChanged"/> again.
+    /// </summary>
     public void SetIsSelected(bool selected, bool useTweening, bool blockNextSwitch = false)
     {
         var notify = selected != IsSelected || dontSwitchSelectionOnNextTouch;
@@ -72,7 +75,7 @@ public class ZX_ToolkitToggleButton : PollButton
     }
 }
 
-/// <summary>Shows its place among the selected ones.</summary>
+/// <summary>Shows its place among the selected buttons as a number.</summary>
 public sealed class ZX_ToolkitToggleNumButton : ZX_ToolkitToggleButton
 {
     public RichText NumberText = null!;

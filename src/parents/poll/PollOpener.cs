@@ -8,7 +8,7 @@ using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController;
 
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>Holds the poll in front of the camera, tells where it was opened from, and removes it when it is over.</summary>
+/// <summary>Keeps the poll in front of the camera, and removes the poll when it is over.</summary>
 public sealed class PollOpener : Script
 {
     private const VornAppUIViewMode Mode = VornAppUIViewMode.HelpView;
@@ -20,7 +20,7 @@ public sealed class PollOpener : Script
     private OpenView? open;
     private bool hasPage;
 
-    /// <summary>The poll has gone, completed or not; maps order their categories anew.</summary>
+    /// <summary>Raised when the poll has been removed, completed or not. Maps then sort their categories again.</summary>
     public static event Action? Closed;
 
     static PollOpener() => Statics.OnReset(() => Closed = null);
@@ -55,7 +55,7 @@ public sealed class PollOpener : Script
         poll.Refit();
     }
 
-    // For its first frame all pages lie over each other, so the poll waits behind the camera.
+    // In the first frame all pages of the poll lie over each other. So the poll waits behind the camera until it shows its first page.
     private void Place()
     {
         if (Camera.Main is not { } camera) return;

@@ -11,13 +11,13 @@ public interface ZX_IPollPage
     SceneObject SceneObjectReference { get; }
     ZX_PollSharedControlsMode SharedControlsMode { get; }
 
-    /// <summary>Takes the entry pose and shows the stored answer, while the page before is still there.</summary>
+    /// <summary>Moves everything to where it enters from, and shows the stored answer. The page before is still visible then.</summary>
     void PrepareToActivate(bool forward);
     IEnumerator ActivateRoutine(bool forward);
     IEnumerator DeactivateRoutine(bool forward);
 }
 
-/// <summary>The events of a page, and its ways to raise them.</summary>
+/// <summary>The events of a page, and methods that raise them.</summary>
 public abstract class PollPage : Script, ZX_IPollPage
 {
     private bool requestPending;
@@ -36,7 +36,7 @@ public abstract class PollPage : Script, ZX_IPollPage
     protected void AskToSkip() => OnSkip.Raise();
     protected void TellModeChanged() => OnSharedControlsModeChange.Raise();
 
-    /// <summary>Lets the touched button finish its wobble first. A second touch meanwhile adds no second request.</summary>
+    /// <summary>Runs the request when the touched button has finished its animation. Touches until then add no further request.</summary>
     protected void Soon(Action request)
     {
         if (requestPending) return;

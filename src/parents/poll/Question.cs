@@ -4,7 +4,9 @@ using static JollyDishes.ZX_PollConstants;
 
 namespace JollyDishes;
 
-/// <summary>How the title and the answers of a question come and go. Make it while the buttons are at their resting places.</summary>
+/// <summary>
+/// Moves the title and the answers of a question in and out. Must be created while the buttons are at their resting places.
+/// </summary>
 internal sealed class Question(
     RichText title, IReadOnlyList<ZX_ToolkitToggleButton> buttons, Action<ZX_ToolkitToggleButton, bool> selectedChanged)
 {

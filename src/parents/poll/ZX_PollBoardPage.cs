@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace JollyDishes;
 
-/// <summary>The last page: a bar fills at an uneven pace, then the poll is complete.</summary>
+/// <summary>The last page. A loading bar fills at an uneven speed, and then the poll is complete.</summary>
 public sealed class ZX_PollBoardPage : PollPage
 {
     private const float Duration = 4, FastestPace = 3, LongestAtOnePace = 0.5f;
@@ -30,7 +30,7 @@ public sealed class ZX_PollBoardPage : PollPage
 
     public override IEnumerator DeactivateRoutine(bool forward)
     {
-        // The whole poll goes after this page, so the board has no exit of its own.
+        // The whole poll is removed after this page, so the board doesn't slide out.
         yield return null;
     }
 

@@ -10,7 +10,7 @@ public static class ZX_PollConstants
     public const float DeactivateShortDelay = 0.1f, ChangePageAdditionalDelay = 0.3f;
     public const Ease EaseOut = Ease.OutExpo, EaseIn = Ease.InExpo;
 
-    /// <summary>On wider screens the corner buttons keep further from the edges.</summary>
+    /// <summary>On screens with a larger aspect, the corner buttons are further away from the edges.</summary>
     internal const float WideAspect = 1.8f;
 
     internal static void PutX(this Transform t, float x) => t.LocalPosition = t.LocalPosition with { x = x };

@@ -6,7 +6,7 @@ using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController;
 
 namespace JollyDishes;
 
-/// <summary>Leads through the pages below it, in their order. Whoever opened the poll removes it at the end.</summary>
+/// <summary>Shows the pages of the poll one after the other. Whoever opened the poll has to remove it at the end.</summary>
 public sealed class ZX_PollController : Script
 {
     private const float NarrowAspect = 1.5f, NarrowScale = 0.9f;
@@ -17,7 +17,7 @@ public sealed class ZX_PollController : Script
     private ZX_IPollPage? currentPage;
     private bool changing, reminding;
 
-    /// <summary>The new index: -1 when the poll was quit, <see cref="TotalPages"/> when it was completed.</summary>
+    /// <summary>Tells the index of the new page: -1 when the poll was quit, <see cref="TotalPages"/> when the poll was completed.</summary>
     public event Action<int>? OnPageChanged;
 
     public int CurrentPageIndex { get; private set; }
@@ -26,7 +26,7 @@ public sealed class ZX_PollController : Script
     private static bool IsWide => Camera.Main is { Aspect: > NarrowAspect };
     private bool TakesRequests => currentPage != null && !changing && !reminding;
 
-    /// <summary>For the back key: closes the reminder, skips from the first page, or turns back where a page allows it.</summary>
+    /// <summary>Handles the back key: closes the reminder, skips the poll on its first page, or goes back if the page allows it.</summary>
     public void GoBack()
     {
         if (reminding) HandleReminderWindowOnRemindLater();
@@ -35,7 +35,7 @@ public sealed class ZX_PollController : Script
             HandleCurrentPageOnPreviousPage();
     }
 
-    /// <summary>After the window has changed its shape: the buttons in its corners could lie outside it.</summary>
+    /// <summary>Puts the corner buttons back into the corners after the window has changed its shape.</summary>
     public void Refit()
     {
         if (TotalPages == 0) return;
@@ -107,7 +107,7 @@ public sealed class ZX_PollController : Script
         next?.PrepareToActivate(forward);
         if (currentPage != null) yield return Dismiss(currentPage, forward);
         if (!immediateDispatch) OnPageChanged.Raise(CurrentPageIndex);
-        // The poll is over and takes no more requests.
+        // Without a next page the poll is over. The field "changing" stays true, so the poll takes no more requests.
         if (next == null) yield break;
         currentPage = next;
         changing = false;

@@ -8,13 +8,13 @@ using Mode = JollyDishes.ZX_PollSharedControlsMode;
 
 namespace JollyDishes;
 
-/// <summary>Any number of interests, in the order of picking. Leaving the page stores them and orders the categories by them.</summary>
+/// <summary>Asks for any number of interests. Leaving the page stores the interests and a new order of the categories.</summary>
 public sealed class ZX_PollInterestsPage : PollPage
 {
     public ZX_PollSharedControlsPage SharedControlsPage = null!;
     public RichText TitleText = null!;
 
-    /// <summary>Each is named after its categories: "LETTERS|CARTOON". Their places in this list are stored.</summary>
+    /// <summary>Each button is named after its categories, such as "LETTERS|CARTOON". The index of a picked button is stored.</summary>
     public List<ZX_ToolkitToggleNumButton> InterestsButtons = [];
     public GamesOrder GamesOrderReference = null!;
 
@@ -31,7 +31,9 @@ public sealed class ZX_PollInterestsPage : PollPage
         }
     }
 
-    /// <summary>The map is a ring, so picks go in turn to the front and to the back: all end up next to the first page.</summary>
+    /// <summary>
+    /// The categories form a ring on the map. The picks go to the front and to the back in turn, so all of them are near the first page.
+    /// </summary>
     public static List<int> Order(IEnumerable<int> usual, IReadOnlyList<int> picks)
     {
         var front = picks.Where((_, k) => k % 2 == 0);
@@ -68,7 +70,7 @@ public sealed class ZX_PollInterestsPage : PollPage
         {
             if (index >= InterestsButtons.Count) continue;
             InterestsButtons[index].SetIsSelected(true, useTweening: false);
-            // The page hears its buttons only from its entry on.
+            // The page listens to its buttons only after it has entered, so the handler is called from here.
             HandleInterestToggleButtonOnSelectedChanged(InterestsButtons[index], isSelected: true);
         }
     }

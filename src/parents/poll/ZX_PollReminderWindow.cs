@@ -4,7 +4,7 @@ using static JollyDishes.ZX_PollConstants;
 
 namespace JollyDishes;
 
-/// <summary>After several skips: shall the poll come again later, or never?</summary>
+/// <summary>Asks, after the poll was skipped several times, whether the poll should appear again later or never.</summary>
 public sealed class ZX_PollReminderWindow : Script
 {
     public ZX_ToolkitButton RemindLaterButton = null!, DontShowAgainButton = null!, CloseButton = null!;

@@ -8,7 +8,7 @@ namespace JollyDishes;
 [Flags]
 public enum ZX_PollSharedControlsMode : byte { NotUsed = 0, NextButton = 1, PreviousButton = 2, PageIndicator = 4 }
 
-/// <summary>One of the shared controls, and the place where it stands when this record is made: its home.</summary>
+/// <summary>One of the shared controls, and the place where the control stood when this record was made.</summary>
 public readonly record struct ZX_PollSharedControlsElementData(ZX_PollSharedControlsMode Type, Transform TransformReference)
 {
     public Vector3 LocalPosition { get; } = TransformReference.LocalPosition;
@@ -16,7 +16,7 @@ public readonly record struct ZX_PollSharedControlsElementData(ZX_PollSharedCont
         [.. TransformReference.GetComponents<ZX_IPollInteractiveSharedControl>()];
 }
 
-/// <summary>The arrows in the top corners and the dots below: those that a page uses slide in, the others out.</summary>
+/// <summary>The arrows in the top corners and the dots at the bottom. Controls that a page uses slide in; the others slide out.</summary>
 public sealed class ZX_PollSharedControlsPage : Script
 {
     public const float TopButtonOffsetXWide = 275, TopButtonOffsetX = 30, TopButtonOffsetY = 70, TopTextToButtonOffset = -35;
@@ -33,7 +33,7 @@ public sealed class ZX_PollSharedControlsPage : Script
 
     public event Action? OnPreviousPage, OnNextPage;
 
-    /// <summary>The height of the pages' titles.</summary>
+    /// <summary>The y position of the pages' titles.</summary>
     public float TopButtonY { get; private set; }
 
     /// <summary>Shows the controls of the mode. With <paramref name="forceSet"/> they jump to their places instead of sliding.</summary>
@@ -67,7 +67,7 @@ public sealed class ZX_PollSharedControlsPage : Script
         yield return Background.SlideOut(-OutOfScreenX);
     }
 
-    /// <summary>Puts the controls at the edges that the window has now.</summary>
+    /// <summary>Puts the controls at the edges of the window, also after the window has changed its shape.</summary>
     public void Refit()
     {
         if (Camera.Main is { } camera) Realign(camera);
@@ -84,7 +84,7 @@ public sealed class ZX_PollSharedControlsPage : Script
     protected override void OnStart()
     {
         Refit();
-        // The first page and the last have no dot.
+        // The first page and the last page have no dot.
         PageIndicatorsBar.Init(ParentController.TotalPages - 2);
         ShowPage(ParentController.CurrentPageIndex);
         PreviousButton.OnTouched += _ => OnPreviousPage.Raise();
@@ -101,9 +101,10 @@ public sealed class ZX_PollSharedControlsPage : Script
         var scale = Transform.WorldScale;
         var button = BoundsTool.GetBounds(PreviousButton.Transform).extents;
         var indent = camera.Aspect > WideAspect ? TopButtonOffsetXWide : TopButtonOffsetX;
-        // Over a map the arrow stands where the map's own one is. The poll is centred and at about full size, so the place in the world
-        // will do.
-        var x = Search.Find(MapsBackButton)?.Transform.Position.x ?? (button.x - camera.HalfWidth) / scale.x + indent;
+        var besideEdge = (button.x - camera.HalfWidth) / scale.x + indent;
+        // When the poll lies over a map, the arrow covers the map's own back button. The poll is centred and not scaled much, so the world
+        // position of that button also serves as a local position.
+        var x = Search.Find(MapsBackButton)?.Transform.Position.x ?? besideEdge;
         var y = (camera.Size - button.y) / scale.y - TopButtonOffsetY;
         PreviousButton.Transform.LocalPosition = new(x, y, PreviousButton.Transform.LocalPosition.z);
         NextButton.Transform.LocalPosition = new(-x, y, NextButton.Transform.LocalPosition.z);

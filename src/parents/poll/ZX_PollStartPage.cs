@@ -4,7 +4,7 @@ using static JollyDishes.ZX_PollConstants;
 
 namespace JollyDishes;
 
-/// <summary>Invites to the poll, with a way out in the lower right corner.</summary>
+/// <summary>Invites to the poll. A button in the lower right corner skips the poll.</summary>
 public sealed class ZX_PollStartPage : PollPage
 {
     public const float SkipButtonOffsetXWide = 200, SkipButtonOffsetX = 70, SkipButtonOffsetY = 60;

@@ -3,10 +3,10 @@ using Kelvo.Engine;
 
 namespace JollyDishes;
 
-/// <summary>Draws the eye to a button that can be used, with bursts of pulses.</summary>
+/// <summary>Makes a button pulse while the button can be used.</summary>
 public sealed class ZX_ToolkitButtonBouncer : Script, ZX_IPollInteractiveSharedControl
 {
-    /// <summary>The object to scale; null means this one.</summary>
+    /// <summary>The object that pulses. Null means the object of this component.</summary>
     public Transform? BounceTarget;
     public float StartDelay = 1;
     public int Cycles = 2;

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.Platform.ParentalQuiz;
 
-/// <summary>An answer with two looks. It is chosen as soon as the touch is accepted, before the wobble.</summary>
+/// <summary>An answer with a normal and an active look. A touch chooses the answer at once, before the touch animation.</summary>
 public abstract class ButtonWithToggleableUiElements : ButtonWidget
 {
     public List<SceneObject> normalUiElements = [], activeUiElements = [];
@@ -27,14 +27,14 @@ public abstract class ButtonWithToggleableUiElements : ButtonWidget
     protected override bool DoBreakTouch()
     {
         if (base.DoBreakTouch()) return true;
-        // The page moves with the pointer, so a swipe ends on the button where it began.
+        // The page moves with the pointer, so a swipe can begin and end on the same button. Such a swipe must not choose the answer.
         if (swiper && swiper.IsSwiping) return true;
         Choose();
         return false;
     }
 }
 
-/// <summary>One of its kind is chosen at a time.</summary>
+/// <summary>An answer to a question that takes one answer. Choosing it switches off all other answers.</summary>
 public abstract class ChildFeatureButton<T, TEvent> : ButtonWithToggleableUiElements where T : Enum where TEvent : Notice<T>, new()
 {
     public T feature = default!;
@@ -49,7 +49,7 @@ public abstract class ChildFeatureButton<T, TEvent> : ButtonWithToggleableUiElem
     }
 }
 
-/// <summary>Each touch switches it on or off.</summary>
+/// <summary>An answer to a question that takes several answers. Each touch switches the answer on or off.</summary>
 public abstract class ToggleChildFeatureButton<T, TEvent> : ButtonWithToggleableUiElements
     where T : Enum where TEvent : Notice<T, bool>, new()
 {

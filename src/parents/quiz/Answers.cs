@@ -2,14 +2,14 @@ using Kelvo.Engine;
 
 namespace Kelvo.Platform.ParentalQuiz;
 
-// Answers are reported by these names; "null" means that none was given.
+// Analytics events contain these names. "null" means that the question was not answered.
 public enum Gender { @null, Girl, Boy }
 public enum Age { @null, One, Two, Three, Four, Five, Six, Seven }
 public enum Topic { @null, AbcReading, NumbersMath, Puzzles, BasicSkills, LogicThinking, ArtCreative }
 public enum LevelReading { @null, LetterSounds, Phonics, WordsReading, Write }
 public enum ChildPreference { @null, Farm, Pony, Nature, Robots, Princess, Dinosaur, Animals, Transport, FairyTales, Monsters, Sea }
 
-/// <summary>The answers to a question that takes several.</summary>
+/// <summary>The answers to a question that takes several answers.</summary>
 public sealed class PreferencesData
 {
     private readonly SortedSet<string> preferences = new(StringComparer.OrdinalIgnoreCase);
@@ -24,7 +24,7 @@ public sealed class PreferencesData
     }
 }
 
-/// <summary>All answers of the present run, in memory only.</summary>
+/// <summary>All answers to the questionnaire. They are kept in memory and never saved.</summary>
 public sealed class ParentQuizAnswersData
 {
     public Gender Gender;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.Platform.ParentalQuiz;
 
-/// <summary>What the answer buttons and the pages of the questionnaire are wired to.</summary>
+/// <summary>Receives the events of the questionnaire's answer buttons and pages.</summary>
 public sealed class ChildProfile : Script
 {
     public ParentQuizSwiper Swiper = null!;
@@ -44,7 +44,7 @@ public sealed class ChildProfile : Script
         parentsQuiz.ClickChildPreference(preference);
     }
 
-    /// <summary>Notes the number of the page that was just left.</summary>
+    /// <summary>Passes on the number of the page that was just left.</summary>
     public void SetPageIndex() => parentsQuiz.SetPageIndex(Swiper.CurrentPageIndex - 1);
     public void SendGender() => parentsQuiz.SendGender();
     public void SendAge() => parentsQuiz.SendAge();

@@ -10,7 +10,7 @@ public interface IQuizView
     void Close();
 }
 
-/// <summary>The last page shows its bar only to a grown-up who has answered something.</summary>
+/// <summary>Chooses what the last page shows. Its loading bar only appears when a question was answered.</summary>
 public sealed class FinishPageController : Script
 {
     public SceneObject FinishPage = null!, EmptyFinishPage = null!;
@@ -22,14 +22,14 @@ public sealed class FinishPageController : Script
 
     protected override void OnUpdate()
     {
-        // Once the last page has begun to close the view, a late answer must not swap it.
+        // When the last page is visible, it is already closing the view. A late answer must not change the page any more.
         if (profile.Swiper.IsOnLastPage && (FinishPage.ActiveSelf || EmptyFinishPage.ActiveSelf)) return;
         FinishPage.SetActive(settings.FinishPage && profile.SomethingPicked);
         EmptyFinishPage.SetActive(!FinishPage.ActiveSelf);
     }
 }
 
-/// <summary>When the last page is reached, it locks the strip, plays its ending once and closes the view.</summary>
+/// <summary>Runs once when the last page is reached: locks the strip of pages, plays an ending, and closes the view.</summary>
 public abstract class QuizEnding : Script
 {
     public ParentQuizSwiper Swiper = null!;
@@ -76,7 +76,7 @@ public sealed class MenuProgressBar : QuizEnding
         set
         {
             progress = Mathf.Clamp01(value);
-            // The body is scaled about its middle, which therefore goes half the way of the head.
+            // The body grows to both sides of its middle, so the middle moves half as far as the head.
             BarBody.LocalPosition = Vector3.Lerp(StartPosition, FinishPosition, progress / 2);
             BarBody.LocalScale = new(progress, 1, 1);
             BarHead.LocalPosition = Vector3.Lerp(StartPosition, FinishPosition, progress);

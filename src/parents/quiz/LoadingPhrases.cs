@@ -9,16 +9,16 @@ public sealed class LoadingPhrasesData : DataAsset
     public bool IsEnabled = true;
     public string AgeTerm = "", GenderTerm = "", PreferencesTerm = "";
 
-    /// <summary>The phrases of the present run.</summary>
+    /// <summary>The terms of the phrases that fit the answers.</summary>
     public List<string> PickedTerms { get; } = [];
 
     public void Reset() => PickedTerms.Clear();
 }
 
-/// <summary>The words under the last page's bar: phrases that fit the answers, or a percentage.</summary>
+/// <summary>The text under the loading bar of the last page: phrases that fit the answers, or a percentage.</summary>
 public sealed class LoadingPhrasesPresenter : Script
 {
-    /// <summary>Has a <see cref="LocalizedText"/> beside it.</summary>
+    /// <summary>The object of this text also has a <see cref="LocalizedText"/>.</summary>
     public RichText Display = null!;
     public LoadingPhrasesData config = null!;
 
@@ -40,7 +40,7 @@ public sealed class LoadingPhrasesPresenter : Script
         if (HasPreferences) config.PickedTerms.Add(config.PreferencesTerm);
     }
 
-    /// <summary>After the last phrase it goes on giving that one.</summary>
+    /// <summary>Returns one phrase after the other. After the last phrase, every call returns the last phrase again.</summary>
     public string NextPhrase()
     {
         var phrase = config.PickedTerms[Math.Min(currentPhraseIndex, config.PickedTerms.Count - 1)];
@@ -71,7 +71,7 @@ public sealed class LoadingPhrasesDataDto
     public bool IsEnabled = true;
 }
 
-/// <summary>Switches the phrases by the remote value, whether that came before the view or comes later.</summary>
+/// <summary>Switches the phrases on or off by a remote setting, which can arrive before or after the view opens.</summary>
 public sealed class LoadingPhrasesDataSetter : Script
 {
     public LoadingPhrasesData data = null!;

@@ -8,12 +8,13 @@ public sealed class PaginationSwiperButton : ClickableSwiperButton
 {
     public enum ButtonAction { MoveRight = 0, MoveLeft = 1 }
 
+    /// <summary>The arrow that will turn the page after a delay.</summary>
     private static PaginationSwiperButton? requester;
 
     public ParentQuizSwiper Scroller = null!;
     public ButtonAction Action;
 
-    /// <summary>No arrow has a delayed turn pending.</summary>
+    /// <summary>Only one arrow at a time can wait to turn the page.</summary>
     public static bool CanBeRequested => !requester;
 
     public override void DoTouch()

@@ -4,10 +4,10 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.Platform.ParentalQuiz;
 
-/// <summary>The strip of pages: it follows the pointer and comes to rest on a page. All positions are the strip's local x.</summary>
+/// <summary>A strip of pages that follows the pointer and then stops at a page. All positions are the local x of the strip.</summary>
 public sealed class ParentQuizSwiper : Script
 {
-    // A tap may move by this share of the screen's width.
+    // When the pointer moves less than this share of the screen's width, the touch is a tap and not a swipe.
     private const float TapShare = 0.05f;
 
     /// <summary>The strip, parent of the pages.</summary>
@@ -19,7 +19,7 @@ public sealed class ParentQuizSwiper : Script
 
     private float speed, targetPosition, previousTouchPosition, startTouchPosition;
 
-    /// <summary>The last frame in which the pointer dragged the strip; at first it is too long ago for <see cref="IsSwiping"/>.</summary>
+    /// <summary>The latest frame in which the pointer dragged the strip. At first, a number for which IsSwiping is false.</summary>
     private int swipedAtFrame = -3;
     private bool inputEnabled = true, isTouched, movedByArrow;
 
@@ -30,15 +30,15 @@ public sealed class ParentQuizSwiper : Script
         set => RefObject.LocalPosition = RefObject.LocalPosition with { x = value };
     }
 
-    /// <summary>The position at the last page: the smallest one, since the strip moves to the left.</summary>
+    /// <summary>The position at the last page. This is the smallest position, because the strip moves to the left.</summary>
     public float MaxPosition => -LevelWidth * (Pages.Count - 1);
     public bool InMotion => MathF.Abs(CurrentPosition - targetPosition) > MotionSensitivity;
 
-    /// <summary>The page nearest to the middle; of two, the earlier.</summary>
+    /// <summary>The page nearest to the middle of the screen. Exactly between two pages, the earlier page counts.</summary>
     public int CurrentPageIndex =>
         LevelWidth > 0 ? Math.Clamp((int)MathF.Ceiling(-CurrentPosition / LevelWidth - 0.5f), 0, Pages.Count - 1) : 0;
 
-    /// <summary>The pointer drags the strip, or has just let go of it.</summary>
+    /// <summary>Whether the pointer drags the strip or has just released the strip.</summary>
     public bool IsSwiping => Time.FrameCount - swipedAtFrame <= 2;
     public bool IsOnLastPage => CurrentPageIndex == Pages.Count - 1;
     public TimelinePlayer? CurrentPageTimelinePlayer => Pages[CurrentPageIndex].GetComponent<TimelinePlayer>();
@@ -64,7 +64,7 @@ public sealed class ParentQuizSwiper : Script
     public void LockInput(bool locked) => inputEnabled = !locked;
     public void StopMoving() => targetPosition = CurrentPosition;
 
-    // The pictures of the pages wake after this, and have no size before.
+    // The pages can't be measured in OnWake yet, because their pictures wake later and have no size before that.
     protected override void OnStart()
     {
         KeepAskedPages();
@@ -76,14 +76,14 @@ public sealed class ParentQuizSwiper : Script
     protected override void OnUpdate()
     {
         targetPosition = Math.Min(Math.Max(targetPosition, MaxPosition), MinPosition);
-        var last = CurrentPosition;
+        var before = CurrentPosition;
         var inZone = inputEnabled && IsPointerInZone;
         // A locked strip comes to rest on a page.
-        if (!inputEnabled) EndSwipe(last);
+        if (!inputEnabled) EndSwipe(before);
         if (inZone) ExecuteSwipe();
-        CurrentPosition = Mathf.Lerp(last, targetPosition, speed * Time.Delta);
+        CurrentPosition = Mathf.Lerp(before, targetPosition, speed * Time.Delta);
         var isHeld = inZone && InputMT.GetMouseButton(0);
-        if (isTouched && !isHeld) EndSwipe(last);
+        if (isTouched && !isHeld) EndSwipe(before);
         if (inputEnabled) AnimateRestingPage();
     }
 
@@ -126,13 +126,13 @@ public sealed class ParentQuizSwiper : Script
         speed = SwipingSpeed;
     }
 
-    /// <summary>The strip's speed carries it on, to a whole page.</summary>
-    private void EndSwipe(float last)
+    /// <summary>The strip slides on with its speed, and stops at a page.</summary>
+    private void EndSwipe(float before)
     {
         if (!movedByArrow && Time.Delta > 0)
         {
-            var velocity = (CurrentPosition - last) / Time.Delta;
-            // The frame's length counts here once more, and the index in the settings is chosen for that.
+            var velocity = (CurrentPosition - before) / Time.Delta;
+            // The velocity is divided by the frame time a second time. AfterSwipeDistanceIndex is chosen for this formula.
             targetPosition += velocity / (Time.Delta * AfterSwipeDistanceIndex);
         }
         isTouched = false;

@@ -23,7 +23,7 @@ public sealed class ParentsPagination : Script
         }
     }
 
-    /// <summary>Removes the last dot. The row moves by half a gap, so that it stays in the middle.</summary>
+    /// <summary>Removes the last dot. The row moves by half a gap, so that the remaining dots are centred.</summary>
     public void RemoveOneCircle()
     {
         if (circles is not [.., var before, var last]) return;

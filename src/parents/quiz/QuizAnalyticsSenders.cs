@@ -26,7 +26,7 @@ public sealed class CloseQuizAnalyticsSender : Script
     }
 }
 
-/// <summary>Lets each page that was left forwards report itself.</summary>
+/// <summary>Raises the analytics event of each page that is left forwards.</summary>
 public sealed class QuizAnalyticsSender : Script
 {
     public ParentQuizSwiper Swiper = null!;
@@ -37,7 +37,7 @@ public sealed class QuizAnalyticsSender : Script
     {
         for (var left = lastActivePage; left < page; left++)
             Swiper.Pages[left].GetComponent<QuizAnalyticsPageSender>()?.AnalyticsEvent.Raise();
-        // After a turn back, the pages in between report again when they are left again.
+        // After turning back, lastActivePage is smaller again. So a page that is left twice also reports twice.
         lastActivePage = page;
     }
 

@@ -3,16 +3,16 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.Platform.ParentalQuiz;
 
-/// <summary>The wheel turns the pages, the keys reach only the page in view, and an arrow is there as long as it leads somewhere.</summary>
+/// <summary>Turns the pages with the mouse wheel, keeps the keyboard on the visible page, and hides arrows that lead nowhere.</summary>
 public sealed class QuizControls : Script
 {
-    // One push of a wheel or touch pad sends many notches.
+    // One push of a wheel or touch pad sends many notches, but must turn only one page.
     private const float WheelPause = 0.4f;
 
     public ParentQuizSwiper Swiper = null!;
     public SceneObject LeftArrow = null!, RightArrow = null!;
 
-    /// <summary>Is hidden on the last page, where nothing is left to skip.</summary>
+    /// <summary>Hidden on the last page, where nothing is left to skip.</summary>
     public SceneObject? Skip;
 
     private int shownPage = -1;

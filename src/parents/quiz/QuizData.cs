@@ -14,10 +14,10 @@ public sealed class QuizData
 
     public static QuizData Current => FromJson(RemotesData.QuizRemotes.Survey.Value);
 
-    /// <summary>A broken text gives the defaults.</summary>
+    /// <summary>Returns the defaults when the text can't be read.</summary>
     public static QuizData FromJson(string json) => RemoteRecord.Parse<QuizData>(json, nameof(QuizData)) ?? new();
 
-    /// <summary>Chooses the first page, the listed ones between, each once, and the last.</summary>
+    /// <summary>Returns the first page, each page of the list once, and the last page.</summary>
     public int[] ChoosePages(int count)
     {
         var last = count - 1;

@@ -3,7 +3,8 @@ using JollyDishes;
 namespace Kelvo.Platform.ParentalQuiz;
 
 /// <summary>
-/// What this questionnaire and the parents' poll both ask. Nobody is asked twice, and the parents' zone knows either answer.
+/// Tells which questions the parents' poll has already asked, so that this questionnaire leaves them out. The answers for gender and age
+/// are shared with the poll.
 /// </summary>
 public static class SharedAnswers
 {
@@ -18,9 +19,9 @@ public static class SharedAnswers
         _ => false,
     };
 
-    /// <summary>The poll stores the place of its button: 0 for the boy, 1 for the girl.</summary>
+    /// <summary>The poll stores the index of the touched button: 0 is the boy, 1 is the girl.</summary>
     public static void Keep(Gender gender) => PlayerPrefs.SetInt(ZX_PollPrefsKeys.SelectedGender, gender == Gender.Boy ? 0 : 1);
 
-    /// <summary>The poll knows ages in groups of two years.</summary>
+    /// <summary>The poll asks for a group of two years: 0 is up to two, 1 is three to four, 2 is five and older.</summary>
     public static void Keep(Age age) => PlayerPrefs.SetInt(ZX_PollPrefsKeys.SelectedAge, Math.Min(OldestGroup, ((int)age - 1) / 2));
 }

@@ -1,17 +1,17 @@
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>Asks parents for a rating after finished games. While nothing is bound to it, nobody is asked.</summary>
+/// <summary>Asks parents for a rating after finished games. Without a bound implementation nobody is asked.</summary>
 public interface IRatePrompt
 {
     event Action? Closed;
 
-    /// <summary>Sets the flow up with its default menus.</summary>
+    /// <summary>Prepares the rating flow with its default menus.</summary>
     void Configure();
     void PrintSettings();
     void IncrementGameFinished();
     void IncrementGameNotFinished();
 
-    /// <summary>True when the rules allowed the prompt and it is shown.</summary>
+    /// <summary>Shows the prompt if the rules allow it. Returns whether the prompt is shown.</summary>
     bool TryShow();
     bool ForceShow();
 }

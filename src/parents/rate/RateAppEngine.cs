@@ -14,7 +14,8 @@ public static class RateAppEngine
     private static RateAppSettings? settings;
 
     /// <summary>
-    /// The menu that was configured at the first prompt. It stays as long as it can be shown, even if another is configured meanwhile.
+    /// The menu of the first prompt. Later prompts use the same menu, even when another menu was configured since then. Only a menu that
+    /// can't be shown is replaced.
     /// </summary>
     private static IMenuDesign? rateMenu;
 
@@ -25,7 +26,7 @@ public static class RateAppEngine
         Closed = null;
     });
 
-    /// <summary>The flow has ended, on whatever road.</summary>
+    /// <summary>Raised at the end of the rating flow, whatever the grown-up answered.</summary>
     public static event Action? Closed;
 
     public static IReadOnlySettings Settings => Current;
@@ -99,7 +100,7 @@ public static class RateAppEngine
     });
 }
 
-/// <summary>A finished step of the flow; exactly one flag is set.</summary>
+/// <summary>A finished step of the rating flow. Exactly one flag is set.</summary>
 public sealed class RateAppFinishEventArgs : EventArgs
 {
     public bool StoreOpened, RateAppMenuClosed, RateAppMenuSuccess, RateAppMenuFailure, ParentalSuccess;

@@ -1,6 +1,6 @@
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>The answer of the rate menu: one of the three optional values is set.</summary>
+/// <summary>The answer of the rate menu. One of the three optional values is set.</summary>
 public sealed class RateButtonEventArgs : EventArgs
 {
     public int? Stars;
@@ -21,7 +21,7 @@ public interface IRateAppState
 
 public interface IRateAppLogic
 {
-    /// <summary>The present step; null until the first rating.</summary>
+    /// <summary>The current step of the rating flow. Null until the first rating.</summary>
     IRateAppState? State { get; set; }
 
     void ApplicationPaused(bool paused);
@@ -29,7 +29,7 @@ public interface IRateAppLogic
     void Closed(Action<RateAppFinishEventArgs>? reporter);
 }
 
-/// <summary>Hands ratings and pauses to the current state. A menu that was closed is only reported.</summary>
+/// <summary>Passes ratings and pauses on to the current state. Closing the menu without a rating is only reported.</summary>
 public sealed class StandardRateAppLogic : IRateAppLogic
 {
     public IRateAppState? State { get; set; }

@@ -5,7 +5,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// <summary>The view that asks for a rating.</summary>
 public interface IRateAppUI
 {
-    /// <summary>Goes on after the view has gone: the flow waits for the return from the store.</summary>
+    /// <summary>Still raised when the view is gone, because the rating flow waits until the grown-up comes back from the store.</summary>
     event Action<bool>? Paused;
     event EventHandler<RateButtonEventArgs>? Closed, Rated;
 
@@ -16,7 +16,7 @@ public sealed class RateAppMenu() : CustomizableMenu<IRateAppUI>("UI/rateUsUIVie
 {
     protected override void Initialize(string design, Action<EventArgs>? success, Action<EventArgs>? closed)
     {
-        // Looked up at each notice, since the flow may be configured anew while it runs.
+        // The logic is looked up at every pause, because another logic can be configured in the meantime.
         View!.Paused += paused => RateAppServiceLocator.RateApplicationLogic.ApplicationPaused(paused);
         View.Closed += (_, answer) => closed?.Invoke(answer);
         View.Rated += (_, answer) => success?.Invoke(answer);

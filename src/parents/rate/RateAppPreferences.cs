@@ -2,7 +2,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>The prompt's counters. They live in the local preference file, so all objects see the same.</summary>
+/// <summary>The counters of the rating prompt. They are stored in the local preference file, so all instances share them.</summary>
 public sealed class RateAppPreferences
 {
     public int GameFinishedCount { get => Read("gameFinishedCount"); set => Write("gameFinishedCount", value); }
@@ -32,6 +32,6 @@ public sealed class RateAppPreferences
 
     private static int Read(string name) => LocalPrefs.GetInt(ReviewSettingManager.CreateLocalPrefsKey(name));
 
-    /// <summary>The file saves itself within a moment; waiting for the disk would hold up the celebration.</summary>
+    /// <summary>Doesn't wait for the disk, which would delay the celebration after a game. The file is saved a moment later.</summary>
     private static void Write(string name, int value) => LocalPrefs.SetInt(ReviewSettingManager.CreateLocalPrefsKey(name), value);
 }

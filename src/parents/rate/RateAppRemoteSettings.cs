@@ -4,7 +4,8 @@ using Kelvo.Engine;
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// When the prompt comes, which steps follow it and how they look. What the remote record omits or gives as null keeps its default.
+/// Decides when the rating prompt appears, which steps follow, and how they look. A value that the remote record omits or sets to null
+/// keeps its default.
 /// </summary>
 public sealed class RateAppRemoteSettings
 {
@@ -36,7 +37,7 @@ public sealed class RateAppRemoteSettings
         Reachability: {Network.Reach}
         """;
 
-    /// <summary>Games before the first prompt and before later ones, and the most prompts ever.</summary>
+    /// <summary>The number of games before the first prompt and before later prompts, and the largest number of prompts.</summary>
     public sealed class Thresholds
     {
         public int First = 2, FinishedGame = 3, NotFinishedGame = 5, MaxCount = 5;

@@ -4,7 +4,7 @@ namespace Kelvo.Legacy.ToolKit;
 
 public static class RateAppBootstrap
 {
-    /// <summary>Whatever is null takes its default. Another call replaces all six.</summary>
+    /// <summary>A parameter that is null gets its default. Every call replaces all six values.</summary>
     public static void Configure(
         IMenuDesign? parentalMenuDesign = null, IMenuDesign? contactUsMenuDesign = null, IMenuDesign? sharingLinkMenuDesign = null,
         IMenuDesign? rateAppMenuDesign = null, IRateAppLogic? rateLogic = null, string? shareAppText = null) =>

@@ -19,7 +19,7 @@ public interface IReadOnlySettings
     string ToExtendedSettings();
 }
 
-/// <summary>The remote record beside the stored counters: together they decide whether the prompt is due.</summary>
+/// <summary>Decides from the remote settings and the stored counters whether the rating prompt is due.</summary>
 public sealed class RateAppSettings(RateAppRemoteSettings remote, RateAppPreferences preferences) : IReadOnlySettings
 {
     public const int MinPositiveStarsCount = 4, MaxSystemRateUsShows = 3;
@@ -37,7 +37,7 @@ public sealed class RateAppSettings(RateAppRemoteSettings remote, RateAppPrefere
     public int GameFinishedCount => preferences.GameFinishedCount;
     public int GameNotFinishedCount => preferences.GameNotFinishedCount;
 
-    /// <summary>A yes starts the count that led to it anew.</summary>
+    /// <summary>Returns whether the prompt is due. The counter that made the prompt due then starts again at 0.</summary>
     public bool CanShowRateApp()
     {
         var due = remote.Periodicity;

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>A step after the rating. Every road ends with <see cref="RestoreInitialState"/>.</summary>
+/// <summary>A step after the rating. Every path through the steps ends with <see cref="RestoreInitialState"/>.</summary>
 public abstract class TerminateState(IReadOnlySettings settings, RateAppPreferences preferences) : IRateAppState
 {
     protected IReadOnlySettings Settings => settings;
@@ -15,7 +15,7 @@ public abstract class TerminateState(IReadOnlySettings settings, RateAppPreferen
         set => RateAppServiceLocator.RateApplicationLogic.State = value;
     }
 
-    /// <summary>The state is current before it acts, so a state that it hands over to stays current.</summary>
+    /// <summary>Sets the current state before <see cref="Act"/>, because Act can enter another state, which must stay current.</summary>
     public void Enter()
     {
         RateAppState = this;
@@ -49,7 +49,7 @@ public abstract class TerminateState(IReadOnlySettings settings, RateAppPreferen
     }
 }
 
-/// <summary>Waits for a rating and chooses the good or the poor road.</summary>
+/// <summary>Waits for a rating, and then enters the state for a good or a poor rating.</summary>
 public sealed class EvaluationState(IReadOnlySettings settings, RateAppPreferences preferences) : IRateAppState
 {
     public void Execute(EventArgs args)
@@ -67,7 +67,7 @@ public sealed class EvaluationState(IReadOnlySettings settings, RateAppPreferenc
     private static bool ShouldUseSupportForStandardMenu(RateButtonEventArgs rating) => rating is { Stars: null, Rated: false };
 }
 
-/// <summary>The poor road: to support, if there is one.</summary>
+/// <summary>Leads to support after a poor rating, if there is a support address.</summary>
 public sealed class ParentalOrContactUsMenuState(IReadOnlySettings settings, RateAppPreferences preferences)
     : TerminateState(settings, preferences)
 {
@@ -79,7 +79,7 @@ public sealed class ParentalOrContactUsMenuState(IReadOnlySettings settings, Rat
     }
 }
 
-/// <summary>The good road: to the store, if there is one, and on to sharing.</summary>
+/// <summary>Leads to the store and then to sharing after a good rating, if there is a store.</summary>
 public sealed class ParentalOrSystemRateState(IReadOnlySettings settings, RateAppPreferences preferences)
     : TerminateState(settings, preferences)
 {
@@ -110,7 +110,7 @@ public sealed class ParentalGateState(IReadOnlySettings settings, RateAppPrefere
     {
         var gate = RateAppServiceLocator.ParentalMenu;
         var isShown = gate.Show(Settings.ParentalMenuDesign, success: _ => Answer(success), closed: _ => Answer(closed));
-        // A gate that is switched off lets everybody pass at once and then says that it showed nothing.
+        // A gate that is switched off succeeds at once, but still returns false because it showed nothing.
         if (!isShown && !answered) GiveUp("ParentalGate", Settings.ParentalMenuDesign);
     }
 
@@ -140,7 +140,8 @@ public sealed class SystemRateUsState(IReadOnlySettings settings, RateAppPrefere
         LocalPrefs.SetBy(ShareMenuState.ReadyToShareKey, bool.TrueString);
         LocalPrefs.Save();
 
-        // If no browser opens, the window never gets its focus back: then a touch leads on.
+        // The rating flow goes on when the window gets the focus back. If no browser opens, the window never loses the focus. Then a touch
+        // on the lock screen lets the flow go on.
         ShareMenuLockScreen.Load();
     }
 }

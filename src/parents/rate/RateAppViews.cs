@@ -25,14 +25,17 @@ public abstract class RateAppUIView() : GrownUpMenu(VornAppUIViewMode.ReviewView
 
     protected override void OnStart()
     {
-        // The subscribers of this view move to a listener that outlives it, until the next view replaces that.
+        // The subscribers of Paused still need the event when this view is gone. So another object raises the event until the next view
+        // opens.
         Destroy(Search.First<RateMenuPauseListener>()?.SceneObject);
         new SceneObject(nameof(RateMenuPauseListener)).AddComponent<RateMenuPauseListener>().Paused += Paused;
         base.OnStart();
         if (lockScreen?.GetComponent<Collider>() is { } cover) StartRoutine(CoverSoon(cover));
     }
 
-    /// <summary>A child may be reaching for the way back when the prompt comes. That touch still reaches its button.</summary>
+    /// <summary>
+    /// A child may be about to touch a button when the prompt appears. For a moment, that touch still reaches the button.
+    /// </summary>
     private static IEnumerator CoverSoon(Collider cover)
     {
         cover.Enabled = false;
@@ -41,7 +44,7 @@ public abstract class RateAppUIView() : GrownUpMenu(VornAppUIViewMode.ReviewView
     }
 }
 
-/// <summary>Yes or no.</summary>
+/// <summary>Asks for yes or no.</summary>
 public sealed class RateAppStandardUIView : RateAppUIView
 {
     public ButtonWidget? rateButton, rejectButton;
@@ -102,7 +105,7 @@ public sealed class RateAppStarsWithOkButtonUIView : RateAppStarsUIView
     }
 }
 
-/// <summary>A touched star is the answer, once its mark has been seen.</summary>
+/// <summary>A touched star is the answer. The view stays open for a moment, so that the mark can be seen.</summary>
 public sealed class RateAppStarsWithoutOkButtonUIView : RateAppStarsUIView
 {
     public float delay = 0.5f;

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>The rating flow for the maps. Their buttons return when the whole flow is over, not between its views.</summary>
+/// <summary>Shows the rating flow over a map. The buttons of the map only return at the end of the whole flow.</summary>
 public sealed class RatePrompt : IRatePrompt
 {
     public event Action? Closed { add => RateAppEngine.Closed += value; remove => RateAppEngine.Closed -= value; }
@@ -19,7 +19,7 @@ public sealed class RatePrompt : IRatePrompt
     private static bool Follow(bool shown)
     {
         if (!shown) return false;
-        // The end is told once, even if two prompts were shown.
+        // The map is told once about the end, even if two prompts were shown.
         RateAppEngine.Closed -= TellOver;
         RateAppEngine.Closed += TellOver;
         return true;

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>The names that rating and review requests store and report under, and the remote switches of review requests.</summary>
+/// <summary>The names of stored values and analytics events for ratings and reviews, and the remote switches for reviews.</summary>
 public static class ReviewSettingManager
 {
     public const string AnalyticsTopic = "rw", LocalPrefsPrefix = "vnk/rw/";
@@ -34,7 +34,7 @@ public static class ReviewSettingManager
             RemoteConfig.Initialized += UpdateSettings;
         }
 
-        // A value that goes missing keeps the last one read.
+        // When a remote value is missing, the setting keeps its earlier value.
         private void UpdateSettings()
         {
             Gate = RemoteConfig.GetInteger(CreateAnalyticsKey("pg"), Gate ? 1 : 0) != 0;

@@ -2,7 +2,7 @@ using static Kelvo.Legacy.ToolKit.ReviewRequestController;
 
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>Asks the grown-ups for a review in the store. Nothing is bound to it in a build that never asks.</summary>
+/// <summary>Asks the grown-ups for a review in the store. A build that never asks has no implementation of this interface.</summary>
 public interface IReviewRequests
 {
     int ShowsCount { get; }
@@ -12,6 +12,6 @@ public interface IReviewRequests
     bool IsParentalGateEnabled { get; }
     bool IsAlwaysStoreEnabled { get; }
 
-    /// <summary>When a view was shown, <paramref name="closed"/> later hears whether the grown-up rated.</summary>
+    /// <summary>Shows a view. When the view closes, <paramref name="closed"/> is told whether the grown-up rated.</summary>
     RequestResult RequestReview(Action<bool>? closed = null, bool force = false);
 }

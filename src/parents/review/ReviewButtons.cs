@@ -6,13 +6,15 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Leads through the gate to the store, and reports how that went when it is destroyed with its view.</summary>
+/// <summary>
+/// A button that leads through the gate to the store. The outcome is reported when the button is destroyed with its view.
+/// </summary>
 public abstract class RateInStoreButton(string analyticsAction) : BaseOpenUrlButton
 {
     private bool isRated;
     private int parentalGateAttempts;
 
-    /// <summary>Whether the store was reached; called once, when the button is destroyed.</summary>
+    /// <summary>Raised once, when the button is destroyed. Tells whether the store was opened.</summary>
     public event Action<bool>? Callback;
 
     protected abstract void AskGate(IParentalGateService gate);
@@ -20,7 +22,7 @@ public abstract class RateInStoreButton(string analyticsAction) : BaseOpenUrlBut
 
     protected void RateApp()
     {
-        // The view may have gone while the gate was open.
+        // The view may have been destroyed while the gate was open.
         if (!this) return;
         isRated = true;
         Messenger.Dispatch(AMEvents.raSuccess);

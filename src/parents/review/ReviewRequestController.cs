@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>The simpler way to ask: a view with one button, a few times at most. It counts apart from the rating prompt.</summary>
+/// <summary>Asks for a review, at most a few times, in a view with one button. The rating prompt has counters of its own.</summary>
 public sealed class ReviewRequestController : GlobalSingletonBehaviour<ReviewRequestController>
 {
     public enum RequestResult { Showed = 0, TooManyCalls = 1, NoTemplate = 2, NoConnection = 3, IsRated = 4, StoreOpened = 5 }
@@ -15,7 +15,9 @@ public sealed class ReviewRequestController : GlobalSingletonBehaviour<ReviewReq
     public int RequestCount { get => Read(nameof(RequestCount)); private set => Write(nameof(RequestCount), value); }
     public bool IsRated => Read(nameof(IsRated)) != 0;
 
-    /// <summary>When a view was shown, the callback later hears whether the grown-up rated. Force opens the store instead.</summary>
+    /// <summary>
+    /// Shows a view. When the view closes, the callback is told whether the grown-up rated. Force opens the store instead.
+    /// </summary>
     public RequestResult RequestReview(Action<bool>? reviewWindowCallback = null, bool force = false)
     {
         RequestCount++;
@@ -55,7 +57,7 @@ public sealed class ReviewRequestController : GlobalSingletonBehaviour<ReviewReq
     private RequestResult RateInTheAppStore()
     {
         if (!ReviewRequestProxy.HasStore) return RequestResult.NoConnection;
-        // Offline the page cannot load, so it counts neither as shown nor as rated.
+        // The store page can't load offline, so the request counts neither as shown nor as rated.
         if (Network.Online) ShowsCount++;
         ReviewResultCallback(Network.Online);
         ReviewRequestProxy.OpenStore();

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Opens the page on which the game is rated. Callers have passed the gate.</summary>
+/// <summary>Opens the page on which the game is rated. Callers have to show the gate first.</summary>
 public static class ReviewRequestProxy
 {
     public static bool HasStore => AppConfig.StoreUrl != "";
@@ -16,14 +16,14 @@ public static class ReviewRequestProxy
         Device.OpenLink(Address(remote));
     }
 
-    /// <summary>A desktop has no review dialog of its own.</summary>
+    /// <summary>A desktop has no review dialog, so the store opens instead.</summary>
     public static void OpenReview() => OpenStore();
 
-    // The store's web page, since nothing on a desktop takes a "market:" link.
+    // Only web pages are opened, because no program on a desktop opens a "market:" link.
     private static string Address(string remote)
     {
         if (remote == "") return ShareEngine.Link + "&reviewId=0";
-        // Text that is no web address, such as "appPage", means the plain page.
+        // Any other text, such as "appPage", stands for the game's page in the store.
         var isWebPage = Uri.TryCreate(remote, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https";
         return isWebPage ? remote : ShareEngine.Link;
     }

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>The game's link for passing on, and what analytics hears about the share menu.</summary>
+/// <summary>Shares the link to the game, and sends the analytics events of the share menu.</summary>
 public static class ShareEngine
 {
     private const string CopiedNote = "UI/shareCopied";
@@ -14,7 +14,7 @@ public static class ShareEngine
 
     static ShareEngine() => Statics.OnReset(Analytics.Clear);
 
-    /// <summary>What the open menu adds to later events.</summary>
+    /// <summary>Values of the open share menu, for later events.</summary>
     public static Dictionary<string, string> Analytics { get; } = [];
 
     /// <summary>The game's page on the store's web site.</summary>
@@ -22,7 +22,7 @@ public static class ShareEngine
 
     public static string GetLink() => UriUtil.GetStorePage(AppSettings.instance.appInfo.appId);
 
-    /// <summary>A desktop has no share sheet: the text goes to the clipboard, and a note says so.</summary>
+    /// <summary>A desktop has no share sheet: the text goes to the clipboard, and a note tells the grown-up.</summary>
     public static void Share(string text)
     {
         SendAnalytics(new ShareMenuEventArgs { Action = "openMenu", MenuType = Analytics.GetValueOrDefault("menuType", "") });

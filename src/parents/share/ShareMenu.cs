@@ -1,6 +1,6 @@
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>The actions are "show", "touch", "close" and "openMenu".</summary>
+/// <summary>The action is "show", "touch", "close" or "openMenu".</summary>
 public sealed class ShareMenuEventArgs : MenuEventArgs;
 
 /// <summary>The view that offers to tell others about the app.</summary>

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Covers the game while the grown-up is in the store. A touch counts as coming back.</summary>
+/// <summary>Covers the game while the grown-up is in the store. A touch has the same effect as coming back from the store.</summary>
 public sealed class ShareMenuLockScreen() : GrownUpMenu(VornAppUIViewMode.ShareMenuView, goneEvent: null)
 {
     public const string ShareLockScreenTemplatePath = "UI/shareLockScreen";

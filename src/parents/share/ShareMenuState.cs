@@ -17,7 +17,7 @@ public sealed class ShareMenuState(IReadOnlySettings settings, RateAppPreference
     {
         if (args is PauseStateEventArgs { Paused: false }) readyToShare = LocalPrefs.HasKey(ReadyToShareKey);
         if (args is not RateButtonEventArgs) return;
-        // A new rating ends the wait, and the flow begins again.
+        // A new rating ends the waiting and starts the rating flow again.
         VnRoutineHelper.StopRoutine(openShareMenu);
         ShareMenuLockScreen.Remove();
         new EvaluationState(Settings, Preferences).Execute(args);

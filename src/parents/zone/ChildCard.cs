@@ -6,7 +6,7 @@ using static Kelvo.ToolKit.Parents.QJ_ParentZonePrefsKeys;
 
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>The child as the poll knows it, or an invitation to answer the poll.</summary>
+/// <summary>Shows the gender and the age of the child, or invites to the poll when the poll has not been answered.</summary>
 public sealed class QJ_ParentZoneGender : Script
 {
     public SceneObject SceneObjectDefault = null!, SceneObjectBoy = null!, SceneObjectGirl = null!;
@@ -18,13 +18,13 @@ public sealed class QJ_ParentZoneGender : Script
         SceneObjectDefault.SetActive(gender == null);
         SceneObjectBoy.SetActive(gender == 0);
         SceneObjectGirl.SetActive(gender == 1);
-        // The poll may have been left after its first question.
+        // The gender is known without the age when the poll was left after its first question.
         var knowsAge = gender != null && PlayerPrefs.HasKey(SelectedAge);
         Caption.Term = knowsAge ? TermAge + StringUtils.PrintInt(PlayerPrefs.GetInt(SelectedAge)) : TermPassSurvey;
     }
 }
 
-/// <summary>Opens the poll in place of the zone, also on Enter.</summary>
+/// <summary>Closes the zone and opens the poll, also on Enter.</summary>
 public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
 {
     public SceneObject? PollListener;
@@ -52,12 +52,12 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
 
     protected override void DoDestroy()
     {
-        // Earlier answers still count when the poll was only looked at again.
+        // When all questions were answered at an earlier time, the poll still counts as answered.
         var isComplete = PlayerPrefs.HasKey(SelectedGender) && PlayerPrefs.HasKey(SelectedAge) && PlayerPrefs.HasKey(SelectedInterests);
         if (isComplete) SetAnswered(1);
     }
 
-    /// <summary>The map offers the poll as long as it is not answered.</summary>
+    /// <summary>The map offers the poll while the flag is 0.</summary>
     private static void SetAnswered(int flag)
     {
         PlayerPrefs.SetInt(PollCompleted, flag);

@@ -39,7 +39,7 @@ public sealed class QJ_ParentZoneFavouriteGames : Script
         var games = PlayRecord.Favourites(Count);
         var first = GamePosition[0].Transform;
         var last = GamePosition[2].Transform.LocalPosition;
-        // One game or two stand in the middle.
+        // When there are only one or two games, the row is centred.
         if (games.Count == 1) first.LocalPosition = first.LocalPosition with { x = 0 };
         if (games.Count == 2)
         {
@@ -56,7 +56,7 @@ public sealed class QJ_ParentZoneFavouriteGames : Script
         if (icon.GetComponent<IRectangleMask>() is { } mask) mask.PositionSize = mask.PositionSize with { z = maskSide, w = maskSide };
     }
 
-    /// <summary>The place shows the icon's text, and the picture stands alone in the middle.</summary>
+    /// <summary>Moves the icon's text into the label of the place, and puts the icon's picture into the middle.</summary>
     private static void MoveLabel(Transform icon, Transform place)
     {
         var picture = icon.GetChild(0);
@@ -67,7 +67,7 @@ public sealed class QJ_ParentZoneFavouriteGames : Script
     }
 }
 
-/// <summary>A favourite hops and says its name.</summary>
+/// <summary>When touched, the icon of a favourite game hops, and the name of the game is spoken.</summary>
 public sealed class QJ_ParentZoneFavouriteGameButton : ButtonWidget
 {
     public string scene = "";

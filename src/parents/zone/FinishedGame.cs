@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>The game that was just finished; empty for a scene that is no game.</summary>
+/// <summary>The scene of the game that was just finished. The name is empty when that scene was not a game.</summary>
 public static class QJ_ParentZoneCurrentGame
 {
     static QJ_ParentZoneCurrentGame() => Statics.OnReset(() => CurrentSceneName = "");

@@ -9,7 +9,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>On a map: shows the first medal that was not announced yet, once the map is uncovered and no view is open.</summary>
+/// <summary>On a map, shows the first medal that was not announced yet. Waits until the map is visible and no view is open.</summary>
 public sealed class QJ_ParentZoneMedal : Script
 {
     private const string FaderName = "SCREEN_FADE", WindowName = "PARENT_ZONE_WINDOW_CONTROL", Pending = ":get ";
@@ -44,10 +44,10 @@ public sealed class QJ_ParentZoneMedal : Script
         bool IsFading() => fader && fader.ActiveInHierarchy;
 
         while (IsFading() || IsViewOpen) yield return null;
-        // The poll may be offered as soon as the map is seen, and goes first.
+        // The map may offer the poll as soon as the map is visible. The medal then waits until the poll is closed.
         yield return Wait.Seconds(0.2f);
         while (IsViewOpen) yield return null;
-        // A child who has already chosen a game sees the medal at the next visit.
+        // When the screen fades again, the child has chosen a game. The medal is then shown at the next visit to the map.
         if (IsFading()) yield break;
         if (Search.Find(WindowName)?.Transform is not { } window) yield break;
         ChangeStateOfAchievement(Medals.Stored);
@@ -55,12 +55,12 @@ public sealed class QJ_ParentZoneMedal : Script
         var medal = window.GetChild(0).GetComponent<Animation>()!;
         medal.Play(MedalAppearance.Name);
         while (medal.IsPlayingState(MedalAppearance.Name)) yield return null;
-        // The child may have sent it away already.
+        // If the child has already sent the medal away, another animation is playing.
         if (!medal.IsPlaying) medal.Play(MedalWaiting.Name);
     }
 }
 
-/// <summary>Counts among the open views while it is active, so that the map stands still and its buttons withdraw.</summary>
+/// <summary>While its object is active, a view counts as open, so the map stands still and hides its buttons.</summary>
 public sealed class CoversMap : Script
 {
     internal const VornAppUIViewMode Mode = VornAppUIViewMode.SceneObjectView;
@@ -78,10 +78,10 @@ public sealed class CoversMap : Script
     }
 }
 
-/// <summary>Brings the sign of the announced category onto the medal.</summary>
+/// <summary>Puts the icon of the announced category onto the medal.</summary>
 public sealed class QJ_ParentZoneSetCategoryIconOnMedal : Script
 {
-    /// <summary>It is hidden, and its children are named like "MATH_GOLD".</summary>
+    /// <summary>The hidden parent of the icons, which are named like "MATH_GOLD".</summary>
     public Transform CategoryIcons = null!;
 
     protected override void OnWake()
@@ -93,14 +93,14 @@ public sealed class QJ_ParentZoneSetCategoryIconOnMedal : Script
     }
 }
 
-/// <summary>Names the status that the new medal reaches.</summary>
+/// <summary>Shows the status that the child reaches with the new medal.</summary>
 public sealed class QJ_ParentZoneMedalSetStatus : Script
 {
     public LocalizedText StatusText = null!;
 
     protected override void OnStart()
     {
-        // The stored number is as old as the parents' last look at the zone, so the announced medals are counted.
+        // StatusNumber is only stored when the parents open their zone, so the announced medals are counted instead.
         var announced = Medals.Stored.Split($":{StateOfAchievement.got} ").Length - 1;
         var status = announced > 0 ? announced : PlayerPrefs.GetInt(QJ_ParentZonePrefsKeys.StatusNumber) + 1;
         StatusText.Term = QJ_ParentZonePrefsKeys.TermStatus + StringUtils.PrintInt(status);
@@ -115,7 +115,7 @@ public sealed class QJ_ParentZoneCollectButton : ButtonWidget
     public Animation MedalAnimation = null!;
     public Clip MedalLeaves = null!, MedalLeavesFinish = null!;
 
-    /// <summary>What shakes when the medal has arrived.</summary>
+    /// <summary>These objects shake when the medal arrives.</summary>
     public Transform? Ico, Button;
     public SceneObject Fade = null!;
 

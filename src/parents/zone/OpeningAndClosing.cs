@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>On a map: opens the zone, behind the gate if its settings say so.</summary>
+/// <summary>The button on a map that opens the parents' zone. If the button's settings say so, the gate appears first.</summary>
 public sealed class QJ_ParentZoneButton : ViewButton
 {
     public SceneObject ParentZone = null!;
@@ -14,7 +14,7 @@ public sealed class QJ_ParentZoneButton : ViewButton
 
     protected override void DoTouch()
     {
-        // Another view may have opened while the button wobbled.
+        // Another view may have opened during the touch animation of this button.
         if (DoBreakTouch()) return;
         base.DoTouch();
         SetBit();
@@ -26,7 +26,9 @@ public sealed class QJ_ParentZoneButton : ViewButton
     }
 }
 
-/// <summary>Beside the zone's scroll view: a pull past either end shrinks the zone and then closes it, as Escape does.</summary>
+/// <summary>
+/// Closes the zone when its scroll view is pulled far past one of the ends, or on Escape. The pull also shrinks the zone.
+/// </summary>
 [Needs(typeof(ScrollView))]
 public sealed class QJ_ParentZoneFeatureClose : Script
 {
@@ -46,7 +48,7 @@ public sealed class QJ_ParentZoneFeatureClose : Script
     /// <summary>The time at which the last drag ended.</summary>
     public static float TimeEnd { get; private set; } = -1;
 
-    /// <summary>The release that ends a drag is no tap.</summary>
+    /// <summary>Buttons ignore a touch while this is true, because the release at the end of a drag is not a tap.</summary>
     public static bool WasJustDragged => MathF.Abs(Time.Seconds - TimeEnd) <= TapAfterDrag;
 
     public void OnEndDrag() => TimeEnd = Time.Seconds;
@@ -54,7 +56,8 @@ public sealed class QJ_ParentZoneFeatureClose : Script
     public void Drag(Vector2 positionValue)
     {
         if (!view.Enabled) return;
-        // The wheel and the keys overshoot the ends too, and must not close the zone. One that a drag has shrunk still grows back.
+        // The wheel and the keys can also scroll past the ends, but they must not close the zone. A zone that a drag has shrunk must still
+        // grow back after the drag.
         if (!view.IsDragging && ParentZone.LocalScale.x == 1) return;
         var y = positionValue.y;
         var scale = ScaleAt(y);
@@ -94,7 +97,7 @@ public sealed class QJ_ParentZoneFeatureClose : Script
 
     protected override void OnDestroy() => TimeEnd = -1;
 
-    /// <summary>The scale is 1 within the content and a hair below it, and less the further it is pulled past an end.</summary>
+    /// <summary>Returns 1 inside the content. The further the view is pulled past an end, the smaller the zone.</summary>
     private static float ScaleAt(float y)
     {
         if (y > 1) return 1 - 10 * (y - 1);

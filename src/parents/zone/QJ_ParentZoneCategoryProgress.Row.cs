@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Parents;
 
 public sealed partial class QJ_ParentZoneCategoryProgress
 {
-    /// <summary>One row: name plate, bar towards the medal, games tried of all games, and the medal.</summary>
+    /// <summary>One row: the name plate, the progress bar for the medal, the number of different games played, and the medal.</summary>
     public sealed class ProgressCategory
     {
         public const int DistanceBetweenProgressForms = -300;

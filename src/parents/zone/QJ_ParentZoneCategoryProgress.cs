@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>A row for each category that has games; those that the child plays most and likes best come first.</summary>
+/// <summary>Shows a row for each category that has games. The categories that the child plays most and likes best come first.</summary>
 public sealed partial class QJ_ParentZoneCategoryProgress : Script
 {
     public SceneObject ProgressForm = null!;
@@ -15,12 +15,15 @@ public sealed partial class QJ_ParentZoneCategoryProgress : Script
         "FORMS_AND_SIZES", "JOLLY_GAMES", "COLORS",
     ];
 
-    /// <summary>Name plates that are named like their categories, and signs named like "MATH_GOLD" and "MATH_GREY".</summary>
-    public List<SceneObject> CategoryFormsName = [], CategoryIcons = [];
+    /// <summary>The name plates of the rows. Each plate is named like its category.</summary>
+    public List<SceneObject> CategoryFormsName = [];
+
+    /// <summary>The icons on the medals, named like "MATH_GOLD" and "MATH_GREY".</summary>
+    public List<SceneObject> CategoryIcons = [];
 
     static QJ_ParentZoneCategoryProgress() => Statics.OnReset(Forget);
 
-    /// <summary>The rows are made, ordered and dressed.</summary>
+    /// <summary>Raised when all rows have been created.</summary>
     public static event Action? OnFinishCreateProgressForms;
 
     public static List<SceneObject> CategoryIconsPub { get; private set; } = [];
@@ -29,7 +32,7 @@ public sealed partial class QJ_ParentZoneCategoryProgress : Script
     /// <summary>The categories that get a row.</summary>
     public List<string> Shown => CategoryNames.FindAll(name => IconsPool.Order.games.Exists(game => game.Category == name));
 
-    /// <summary>A finished game weighs 1, and an interest at most as much. Equal categories stay in the order of the goals.</summary>
+    /// <summary>Sorts the categories by weight. Each finished game adds 1 to the weight, and an interest adds 1 at most.</summary>
     public static List<CategoryPriority> Prioritize(IEnumerable<string> names)
     {
         var all = IconsPool.Order.category;
@@ -42,6 +45,7 @@ public sealed partial class QJ_ParentZoneCategoryProgress : Script
         }
         float Weight(string name) => Interest(name) + ProgressCategory.GetCountAllGamesPlayed(name);
 
+        // Categories with the same weight stay in the order of the goals.
         var inOrderOfGoals = goals.Keys.Intersect(names).Union(names);
         var weighed = inOrderOfGoals.Select(name => new CategoryPriority(name, Weight(name)));
         return [.. weighed.OrderByDescending(entry => entry.Priority)];
@@ -64,13 +68,13 @@ public sealed partial class QJ_ParentZoneCategoryProgress : Script
         ProgressCategories = [];
     }
 
-    /// <summary>Each frame makes one row, so that the zone opens without a stutter.</summary>
+    /// <summary>Creates only one row in each frame, so that the zone opens without a stutter.</summary>
     private IEnumerator InitializeProgressCategories()
     {
         foreach (var (name, _) in Prioritize(Shown))
         {
             var form = Clone(ProgressForm, ProgressForm.Transform.Parent);
-            var plate = CategoryFormsName.Find(plate => plate.Name == name);
+            var plate = CategoryFormsName.Find(candidate => candidate.Name == name);
             ProgressCategories.Add(new(name, form, plate, ProgressCategories.Count, Medals.GoalOf(name)));
             yield return null;
         }

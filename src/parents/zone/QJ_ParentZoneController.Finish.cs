@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Parents;
 
-// For graphs that tell of a finished game themselves. Other games are recorded without this, by PlayRecord alone.
+// Graphs that report a finished game themselves call ListenerFinishGame. All other games are recorded by PlayRecord directly.
 public sealed partial class QJ_ParentZoneController : Script
 {
     static QJ_ParentZoneController() => Statics.OnReset(() =>
@@ -16,7 +16,7 @@ public sealed partial class QJ_ParentZoneController : Script
 
     public static bool WasInitialization { get; private set; }
 
-    /// <summary>Call it while the finished game's scene is still the active one.</summary>
+    /// <summary>Must be called while the scene of the finished game is still active.</summary>
     public static void ListenerFinishGame()
     {
         WasInitialization = true;

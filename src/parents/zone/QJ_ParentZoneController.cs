@@ -5,39 +5,42 @@ using Progress = Kelvo.ToolKit.Parents.QJ_ParentZoneCategoryProgress;
 
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>On the zone's root: stacks its sections, and lets each part come in when it is scrolled into view.</summary>
+/// <summary>The root of the parents' zone. Stacks the sections, and animates each part when the part is scrolled into view.</summary>
 public sealed partial class QJ_ParentZoneController
 {
-    /// <summary>The template has room for three rows of medals, and the card beside them is as high as two.</summary>
+    /// <summary>The template has room for three rows of medals. The card beside the medals is as high as two rows.</summary>
     private const int MostMedalRows = 3, LeastMedalRows = 2;
     private const float BottomMargin = 150;
 
     public Canvas MainCanvas = null!;
     public Rectangle Content = null!;
 
-    /// <summary>It fills up during the intro, and each part waits for its share.</summary>
+    /// <summary>Fills up when the zone opens. Each part of the zone appears when a certain share is filled.</summary>
     public Image ScrollViewBackground = null!;
 
-    /// <summary>The share that is filled in a second.</summary>
+    /// <summary>The share of the background that is filled per second.</summary>
     public float ScrollViewBackgroundSpeed = 1.5f;
 
-    /// <summary>
-    /// The first lets most parts grow. The second moves the frame, and lets the titles of the card and of the rewards grow.
-    /// </summary>
-    public Ease TweenEaseTitle = Ease.OutBack, TweenEaseRamka = Ease.Flash;
+    /// <summary>The ease with which most parts grow.</summary>
+    public Ease TweenEaseTitle = Ease.OutBack;
+
+    /// <summary>The ease with which the frame of the child's card moves, and with which two of the titles grow.</summary>
+    public Ease TweenEaseRamka = Ease.Flash;
 
     /// <summary>The frame of the child's card, and its title.</summary>
     public Transform GenderRamka = null!, GenderTitle = null!;
     public Transform RewardTitle = null!, FavouriteGamesTitle = null!, CategoriesTitle = null!;
     public Transform StatusGroup = null!, StatusText = null!, CloseButton = null!;
 
-    /// <summary>The first has a 2D box collider as high as its section.</summary>
-    public Transform FavouritesGroup = null!, ProgressGroup = null!;
+    /// <summary>The section of the favourite games. It has a 2D box collider of the same height.</summary>
+    public Transform FavouritesGroup = null!;
+    public Transform ProgressGroup = null!;
     public float GenderRamkaDuration = 0.5f, GenderTitleScaleDuration = 0.5f;
     public float RewardTitleScaleDuration = 0.5f, RewardMedalMoveDuration = 0.3f, RewardWaitingDuration = 0.02f;
 
-    /// <summary>The first holds for the text of the status too.</summary>
-    public float FavouriteGamesTitleScaleDuration = 0.5f, CategoriesTitleScaleDuration = 0.5f, CategoriesProgressAnimationDuration = 0.5f;
+    /// <summary>Also the duration for the text of the status.</summary>
+    public float FavouriteGamesTitleScaleDuration = 0.5f;
+    public float CategoriesTitleScaleDuration = 0.5f, CategoriesProgressAnimationDuration = 0.5f;
     public float StatusGroupMoveDuration = 0.3f, CloseButtonScaleDuration = 0.3f;
 
     protected override void OnStart()
@@ -139,7 +142,7 @@ public sealed partial class QJ_ParentZoneController
 
     private Wait Filled(float share) => Wait.Until(() => ScrollViewBackground.FillAmount >= share);
 
-    /// <summary>What a quick scroll has already carried past counts too, or everything below it would wait.</summary>
+    /// <summary>Waits until the part is above the lower edge of the screen. The part may already have left the screen at the top.</summary>
     private Wait Seen(Transform part) =>
         Wait.Until(() => MainCanvas.Transform.InverseTransformPoint(part.Position).y > MainCanvas.Rectangle.Rect.YMin);
 

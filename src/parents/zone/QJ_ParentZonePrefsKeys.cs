@@ -1,6 +1,6 @@
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>What the parents' zone stores and reads, and the terms that it puts together.</summary>
+/// <summary>The keys of the values that the parents' zone stores and reads, and the terms of its texts.</summary>
 public static class QJ_ParentZonePrefsKeys
 {
     public const string PollCompleted = "poll/PollCompleted", PollDontShowAgain = "poll/DontShowAgain";

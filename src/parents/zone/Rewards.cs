@@ -5,7 +5,7 @@ using Progress = Kelvo.ToolKit.Parents.QJ_ParentZoneCategoryProgress;
 
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>A copy of each row's medal with its title. They wait below the view until the zone's intro calls them.</summary>
+/// <summary>Copies the medal of each row and adds a title. The copies wait below the screen until the zone moves them in.</summary>
 public sealed class QJ_ParentZoneRewards : Script
 {
     public const float DistanceXBetweenRewards = 333.33f, DistanceYBetweenRewards = 450;
@@ -46,13 +46,13 @@ public sealed class QJ_ParentZoneRewards : Script
         medal.LocalScale = Vector3.One;
         var title = TitlesUnderMedals.Find(named => named.Name == row.Name);
         Progress.ProgressCategory.Adopt(medal, title, new(0, -200, -1));
-        // The title turns pale, but can still be read on the cream background.
+        // The title of a medal that is still missing is pale, but can be read on the cream background.
         if (!row.HasMedal) title?.GetComponent<RichTextBase>()?.Color = new(0.345f, 0.349f, 0.357f, 0.75f);
         return medal;
     }
 }
 
-/// <summary>Names and stores the child's status: the number of medals.</summary>
+/// <summary>Shows and stores the child's status, which is the number of medals.</summary>
 public sealed class QJ_ParentZoneStatus : Script
 {
     public LocalizedText StatusText = null!;

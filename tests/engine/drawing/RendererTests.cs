@@ -62,6 +62,31 @@ public sealed class RendererTests : DrawingTest
         Near(Color.Black, Shown(20, 0));
     }
 
+    [Fact]
+    public void Other_bones_or_another_quality_bend_the_mesh_anew()
+    {
+        var skin = new SceneObject("arm").AddComponent<SkinnedMeshRenderer>();
+        var camera = new SceneObject("camera").AddComponent<Camera>();
+        var still = new SceneObject("shoulder").Transform;
+        var moved = new SceneObject("hand").Transform;
+        moved.Position = new(100, 0, 0);
+        skin.SharedMesh = Mesh.Quad(20, 10);
+        skin.SharedMesh.BindPoses = [Matrix4.Identity, Matrix4.Identity];
+        skin.SharedMesh.BoneWeights = [new(0, 0.75f, 1, 0.25f)];
+        skin.Bones = [still, moved];
+        Assert.Equal(-10 + 25, FirstX(), 0.01f);
+        skin.Bones = [moved, still];
+        Assert.Equal(-10 + 75, FirstX(), 0.01f);
+        skin.Quality = SkinQuality.OneBone;
+        Assert.Equal(-10 + 100, FirstX(), 0.01f);
+
+        float FirstX()
+        {
+            skin.Prepare(camera);
+            return skin.DrawnMesh!.Vertices[0].x;
+        }
+    }
+
     [SkippableFact]
     public void Vertices_without_weights_move_with_the_object()
     {
