@@ -35,7 +35,10 @@ public sealed class MenuSlider : Script
     /// <summary>Axes that the finger does not move.</summary>
     public BoolXYZ blockCoordinats = new();
 
-    /// <summary>The share of the way after which a released panel slides on to the end. Before that share, the panel slides back.</summary>
+    /// <summary>
+    /// The share of the way after which a released panel slides on to the end. Before that share, the panel slides back. In spite of the
+    /// names, the whole way is 1 and not 100.
+    /// </summary>
     public float noReturnPercentToOpen, noReturnPercentToClose;
     public float attractionSpeed;
 
@@ -151,10 +154,10 @@ public sealed class MenuSlider : Script
         var goesOn = wasTap || Vector3.Distance(from, at) >= share * Vector3.Distance(from, to);
         var isBeyondTrack = OnTrack(at, 0) != at;
         var speed = isBeyondTrack && !wasTap ? slowAttractionSpeed : attractionSpeed;
-        var present = isOpen ? SlideStates.Opened : SlideStates.Closed;
+        var unchanged = isOpen ? SlideStates.Opened : SlideStates.Closed;
         var next = isOpen ? SlideStates.Reset : SlideStates.Opened;
         if (goesOn) Slide(to, speed, next);
-        else Slide(from, speed, present);
+        else Slide(from, speed, unchanged);
     }
 
     private void Slide(Vector3 to, float speed, SlideStates then)
