@@ -46,10 +46,11 @@ public class XJ_Composition : InstantAction
     }
 
     /// <summary>Gives how far each food of the top row lies above the previous food.</summary>
-    protected virtual IEnumerable<float> Arch(int count, float height) => Curve(count, 0.08f * height, 1.5f, 1, 1);
+    protected virtual IEnumerable<float> Arch(int count, float height) => Curve(count, 0.08f * height, factor: 1.5f, rising: 1, falling: 1);
 
     /// <summary>Gives how far each food of the bottom row lies below the previous food.</summary>
-    protected virtual IEnumerable<float> Dip(int count, float height) => Curve(count, 0.15f * height, 1 / 1.5f, 1, 1);
+    protected virtual IEnumerable<float> Dip(int count, float height) =>
+        Curve(count, 0.15f * height, factor: 1 / 1.5f, rising: 1, falling: 1);
 
     /// <summary>
     /// The difference in height from each food of a row to the next food. The row rises up to its middle and then falls. Each rising step
@@ -93,9 +94,16 @@ public class XJ_Composition : InstantAction
         if (count >= 6) return TwoRows(count);
         if (count >= 4) SpreadRow(count);
         else if (count >= 2) TouchingRow(count);
-        else if (count == 1) Array.ForEach(foods, food => food.LocalPosition = new(0, 0.3f * foodScale * meshWidth, -1));
+        else if (count == 1) SingleFood(meshWidth);
 
         return 0;
+    }
+
+    /// <summary>A single food stands in the middle of the plate. The wider the food is, the higher it stands.</summary>
+    private void SingleFood(float meshWidth)
+    {
+        var y = 0.3f * foodScale * meshWidth;
+        foreach (var food in foods) food.LocalPosition = new(0, y, -1);
     }
 
     private void TouchingRow(int count)
@@ -168,7 +176,8 @@ public class XJ_Composition : InstantAction
 public sealed class XJ_Composition_TESTSCENE : XJ_Composition
 {
     protected override IEnumerable<float> Arch(int count, float height) =>
-        Curve(count, 0.075f * height, 1.5f, 0.75f, 0.75f, growsInMiddle: true);
+        Curve(count, 0.075f * height, factor: 1.5f, rising: 0.75f, falling: 0.75f, growsInMiddle: true);
 
-    protected override IEnumerable<float> Dip(int count, float height) => Curve(count, 0.15f * height, 1 / 1.5f, 1 / 0.85f, 0.85f);
+    protected override IEnumerable<float> Dip(int count, float height) =>
+        Curve(count, 0.15f * height, factor: 1 / 1.5f, rising: 1 / 0.85f, falling: 0.85f);
 }

@@ -137,6 +137,7 @@ public sealed class MenuSlider : Script
         Transform.Position = OnTrack(wanted with { z = Transform.Position.z }, moveTolerance);
     }
 
+    /// <summary>The nearest place that is on the track, or beyond the track by no more than the tolerance.</summary>
     private Vector3 OnTrack(Vector3 wanted, float tolerance)
     {
         var low = Vector3.Min(startPosition, openedPosition);
@@ -152,7 +153,7 @@ public sealed class MenuSlider : Script
         var to = isOpen ? hidePosition : openedPosition;
         var share = isOpen ? noReturnPercentToClose : noReturnPercentToOpen;
         var goesOn = wasTap || Vector3.Distance(from, at) >= share * Vector3.Distance(from, to);
-        var isBeyondTrack = OnTrack(at, 0) != at;
+        var isBeyondTrack = OnTrack(at, tolerance: 0) != at;
         var speed = isBeyondTrack && !wasTap ? slowAttractionSpeed : attractionSpeed;
         var unchanged = isOpen ? SlideStates.Opened : SlideStates.Closed;
         var next = isOpen ? SlideStates.Reset : SlideStates.Opened;
