@@ -40,6 +40,7 @@ public sealed class AutoSave(Func<Action> snapshot, Action<Exception>? failed = 
         return !isFailing;
     }
 
+    // A save runs code of its owner, which may add another saver to the list. A foreach would then throw.
     internal static void All()
     {
         for (var i = 0; i < Savers.Count; i++) Savers[i].Now();

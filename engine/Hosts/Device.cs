@@ -76,6 +76,7 @@ public static class Device
         if (Uri.TryCreate(link, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https" or "mailto" or "market")
         {
             if (!Desktop.Current.Open(uri)) return false;
+            // The game pauses for some seconds, because callers wait for a pause and for its end.
             Game.LookAway();
             return true;
         }

@@ -12,6 +12,7 @@ public static class Launch
         Project = null;
     });
 
+    /// <summary>Sets up the services that the game needs in all scenes.</summary>
     public static Action? Project { get; set; }
 
     public static void OnLoad(Action hook) => AtLoad.Add(hook);

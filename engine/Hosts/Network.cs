@@ -2,6 +2,7 @@ using System.Net.NetworkInformation;
 
 namespace Kelvo.Engine;
 
+/// <summary>Carrier is the network of a phone company, Local a network by cable or Wi-Fi.</summary>
 public enum Reach { None, Carrier, Local }
 
 /// <summary>Tells whether the computer has a network.</summary>

@@ -5,7 +5,9 @@ internal static class Pixels
 {
     private const int Steps = 6;
 
-    /// <summary>Points inside a box that reaches from −1 to 1, the middle first.</summary>
+    /// <summary>
+    /// Points inside a box that reaches from −1 to 1, the middle first. The extra half step keeps the outermost points off the box's edge.
+    /// </summary>
     private static readonly Vector2[] Grid =
     [
         .. from x in Enumerable.Range(-Steps, 2 * Steps + 1)
@@ -66,6 +68,7 @@ internal static class Pixels
         RendererList.Order();
         if (o.GetComponent<Renderer>()?.Canvas?.Eye is { } eye) return eye;
         if (Camera.Main is { } main && Sees(main)) return main;
+        // The last camera draws over all others.
         return Camera.All.LastOrDefault(Sees) ?? Camera.Main;
 
         bool Sees(Camera camera) => !camera.TargetTexture && (camera.CullingMask & (1 << o.Layer)) != 0;

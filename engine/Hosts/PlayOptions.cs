@@ -57,6 +57,7 @@ public sealed record PlayOptions
             ? (int.Parse(width, CultureInfo.InvariantCulture), int.Parse(height, CultureInfo.InvariantCulture))
             : throw new FormatException($"{text} is no size such as 1280x800");
 
+        // When no value is left, the option that needs one was the last argument.
         string Next() => left.TryDequeue(out var value) ? value : throw new FormatException($"{args[^1]} needs a value");
     }
 }

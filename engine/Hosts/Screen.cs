@@ -10,7 +10,9 @@ public enum ScreenTurns { None = 0, Landscape = 1, Portrait = 2 }
 /// <summary>The window's inside, in pixels.</summary>
 public static class Screen
 {
-    private const float UsualDpi = 96;
+    /// <summary>The dots per inch of a desktop that does not enlarge its windows.</summary>
+    internal const float UsualDpi = 96;
+
     private static (int width, int height) windowed = (1024, 768);
     private static bool neverSleeps;
 

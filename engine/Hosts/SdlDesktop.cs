@@ -41,7 +41,10 @@ internal sealed unsafe class SdlDesktop(GlWindow window) : Desktop
         if (fullScreen)
         {
             SDL_DisplayMode mode;
-            var found = SDL_GetClosestFullscreenDisplayMode(SDL_GetDisplayForWindow(window.Handle), width, height, 0, true, &mode);
+            var display = SDL_GetDisplayForWindow(window.Handle);
+            const float hertzOfDesktop = 0;
+            const bool withHighDensity = true;
+            var found = SDL_GetClosestFullscreenDisplayMode(display, width, height, hertzOfDesktop, withHighDensity, &mode);
             var fits = found && (mode.w, mode.h) == (width, height);
             // When the display has no mode of exactly this size, null keeps the desktop's own mode, which is the sharpest.
             SDL_SetWindowFullscreenMode(window.Handle, fits ? &mode : null);
@@ -75,6 +78,7 @@ internal sealed unsafe class SdlDesktop(GlWindow window) : Desktop
         {
             var language = Marshal.PtrToStringUTF8((nint)locales![i].language);
             var country = Marshal.PtrToStringUTF8((nint)locales[i].country);
+            // Linux calls the language "C" or "POSIX" when the player has chosen none.
             if (language is null or "" or "C" or "POSIX") continue;
             tags.Add(string.IsNullOrEmpty(country) ? language : $"{language}-{country}");
         }

@@ -17,6 +17,7 @@ internal static class WarmUp
         Run(() => SvgReader.Read(new MemoryStream(Drawing)).Whole.Draw(8, 8));
         Run(ShaderProgram.WarmUp);
         Run(DecodeOneSound);
+        // Building the first container of services compiles the code of its library.
         Run(Context.Rehearse);
         Run(QueryWarmUp.Run);
     }

@@ -146,6 +146,7 @@ public sealed unsafe class WindowHost : IDisposable
         FrameLoop.Run(draw);
     }
 
+    /// <summary>Waits for the next event, but at most a quarter of a second. The event stays in the queue for TakeEvents.</summary>
     private void StandStill()
     {
         SDL_WaitEventTimeout(null, 250);
@@ -225,6 +226,6 @@ public sealed unsafe class WindowHost : IDisposable
         var box = window.Box;
         GraphicsDevice.Box = box;
         var full = (SDL_GetWindowFlags(window.Handle) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
-        Screen.Changed(box.Width, box.Height, full, dpi: 96 * SDL_GetWindowDisplayScale(window.Handle));
+        Screen.Changed(box.Width, box.Height, full, dpi: Screen.UsualDpi * SDL_GetWindowDisplayScale(window.Handle));
     }
 }

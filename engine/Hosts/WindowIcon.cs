@@ -11,6 +11,7 @@ internal static unsafe class WindowIcon
         // Windows shows the icon that is built into the program file.
         if (picture == null || OperatingSystem.IsWindows()) return;
         if (Assets.Load<Texture>(picture) is not { } texture) return;
+        // The first row of a texture is its lowest, the first row of an icon its highest.
         var flipped = new Color32[texture.Pixels.Length];
         Texture.FlipRows(texture.Pixels, flipped, texture.Width);
         fixed (Color32* first = flipped)

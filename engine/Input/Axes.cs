@@ -3,6 +3,7 @@ namespace Kelvo.Engine;
 /// <summary>An axis turns two opposite keys into a value from −1 to 1. A button stands for one or more keys.</summary>
 internal static class Axes
 {
+    /// <summary>The change of a value in one second, so a value goes from 0 to 1 in a third of a second.</summary>
     private const float Speed = 3;
     private static readonly Keys[] SubmitKeys = [Keys.Enter, Keys.KeypadEnter, Keys.Space];
     private static readonly Keys[] CancelKeys = [Keys.Escape];

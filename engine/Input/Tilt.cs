@@ -3,7 +3,7 @@ namespace Kelvo.Engine;
 /// <summary>Replaces the tilt sensor of a tablet. The arrow keys tilt the device.</summary>
 public static class Tilt
 {
-    private const float Reach = 0.7f, Seconds = 0.3f;
+    private const float FullTilt = 0.7f, SecondsToFullTilt = 0.3f;
     private static readonly Vector3 Flat = new(0, 0, -1);
     private static Vector2 swing;
 
@@ -25,7 +25,7 @@ public static class Tilt
 
     internal static void NextFrame()
     {
-        var step = Reach / Seconds * Time.FrameLength;
+        var step = FullTilt / SecondsToFullTilt * Time.FrameLength;
         swing.x = Mathf.MoveTowards(swing.x, Arrows(Keys.Right, Keys.Left), step);
         swing.y = Mathf.MoveTowards(swing.y, Arrows(Keys.Up, Keys.Down), step);
     }
@@ -33,8 +33,8 @@ public static class Tilt
     private static float Arrows(Keys plus, Keys minus)
     {
         var tilt = 0f;
-        if (InputState.Keyboard.Held(plus)) tilt += Reach;
-        if (InputState.Keyboard.Held(minus)) tilt -= Reach;
+        if (InputState.Keyboard.Held(plus)) tilt += FullTilt;
+        if (InputState.Keyboard.Held(minus)) tilt -= FullTilt;
         return tilt;
     }
 }

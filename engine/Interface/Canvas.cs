@@ -108,6 +108,7 @@ public sealed class Canvas : Component
         var pixels = Screen.Size;
         var height = Height > 0 ? Height : pixels.y;
         Rectangle.SizeDelta = new(height * (pixels.x / pixels.y), height);
+        // The overlay's camera shows one world unit for each pixel. Its Size is half the height of its view.
         if (overlay) overlay.Size = pixels.y / 2;
         Place(pixels / 2, Quaternion.Identity, pixels.y / height);
     }
@@ -146,6 +147,7 @@ public sealed class Canvas : Component
         camera.CullingMask = 0;
         camera.Clear = ClearMode.Nothing;
         camera.Depth = FirstOverlayDepth + sortingOrder;
+        // Elements may stand in front of the canvas or behind it.
         camera.Near = -10000;
         camera.Far = 10000;
         camera.Enabled = true;

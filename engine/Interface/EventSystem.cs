@@ -95,6 +95,7 @@ public static class EventSystem
         {
             var touch = Input.GetTouch(i);
             var pointer = PointerOf(touch);
+            // The scroll views come first, because Move asks them whether the pointer drags one.
             ScrollView.Follow(pointer, touch);
             if (touch.Phase == TouchPhase.Began) Press(pointer, touch.Position);
             else Move(pointer, touch);

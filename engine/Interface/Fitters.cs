@@ -66,6 +66,7 @@ public sealed class AspectFitter : Component, ISizeListener
         // The smaller of these two sizes fits into the parent. The larger size covers the whole parent.
         var isWideSmaller = asWide.y <= room.y;
         var takesWide = mode == AspectMode.FitInParent ? isWideSmaller : !isWideSmaller;
+        // The anchors are the corners of the parent, so SizeDelta is the difference from the parent's size.
         r.SizeDelta = (takesWide ? asWide : asHigh) - room;
     }
 }
@@ -108,6 +109,7 @@ public sealed class SizeFitter : Component
         if (!IsActiveAndEnabled || Transform is not Rectangle r) return;
         if (GetComponent<RichTextBase>() is { } text)
         {
+            // The width is set first, because the height of the text depends on it.
             if (horizontal != FitMode.Unconstrained) r.SetSize(axis: 0, horizontal == FitMode.MinSize ? 0 : text.PreferredWidth);
             if (vertical != FitMode.Unconstrained) r.SetSize(axis: 1, vertical == FitMode.MinSize ? 0 : text.PreferredHeight);
         }

@@ -171,6 +171,7 @@ public sealed class ScrollView : Component, IOrdered
         MoveContent(wanted - before);
         PullBack();
         var speed = (Content.AnchoredPosition - before) / Time.FrameLength;
+        // The speed changes gradually, so that a last jerk of the finger does not throw the content.
         Velocity = Vector2.Lerp(Velocity, speed, 0.3f);
         Drag.Raise();
     }
@@ -217,6 +218,7 @@ public sealed class ScrollView : Component, IOrdered
             if (over[axis] != 0)
             {
                 var rest = Ends == ScrollEnds.Stop ? 0 : over[axis] * MathF.Exp(-seconds / SpringTime);
+                // The way back gets shorter in every frame and would never end, so the last half unit is done at once.
                 if (MathF.Abs(rest) < 0.5f) rest = 0;
                 step[axis] = rest - over[axis];
                 speed[axis] = 0;
@@ -224,6 +226,7 @@ public sealed class ScrollView : Component, IOrdered
             }
             // A tenth of the speed is left after a second.
             speed[axis] = Inertia ? speed[axis] * MathF.Pow(0.1f, seconds) : 0;
+            // Content that is slower than one unit a second has come to rest.
             if (MathF.Abs(speed[axis]) < 1) speed[axis] = 0;
             step[axis] = speed[axis] * seconds;
         }
@@ -242,6 +245,7 @@ public sealed class ScrollView : Component, IOrdered
             for (var axis = 0; axis < 2; axis++)
             {
                 var way = OvershootAlong(axis, box, view);
+                // A smaller value is a rounding error.
                 if (MathF.Abs(way) >= 0.01f) over[axis] = way;
             }
             return over;
@@ -299,6 +303,7 @@ public sealed class ScrollView : Component, IOrdered
     private void TellValue()
     {
         var now = NormalizedPosition;
+        // A smaller change is a rounding error.
         if ((now - lastNormalized).SqrMagnitude < 1e-12f) return;
         lastNormalized = now;
         ValueChanged.Raise(now);

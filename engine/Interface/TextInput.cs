@@ -111,8 +111,9 @@ public sealed class TextInput : Component
     private void Insert(string typed)
     {
         typed = string.Concat(typed.Where(c => !char.IsControl(c)));
-        var isFull = Limit > 0 && text.Length >= Limit;
-        if (typed == "" || isFull) return;
+        var room = Limit > 0 ? Math.Max(0, Limit - text.Length) : typed.Length;
+        if (typed.Length > room) typed = typed[..room];
+        if (typed == "") return;
         var at = caret;
         // Setting Text also shows the caret, so the caret must already be at its new place.
         caret += typed.Length;
@@ -140,6 +141,7 @@ public sealed class TextInput : Component
     {
         if (Placeholder) Placeholder.ActiveSelf = text == "" && !IsFocused;
         if (!Caption) return;
+        // The typed text is shown as it is, even if it looks like a tag.
         Caption.RichText = false;
         var showsCaret = IsFocused && Time.Unscaled % 1 < 0.5;
         Caption.Text = showsCaret ? text.Insert(caret, "|") : text;

@@ -3,12 +3,21 @@ namespace Kelvo.Engine;
 /// <summary>Knows how many pixels the window has for one world unit, and which pictures must be redrawn when that changes.</summary>
 internal static class PictureDensity
 {
-    private const float UsualViewHeight = 1536, ClosestZoom = 4;
-    private const int FramesToSettle = 10, FewTextures = 1000, LeastWindowHeight = 200;
+    /// <summary>The height, in world units, that a main camera shows in most scenes.</summary>
+    private const float UsualViewHeight = 1536;
+
+    /// <summary>When a camera comes closer than this, the pictures are not drawn any finer.</summary>
+    private const float ClosestZoom = 4;
+
+    /// <summary>For a window that is lower than this, pictures are drawn as if it had this height.</summary>
+    private const int LeastWindowHeight = 200;
+    private const int FramesToSettle = 10, FewTextures = 1000;
 
     private static readonly List<WeakReference<VectorTexture>> Textures = [];
     private static int cleanAt = FewTextures;
-    private static float wanted;
+
+    /// <summary>The density that the window and the main camera asked for in the last frame.</summary>
+    private static float lastAsked;
     private static int framesAtRest;
     private static Scene? closeUpScene;
 
@@ -16,7 +25,7 @@ internal static class PictureDensity
     {
         lock (Textures) Textures.Clear();
         PixelsPerUnit = 0;
-        wanted = 0;
+        lastAsked = 0;
         closeUpScene = null;
         DrawingStep.Layout += Check;
     });
@@ -48,21 +57,24 @@ internal static class PictureDensity
     private static void Check()
     {
         var zoom = Camera.Main is { Size: > 0 } camera ? UsualViewHeight / 2 / camera.Size : 1;
-        var now = InWindow(Math.Clamp(zoom, 1, ClosestZoom));
-        if (now != wanted)
+        var asked = InWindow(Math.Clamp(zoom, 1, ClosestZoom));
+        if (asked != lastAsked)
         {
-            wanted = now;
+            lastAsked = asked;
             framesAtRest = 0;
         }
         // The fine pictures of a close-up take much memory. After the scene with the close-up has ended, pictures are therefore redrawn
         // even when they are only a little too fine.
         var closeUpIsOver = closeUpScene != null && closeUpScene != Scenes.Active;
         var leastShare = closeUpIsOver ? 0.9f : 0.5f;
-        if (now <= PixelsPerUnit * 1.1f && now >= PixelsPerUnit * leastShare) return;
+        // A small difference is not worth new drawings.
+        var areTooCoarse = asked > PixelsPerUnit * 1.1f;
+        var areTooFine = asked < PixelsPerUnit * leastShare;
+        if (!areTooCoarse && !areTooFine) return;
         framesAtRest++;
         if (framesAtRest < FramesToSettle) return;
-        PixelsPerUnit = now;
-        closeUpScene = now > InWindow(1) ? Scenes.Active : null;
+        PixelsPerUnit = asked;
+        closeUpScene = asked > InWindow(1) ? Scenes.Active : null;
         lock (Textures)
         {
             ForgetDead();

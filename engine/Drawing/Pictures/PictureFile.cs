@@ -101,6 +101,7 @@ public sealed class PicturePart
         Texture = texture;
         Box = box;
         Pivot = pivot;
+        // In the box y grows downwards, in the mesh upwards.
         Mesh = Mesh.Quad(new(box.x - pivot.x, pivot.y - box.YMax, box.width, box.height), name);
         material = new(() => new Material("KelvoUber/RGBA/TC/Blend: Alpha") { Name = name, MainTexture = texture });
     }

@@ -17,6 +17,7 @@ internal static class PictureOutline
         var edge = LargestEdge(solid);
         if (edge.Count == 0) return [];
         List<Vector2> points;
+        // The tolerance is counted in cells. It grows from round to round, until the outline has few enough points.
         var tolerance = 0.7f;
         do
         {
@@ -131,6 +132,7 @@ internal static class PictureOutline
         void KeepBetween(int from, int to)
         {
             var start = edge[from];
+            // Where two cells touch only at a corner, the outline passes that corner twice. Both ends can then be the same point.
             var way = edge[to % edge.Count] - start;
             var largest = tolerance;
             var farthest = -1;

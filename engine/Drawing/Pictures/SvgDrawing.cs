@@ -77,6 +77,7 @@ internal sealed class SvgPart(SvgNode node, SKMatrix outer, Vector2? pivot, SKRe
     /// <summary>Adds a margin of one unit, so that soft edges are not cut off.</summary>
     private static SKRect WithEdge(SKRect box)
     {
+        // A group without shapes is still a part of the file, and a part must have a size.
         if (box.IsEmpty) return SKRect.Create(1, 1);
         box.Inflate(1, 1);
         return box;
@@ -116,6 +117,7 @@ internal static class StraightAlpha
         }
     }
 
+    /// <summary>Divides a premultiplied colour value by its alpha. Adding half the alpha rounds the result to the nearest number.</summary>
     private static byte Divide(byte part, byte alpha) => (byte)Math.Min(255, (part * 255 + alpha / 2) / alpha);
     private static bool HasColor(Color32 c) => (c.r | c.g | c.b) != 0;
     private static Color32 Unseen(Color32 c) => new(c.r, c.g, c.b, 0);

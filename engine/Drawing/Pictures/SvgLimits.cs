@@ -52,6 +52,7 @@ internal sealed class SvgLimits
     public void CountPaint(XElement e, SKRect box)
     {
         paint += (double)box.Width * box.Height;
+        // No comparison with NaN is true, so NaN needs a test of its own.
         if (paint > MostPaint || double.IsNaN(paint)) throw new SvgException(e, "too many large shapes lie over each other");
     }
 

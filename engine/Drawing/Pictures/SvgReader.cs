@@ -189,6 +189,7 @@ internal sealed class SvgReader
 
         var (colors, offsets) = Stops(family.Find(g => g.Elements().Any()) ?? e);
         var place = Value("gradientTransform") is { } t ? SvgValues.Transform(t) : SKMatrix.Identity;
+        // Unless the file says "userSpaceOnUse", the gradient's numbers are shares of the shape's box.
         if (Value("gradientUnits") != "userSpaceOnUse") place = SKMatrix.Concat(Over(path.TightBounds), place);
         var mode = Value("spreadMethod") switch
         {

@@ -53,6 +53,7 @@ internal static class SvgValues
                 "rotate" => n.Length > 2 ? SKMatrix.CreateRotationDegrees(n[0], n[1], n[2]) : SKMatrix.CreateRotationDegrees(n[0]),
                 "skewX" => SKMatrix.CreateSkew(MathF.Tan(n[0] * Mathf.Deg2Rad), 0),
                 "skewY" => SKMatrix.CreateSkew(0, MathF.Tan(n[0] * Mathf.Deg2Rad)),
+                // SVG lists the numbers column by column, SKMatrix row by row.
                 "matrix" => new SKMatrix(n[0], n[2], n[4], n[1], n[3], n[5], 0, 0, 1),
                 _ => throw new FormatException($"\"{text}\" is no transform"),
             };

@@ -21,6 +21,7 @@ internal static class SvgVocabulary
 
     private static readonly Dictionary<string, HashSet<string>> Attributes = new()
     {
+        // SvgReader does not look for these four attributes on the root element, so they are refused there.
         ["svg"] = Words($"viewBox width height version {Look}", except: "transform opacity display clip-path"),
         ["defs"] = [],
         ["g"] = Words(Look),
@@ -59,6 +60,7 @@ internal static class SvgVocabulary
         foreach (var child in e.Elements()) Check(child, ids);
     }
 
+    /// <summary>A percentage is read as a share of 1, so it is allowed only where a value of 1 means the whole.</summary>
     private static bool AllowsPercent(XElement e, string name)
     {
         if (name == "offset" || name.EndsWith("opacity", StringComparison.Ordinal)) return true;

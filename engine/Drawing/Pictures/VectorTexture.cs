@@ -38,12 +38,14 @@ internal sealed class VectorTexture : Texture
         // Without mip maps, a picture that is shown far smaller than it was drawn would flicker.
         if (scale is > 0 and < 0.7f) MipMaps = true;
         scale = MathF.Min(scale, LargestScale);
+        // A small growth is not worth a new drawing.
         if (scale > shownScale * 1.3f)
         {
             shownScale = scale;
             Redraw();
         }
-        if (GraphicsDevice.Attached && Gpu == null && drawing == null && !overwritten) Begin();
+        var hasNothingToShow = Gpu == null && drawing == null && !overwritten;
+        if (hasNothingToShow && GraphicsDevice.Attached) Begin();
     }
 
     /// <summary>Draws the picture anew for the GPU. The old drawing stays on the screen until the new one is done.</summary>

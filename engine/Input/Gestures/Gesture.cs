@@ -78,13 +78,16 @@ public abstract class Gesture
             return;
         }
         var middle = Middle(own);
+        // One finger can vanish in the frame in which another begins. So both numbers must be the same as before.
         var sameFingers = own.Length == fingersBefore && fingers.Count == fingersBefore;
         if (fingersBefore == 0) Begin(middle);
         else if (!sameFingers) Recentre(middle);
         Step = middle - Location;
         Location = middle;
-        if (Touches >= 0 && fingers.Count > Touches) Finish(GestureState.Failed);
-        if (State != GestureState.Failed && (Touches < 0 || fingers.Count == Touches)) Held();
+        var takesAnyNumber = Touches < 0;
+        if (!takesAnyNumber && fingers.Count > Touches) Finish(GestureState.Failed);
+        var isComplete = takesAnyNumber || fingers.Count == Touches;
+        if (isComplete && State != GestureState.Failed) Held();
         ForgetLifted(own);
     }
 

@@ -26,6 +26,7 @@ public sealed class SwipeGesture : Gesture
         var moved = ToCm(MathF.Abs(way.x));
         if (moved < MinMoveCm) return;
         Direction = way.x < 0 ? SwipeDirection.Left : SwipeDirection.Right;
+        // At least the length of one frame counts, so that the time is never zero.
         Speed = moved / MathF.Max(Seconds, Time.FrameLength);
         Recognise(GestureState.Ended);
     }

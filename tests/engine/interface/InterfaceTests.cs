@@ -261,6 +261,19 @@ public sealed class InterfaceTests : HeadlessTest
         Assert.False(dropdown.IsOpen);
     }
 
+    [Fact]
+    public void Text_typed_into_a_nearly_full_input_pushes_no_older_text_out()
+    {
+        var input = Add(canvas, "Input", default, 300, 100).SceneObject.AddComponent<TextInput>();
+        input.Limit = 5;
+        input.Text = "Jane";
+        Host.Tap(Pixel(0, 0));
+        Host.Tap(Keys.Home);
+        Host.Type("Mary");
+        Host.Step();
+        Assert.Equal("MJane", input.Text);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(-400)]
