@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
-/// <summary>Builds the guide of a letter: outlined bands, dots and markers. Bands and markers fade in by themselves.</summary>
+/// <summary>
+/// Builds the guide of a letter: outlined bands, dots and markers. Bands and markers start to fade in when they are made.
+/// </summary>
 public static class BackgroundGenerator
 {
     public const float AppearTime = 0.5f, DelayTime = 0;
@@ -11,7 +13,6 @@ public static class BackgroundGenerator
     /// <summary>The length over which dots fade before and after an indent.</summary>
     private const float IndentFade = 100;
 
-    /// <summary>The local z at which a whole letter lies within the guide.</summary>
     private const float BetweenOutlineAndFill = -0.1f;
 
     public static SceneObject CreateCharacterBackground(RenderedBackgroundSettings settings, Character character, Transform parent)
@@ -58,7 +59,7 @@ public static class BackgroundGenerator
         var holder = CreateParent(parent, group.SceneObject);
         var scale = DotScale(settings, character);
 
-        // One rectangle replaces the quads that the dots were made with, so all are equally long.
+        // CreateDots makes a quad for each dot, and these quads differ in length. One shared rectangle makes all dots equally long.
         var mesh = OwnedAssets.Keep(holder, "mesh", BasicRectangleMesh(scale * settings.dotsWidth / 2, scale * settings.dotsLength / 2));
         for (var i = 0; i < group.ChildCount; i++)
         {
@@ -91,7 +92,9 @@ public static class BackgroundGenerator
         [new(-xSize, -ySize, 0), new(-xSize, ySize, 0), new(xSize, ySize, 0), new(xSize, -ySize, 0)],
         [0, 1, 2, 0, 2, 3], [new(0, 0), new(1, 0), new(1, 1), new(0, 1)]);
 
-    /// <summary>How visible a dot is, by its length along the stroke. An indent is a length without dots at the start of a part.</summary>
+    /// <summary>
+    /// Tells how visible a dot is at each length along the stroke. An indent is a length at the start of a part where no dots show.
+    /// </summary>
     public static Engine.Curve GetAlphaCurve(Character character, Curve curve)
     {
         var keys = new List<Key>();

@@ -11,12 +11,11 @@ public sealed class BlinkBehaviour : Script
     private float currentLerpValue;
     private bool isBlinkIncrease;
 
-    /// <summary>The peak of the pulse; 0 or less for none.</summary>
+    /// <summary>How white the stroke becomes at the peak of a pulse, from 0 to 1. At 0 or less the stroke does not pulse.</summary>
     public float BlinkMaxValue;
 
     public Material? Material;
 
-    /// <summary>A stronger pulse is faster.</summary>
     public float BlinkLerpArgSpeed => MathF.Max(BlinkMaxValue, currentLerpValue) + 1;
 
     public static BlinkBehaviour Init(DrawingCurve drawingCurve, SceneObject holder, Color color)

@@ -15,8 +15,11 @@ public sealed class CurveDotsAnimatorBehaviour : Script
     private RenderedBackgroundSettings renderedSettings = null!;
     private DrawingCurve drawingCurve = null!;
 
-    /// <summary>Tables that tell the place on the stroke, and how visible a dot is, for a length along the stroke.</summary>
-    private Engine.Curve lengthCurve = null!, dotsAlphaCurve = null!;
+    /// <summary>Converts a length along the stroke to the position that the curve's formula needs.</summary>
+    private Engine.Curve lengthCurve = null!;
+
+    /// <summary>Tells how visible a dot is at a length along the stroke.</summary>
+    private Engine.Curve dotsAlphaCurve = null!;
     private List<Dot> dots = [];
     private float curveLength;
 
@@ -56,8 +59,9 @@ public sealed class CurveDotsAnimatorBehaviour : Script
     public void SetDotTransform(float length, Transform dot)
     {
         var point = BezierMath.PointAtLength(drawingCurve.Curve, lengthCurve, length);
+        var nextPoint = BezierMath.PointAtLength(drawingCurve.Curve, lengthCurve, length + 1);
         dot.LocalPosition = new(point.x, point.y, -0.01f);
-        dot.Rotation = MeshGenerator.UpAlong(BezierMath.PointAtLength(drawingCurve.Curve, lengthCurve, length + 1) - point);
+        dot.Rotation = MeshGenerator.UpAlong(nextPoint - point);
     }
 
     protected override void OnUpdate()

@@ -3,12 +3,14 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Calligraphy;
 
 /// <summary>
-/// Texture coordinates that tell each vertex's offset from the centre line, in half widths. The shader finds the stroke's edge by them.
+/// Texture coordinates that hold each vertex's offset from the centre line, in half widths. The shader needs them to soften the stroke's
+/// edge.
 /// </summary>
 internal static class EdgeOffsets
 {
     /// <summary>
-    /// Adds offsets for the next vertices that have none yet: for all of them, or for <paramref name="most"/>. They lie around one centre.
+    /// Adds the offsets from <paramref name="centre"/> for vertices that have no offset yet, but for no more than <paramref name="most"/>
+    /// vertices.
     /// </summary>
     public static void Add(List<Vector2> offsets, List<Vector3> vertices, Vector2 centre, float halfWidth, int most = int.MaxValue)
     {
@@ -16,7 +18,7 @@ internal static class EdgeOffsets
         for (var i = 0; i < missing; i++) offsets.Add(((Vector2)vertices[offsets.Count] - centre) / halfWidth);
     }
 
-    /// <summary>Adds offsets for a band with both caps that was just added to the vertices.</summary>
+    /// <summary>Adds the offsets for a band with two caps. The band's vertices must be the last ones in the list.</summary>
     public static void AddBand(List<Vector2> offsets, List<Vector3> vertices, Vector2[] points, float halfWidth)
     {
         Add(offsets, vertices, points[0], halfWidth, MeshGenerator.halfRoundVerticesCount);

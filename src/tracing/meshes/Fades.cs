@@ -3,12 +3,17 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
-/// <summary>A material's alpha is its "_Alpha", else that of its "_Color".</summary>
+/// <summary>
+/// Reads and sets how opaque a material is: by its "_Alpha" if it has that property, otherwise by the alpha of its "_Color".
+/// </summary>
 internal static class MaterialAlpha
 {
     public static readonly int AlphaId = Shader.PropertyId(AppearBehaviour.Alpha), ColorId = Shader.PropertyId(AppearBehaviour.Color);
 
-    /// <summary>The own materials of all active renderers there and below.</summary>
+    /// <summary>
+    /// Gives the materials of all active renderers on an object and below it. Each renderer gets its own copy of a shared material, so that
+    /// the other objects with this material do not fade too.
+    /// </summary>
     public static Material[] MaterialsOf(Component root) =>
         [.. root.GetComponentsInChildren<Renderer>().Select(renderer => renderer.Material).OfType<Material>()];
 
@@ -30,7 +35,7 @@ public sealed class AppearBehaviour : Script
 {
     public const string Alpha = "_Alpha", Color = "_Color";
 
-    /// <summary>Known once the fade begins; until then renderers can still be added.</summary>
+    /// <summary>Filled only when the fade begins, because renderers can be added until then.</summary>
     private Material[]? materials;
 
     public float Time, Delay;
@@ -65,7 +70,7 @@ public sealed class AppearBehaviour : Script
     }
 }
 
-/// <summary>Fades an object out from whatever alphas it has, then removes itself or the object.</summary>
+/// <summary>Fades an object out, starting from the present alpha of each material. Then removes itself or the object.</summary>
 public sealed class HideBehaviour : Script
 {
     public const string Alpha = AppearBehaviour.Alpha, Color = AppearBehaviour.Color;
@@ -105,9 +110,9 @@ public sealed class HideBehaviour : Script
     {
         if (delay > 0) yield return Wait.Seconds(delay);
 
-        // Multiplied with each other, these shares fall evenly from 1 to 0.
         for (var left = time; left > Time.Delta; left -= Time.Delta)
         {
+            // In a fade of four frames the factors are 3/4, 2/3 and 1/2, so the alpha falls by the same amount in each frame.
             MultiplyColor((left - Time.Delta) / left);
             yield return null;
         }

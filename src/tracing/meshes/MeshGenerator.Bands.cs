@@ -2,7 +2,8 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
-// A band is its start cap, a row of vertices from left to right for each point, and its end cap. Triangles are wound clockwise.
+// The vertices of a band are those of the start cap, then a row from left to right for each point, then those of the end cap. Triangles are
+// wound clockwise.
 public static partial class MeshGenerator
 {
     public const int halfRoundVerticesCount = 11;
@@ -25,8 +26,8 @@ public static partial class MeshGenerator
     }
 
     /// <summary>
-    /// Gives the triangles of a band with <paramref name="accuracy"/> vertices across. Without that number there are two, and the quads are
-    /// split along their other diagonal.
+    /// Gives the triangles of a band with <paramref name="accuracy"/> vertices in each row. If accuracy is null, each row has two vertices.
+    /// The quads between the rows are then split along the other diagonal than with an accuracy of 2.
     /// </summary>
     public static int[] GetRoundedCurveTriangles(
         IReadOnlyList<Vector2> points, int currentVertCount, bool addStart, bool addEnd, int? accuracy = null)
@@ -39,7 +40,7 @@ public static partial class MeshGenerator
         return triangles;
     }
 
-    /// <summary>u counts tiles along the band, v runs from its left side to its right.</summary>
+    /// <summary>u counts the tiles along the band, and v runs from 0 at the band's left side to 1 at its right side.</summary>
     public static Vector2[] GetRoundedCurveUVs(
         IReadOnlyList<Vector2> points, bool addStart, bool addEnd, float halfWidth, float tileLength, int accuracy, ref float currentUV)
     {
@@ -111,7 +112,9 @@ public static partial class MeshGenerator
     public static Vector2 GetDirection(IReadOnlyList<Vector2> points, int n) =>
         (points[Math.Min(n + 1, points.Count - 1)] - points[Math.Max(n - 1, 0)]).Normalized;
 
-    /// <summary>Gives the length of the step that ends at a point; for the first point, that of the first step.</summary>
+    /// <summary>
+    /// Gives the distance from the previous point. The first point has none, so it gets the distance to the second point.
+    /// </summary>
     public static float GetLength(IReadOnlyList<Vector2> points, int n)
     {
         var end = Math.Max(n, 1);

@@ -4,15 +4,21 @@ namespace Kelvo.ToolKit.Calligraphy;
 
 public static partial class MeshGenerator
 {
-    /// <summary>A stroke's first part that is shorter than this many dots gets a single dot, at its end.</summary>
+    /// <summary>
+    /// If the first part of a stroke is shorter than this many dots, it gets a single dot, which lies at the end of the part.
+    /// </summary>
     private const float LongestForOneDot = 2.4f;
 
+    /// <summary>
+    /// If a part has several indents, the first one decides where its dots lie. <see cref="BackgroundGenerator.GetAlphaCurve"/> takes the
+    /// last one.
+    /// </summary>
     public static int GetIndent(Vector3i[]? indents, int curveNum, int partNum) =>
         Array.Find(indents ?? [], indent => indent.x == curveNum && indent.y == partNum).z;
 
     /// <summary>
-    /// The lengths along a part at which its dots begin and end. With a gap of −1, dot and gap share the dot's
-    /// length evenly.
+    /// Gives the lengths along a part at which its dots begin and end. If <paramref name="spaceLength"/> is −1, dots and gaps are both half
+    /// as long as <paramref name="dotLength"/>.
     /// </summary>
     public static void InitDotParameters(bool firstPartInCurve, float[] stepLength, out float[] startLengthValues,
         out float[] endLengthValues, bool round, float firstIndent, float halfWidth, float dotLength, float spaceLength)
@@ -25,7 +31,7 @@ public static partial class MeshGenerator
         }
         else if (round)
         {
-            // The caps will lengthen each dot by half a width at both ends.
+            // Each round dot gets a cap at both ends, and each cap makes the dot longer by halfWidth.
             dotLength = MathF.Max(1, dotLength - 2 * halfWidth);
             spaceLength += 2 * halfWidth;
             room -= 2 * halfWidth;
@@ -41,7 +47,10 @@ public static partial class MeshGenerator
         out float dotLength, out int dotsCount, out float spaceLength, out bool firstSpace) => GetBestDotParameters(
         firstPartInCurve, allLength, targetLength / 2, targetLength / 2, out dotLength, out dotsCount, out spaceLength, out firstSpace);
 
-    /// <summary>Stretches the gaps so that the last dot ends with the part. Only a stroke's first part can begin with a dot.</summary>
+    /// <summary>
+    /// Stretches the gaps so that the last dot ends where the part ends. Only the first part of a stroke can begin with a dot; the others
+    /// begin with a gap.
+    /// </summary>
     public static void GetBestDotParameters(bool firstPartInCurve, float allLength, float targetDotLength, float targetSpaceLength,
         out float dotLength, out int dotsCount, out float spaceLength, out bool firstSpace)
     {
@@ -62,7 +71,7 @@ public static partial class MeshGenerator
         }
         else if (allLength < targetDotLength)
         {
-            // One dot covers the whole part, and −1 tells that there is no gap.
+            // One dot covers the whole part. A spaceLength of −1 tells the caller that there is no gap.
             dotLength = allLength;
             dotsCount = 1;
             spaceLength = -1;

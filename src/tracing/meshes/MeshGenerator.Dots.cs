@@ -18,7 +18,7 @@ public static partial class MeshGenerator
         return group;
     }
 
-    /// <summary>A group with a short round band for each dot; <paramref name="width"/> is half of it.</summary>
+    /// <summary>A group with a short round band for each dot. <paramref name="width"/> is half the width of a band.</summary>
     public static SceneObject GetRoundUntexturedDotSceneObject(
         Curve curve, float width, float length, float spaceLength, Vector3i[]? indents, int curveNumber)
     {
@@ -44,7 +44,7 @@ public static partial class MeshGenerator
             dot.Name = $"Dot {partIndex}";
             partIndex++;
 
-            // This quad lies along the stroke already. The turn is for the upright rectangle that a letter's guide puts in its place.
+            // BackgroundGenerator later replaces this quad with an upright rectangle. This rotation lays the rectangle along the stroke.
             dot.Transform.Rotation = UpAlong(b - a);
         }
     }
@@ -72,7 +72,7 @@ public static partial class MeshGenerator
         return dot;
     }
 
-    /// <summary>Answers the centre of the vertices' box, and moves the vertices so that this centre becomes their origin.</summary>
+    /// <summary>Moves the vertices so that the centre of their box lies at the origin, and answers where that centre was.</summary>
     public static Vector2 VerticesCenter(Vector3[] vertices)
     {
         var low = (Vector2)vertices.Aggregate(Vector3.Min);

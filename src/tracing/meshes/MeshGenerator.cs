@@ -3,22 +3,28 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
-/// <summary>Meshes of whole strokes and letters. Each part is a band with two caps of its own, which makes the joints round.</summary>
+/// <summary>
+/// Makes meshes of whole strokes and letters. Each part of a stroke becomes a band with a round cap at both ends, so the joints between the
+/// parts look round.
+/// </summary>
 public static partial class MeshGenerator
 {
-    /// <summary>The distance between samples.</summary>
+    /// <summary>The distance between the points that are sampled on a stroke.</summary>
     public const float step = 15;
 
-    /// <summary><paramref name="width"/> is half the band's.</summary>
+    /// <summary><paramref name="width"/> is half the width of the band.</summary>
     public static Mesh GetCurveMesh(Curve curve, float width) => RoundedMesh(curve.parts, width);
 
-    /// <summary><paramref name="width"/> is half the band's.</summary>
+    /// <summary><paramref name="width"/> is half the width of the band.</summary>
     public static Mesh GetCharacterMesh(Character character, float width) => RoundedMesh(PartsOf(character), width);
 
-    /// <summary>One ribbon; <paramref name="width"/> is half of it.</summary>
+    /// <summary>Makes a single ribbon. <paramref name="width"/> is half the width of the ribbon.</summary>
     public static Mesh GetCurveMesh2(Curve curve, float width) => LineMesh(curve.parts, 2 * width);
 
-    /// <summary>One ribbon of that full width, which also leads from each stroke to the next.</summary>
+    /// <summary>
+    /// Makes a single ribbon, which also fills the way from the end of each stroke to the start of the next. Here <paramref name="width"/>
+    /// is the full width of the ribbon.
+    /// </summary>
     public static Mesh GetCharacterMesh2(Character character, float width) => LineMesh(PartsOf(character), width);
 
     public static Mesh GetTiledMesh(Curve curve, float width, float tileLength, int accuracy) =>
@@ -28,7 +34,8 @@ public static partial class MeshGenerator
         GenerateTiledMeshFromPoints(width, tileLength, accuracy, Samples(PartsOf(character), step));
 
     /// <summary>
-    /// A band for each list of points, with <paramref name="accuracy"/> vertices across; the texture runs on through all.
+    /// Makes a band for each list of points, with <paramref name="accuracy"/> vertices in each row. The texture of each band continues
+    /// where the band before it ended.
     /// </summary>
     public static Mesh GenerateTiledMeshFromPoints(float width, float tileLength, int accuracy, Vector2[][] bands)
     {
@@ -62,7 +69,7 @@ public static partial class MeshGenerator
         return mesh;
     }
 
-    /// <summary>The mesh is freed with the object.</summary>
+    /// <summary>The holder owns the mesh, so the mesh is freed when the holder is destroyed.</summary>
     internal static void Show(SceneObject holder, Mesh mesh, Material material)
     {
         holder.GetOrAddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(holder, "mesh", mesh);

@@ -17,7 +17,7 @@ public static class TiledMeshRuntimeGenerator
         SetHalfRoundUVs(uv, start: true, width / tileLength, currentUV);
     }
 
-    /// <summary>Adds the first row, which has no triangles yet.</summary>
+    /// <summary>Adds the first row of vertices. No triangles are added, because they need a second row.</summary>
     public static void AddStartLine(
         Vector2[] points, List<Vector3> vert, List<Vector2> uv, List<int> tria, int accuracy, float width, float tileLength,
         float currentUV)
@@ -72,7 +72,7 @@ public static class TiledMeshRuntimeGenerator
     public static void SetHalfRoundVertices(Vector2[] curvePoints, List<Vector3> vertices, bool start, float halfWidth) =>
         MeshGenerator.SetHalfRoundVertices(0, curvePoints, Grow(vertices, HalfRoundVerticesCount), start, halfWidth);
 
-    /// <summary>Adds an end cap at the point of that index.</summary>
+    /// <summary>Adds an end cap around the point at <paramref name="index"/>.</summary>
     public static void SetHalfRoundVertices(Vector2[] curvePoints, int index, List<Vector3> vertices, float halfWidth) =>
         MeshGenerator.SetCap(Grow(vertices, HalfRoundVerticesCount), curvePoints[index], MeshGenerator.GetDirection(curvePoints, index),
             halfWidth);
@@ -86,7 +86,7 @@ public static class TiledMeshRuntimeGenerator
         MeshGenerator.SetHalfRoundTriangles(Grow(triangles, HalfRoundTrianglesCount), ref next, ref currentVerticesIndex);
     }
 
-    /// <summary>The whole band at once, sampled at that step.</summary>
+    /// <summary>Makes the mesh of a finished curve. <paramref name="step"/> is the distance between the sampled points.</summary>
     public static Mesh GetBackgroundMesh(Curve curve, float width, float step, float tileLength, int accuracy) =>
         MeshGenerator.GenerateTiledMeshFromPoints(width, tileLength, accuracy, MeshGenerator.Samples(curve.parts, step));
 

@@ -12,8 +12,8 @@ public static class Anim
         PlayWithSound(out _, obj, anim_name, anim_speed, speed_is_time, wrap_mode, sound_volume, time_start, align_sound);
 
     /// <summary>
-    /// With <paramref name="speed_is_time"/>, <paramref name="anim_speed"/> is the seconds that the animation takes. An aligned sound is
-    /// stretched, so that both end together.
+    /// With <paramref name="speed_is_time"/>, <paramref name="anim_speed"/> is the seconds that the animation takes. With
+    /// <paramref name="align_sound"/>, the sound plays faster or slower, so that it ends together with the animation.
     /// </summary>
     public static AnimBasic? PlayWithSound(
         out AudioController.Sound? sound, SceneObject? obj, string? anim_name, float anim_speed = 1, bool speed_is_time = false,
@@ -32,7 +32,7 @@ public static class Anim
         return anim;
     }
 
-    /// <summary>Shows the object as it is at that moment of the animation.</summary>
+    /// <summary>Shows the object as it looks at a moment of the animation. A normalized time runs from 0 to 1.</summary>
     public static void SetAnimTime(SceneObject? obj, string? anim_name, float time, bool is_normalized = true)
     {
         if (AnimBasic.Create(obj, anim_name) is not { } anim) return;
@@ -43,14 +43,18 @@ public static class Anim
 
     private static void Play(AnimBasic anim, float anim_speed, bool speed_is_time)
     {
-        // No animation can take 0 seconds, so it keeps its own speed.
-        if (speed_is_time && anim_speed == 0) anim.Play();
-        // The animation itself wants clip lengths per second.
-        else if (speed_is_time) anim.Play(1 / anim_speed, speed_is_time: true);
-        else anim.Play(anim_speed);
+        if (!speed_is_time)
+        {
+            anim.Play(anim_speed);
+            return;
+        }
+        // An animation cannot take 0 seconds, so with 0 it plays at its normal speed.
+        if (anim_speed == 0) anim.Play();
+        // Here anim_speed counts seconds per clip, but AnimBasic.Play expects clips per second.
+        else anim.Play(1 / anim_speed, speed_is_time: true);
     }
 
-    /// <summary>The seconds that the sound is to take; 0 lets it play at its own speed.</summary>
+    /// <summary>The seconds that the sound is to take. With 0 seconds the sound plays at its normal speed.</summary>
     private static float SecondsOf(AnimBasic anim, float anim_speed, bool speed_is_time)
     {
         if (speed_is_time) return anim_speed;

@@ -8,10 +8,10 @@ namespace Kelvo.ToolKit.Widgets;
 /// </summary>
 public abstract class AnimBasic
 {
-    /// <summary>It is false when the name was taken from what plays.</summary>
+    /// <summary>False when the caller gave no name, and the animation that was playing was taken instead.</summary>
     public bool anim_was_specified { get; protected init; }
 
-    /// <summary>It is empty when there is no such animation.</summary>
+    /// <summary>Empty when the animation was not found.</summary>
     public string anim_name { get; protected set; } = "";
 
     public abstract float length { get; }
@@ -22,19 +22,22 @@ public abstract class AnimBasic
     public abstract float time { get; set; }
     public abstract float normalizedTime { get; set; }
 
-    /// <summary>A change keeps the pose: the time is folded into the clip first.</summary>
+    /// <summary>
+    /// When the mode changes, the object keeps its pose. For this, <see cref="time"/> is set to the result of <see cref="WrapAnimTime"/>.
+    /// </summary>
     public abstract WrapMode wrapMode { get; set; }
     public abstract Clip? clip { get; }
     public abstract bool isPlaying { get; }
 
     /// <summary>
-    /// With <paramref name="speed_is_time"/> the speed counts clip lengths per second, and not seconds as in <see cref="Anim"/>. A negative
-    /// speed starts at the end.
+    /// With <paramref name="speed_is_time"/>, <paramref name="anim_speed"/> counts clip lengths per second. (The parameters of the same
+    /// names in <see cref="Anim"/> count the seconds that the clip takes.) With a negative speed the animation plays backwards from its
+    /// end.
     /// </summary>
     public abstract void Play(float anim_speed = 1, bool speed_is_time = false);
     public abstract void Stop();
 
-    /// <summary>Shows the pose of the present time at once.</summary>
+    /// <summary>Poses the object for the present <see cref="time"/> at once, without waiting for the next frame.</summary>
     public abstract void Update();
 
     public Transform transform => Component.Transform;
@@ -45,8 +48,8 @@ public abstract class AnimBasic
     protected abstract Component Component { get; }
 
     /// <summary>
-    /// An empty name means what plays now. The result is null when there is no such animation; but whether an <see cref="Animator"/> has a
-    /// state is only found out when it is played.
+    /// Without a name, the animation that plays now is taken. The result is null when there is no such animation. An <see cref="Animator"/>
+    /// is not asked whether it has a state of this name: if the state is missing, <see cref="Play"/> reports the error.
     /// </summary>
     public static AnimBasic? Create([NotNullWhen(true)] SceneObject? obj, string? anim_name)
     {
@@ -63,7 +66,10 @@ public abstract class AnimBasic
         return anim?.anim_name == "" ? null : anim;
     }
 
-    /// <summary>The present time as a place in the clip.</summary>
+    /// <summary>
+    /// Gives the place in the clip, from 0 to <see cref="length"/>, that shows at the present time. In a loop, <see cref="time"/> itself
+    /// grows past the length.
+    /// </summary>
     public float WrapAnimTime()
     {
         if (length <= 0) return 0;

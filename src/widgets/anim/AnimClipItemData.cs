@@ -14,7 +14,7 @@ public sealed class AnimClipItemData
     public int repeat = 1;
     public float volume = 1;
 
-    // The player of the sequence keeps its state in these.
+    // These values are stored and have no effect.
     public bool playStart;
     public int playCounter = 1;
     public float timeTouch;

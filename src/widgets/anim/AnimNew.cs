@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>A state of an <see cref="Animator"/>. Its speed is that of the whole animator.</summary>
+/// <summary>One state of an <see cref="Animator"/>. Setting the speed changes the speed of the whole animator.</summary>
 public sealed class AnimNew : AnimBasic
 {
     private static readonly AnimatorInfo Nowhere = new("", null, 0);
@@ -32,7 +32,7 @@ public sealed class AnimNew : AnimBasic
         get => normalizedTime * length;
         set
         {
-            // Entering the state makes its clip's length known.
+            // The length is only known while the animator is in this state, so the animator enters the state first.
             if (RefreshState().Hash != hash) normalizedTime = 0;
             normalizedTime = length > 0 ? value / length : 0;
         }
@@ -40,7 +40,9 @@ public sealed class AnimNew : AnimBasic
 
     public override Clip? clip => ownClip;
 
-    /// <summary>Grows past 1 in loops. Setting it enters the state, whatever played before.</summary>
+    /// <summary>
+    /// In loops the value grows past 1. Setting the value makes the animator enter this state, even if another state played.
+    /// </summary>
     public override float normalizedTime
     {
         get => RefreshState().NormalizedTime;
@@ -50,7 +52,7 @@ public sealed class AnimNew : AnimBasic
         }
     }
 
-    /// <summary>Holds for this run of the state only: the clip is shared and keeps its own mode.</summary>
+    /// <summary>Setting the mode does not change the mode of the clip itself, because other objects share the clip.</summary>
     public override WrapMode wrapMode
     {
         get => ownWrapMode;
@@ -62,7 +64,7 @@ public sealed class AnimNew : AnimBasic
         }
     }
 
-    /// <summary>It is false after the first round, even if the state loops on.</summary>
+    /// <summary>False once the clip has played through, even if the state then loops.</summary>
     public override bool isPlaying
     {
         get
@@ -100,12 +102,13 @@ public sealed class AnimNew : AnimBasic
 
     private void Enter(float at)
     {
+        // Play also resets the animator's wrap mode.
         animator.Play(hash, at);
         animator.Wrap = ownWrapMode;
         RefreshState();
     }
 
-    /// <summary>Reads the running state, or the one that comes next when the running one is not ours.</summary>
+    /// <summary>Reads the animator's current state. If that is not the state of this object, the animator's next state is read.</summary>
     private AnimatorInfo RefreshState()
     {
         state = animator.Current;
@@ -113,7 +116,7 @@ public sealed class AnimNew : AnimBasic
         return state;
     }
 
-    /// <summary>Reads the running clip, or that of the next state when the running one is not ours.</summary>
+    /// <summary>Reads the clip of the current state. If that clip has another name, the clip of the next state is read.</summary>
     private Clip? RefreshClip()
     {
         ownClip = animator.Current.Clip;

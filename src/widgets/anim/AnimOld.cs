@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>A clip of an <see cref="Animation"/>. One that it lacks is fetched from the resources.</summary>
+/// <summary>
+/// One clip of an <see cref="Animation"/>. If the component has no clip of this name, the clip is loaded from the assets.
+/// </summary>
 public sealed class AnimOld : AnimBasic
 {
     private readonly Animation animation;
@@ -27,7 +29,7 @@ public sealed class AnimOld : AnimBasic
     public override float normalizedTime { get => state.NormalizedTime; set => state.NormalizedTime = value; }
     public override Clip clip => state.Clip;
 
-    /// <summary>It is true while any clip of the component plays, not only this one.</summary>
+    /// <summary>True while any clip of the component plays, not only this clip.</summary>
     public override bool isPlaying => animation.IsPlaying;
 
     public override WrapMode wrapMode
@@ -50,11 +52,11 @@ public sealed class AnimOld : AnimBasic
 
     public override void Update()
     {
-        // Only enabled clips take part in the pose, so this one is enabled for a moment.
-        var playing = state.Enabled;
+        // Sample() poses the object from enabled clips only, so this clip is enabled for the duration of the call.
+        var wasEnabled = state.Enabled;
         state.Enabled = true;
         animation.Sample();
-        state.Enabled = playing;
+        state.Enabled = wasEnabled;
     }
 
     private AnimationState? Named(string name) => animation[name] ?? Fetch(name);

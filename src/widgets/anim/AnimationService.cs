@@ -6,12 +6,14 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// The platform shell's own player of clips: on the first <see cref="Animation"/> of an object or below it, with a call at the clip's end.
+/// Plays a clip, and calls back when the clip ends. The clip belongs to the first <see cref="Animation"/> that is found on the object or
+/// below it.
 /// </summary>
 public sealed class AnimationService : PersistentService<AnimationService>
 {
     /// <summary>
-    /// The callback runs at the clip's end, and then the object is destroyed if asked. Without such a clip both happen in the next frame.
+    /// When the clip ends, the callback runs. With <paramref name="destroy"/>, the object is destroyed after the callback. If the object
+    /// has no clip of this name, both happen in the next frame.
     /// </summary>
     public static void PlayAnimation(SceneObject? gameObject, string? clipName, float speed = 1, bool destroy = false,
         Action? callback = null)
@@ -25,7 +27,7 @@ public sealed class AnimationService : PersistentService<AnimationService>
     public static void PlayAnimation(SceneObject? gameObject, Clip? clip, float speed = 1, bool destroy = false, Action? callback = null) =>
         PlayAnimation(gameObject, clip?.Name, speed, destroy, callback);
 
-    /// <summary>The sound is the resource whose full path is the clip's name.</summary>
+    /// <summary>The clip's name is also the asset path of the sound.</summary>
     public static void PlayAnimationWithSound(SceneObject? gameObject, string clipName, float speed = 1, float volume = 1,
         bool destroy = false, Action? callback = null)
     {
@@ -46,7 +48,6 @@ public sealed class AnimationService : PersistentService<AnimationService>
     public static bool IsPlaying(SceneObject gameObject, string clipName) =>
         gameObject.GetComponentInChildren<Animation>()?.IsPlayingState(clipName) == true;
 
-    /// <summary>Runs as a routine, like <see cref="CallbackWithDelay"/>.</summary>
     public static IEnumerator Destroy(SceneObject gameObject, float delay, Action? callback = null)
     {
         yield return Wait.Seconds(delay);
@@ -62,7 +63,7 @@ public sealed class AnimationService : PersistentService<AnimationService>
 
     public static IEnumerator CallbackWithDelay(float delay, Action? callback = null) => VnRoutineHelper.WaitThenCallback(delay, callback);
 
-    /// <summary>Answers the seconds that the clip takes; 0 when there is no such clip.</summary>
+    /// <summary>Answers the seconds that the clip takes, or 0 when there is no such clip.</summary>
     private static float StartClip(SceneObject gameObject, string? clipName, float speed)
     {
         if (string.IsNullOrEmpty(clipName)) return 0;

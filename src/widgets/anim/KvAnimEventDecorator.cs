@@ -6,15 +6,18 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Passes the events of clips on to the event bus.</summary>
 public sealed class KvAnimEventDecorator : Script
 {
-    /// <summary>Carries the texture's index and the object that shows it.</summary>
+    /// <summary>The listeners get the texture's index and the object that is to show the texture.</summary>
     public const string ReplaceTextureEvent = "AE_ReplaceTexture";
 
-    /// <summary>Carries the clip's event itself.</summary>
+    /// <summary>The listeners get the <see cref="ClipEvent"/>.</summary>
     public const string TransparentEffectEvent = "AE_TransparentEffect";
 
     public bool isTrace;
 
-    /// <summary>The event's text names the object, this one or one below it; its int is the index.</summary>
+    /// <summary>
+    /// The Text of the clip event names the object that is to show the texture: this object or an object below it. The Int is the texture's
+    /// index.
+    /// </summary>
     public void ReplaceTexture(ClipEvent call)
     {
         if (FindObject(call.Text, SceneObject) is { } target) Messenger.Dispatch(ReplaceTextureEvent, call.Int, target);

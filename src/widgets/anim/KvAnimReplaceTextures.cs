@@ -4,23 +4,31 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// Shows one of several textures in place of the renderer's own: by an index that clips can animate, or on the bus event.
+/// Shows one of several textures in place of the renderer's own texture. Clips choose the texture by animating
+/// <see cref="activeTextureIndex"/>, or by an event on the bus.
 /// </summary>
 public sealed class KvAnimReplaceTextures : Script
 {
     private const int Own = -1;
 
-    /// <summary>Its whole part counts; outside the list the renderer's own texture shows.</summary>
+    /// <summary>
+    /// Only the whole part of this number counts. If <see cref="textures"/> has no such index, the renderer shows its own texture.
+    /// </summary>
     public float activeTextureIndex = Own;
     public Texture?[] textures = [];
 
     private Texture? origTexture;
 
-    /// <summary>Whether the renderer shows its own texture, and whether it was on before that was replaced.</summary>
-    private bool showsOwn = true, rendererWasOn = true;
+    private bool showsOwn = true;
 
-    /// <summary>What is shown, and what was shown when the component was disabled.</summary>
-    private int cachedActiveIndex = Own, restoreActiveIndex = Own;
+    /// <summary>Whether the renderer was enabled before its own texture was replaced.</summary>
+    private bool rendererWasOn = true;
+
+    /// <summary>The index of the texture that shows now.</summary>
+    private int cachedActiveIndex = Own;
+
+    /// <summary>The index of the texture that showed when this component was disabled.</summary>
+    private int restoreActiveIndex = Own;
 
     public bool ReplaceTexture(int index)
     {
@@ -35,7 +43,7 @@ public sealed class KvAnimReplaceTextures : Script
     /// </summary>
     public bool _ReplaceTexture(int index) => Enabled && Show(index);
 
-    /// <summary>The bus listener; other objects' textures are no concern.</summary>
+    /// <summary>The event reaches all components of this kind, so events for other objects are ignored here.</summary>
     public void AE_ReplaceTexture(int index, SceneObject target)
     {
         if (target == SceneObject) ReplaceTexture(index);

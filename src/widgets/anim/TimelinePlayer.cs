@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Plays an intro once and then another timeline for ever.</summary>
+/// <summary>Plays an intro once, and then repeats another timeline for ever.</summary>
 public sealed class TimelinePlayer : Script
 {
     public TimelineDirector Director = null!;
@@ -12,7 +12,7 @@ public sealed class TimelinePlayer : Script
     public Notice OnStopped { get; set; } = new();
     public bool PlayOnStart = true;
 
-    /// <summary>The loop waits for so long even without an intro.</summary>
+    /// <summary>The seconds before the loop starts. They pass even if there is no intro.</summary>
     public float IntroDuration;
 
     public bool IsStarted { get; private set; }
@@ -26,7 +26,7 @@ public sealed class TimelinePlayer : Script
     public void TryPlayIntroTimeline() => SetParameters(IntroTimeLine, TimelineWrap.None);
     public void TryPlayLoopTimeline() => SetParameters(LoopTimeLine, TimelineWrap.Loop);
 
-    /// <summary>Plays it at once; without a timeline nothing changes.</summary>
+    /// <summary>Despite the method's name, the timeline starts to play at once.</summary>
     public void SetParameters(Timeline? timeline, TimelineWrap wrap)
     {
         if (timeline) Director.Play(timeline, wrap);
@@ -60,7 +60,7 @@ public sealed class TimelinePlayer : Script
     private void TellStopped(TimelineDirector _) => OnStopped.Raise();
 }
 
-/// <summary>Brings a page to life while it stands in the middle: its intro the first time, then its loop.</summary>
+/// <summary>Plays a page's timelines while the page stands in the middle of the screen: the intro once, and then the loop.</summary>
 public sealed class MainScreenTimelineController : Script
 {
     private const float Centered = 0.01f;

@@ -4,7 +4,8 @@ using Kelvo.ToolKit.App;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// Switches the background music on and off, and remembers the choice under the clip's name. All such buttons share one music.
+/// Switches the background music on and off. All buttons of this kind control the same music. The choice is stored under the name of the
+/// music's clip.
 /// </summary>
 public sealed class AudioModeButton : ButtonWidget
 {
@@ -15,10 +16,10 @@ public sealed class AudioModeButton : ButtonWidget
     private static bool isFirstRun = true;
     private static double silentSince;
 
-    /// <summary>The resource path of the object that plays the music.</summary>
+    /// <summary>The asset path of the object that plays the music.</summary>
     public string uriAudioObject = "";
 
-    /// <summary>The seconds before the run's first sound.</summary>
+    /// <summary>The seconds before the music plays for the first time since the app was started.</summary>
     public float delayStartAudio = 0.5f;
 
     /// <summary>After a pause of more seconds than this, the music begins anew.</summary>
@@ -48,7 +49,7 @@ public sealed class AudioModeButton : ButtonWidget
         if (!isFirstRun) return;
         isFirstRun = false;
         silentSince = Time.Real;
-        // The routine does not run on the button, whose scene may be gone by then.
+        // The routine does not run on this button, because the button's scene may be gone before the delay is over.
         VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(delayStartAudio, PlayUnlessOff));
     }
 
@@ -56,7 +57,7 @@ public sealed class AudioModeButton : ButtonWidget
 
     protected override void DoTouch()
     {
-        mode = (mode + 1) % 2;
+        mode = mode == On ? Off : On;
         if (!PreparedAudio) return;
         Show();
         Settings.SetInt(Key!, mode);

@@ -3,21 +3,24 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>A light button: tinted while pressed, it acts when released over itself. It neither wobbles nor refuses a touch.</summary>
+/// <summary>
+/// A simple button. It is tinted while it is pressed, and acts when the pointer is released over it. Unlike a <see cref="TouchButton"/> it
+/// does not wobble, and it accepts every touch.
+/// </summary>
 public class BaseSelectedButtonWidget : Script
 {
-    /// <summary>What is tinted; null means the own renderer.</summary>
+    /// <summary>The renderer that is tinted. Null means the button's own renderer.</summary>
     public Renderer? renderObject;
     public Color selectingColor = new(0.5f, 0.5f, 0.5f, 1);
 
-    /// <summary>The number of frames to wait until the material is complete.</summary>
+    /// <summary>The button looks up its material after this many frames, so that other code can change the material first.</summary>
     public int waitFrameBeforeInit;
 
     private Material? material;
     private Color baseColor = Color.White;
     private bool isSelected;
 
-    /// <summary>What the button is for.</summary>
+    /// <summary>Subclasses do here what the button is for.</summary>
     public virtual void DoAction() { }
 
     public void Init()
@@ -27,7 +30,7 @@ public class BaseSelectedButtonWidget : Script
         if (material && material.Has("_Color")) baseColor = material.Color;
     }
 
-    /// <summary>The button is selected from the press until the pointer leaves it or its action is over.</summary>
+    /// <summary>The button is selected from the press until the pointer leaves the button or <see cref="DoAction"/> is over.</summary>
     public void SetSelectedState(bool selected)
     {
         isSelected = selected;

@@ -3,25 +3,29 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Wobbles once, then acts. The whole app has one lock: whatever is tapped during a wobble is ignored.</summary>
+/// <summary>
+/// Lets a tapped object wobble once, and then calls back. While an object wobbles, taps on all other objects of this kind are ignored.
+/// </summary>
 public sealed class BounceTouch
 {
     private static bool isLocked;
 
     public Transform? ObjectToBounce;
 
-    /// <summary>An initial scale of zero does not stand for the object's own here: the object would vanish.</summary>
+    /// <summary>
+    /// Its initialScale must be set. A <see cref="ButtonWidget"/> takes zero for the object's own scale, but here the object would shrink
+    /// to nothing.
+    /// </summary>
     public TouchEffectParameters touchBounce = new();
 
-    /// <summary>When the last wobble began, for whoever wants to know.</summary>
+    /// <summary>The time at which the last wobble began.</summary>
     [NotCopied] public float startTime;
 
-    /// <summary>It wobbles now.</summary>
+    /// <summary>True while the object wobbles.</summary>
     [NotCopied] public bool isReaction;
 
     static BounceTouch() => Statics.OnReset(() => isLocked = false);
 
-    /// <summary>Runs as a routine of the button.</summary>
     public IEnumerator ClickEffect(Action? callback)
     {
         if (isLocked) yield break;
@@ -31,7 +35,7 @@ public sealed class BounceTouch
             if (ObjectToBounce)
             {
                 startTime = Time.Seconds;
-                // That float grows too coarse in a long run, so the wobble itself counts from a double.
+                // After hours of play, the float startTime is too coarse for a smooth wobble. A double stays exact.
                 var start = Time.Now;
                 while (Wobble(start)) yield return null;
             }

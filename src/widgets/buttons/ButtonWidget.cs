@@ -4,7 +4,8 @@ using Kelvo.ToolKit.App;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// The touch button of the sprite menus and the base of most others. Its touches are told to listeners unless a subclass acts itself.
+/// The touch button of the sprite menus, and the base class of most other buttons. A touch raises <see cref="Touched"/>, unless a subclass
+/// overrides <see cref="DoTouch"/>.
 /// </summary>
 public class ButtonWidget : TouchButton
 {
@@ -18,7 +19,6 @@ public class ButtonWidget : TouchButton
 
     public event Action<ButtonWidget>? Touched;
 
-    /// <summary>The number of buttons whose touch is in progress.</summary>
     public static int countTouchInProcess => inProcess.Count;
 
     private protected override HashSet<TouchButton> InProcess => inProcess;

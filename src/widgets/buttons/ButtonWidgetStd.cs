@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// A touch button apart from the others: neither kind blocks the other, and its scale at rest is always the widget's own.
+/// A second kind of touch button. It accepts touches even while a <see cref="ButtonWidget"/> handles a touch, and does not block any
+/// <see cref="ButtonWidget"/> either. Its scale at rest is always the widget's own scale.
 /// </summary>
 public class ButtonWidgetStd : TouchButton
 {
@@ -11,7 +12,6 @@ public class ButtonWidgetStd : TouchButton
 
     static ButtonWidgetStd() => Statics.OnReset(inProcess.Clear);
 
-    /// <summary>The number of buttons whose touch is in progress.</summary>
     public static int countTouchInProcess => inProcess.Count;
 
     private protected override HashSet<TouchButton> InProcess => inProcess;

@@ -3,21 +3,23 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>A thing on the carousel that can be tapped. A finger that has moved wanted to swipe.</summary>
+/// <summary>An object on the carousel that can be tapped. If the finger moves too far, the touch is a swipe and not a tap.</summary>
 public abstract class ClickableSwiperButton : Script
 {
-    /// <summary>A tap may move by this share of the screen.</summary>
+    /// <summary>During a tap the finger may move by up to this share of the screen.</summary>
     private const float PercentMove = 0.05f;
 
-    /// <summary>A scene hangs here what it adds to a tap: sounds, movements.</summary>
+    /// <summary>Scenes add sounds and movements to a tap by listening here.</summary>
     public Notice Tapped { get; set; } = new();
 
     private Vector2 touchPosition;
 
-    /// <summary>A finger is down and has kept still so far.</summary>
+    /// <summary>True while a finger is down and has not moved too far.</summary>
     private bool mayBeTap;
 
-    /// <summary>How far the pointer is from where it was pressed, in shares of the screen.</summary>
+    /// <summary>
+    /// The distance of the pointer from where it was pressed. A distance of 1 is the whole width or height of the screen.
+    /// </summary>
     public float ScreenPercentageDistance
     {
         get
@@ -35,7 +37,6 @@ public abstract class ClickableSwiperButton : Script
         touchPosition = InputMT.mousePosition;
     }
 
-    /// <summary>Acts if the finger has kept still.</summary>
     public void EndTouch()
     {
         CheckItemOnScreen();
@@ -45,6 +46,7 @@ public abstract class ClickableSwiperButton : Script
         DoTouch();
     }
 
+    /// <summary>Once the finger has moved too far, the touch can no longer become a tap.</summary>
     public void CheckItemOnScreen()
     {
         if (ScreenPercentageDistance > PercentMove) mayBeTap = false;

@@ -6,17 +6,20 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Closes the view that it lies in, and announces that to the button that opened the view.</summary>
+/// <summary>Closes the view that contains this button. An event on the bus tells the button that opened the view.</summary>
 public class CloseUIView : ButtonWidget
 {
-    /// <summary>Null means the button's parent.</summary>
+    /// <summary>The view to close. If it is null when the button wakes, the button's parent is taken.</summary>
     public SceneObject? UIView;
 
-    /// <summary>It must be the same as that of the button that opens the view, which knows its view by it.</summary>
+    /// <summary>
+    /// The kind of the view. The button that opens the view must have the same value, because the event about the closed view only tells
+    /// the kind.
+    /// </summary>
     public VornAppUIViewMode UIViewMode;
     public bool callUnloadAssets;
 
-    /// <summary>The Escape key presses the button.</summary>
+    /// <summary>If true, the Escape key presses the button.</summary>
     public bool isHookEsc;
     public bool fading;
     public float fadingOutTime = 0.5f, fadingInTime = 0.5f;
@@ -82,13 +85,16 @@ public class CloseUIView : ButtonWidget
 
     private void Close()
     {
-        // The button may be gone after a fade. Listeners hear of the closed view all the same.
+        // During a fade the button may have been destroyed, and the view with it. Listeners must still be told that the view is closed.
         if (this) OnAction();
         Messenger.Dispatch(AMEvents.afterCloseUIView, UIViewMode);
     }
 }
 
-/// <summary>The view stays for some real seconds, so that something can play out in it.</summary>
+/// <summary>
+/// Tells listeners at once that the view is closed, but destroys the view some seconds later. The seconds also pass while the game is
+/// paused.
+/// </summary>
 public sealed class CloseUIViewWithDelay : CloseUIView
 {
     public float delay = 0.5f;

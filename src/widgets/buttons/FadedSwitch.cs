@@ -6,11 +6,12 @@ using Kelvo.ToolKit.Enums;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// Covers the screen, changes what lies behind and uncovers it again. It goes on when the button that began it is gone,
-/// so that nothing stays covered or locked.
+/// Covers the screen, runs an action behind the cover, and uncovers the screen again. If the button that started all this is destroyed, the
+/// steps still go on, so that the screen does not stay covered.
 /// </summary>
 internal static class FadedSwitch
 {
+    /// <summary>The seconds for which the screen stays covered before the action runs.</summary>
     private const float Rest = 0.2f;
 
     public static void Run(float outTime, float inTime, Action act, Action? done = null, float rest = Rest) =>
@@ -21,9 +22,10 @@ internal static class FadedSwitch
         VnScreenFaderController.Run(VornAppFadingMode.OutContinued, outTime);
         yield return Wait.Seconds(outTime + rest);
         act.Raise();
-        // A new scene begins uncovered, and a listener may have uncovered this one.
+        // If the action opened a new scene, the screen is uncovered already.
         if (VnScreenFaderController.IsCovered) VnScreenFaderController.Run(VornAppFadingMode.In, inTime);
         if (done == null) yield break;
+        // The fader begins to count its seconds in the next frame.
         yield return null;
         yield return Wait.Seconds(inTime);
         done();

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Opens the page about the app that fits language and screen, always behind a fade.</summary>
+/// <summary>Opens the page about the app behind a fade. There can be a page for each language, in a wide and in a tall version.</summary>
 public class InfoButton : ViewButton
 {
     private const float Rest = 0.25f;
@@ -57,7 +57,10 @@ public class InfoButton : ViewButton
     {
         private const string DefaultUri = "UI/InfoUIViewControl";
 
-        /// <summary>When off, a listener of the event bus makes the page; the button does so itself only if nobody listens.</summary>
+        /// <summary>
+        /// If true, the button makes the page. If false, a listener on the event bus makes the page, and the button does it only when there
+        /// is no listener.
+        /// </summary>
         public bool customInfoUIView = true;
         public VornAppUIViewMode infoUIViewMode = VornAppUIViewMode.InfoView;
         public SceneObject? parentUIView;

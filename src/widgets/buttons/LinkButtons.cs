@@ -6,10 +6,12 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Opens a web page or a store, for grown-ups only unless the gate is switched off. Subclasses know the address.</summary>
+/// <summary>
+/// Opens a web page or a store after the parental gate, unless the gate is switched off for this button. Subclasses give the address.
+/// </summary>
 public class BaseOpenUrlButton : ButtonWidget
 {
-    /// <summary>The button then also works while the interface is locked.</summary>
+    /// <summary>If true, the button also works while the interface is locked.</summary>
     public bool ignoreLockWidget;
 
     public virtual string GetUri() => "";
@@ -23,13 +25,13 @@ public class BaseOpenUrlButton : ButtonWidget
     }
 }
 
-/// <summary>The maker's home page.</summary>
+/// <summary>Opens the home page of the app's maker.</summary>
 public sealed class UrlHomeButton : BaseOpenUrlButton
 {
     public override string GetUri() => AppSettings.instance.ui.uriHome;
 }
 
-/// <summary>An address for each platform.</summary>
+/// <summary>Opens an address that can differ from platform to platform.</summary>
 public sealed class UriOpenButton : BaseOpenUrlButton
 {
     public string defaultUri = "";
@@ -43,7 +45,9 @@ public sealed class UriOpenButton : BaseOpenUrlButton
     public sealed class VornAppPlatformAndStringDictionary : SerializableDictionaryBase<VornAppPlatform, string>;
 }
 
-/// <summary>Holds the same table for code that only needs the address.</summary>
+/// <summary>
+/// Holds an address for each platform, like <see cref="UriOpenButton"/>, but is no button. Other code asks for the address.
+/// </summary>
 public sealed class UriLabel : Script
 {
     public UriLabelSettings uriSettings = new();
@@ -64,7 +68,7 @@ public sealed class UriLabel : Script
 
 internal static class PlatformUris
 {
-    /// <summary>An empty table gets the default address for both phones.</summary>
+    /// <summary>Fills an empty table with the default address for both phone platforms.</summary>
     public static T Filled<T>(ref T? table, string defaultUri) where T : SerializableDictionaryBase<VornAppPlatform, string>, new()
     {
         if (table is not { Count: > 0 }) table = new() { [VornAppPlatform.ios] = defaultUri, [VornAppPlatform.android] = defaultUri };

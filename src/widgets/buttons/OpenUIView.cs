@@ -4,12 +4,14 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Makes a view from its template in the interface's container. Only one view is open at a time.</summary>
+/// <summary>
+/// Makes a view from its template, and puts the view into the container. The button does nothing while another view is open.
+/// </summary>
 public class OpenUIView : ViewButton
 {
     public SceneObject? UIContainer;
 
-    /// <summary>The scene's "UIContainer" is taken when there is no container.</summary>
+    /// <summary>If <see cref="UIContainer"/> is null, the button looks for an object named "UIContainer" in the scene.</summary>
     public bool autoBindUIContainer = true;
     public VornAppUIViewMode modeUIView;
     public string uriUIView = "UI/infoUIView";
@@ -30,13 +32,13 @@ public class OpenUIView : ViewButton
         else DoAction();
     }
 
-    /// <summary>Listeners hear whether there is a view now.</summary>
+    /// <summary>Listeners are told whether the view could be made.</summary>
     public void DoAction()
     {
         var template = GetHandleUIView();
         if (template) Place(template);
         Messenger.Dispatch(AMEvents.showUIView, modeUIView, template != null);
-        if (!template) TakeBit();
+        if (!template) ClearBit();
     }
 
     public SceneObject? GetHandleUIView()

@@ -3,12 +3,11 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>How a button passes the parental gate, when it has to.</summary>
 internal static class ParentalPassage
 {
     /// <summary>
-    /// Runs one of the two, once. A gate that was closed, could not be shown or is not there counts as refused; one that is switched off
-    /// lets pass at once.
+    /// Shows the parental gate, and runs <paramref name="passed"/> when a grown-up has solved it. If the gate is closed unsolved, or cannot
+    /// be shown, <paramref name="refused"/> runs instead. If the button needs no gate, <paramref name="passed"/> runs at once.
     /// </summary>
     public static void PassGate(this ButtonWidget button, Action passed, Action? refused = null)
     {
@@ -25,7 +24,7 @@ internal static class ParentalPassage
         {
             if (answered) return;
             answered = true;
-            // The gate may outlive the scene of its button, and then there is nothing left to do.
+            // If the button was destroyed while the gate was open, there is nothing left to do.
             if (button) next?.Invoke();
         }
     }

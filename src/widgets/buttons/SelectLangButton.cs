@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Makes its language that of the interface.</summary>
+/// <summary>Switches the interface to the button's language.</summary>
 public sealed class SelectLangButton : ButtonWidget
 {
     public VornAppUILang lang;

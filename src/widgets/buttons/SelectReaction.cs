@@ -3,43 +3,45 @@ using Objects = System.Collections.Generic.IReadOnlyList<Kelvo.Engine.SceneObjec
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Grows, brightens and animates objects while the pointer or the menu's highlight is on this one.</summary>
+/// <summary>Enlarges, shows and animates other objects while the pointer or the menu's highlight is on this object.</summary>
 public abstract class SelectReaction : Script
 {
-    /// <summary>The seconds from rest to selected, and those that the animations take.</summary>
+    /// <summary>The seconds in which the objects change their scale and alpha. The animations take equally long.</summary>
     public float duration = 0.15f;
 
-    /// <summary>The way is straight without a curve.</summary>
+    /// <summary>Without a curve, the scale or alpha changes evenly.</summary>
     public Curve? scaleCurve, alphaCurve;
 
-    /// <summary>The share by which the selected objects are larger.</summary>
+    /// <summary>Selected objects grow by this share: with 0.1 they are larger by a tenth.</summary>
     public float scaleAmount;
     public string animEnter = "", animExit = "";
     public float soundVolume = 1;
 
-    /// <summary>The alpha of the selected objects, which are invisible at rest; 0 leaves them as they are.</summary>
+    /// <summary>The objects are invisible at rest, and have this alpha while selected. If it is 0, their alpha never changes.</summary>
     public float alphaAmount;
 
-    /// <summary>An object whose material lacks it shows only while selected.</summary>
+    /// <summary>
+    /// The material's property that holds the alpha. If a material has no such property, its object is switched on while selected, and off
+    /// otherwise.
+    /// </summary>
     public string alphaPropName = "_Color";
 
-    /// <summary>The property is a colour; else a number.</summary>
+    /// <summary>True if the property is a colour, false if it is a number.</summary>
     public bool alphaPropIsVector = true;
 
-    /// <summary>Changes all objects that share the material.</summary>
+    /// <summary>If true, the alpha also changes for all other objects that share the material.</summary>
     public bool alphaMatShared;
 
     private Objects animated = [];
     private (Transform target, Vector3 rest)[] scaled = [];
     private Renderer[] faded = [];
 
-    /// <summary>Goes from 0 at rest to 1 when selected.</summary>
-    private float share;
+    /// <summary>How far the objects have changed: 0 at rest, 1 when fully selected.</summary>
+    private float progress;
 
-    /// <summary>Where the share goes: 1 up, −1 down.</summary>
+    /// <summary>1 while the objects are selected, so that the progress grows. −1 while they are not, so that it shrinks.</summary>
     private int direction = -1;
 
-    /// <summary>Plays the animation on all animated objects, with its sound.</summary>
     public void PlayAnimation(string anim_name)
     {
         if (anim_name == "") return;
@@ -51,17 +53,19 @@ public abstract class SelectReaction : Script
     {
         if (scaleAmount == 0) return;
         foreach (var (target, rest) in scaled)
-            if (target) target.LocalScale = rest * (1 + At(scaleCurve) * scaleAmount);
+            if (target) target.LocalScale = rest * (1 + ProgressOn(scaleCurve) * scaleAmount);
     }
 
     public void UpdateAlpha()
     {
         if (alphaAmount <= 0) return;
         foreach (var renderer in faded)
-            if (renderer) Fade(renderer, At(alphaCurve) * alphaAmount);
+            if (renderer) Fade(renderer, ProgressOn(alphaCurve) * alphaAmount);
     }
 
-    /// <summary>The objects to scale, to animate and to fade; where none is named it is this object.</summary>
+    /// <summary>
+    /// Gives the objects to scale, to animate and to fade. If the scene names no object for a purpose, this object is taken.
+    /// </summary>
     protected abstract (Objects scale, Objects animate, Objects fade) FindTargets();
 
     protected override void OnEnable()
@@ -74,7 +78,7 @@ public abstract class SelectReaction : Script
         UpdateAlpha();
     }
 
-    // The scale at rest is restored, because OnEnable takes it from what is there.
+    // OnEnable will take the scale that it finds for the scale at rest, so the scale at rest is restored here.
     protected override void OnDisable()
     {
         if (scaleAmount == 0) return;
@@ -85,9 +89,9 @@ public abstract class SelectReaction : Script
     protected override void OnUpdate()
     {
         var step = Mathf.Approximately(duration, 0) ? 1 : Time.Delta / duration;
-        var next = Mathf.Clamp01(share + step * direction);
-        if (next == share) return;
-        share = next;
+        var next = Mathf.Clamp01(progress + step * direction);
+        if (next == progress) return;
+        progress = next;
         UpdateScale();
         UpdateAlpha();
     }
@@ -112,9 +116,10 @@ public abstract class SelectReaction : Script
         else material.SetFloat(alphaPropName, alpha);
     }
 
-    private float At(Curve? curve) => curve is { Count: > 0 } ? curve.Evaluate(share) : share;
+    private float ProgressOn(Curve? curve) => curve is { Count: > 0 } ? curve.Evaluate(progress) : progress;
 }
 
+/// <summary>Has one object for each purpose.</summary>
 public sealed class ButtonSelectReaction : SelectReaction
 {
     public SceneObject? scaleObj, animObj, alphaObj;
@@ -128,12 +133,12 @@ public sealed class ButtonSelectReaction : SelectReaction
     }
 }
 
-/// <summary>This one serves lists of objects.</summary>
+/// <summary>Has a list of objects for each purpose.</summary>
 public sealed class ButtonSelectReaction2 : SelectReaction
 {
     public List<SceneObject> scaleObjects = [], animObjects = [], alphaObjects = [];
 
-    /// <summary>An empty list gets this object.</summary>
+    /// <summary>Adds this object to an empty list.</summary>
     public void CheckObjectList(ref List<SceneObject> list)
     {
         list ??= [];

@@ -6,34 +6,36 @@ public abstract partial class TouchButton
 {
     public sealed class ButtonWidgetSettings
     {
-        /// <summary>What is scaled; null means the button itself.</summary>
+        /// <summary>The object that is scaled and wobbles. Null means the button itself.</summary>
         public SceneObject? widget;
 
-        /// <summary>Buttons that lead to what is for grown-ups ask the gate first.</summary>
+        /// <summary>
+        /// Only buttons that open something for grown-ups read this setting. If it is true, they show the parental gate first.
+        /// </summary>
         public bool parentalGate = true;
         public bool isAudioEffect = true;
 
-        /// <summary>Acts on the press, not on the release.</summary>
+        /// <summary>If true, the button acts as soon as it is pressed. If false, it acts when it is released.</summary>
         public bool useMouseDown;
 
-        /// <summary>The button's own, found when it wakes.</summary>
+        /// <summary>The button's own collider. The button sets this field when it wakes.</summary>
         public Collider? widgetCollider;
         public bool isTouchEffect = true;
         public TouchEffectParameters touchEffect = new();
 
-        /// <summary>A switch of the editor, kept for old scenes.</summary>
+        /// <summary>The value is stored and has no effect.</summary>
         public bool showAdvncedMode;
 
-        /// <summary>The number of frames in which the widget goes back to rest after its wobble.</summary>
+        /// <summary>The number of frames in which the widget returns to its scale at rest after the wobble.</summary>
         public int afterTouchSkipFrames;
 
-        /// <summary>Refuses a touch while that of another button of the same kind is in progress.</summary>
+        /// <summary>If true, the button refuses a touch while another button of the same kind still handles one.</summary>
         public bool ignoreMultiTouch = true;
 
-        /// <summary>Acts while the wobble plays.</summary>
+        /// <summary>If true, the button acts while it still wobbles. If false, it acts after the wobble.</summary>
         public bool asyncTouch;
 
-        /// <summary>The number of frames after which the button acts with <see cref="asyncTouch"/>.</summary>
+        /// <summary>With <see cref="asyncTouch"/>, the button acts this many frames after the wobble began.</summary>
         public int asyncFrameRunTouch = 2;
 
         [Authored] private bool _canExecute = true;

@@ -4,8 +4,8 @@ using Kelvo.ToolKit.App;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// What both kinds of touch buttons do: pressed scale, click, wobble, then <see cref="DoTouch"/>. While one button does this, the others of
-/// its kind refuse touches, unless their settings allow it.
+/// The base class of both kinds of touch buttons. A touched button clicks and wobbles, and then <see cref="DoTouch"/> runs. Meanwhile, the
+/// other buttons of the same kind refuse touches, unless their settings allow them.
 /// </summary>
 public abstract partial class TouchButton : Script
 {
@@ -15,24 +15,27 @@ public abstract partial class TouchButton : Script
     private int restedFrames;
     private double startTime;
 
-    /// <summary>The scale at rest, and the step that each frame goes back to it after the wobble.</summary>
-    private Vector3 initialScale = Vector3.One, deltaScale;
+    /// <summary>The widget's scale at rest.</summary>
+    private Vector3 initialScale = Vector3.One;
 
-    /// <summary>A touch was accepted and the button has not come back to rest.</summary>
+    /// <summary>After the wobble, each frame takes this much from the widget's scale until the scale at rest is reached.</summary>
+    private Vector3 deltaScale;
+
+    /// <summary>True from an accepted touch until the widget is back at its scale at rest.</summary>
     public bool isWidgetTouch { get; private set; }
 
-    /// <summary>The last touch has acted.</summary>
+    /// <summary>False from an accepted touch until the button has acted and its wobble is over.</summary>
     public bool isWidgetTouchComplete { get; set; } = true;
 
     protected SceneObject? Widget => widgetSettings.widget;
 
-    /// <summary>The buttons of this kind whose touch is in progress.</summary>
+    /// <summary>The buttons of the same kind that handle a touch at present.</summary>
     private protected abstract HashSet<TouchButton> InProcess { get; }
 
-    /// <summary>The author's scale at rest; zero takes the widget's own.</summary>
+    /// <summary>The scale at rest that the scene's author has set. Zero means that the widget's own scale is taken.</summary>
     private protected abstract Vector3 AuthoredScale { get; }
 
-    /// <summary>Takes the present scale as that at rest.</summary>
+    /// <summary>Makes the widget's present scale its scale at rest, unless the scene's author has set one.</summary>
     public void RefreshWidgetScale()
     {
         initialScale = Widget ? Widget.Transform.LocalScale : Vector3.One;
@@ -48,16 +51,16 @@ public abstract partial class TouchButton : Script
 
     public void Touch()
     {
-        // A button that gets no frames could never give its turn back.
+        // An inactive button gets no frames. It could never finish the touch, and would block the other buttons for ever.
         if (!IsActiveAndEnabled) return;
         if (widgetSettings.ignoreMultiTouch && InProcess.Count > 0) return;
         if (isWidgetTouch && !isWidgetTouchComplete) return;
         if (DoBreakTouch()) return;
         DoStartTouch();
-        // That may have hidden the button.
+        // DoStartTouch may have hidden the button.
         if (!IsActiveAndEnabled) return;
         if (widgetSettings.isAudioEffect) VnAudioHelper.Click();
-        // A button that is pressed, or whose last touch is still animating, does not have its resting scale.
+        // While the button is pressed, or returns from its last wobble, the widget is not at its scale at rest.
         if (isPressed || isWidgetTouch) Scale(initialScale);
         isWidgetTouch = true;
         isWidgetTouchComplete = false;
@@ -68,7 +71,7 @@ public abstract partial class TouchButton : Script
             Act();
             return;
         }
-        // Other code may have scaled the widget since the last touch.
+        // Other code may have scaled the widget since the last touch. The wobble then starts from that scale.
         if (Widget) initialScale = Widget.Transform.LocalScale;
         startTime = Time.Now;
         isWobbling = true;
@@ -78,13 +81,13 @@ public abstract partial class TouchButton : Script
     protected virtual void DoAwake() { }
     protected virtual void DoStart() { }
 
-    /// <summary>The touch is refused when this is true.</summary>
+    /// <summary>If the result is true, the touch is refused.</summary>
     protected virtual bool DoBreakTouch() => !widgetSettings.canExecute;
 
-    /// <summary>What the button is for.</summary>
+    /// <summary>Subclasses do here what the button is for.</summary>
     protected virtual void DoTouch() { }
 
-    /// <summary>A touch was accepted; the click comes next.</summary>
+    /// <summary>Runs at once when a touch is accepted, before the click sounds.</summary>
     protected virtual void DoStartTouch() { }
     protected virtual void DoDestroy() { }
 
@@ -102,7 +105,7 @@ public abstract partial class TouchButton : Script
         DoStart();
     }
 
-    /// <summary>A button that is hidden in the middle of its wobble must not block all others.</summary>
+    /// <summary>If a button is hidden in the middle of its wobble, its touch must end here, or it would block the other buttons.</summary>
     protected override void OnDisable()
     {
         if (isPressed || isWidgetTouch) Scale(initialScale);
@@ -128,10 +131,14 @@ public abstract partial class TouchButton : Script
     private void OnMouseDownMT()
     {
         if (!widgetSettings.canExecute || !IsActiveAndEnabled) return;
-        // A button that acts on the press waits for no release.
-        isPressed = !widgetSettings.useMouseDown;
-        if (isPressed) Scale(Vector3.Scale(initialScale, widgetSettings.touchEffect.selectedScale));
-        else Touch();
+        if (widgetSettings.useMouseDown)
+        {
+            isPressed = false;
+            Touch();
+            return;
+        }
+        isPressed = true;
+        Scale(Vector3.Scale(initialScale, widgetSettings.touchEffect.selectedScale));
     }
 
     private void OnMouseExitMT()
@@ -145,11 +152,11 @@ public abstract partial class TouchButton : Script
         if (!isPressed) return;
         Scale(initialScale);
         isPressed = false;
-        // A list that is dragged by the button switches useMouseDown on after the press, and then the release is no tap.
+        // When a finger drags a list of buttons, the list sets useMouseDown after the press. The release then only ends the drag.
         if (!widgetSettings.useMouseDown) Touch();
     }
 
-    /// <summary>Steps back to rest after the wobble.</summary>
+    /// <summary>Brings the widget back to its scale at rest after the wobble, over several frames if the settings say so.</summary>
     private void Rest()
     {
         if (restedFrames < widgetSettings.afterTouchSkipFrames)

@@ -2,26 +2,28 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>How something that is touched wobbles.</summary>
+/// <summary>Tells how a touched object wobbles or swirls.</summary>
 public sealed class TouchEffectParameters
 {
     public float duration = 0.3f;
 
-    /// <summary>The number of half-waves beyond the first quarter.</summary>
+    /// <summary>A wobble starts at its peak and goes down to zero. After that quarter of a wave, this many half-waves follow.</summary>
     public int cycles = 1;
     public float powerDecay = 1, amplitude = 0.05f;
     public Vector3 extraScale = Vector3.One;
 
-    /// <summary>The degrees that the swirl turns in a second.</summary>
+    /// <summary>The degrees per second that a swirl turns at its start.</summary>
     public float speed = 1;
 
-    /// <summary>The widget is larger by this factor while a finger presses.</summary>
+    /// <summary>While a finger presses a touch button, its scale is multiplied by this factor.</summary>
     public Vector3 selectedScale = new(1.01f, 1.01f, 1);
 
-    /// <summary>The scale at rest; zero takes the widget's own.</summary>
+    /// <summary>The scale at rest. For a touch button, zero means the widget's own scale.</summary>
     public Vector3 initialScale;
 
-    /// <summary>Stretches the scale at the share t of the time; false when it is over.</summary>
+    /// <summary>
+    /// Stretches the scale for a moment of the wobble: t is 0 at the start and 1 at the end. The result is false when the wobble is over.
+    /// </summary>
     public bool WobbleReaction(float t, ref Vector3 scale)
     {
         if (IsOver(t)) return false;
@@ -37,10 +39,10 @@ public sealed class TouchEffectParameters
         return true;
     }
 
-    /// <summary>Without a duration the share of the time is no number.</summary>
+    /// <summary>With a duration of 0, t starts as 0 / 0, which is NaN. The wobble is then over at once.</summary>
     private static bool IsOver(float t) => t >= 1 || float.IsNaN(t);
 
-    /// <summary>Begins at its peak and dies down to nothing.</summary>
+    /// <summary>Gives the stretch at t. It is greatest at the start, and has died down to zero at the end.</summary>
     public static float Wobble(float t, float amplitude, int cycles, float powerDecay) =>
         amplitude * (1 - MathF.Pow(t, powerDecay)) * MathF.Sin(MathF.PI * ((cycles + 0.5f) * t + 0.5f));
 }

@@ -4,33 +4,36 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>What the buttons share that bring up a view: its bit among the open views, and the fade around the switch.</summary>
+/// <summary>
+/// The base class of buttons that open a view. <see cref="AppState.uiViewMode"/> has a bit for each kind of view, which is set while such a
+/// view is open.
+/// </summary>
 public abstract class ViewButton : ButtonWidget
 {
     private bool holdsBit;
 
     protected static AppState State => AppState.instance;
 
-    /// <summary>The bit of the view that this button brings up.</summary>
+    /// <summary>The bit of the view that this button opens.</summary>
     protected abstract VornAppUIViewMode ViewMode { get; }
 
     protected bool IsLocked => !widgetSettings.canExecute || State.lockWidgets;
 
-    /// <summary>Code that closes a view announces it with the view's bit.</summary>
+    /// <summary>Runs when any view is closed. The argument is the bit of the closed view.</summary>
     public void OnCloseUIView(VornAppUIViewMode mode)
     {
-        if (mode == ViewMode) TakeBit();
+        if (mode == ViewMode) ClearBit();
     }
 
     protected override void DoAwake() => Messenger.Subscribe<VornAppUIViewMode>(AMEvents.closeUIView, OnCloseUIView);
 
     /// <summary>
-    /// The view is destroyed with the button's scene; a bit left set would keep all views of the next scene from opening.
+    /// The view is destroyed together with the button's scene, so its bit must be cleared. Otherwise no view could open in the next scene.
     /// </summary>
     protected override void DoDestroy()
     {
         Messenger.Unsubscribe<VornAppUIViewMode>(AMEvents.closeUIView, OnCloseUIView);
-        if (holdsBit && State) TakeBit();
+        if (holdsBit && State) ClearBit();
     }
 
     protected override bool DoBreakTouch() => IsLocked || State.isShowUIView;
@@ -41,7 +44,7 @@ public abstract class ViewButton : ButtonWidget
         State.uiViewMode |= ViewMode;
     }
 
-    protected void TakeBit()
+    protected void ClearBit()
     {
         holdsBit = false;
         State.uiViewMode &= ~ViewMode;
@@ -49,11 +52,11 @@ public abstract class ViewButton : ButtonWidget
 
     protected void Cancel()
     {
-        TakeBit();
+        ClearBit();
         Messenger.Dispatch(AMEvents.cancelCreateUIView, ViewMode);
     }
 
-    /// <summary>The button rests until the screen is clear again.</summary>
+    /// <summary>The button accepts no touches until the fade is over.</summary>
     protected void SwitchBehindFade(float fadingOutTime, float fadingInTime, Action act)
     {
         widgetSettings.canExecute = false;

@@ -10,15 +10,18 @@ public enum AnchorType
     RelativeLeft, RelativeRight, RelativeBottom, RelativeTop,
 }
 
-/// <summary>Pins its object to the screen or beside another object, shortly after it appears and when the window changes.</summary>
+/// <summary>
+/// Places its object at an edge of the screen or beside another object. This happens shortly after the object appears, and again whenever
+/// the window changes its size.
+/// </summary>
 public sealed class AnchorWidget : Script
 {
     public int waitFrameToResize = 1;
 
-    /// <summary>The relative anchors need this widget, which has to have an anchor of its own.</summary>
+    /// <summary>With a relative anchor, the object is placed beside this neighbour. The neighbour must have an AnchorWidget too.</summary>
     public SceneObject? relativeWidget;
 
-    /// <summary>The picture of this object gives the size; null means the object itself.</summary>
+    /// <summary>The object whose renderer tells how large the widget is. Null means the widget itself.</summary>
     public SceneObject? rendererWidget;
     public AnchorType anchor = AnchorType.TopRight;
     public bool applyScaleCoef;
@@ -27,7 +30,7 @@ public sealed class AnchorWidget : Script
     [Authored] private Camera? _workCamera;
     private Vector3 authoredPosition, authoredScale;
 
-    /// <summary>The window's size at the last placing; zero before the first.</summary>
+    /// <summary>The size that the window had when the object was last placed, or zero if it was never placed.</summary>
     private Vector2 placedFor;
     private bool isPlacing;
 
@@ -57,7 +60,7 @@ public sealed class AnchorWidget : Script
 
     private bool IsPlaced => placedFor == Screen.Size;
 
-    /// <summary>It acts once for every size of the window.</summary>
+    /// <summary>Places the object, unless it was already placed for the present size of the window.</summary>
     public void ResizeWidget()
     {
         if (!IsPlaced) Place();
@@ -79,7 +82,7 @@ public sealed class AnchorWidget : Script
 
     private void PlaceAgain()
     {
-        // The first placing is up to the routine that waits for it.
+        // If the object was never placed, the routine that OnEnable started will place it.
         if (placedFor != Vector2.Zero) ResizeWidget();
     }
 
@@ -97,7 +100,8 @@ public sealed class AnchorWidget : Script
             authoredScale = Transform.LocalScale;
         }
         else Transform.LocalPosition = authoredPosition;
-        // The object is measured at its authored scale. Without the coefficient the scale may be another component's work, so it stays.
+        // The coefficient of an earlier placing must not count when the object is measured. If no coefficient is applied, the scale stays
+        // as it is, because another component may have set it.
         if (applyScaleCoef) Transform.LocalScale = authoredScale;
         var renderer = rendererWidget ? rendererWidget.GetComponent<Renderer>() : null;
         var target = renderer ? Target(camera, renderer.Bounds.Size, neighbour) : null;
@@ -121,7 +125,8 @@ public sealed class AnchorWidget : Script
         if (neighbour?.GetComponent<Renderer>() is not { } renderer) return null;
         Vector2 place = neighbour.Transform.Position;
         var gap = ((Vector2)renderer.Bounds.Size + size) / 2;
-        // Left and right name the own side that touches the neighbour; bottom and top name the neighbour's.
+        // With RelativeLeft and RelativeRight, this object's left or right side touches the neighbour. With RelativeBottom and RelativeTop,
+        // this object lies below or above the neighbour.
         return anchor switch
         {
             AnchorType.RelativeLeft => place + new Vector2(gap.x, 0),

@@ -8,7 +8,7 @@ public sealed partial class HScrollProxyWidget
 {
     private const float ShortestLongTap = 0.35f;
 
-    /// <summary>The touch zones may lie so far behind what the camera shows.</summary>
+    /// <summary>Touch zones also count when they lie up to this far behind the camera's far end.</summary>
     private const float BehindView = 1000;
     private const string IgnoreTag = "TKIgnoreBound";
 
@@ -18,20 +18,25 @@ public sealed partial class HScrollProxyWidget
     private double swipeTime;
     private float swipeSpeed;
 
-    /// <summary>The finger has moved the strip; a side zone is held.</summary>
-    private bool isDragged, isHeld;
+    /// <summary>True once the finger has moved the strip.</summary>
+    private bool isDragged;
 
-    /// <summary>Whether a touch there leaves the strip alone.</summary>
+    /// <summary>True while a long press holds a side zone.</summary>
+    private bool isHeld;
+
+    /// <summary>Tells whether a touch at this point must not move the strip.</summary>
     public bool TouchInLockArea(Vector2 point) => Hit(tkIgnoreBoundsCollider, point) >= 0;
 
-    /// <summary>Where a tap there moves the strip: −1 left, 1 right, 0 nowhere.</summary>
+    /// <summary>Tells where a tap at this point moves the strip: −1 for left, 1 for right, 0 for nowhere.</summary>
     public int DetectDirMove(Vector2 point)
     {
         if (Hit(tapLeftCollider, point) >= 0) return -1;
         return Hit(tapRightCollider, point) >= 0 ? 1 : 0;
     }
 
-    /// <summary>The frame is in screen pixels.</summary>
+    /// <summary>
+    /// Gives the area where gestures count, in pixels of the screen. Without a frame for this screen it is the whole screen.
+    /// </summary>
     public Rect GetBoundaryFrame(VornAppAspectRatioAndBoundsDictionary frames, Vector2 pixelsPerUnit)
     {
         var box = frames.For(activeAspect);
@@ -96,14 +101,16 @@ public sealed partial class HScrollProxyWidget
         swipeTime = Time.Now;
     }
 
-    /// <summary>Converts pixels to the strip's own units, however large it is shown.</summary>
+    /// <summary>Converts pixels of the screen to units of the strip's parent, in which the strip moves.</summary>
     private float ToStrip(float pixels)
     {
         var way = new Vector3(pixels * Gestures.UnitsPerPixel.x, 0);
         return Transform.Parent is { } parent ? parent.InverseTransformVector(way).x : way.x;
     }
 
-    /// <summary>A dragged strip always comes to rest on an item; a lock only removes its momentum.</summary>
+    /// <summary>
+    /// A dragged strip always comes to rest on an item. If the strip is locked when the finger lets go, it takes the nearest item.
+    /// </summary>
     private void OnPanComplete(Gesture _)
     {
         var count = lockScroll ? 0 : CountOfPush();
@@ -112,16 +119,19 @@ public sealed partial class HScrollProxyWidget
         isDragged = false;
         if (!wasDragged || motion != Motion.None || !IsActiveAndEnabled) return;
         var moving = settings.moving;
-        // The count is negative to the left, so that way always takes the least time. This is kept for old scenes.
+        // To the left, count is negative, so the glide always takes minTime. This is kept for old scenes.
         var seconds = MathF.Max(moving.minTime, MathF.Min(moving.maxTime, moving.minTime + moving.stepTime * count));
         Glide(Motion.Settling, ItemPitch * (count + CurrentItem), seconds, moving.At);
     }
 
-    /// <summary>A fling goes on by as many items as its speed is worth, and a long last step of the finger by one.</summary>
+    /// <summary>
+    /// Tells how many items further the strip glides when the finger lets go. The number is negative to the left. After a swipe, it depends
+    /// on the speed of the swipe. Without a swipe, the strip glides one item further if the finger still moved fast in its last frame.
+    /// </summary>
     private int CountOfPush()
     {
-        var isFling = Time.Now - swipeTime <= settings.timeSwipeReaction && ItemPitch > 0;
-        var count = isFling ? (int)MathF.Round(settings.scaleSwipeVelocity * swipeSpeed / ItemPitch) : 0;
+        var wasSwiped = Time.Now - swipeTime <= settings.timeSwipeReaction && ItemPitch > 0;
+        var count = wasSwiped ? (int)MathF.Round(settings.scaleSwipeVelocity * swipeSpeed / ItemPitch) : 0;
         if (count != 0) return count;
         if (MathF.Abs(pan.LastStep.x) <= settings.thresholdShortPush) return 0;
         return pan.LastStep.x >= 0 ? 1 : -1;
@@ -131,7 +141,7 @@ public sealed partial class HScrollProxyWidget
     {
         swipeSpeed = 0;
         if (motion != Motion.None || lockScroll) return;
-        // Without centre zones the side zones take no taps either. This is kept for old scenes.
+        // If there are no centre zones, taps on the side zones are ignored too. This is kept for old scenes.
         if (tapCenterCollider.Length == 0) return;
         var zone = Hit(tapCenterCollider, gesture.Location);
         if (zone >= 0) Messenger.Dispatch(AMEvents.uiSPTapActiveItem, CurrentItem, zone);
@@ -148,7 +158,7 @@ public sealed partial class HScrollProxyWidget
         move = StartRoutine(Scroll(direction));
     }
 
-    /// <summary>The index of the first zone under the point, −1 without one.</summary>
+    /// <summary>Gives the index of the first zone under the point, or −1 if there is none.</summary>
     private int Hit(Collider[] zones, Vector2 point)
     {
         if (!workCamera || zones.Length == 0) return -1;

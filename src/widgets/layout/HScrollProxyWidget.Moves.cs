@@ -7,22 +7,26 @@ namespace Kelvo.ToolKit.Widgets;
 // How the strip moves by itself.
 public sealed partial class HScrollProxyWidget
 {
-    /// <summary>Comes to rest after a drag, goes to another item, or scrolls because a side zone is held.</summary>
+    /// <summary>
+    /// Settling: the strip glides to an item after a drag. Items: the strip glides to an item for any other reason, such as a tap. Held:
+    /// the strip scrolls while a finger holds a side zone.
+    /// </summary>
     private enum Motion { None, Settling, Items, Held }
 
     private Motion motion;
     private Routine? move;
 
     /// <summary>
-    /// Moves on by so many items. With a <paramref name="moveType"/> of 0 the strip ends on a whole item. Otherwise a strip that stands
-    /// between two items ends between two.
+    /// Moves the strip by <paramref name="count"/> items. If <paramref name="moveType"/> is 0, the strip always ends on a whole item.
+    /// Otherwise a strip that starts between two items also ends between two items.
     /// </summary>
     public void MoveItems(int count, float seconds, int moveType)
     {
         if (motion != Motion.None || count == 0 || !IsActiveAndEnabled) return;
         var item = CurrentItem;
         var end = moveType != 0 ? X + ItemPitch * count : ItemPitch * (item + count);
-        // The state changes before the event, so that listeners see the strip moving; they may also hide it.
+        // Listeners must find the strip in motion, so the motion is set before they are called. A listener may also hide the strip, which
+        // ends the motion at once.
         motion = Motion.Items;
         Tell(AMEvents.uiSPTapNavItem, item, count);
         if (motion == Motion.Items) Glide(Motion.Items, end, seconds, settings.moving.At);
@@ -46,7 +50,7 @@ public sealed partial class HScrollProxyWidget
             var isPastEnd = (next - end) * way > 0;
             if (isPastEnd)
             {
-                // An ease that swings past the end is cut short: the strip goes the rest of the way in two equal steps.
+                // Some eases swing past the end and come back. The strip does not: it goes the rest of the way in two equal steps.
                 var half = (end - X) / 2;
                 X += half;
                 yield return null;
@@ -61,11 +65,12 @@ public sealed partial class HScrollProxyWidget
         Finish();
     }
 
-    /// <summary>Scrolls as long as a side zone is held. Listeners hear of it at the start, after each cycle and at the end.</summary>
+    /// <summary>Scrolls as long as a side zone is held. Listeners are called at the start, after each cycle and at the end.</summary>
     private IEnumerator Scroll(int direction)
     {
         var cycle = MathF.Max(settings.moving.minTime, Time.FrameLength);
-        // The pitch counts as pixels here, which is kept for the velocities in old scenes.
+        // ItemPitch is in units already, and yet it is converted from pixels to units. This is kept, because old scenes set their velocity
+        // for it.
         var speed = Gestures.UnitsPerPixel.x * settings.scaleLongTapVelocity * ItemPitch * direction / cycle;
         Tell(AMEvents.uiSPLongTapNavItem, CurrentItem, direction);
         var t = 0f;
@@ -89,7 +94,7 @@ public sealed partial class HScrollProxyWidget
         Glide(Motion.Items, ItemPitch * (item + direction), seconds, static t => Ease.OutQuad.At(t));
     }
 
-    /// <summary>Ends the present move where it is.</summary>
+    /// <summary>Ends the present motion, and leaves the strip where it stands.</summary>
     private void Finish()
     {
         var wasGliding = motion is Motion.Settling or Motion.Items;
@@ -106,6 +111,6 @@ public sealed partial class HScrollProxyWidget
         X = CurrentItem * ItemPitch;
     }
 
-    /// <summary>An exception in a listener must not leave the strip in the middle of a move, locked.</summary>
+    /// <summary>Listeners.Raise catches exceptions. An exception in a listener would otherwise leave the strip locked for ever.</summary>
     private static void Tell(string name, int item, int count) => Listeners.Raise(() => Messenger.Dispatch(name, item, count));
 }

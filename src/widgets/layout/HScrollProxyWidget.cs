@@ -5,8 +5,8 @@ using Kelvo.ToolKit.Enums;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// A strip of items of equal width that follows the finger and comes to rest on a whole item. It has no ends; code that wants some listens
-/// to its events.
+/// A strip of items of equal width. It follows the finger, and comes to rest on a whole item. The strip has no ends: it can move on in both
+/// directions for ever.
 /// </summary>
 public sealed partial class HScrollProxyWidget : Script
 {
@@ -16,13 +16,13 @@ public sealed partial class HScrollProxyWidget : Script
     private AppState appState = null!;
     private VornAppAspectRatio activeAspect;
 
-    /// <summary>An item's width with the gap.</summary>
+    /// <summary>The distance from one item to the next: the width of an item and the gap.</summary>
     public float ItemPitch { get; private set; }
 
-    /// <summary>It is 0 at the start, and negative when the strip has moved to the left.</summary>
+    /// <summary>How many items the strip has moved from its start. The number is negative when the strip has moved to the left.</summary>
     public int CurrentItem => CurrentItemByPos(X);
 
-    /// <summary>The strip then refuses touches and keys.</summary>
+    /// <summary>While this is true, the strip ignores touches and keys.</summary>
     public bool lockScroll =>
         motion == Motion.Items || !IsActiveAndEnabled
         || appState.isShowUIView || appState.isShowDummyView || appState.breakScroll
@@ -47,14 +47,14 @@ public sealed partial class HScrollProxyWidget : Script
 
     protected override void OnUpdate()
     {
-        // The direction keys belong to a menu then.
+        // While a menu is open that is steered by keys, the direction keys are for the menu only.
         if (InputMT.IsMenuSteered) return;
         // The strip moves to the left to show what lies on the right.
         if (Input.KeyPressed(Keys.Right)) Step(-1);
         if (Input.KeyPressed(Keys.Left)) Step(1);
     }
 
-    /// <summary>Whatever was going on, the strip rests on a whole item when it is shown again.</summary>
+    /// <summary>If the strip is hidden in the middle of a motion, it rests on a whole item when it is shown again.</summary>
     protected override void OnDisable() => Rest();
 
     protected override void OnDestroy()
@@ -63,7 +63,9 @@ public sealed partial class HScrollProxyWidget : Script
         RemoveRecognizers();
     }
 
-    /// <summary>The window has another shape: the item that was shown stays.</summary>
+    /// <summary>
+    /// When the window changes its shape, the gap between the items can change too. The strip then still shows the same item.
+    /// </summary>
     private void Fit()
     {
         RemoveRecognizers();

@@ -10,17 +10,23 @@ public sealed class HScrollSettings
     public TapData tapObjects = new();
     public BoundFrameData boundFrameData = new();
 
-    /// <summary>Touches on these do not draw the strip along. When there are none, all objects tagged "TKIgnoreBound" count.</summary>
+    /// <summary>
+    /// A finger on one of these objects does not drag the strip. If the list is empty, all objects with the tag "TKIgnoreBound" are taken.
+    /// </summary>
     public SceneObject?[] tkIgnoreBounds = [];
 
-    /// <summary>A last step of the finger that is longer than these pixels pushes the strip on by one item.</summary>
+    /// <summary>
+    /// If the finger moves further than this in its last frame on the screen, the strip goes on by one item. Counts pixels.
+    /// </summary>
     public float thresholdShortPush = 12;
     public float scaleSwipeVelocity = 0.5f;
 
-    /// <summary>A swipe counts when the finger goes up within this time.</summary>
+    /// <summary>A swipe has no effect if the finger stays on the screen for more seconds than this after the swipe.</summary>
     public float timeSwipeReaction = 0.25f;
 
-    /// <summary>A value up to 0.35 means that there is no scrolling by holding.</summary>
+    /// <summary>
+    /// The seconds for which a finger must hold a side zone before the strip scrolls. If the value is 0.35 or less, holding never scrolls.
+    /// </summary>
     public float durationLongTap = 0.5f;
     public float scaleLongTapVelocity = 2;
     public float itemWidth = 600;
@@ -33,13 +39,19 @@ public sealed class HScrollSettings
         ScreenMap<float>.WithOthers(ref _itemDistanceByAspect, _itemDistance);
 }
 
-/// <summary>Objects whose colliders are touch zones. Those of <c>tapLeft</c> move the strip to the left.</summary>
+/// <summary>
+/// Objects whose colliders are touch zones. A tap on a <c>tapLeft</c> zone moves the strip to the left, and a tap on a <c>tapRight</c> zone
+/// moves it to the right.
+/// </summary>
 public sealed class TapData
 {
     public SceneObject?[] tapLeft = [], tapCenter = [], tapRight = [];
 }
 
-/// <summary>World boxes in which pans and swipes, and taps and long presses, may begin; an empty one is the whole screen.</summary>
+/// <summary>
+/// Boxes in the world in which gestures can begin: pans and swipes in <c>toPanFrame</c>, taps and long presses in <c>toTapFrame</c>. An
+/// empty box stands for the whole screen.
+/// </summary>
 public sealed class BoundFrameData
 {
     public VornAppAspectRatioAndBoundsDictionary toPanFrame = [], toTapFrame = [];

@@ -4,13 +4,15 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>A value for each screen class; AspectOthers serves those without one.</summary>
+/// <summary>Holds a value for each shape of screen. A shape without a value of its own gets the value for AspectOthers.</summary>
 public abstract class ScreenMap<T> : SerializableDictionaryBase<VornAppAspectRatio, T>
 {
     public T? For(VornAppAspectRatio screen) =>
         TryGetValue(screen, out var own) ? own : this.GetValueOrDefault(VornAppAspectRatio.AspectOthers);
 
-    /// <summary>The map itself, made when missing, with a value for other screens.</summary>
+    /// <summary>
+    /// Makes the map if it is null. If the map has no value for AspectOthers, adds <paramref name="others"/> as this value.
+    /// </summary>
     public static TMap WithOthers<TMap>(ref TMap? map, T others) where TMap : ScreenMap<T>, new()
     {
         map ??= [];

@@ -4,17 +4,17 @@ using Kelvo.ToolKit.App;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// The touch area in the middle of a strip. Its items follow each other in a ring, so that it has no end; the one that
-/// stands here is the largest and gets the touches and keys.
+/// The touch area in the middle of a strip. The item in the middle is larger than the others, and gets the touches and keys. After the
+/// strip's last item the first one follows again.
 /// </summary>
 public sealed class StripWindow : Script
 {
-    /// <summary>The strip may move this far during a tap.</summary>
-    private const float Still = 10;
+    /// <summary>If the strip moves further than this while the finger is down, the touch is a drag and not a tap.</summary>
+    private const float LongestTapMove = 10;
 
     public HScrollProxyWidget strip = null!;
 
-    /// <summary>Has a child for each item. The first child of such a dot shows only while the item is the present one.</summary>
+    /// <summary>Has a dot as a child for each item. The first child of a dot shows only while the dot's item is in the middle.</summary>
     public SceneObject? dots;
     public float sideScale = 0.8f;
 
@@ -34,8 +34,7 @@ public sealed class StripWindow : Script
     protected override void OnLateUpdate()
     {
         Arrange();
-        // A drag of the strip is not a tap on the item under the finger.
-        if (pressed && MathF.Abs(X - pressedAt) > Still) LetGo("OnMouseExitMT");
+        if (pressed && MathF.Abs(X - pressedAt) > LongestTapMove) LetGo("OnMouseExitMT");
     }
 
     private void OnMouseDownMT()
@@ -66,7 +65,7 @@ public sealed class StripWindow : Script
         for (var i = 0; i < items.Length; i++)
         {
             var fromHere = i * pitch + X;
-            // The ring repeats without end, so each item takes that of its places which is nearest to the middle.
+            // The row of items repeats for ever, so each item has many places. It is shown at the place that is nearest to the middle.
             fromHere -= MathF.Round(fromHere / ring) * ring;
             items[i].SetLocalX(fromHere - X);
             items[i].LocalScale = Vector3.One * Mathf.Lerp(1, sideScale, MathF.Abs(fromHere) / pitch);

@@ -4,13 +4,13 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Shows or hides a view that is in the scene already.</summary>
+/// <summary>Shows or hides a view that already exists in the scene.</summary>
 public class ActiveUIView : ViewButton
 {
     public VornAppUIViewMode modeUIView;
     public SceneObject? UIView;
 
-    /// <summary>The view is hidden when this is off.</summary>
+    /// <summary>If true, the button shows the view. If false, it hides the view.</summary>
     public bool makeActive = true;
     public bool fading;
     public float fadingOutTime = 0.5f, fadingInTime = 0.5f;
@@ -26,9 +26,9 @@ public class ActiveUIView : ViewButton
     public void DoAction()
     {
         if (UIView) UIView.SetActive(makeActive);
-        // Other buttons may have changed the bit during the fade, so it is set by what is shown.
+        // Other buttons may have changed the view's bit during the fade, so it is set or cleared once more.
         if (UIView && makeActive) SetBit();
-        else TakeBit();
+        else ClearBit();
     }
 
     protected override bool DoBreakTouch() => IsLocked;
@@ -43,9 +43,14 @@ public class ActiveUIView : ViewButton
             this.PassGate(OnAction, Cancel);
             return;
         }
-        TakeBit();
+        ClearBit();
         Messenger.Dispatch(AMEvents.closeUIView, modeUIView);
-        // When the gate refuses, the view is still open.
-        this.PassGate(OnAction, () => { if (UIView && UIView.ActiveSelf) SetBit(); });
+        this.PassGate(OnAction, KeepOpen);
+    }
+
+    /// <summary>The bit was cleared before the gate was asked. If the gate refuses, the view stays open and needs its bit again.</summary>
+    private void KeepOpen()
+    {
+        if (UIView && UIView.ActiveSelf) SetBit();
     }
 }

@@ -4,32 +4,39 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// Starts clips on the objects that carry them, wherever those are in the scene, each after its delay and as often as it says.
+/// Plays a list of clips. Each clip plays on the object whose <see cref="Animation"/> has it, wherever that object is in the scene. Each
+/// clip has a delay and a number of repetitions of its own.
 /// </summary>
 public sealed class AnimClipsPlayManager : Script
 {
     public const float FRAME_PER_SECOND = 60;
 
-    /// <summary>The search for the clips then includes inactive objects.</summary>
+    /// <summary>If true, the clips are also searched for on inactive objects.</summary>
     public bool playIncludeInactive = true;
     public bool playAutomatic = true;
 
-    /// <summary>Makes everything faster by <see cref="scaleSpeed"/>, the delays too.</summary>
+    /// <summary>
+    /// If true, the clips play faster by the factor <see cref="scaleSpeed"/>, and their delays are shorter by the same factor.
+    /// </summary>
     public bool useScaleSpeed;
     public float scaleSpeed = 1;
     public AnimationClipItem[] animClipItems = [new()];
 
     private readonly List<AnimationClipItem> repeatClipItems = [];
 
-    /// <summary>The clips were started, or must not be.</summary>
+    /// <summary>
+    /// True once the clips were started, and also after <see cref="ForbidPlayMode"/>. The clips cannot be started while this is true.
+    /// </summary>
     private bool isPlayMode;
 
     private IEnumerable<AnimationClipItem> Playable => animClipItems.Where(item => item.clip && item.animation);
 
-    // A factor of 0 would delay everything for ever.
-    private float Haste => useScaleSpeed && scaleSpeed != 0 ? Math.Abs(scaleSpeed) : 1;
+    /// <summary>
+    /// All delays are divided by this number. A <see cref="scaleSpeed"/> of 0 is ignored, because the delays would never end.
+    /// </summary>
+    private float DelayDivisor => useScaleSpeed && scaleSpeed != 0 ? Math.Abs(scaleSpeed) : 1;
 
-    /// <summary>Plays once; <see cref="ResetPlayMode"/> allows it again.</summary>
+    /// <summary>After the first call this does nothing, until <see cref="ResetPlayMode"/> allows another start.</summary>
     public void StartPlayAnim()
     {
         if (isPlayMode) return;
@@ -50,7 +57,7 @@ public sealed class AnimClipsPlayManager : Script
 
     /// <summary>The seconds until the last clip has played once. The speeds and repetitions of single clips are not counted.</summary>
     public float GetTotalAnimationLength() =>
-        Playable.Select(item => item.frameStart / FRAME_PER_SECOND + item.clip!.Length).DefaultIfEmpty(0).Max() / Haste;
+        Playable.Select(item => item.frameStart / FRAME_PER_SECOND + item.clip!.Length).DefaultIfEmpty(0).Max() / DelayDivisor;
 
     public void ForbidPlayMode() => isPlayMode = true;
 
@@ -84,7 +91,7 @@ public sealed class AnimClipsPlayManager : Script
 
     private IEnumerator PlayLater(AnimationClipItem item)
     {
-        yield return Wait.Seconds(item.frameStart / FRAME_PER_SECOND / Haste);
+        yield return Wait.Seconds(item.frameStart / FRAME_PER_SECOND / DelayDivisor);
         if (!item.animation) yield break;
         item.playStart = true;
         item.playCounter = 1;
@@ -92,7 +99,7 @@ public sealed class AnimClipsPlayManager : Script
         if (item.repeat > 1) repeatClipItems.Add(item);
     }
 
-    /// <summary>Starts the clip again if it is over. The result is true when nothing is left to repeat.</summary>
+    /// <summary>Starts the clip again if it has ended. The result is true when this was the last repetition.</summary>
     private static bool PlayAgain(AnimationClipItem item)
     {
         if (!item.animation) return true;
@@ -106,19 +113,19 @@ public sealed class AnimClipsPlayManager : Script
     {
         public Clip? clip;
 
-        /// <summary>The delay in frames.</summary>
+        /// <summary>The delay, counted in frames of 1/60 second.</summary>
         public float frameStart;
         public float speed = 1;
 
-        /// <summary>How often it plays in all.</summary>
+        /// <summary>How often the clip plays in all.</summary>
         public int repeat = 1;
 
         [NotCopied] public Animation? animation;
 
-        /// <summary>Its delay is over, and nobody has stopped it.</summary>
+        /// <summary>True from the end of the delay until <see cref="StopAllAnimations"/> is called.</summary>
         [NotCopied] public bool playStart;
 
-        /// <summary>How often it has been started.</summary>
+        /// <summary>How often the clip has been started.</summary>
         [NotCopied] public int playCounter = 1;
         internal AnimationState? state;
     }

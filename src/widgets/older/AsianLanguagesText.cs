@@ -2,12 +2,14 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Sets the signs of Asian languages wider apart. Wire it to the notice of a changed text.</summary>
+/// <summary>
+/// Sets the characters of Asian languages further apart. Scenes call <see cref="TryApplyAsianSpacing"/> whenever the text has changed.
+/// </summary>
 public sealed class AsianLanguagesText : Script
 {
     private const float AsianSpacing = 4, DefaultLineSpacing = -8, DefaultCharacterSpacing = 0;
 
-    /// <summary>Parts of the languages' English names.</summary>
+    /// <summary>A language counts as Asian if its English name contains one of these words.</summary>
     public List<string> asianLanguages = ["Chinese", "Japanese", "Korean"];
     public RichTextBase? text;
 

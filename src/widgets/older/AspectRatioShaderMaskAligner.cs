@@ -2,18 +2,20 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Tells a masking shader the rectangle between two objects, which presets may move.</summary>
+/// <summary>Gives the rectangle between two anchor objects to a shader, which shows a picture only within this rectangle.</summary>
 public sealed class AspectRatioShaderMaskAligner : Script
 {
-    /// <summary>It is stored, but has no effect.</summary>
+    /// <summary>The value is stored and has no effect.</summary>
     public bool DrawDebugBorders;
 
-    /// <summary>Tells the shader in every frame.</summary>
+    /// <summary>If true, the shader gets the rectangle anew in every frame, in case the anchors have moved.</summary>
     public bool AutoSetup;
     public SceneObject? MaterialContainer;
     public Transform? BottomLeftMaskAnchor, TopRightMaskAnchor;
 
-    /// <summary>The shader's property holds a corner and a size in the world.</summary>
+    /// <summary>
+    /// The shader's property for the rectangle: the x and y of the lower left corner, and then width and height, in the world.
+    /// </summary>
     public string PropertyName = "";
 
     public Vector2 BottomLeftMaskPoint => PointOf(BottomLeftMaskAnchor);

@@ -2,13 +2,13 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Every press swaps two objects.</summary>
+/// <summary>Shows one of two objects, and hides the other. Each press changes which object is shown.</summary>
 public sealed class ButtonToggleReaction : Script
 {
     public bool isOn;
     public SceneObject? objOn, objOff;
 
-    /// <summary>Swaps their renderers only.</summary>
+    /// <summary>If true, an object is hidden by switching off its renderer, and stays active.</summary>
     public bool toggleRenderer;
 
     public void SetState(bool state)
@@ -30,7 +30,7 @@ public sealed class ButtonToggleReaction : Script
     private void Show(SceneObject? target, bool visible)
     {
         if (!target) return;
-        if (!toggleRenderer) target.SetActive(visible);
-        else EnableRenderer(target, visible);
+        if (toggleRenderer) EnableRenderer(target, visible);
+        else target.SetActive(visible);
     }
 }

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Takes the remote-control menus out of a scene on everything but a television.</summary>
+/// <summary>Removes the menus for remote controls from a scene, unless the app runs on a television.</summary>
 public class CleanTVComponents : Script
 {
     public bool cleanInAwake;

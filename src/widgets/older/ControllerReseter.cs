@@ -4,12 +4,12 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// Puts a controller object back where a clip's event says: "Arm:p=0,1.5,0;r=0,0,0,1;s=1,1,1" with local position, rotation and scale,
-/// each of them optional. The component sits below the controller.
+/// Places its parent object, the controller, where an event of a clip says. The event has a text such as "Arm:p=0,1.5,0;r=0,0,0,1;s=1,1,1":
+/// the controller's name, and its local position, rotation and scale. Each of these three can be missing.
 /// </summary>
 public sealed class ControllerReseter : Script
 {
-    /// <summary>The receiver of the event; text for another controller does nothing.</summary>
+    /// <summary>The clip's event calls this method. A text with the name of another controller is ignored.</summary>
     public void ResetController(string parameters) => ResetController(parameters, Transform.Parent);
 
     public static void ResetController(string parameters, Transform? controller)
@@ -20,7 +20,7 @@ public sealed class ControllerReseter : Script
         if (s_apply) controller!.LocalScale = s;
     }
 
-    /// <summary>A missing or malformed number is an exception.</summary>
+    /// <summary>Throws an exception when a number is missing or malformed.</summary>
     public static void ParseParameters(
         string parameters, Transform? controller,
         out bool p_apply, out Vector3 p, out bool r_apply, out Quaternion r, out bool s_apply, out Vector3 s)
@@ -57,7 +57,7 @@ public sealed class ControllerReseter : Script
         }
     }
 
-    /// <summary>The controller's reset among a clip's events: only one at the clip's start counts.</summary>
+    /// <summary>Finds the event that places the controller at the start of a clip. Events later in the clip are not searched.</summary>
     public static ClipEvent? FindResetEvent(IEnumerable<ClipEvent> events, Transform? controller)
     {
         if (!controller) return null;
@@ -66,7 +66,7 @@ public sealed class ControllerReseter : Script
         return resets.FirstOrDefault(e => e.Text.StartsWith(beginning, StringComparison.Ordinal));
     }
 
-    /// <summary>Text that brings the controller back to where it is now.</summary>
+    /// <summary>Makes the event text that brings the controller back to its present place.</summary>
     public static string MakeParameters(Transform? controller, bool p_apply, bool r_apply, bool s_apply)
     {
         if (!controller) return "";

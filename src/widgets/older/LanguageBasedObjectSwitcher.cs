@@ -5,18 +5,19 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Shows a list of objects for each language; the others' are hidden first.</summary>
+/// <summary>Shows the objects that are listed for the interface's language, and hides those of the other languages.</summary>
 public sealed class LanguageBasedObjectSwitcher : Script
 {
-    /// <summary>It is stored, but has no effect.</summary>
+    /// <summary>The value is stored and has no effect.</summary>
     public bool AutoSetup;
 
-    /// <summary>Its objects stand in for a language without any.</summary>
+    /// <summary>If the list has no entry for the interface's language, the objects of this language are shown.</summary>
     public VornAppUILang DefaultLanguage;
     public LocalizedObjectsData LocalizedObjects = [];
 
     public void Apply(VornAppUILang language)
     {
+        // An object can be listed for several languages, so showing comes last.
         Hide(language);
         Show(language);
     }

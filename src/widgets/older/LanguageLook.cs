@@ -5,13 +5,16 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Resources that are named after an object and a language: "Logo_fr", or "Logo_uni" for all.</summary>
+/// <summary>
+/// Loads assets whose names end with the tag of a language, such as "Logo_fr", or with the tag for all languages: "Logo_uni".
+/// </summary>
 internal static class LanguageLook
 {
     public static string TagOf(VornAppUILang language) => language.ToISO639_1() ?? AppConfig.UniLanguage;
 
     /// <summary>
-    /// Loads the one of the language, else the one for all, else the default language's. The tag becomes that of the last one tried.
+    /// Tries the asset with the given tag, then the asset for all languages, and then the asset for the default language. Afterwards,
+    /// <paramref name="tag"/> is the last tag that was tried, which is the tag of the asset if one was found.
     /// </summary>
     public static T? Load<T>(string start, ref string tag, string end = "") where T : class
     {
@@ -24,7 +27,9 @@ internal static class LanguageLook
         return null;
     }
 
-    /// <summary>The picture comes with the separate alpha that lies beside it, where the material takes one.</summary>
+    /// <summary>
+    /// Shows the texture. If the material has a property for a separate alpha texture, the alpha texture is loaded from the same folder.
+    /// </summary>
     public static void Show(Renderer renderer, Texture? texture, string path)
     {
         if (renderer.Material is not { } material) return;

@@ -5,16 +5,18 @@ using Kelvo.ToolKit.Enums;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// Takes the language's mesh, and the texture of the variant that the mesh was found for. Without a mesh the old one stays, but without a
-/// texture none is shown.
+/// Gives its object the mesh and the texture of the interface's language. The search for the texture begins with the language at which the
+/// search for the mesh ended. If no mesh is found, the old mesh stays. If no texture is found, the old texture is removed.
 /// </summary>
 public sealed class MeshLangSwitcher : BaseLangSwitcher
 {
-    /// <summary>An empty place leaves textures, or meshes, alone.</summary>
+    /// <summary>The folders of the textures and of the meshes. If a folder is empty, the texture or the mesh never changes.</summary>
     public string rootTextureLocation = "UI/Textures", rootMeshLocation = "UI/Meshes";
 
-    /// <summary>What the paths begin with, up to the language's tag.</summary>
+    /// <summary>The path of the textures, without the language's tag at its end.</summary>
     public string suffixTextureUri { get; set; } = "";
+
+    /// <summary>The path of the meshes, without the language's tag at its end.</summary>
     public string suffixMeshUri { get; set; } = "";
 
     public override void OnChangeLangUI(VornAppUILang newLang)

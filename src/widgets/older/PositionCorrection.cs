@@ -2,7 +2,7 @@ using Kelvo.ToolKit.UI;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Stands where the window's shape wants it.</summary>
+/// <summary>Moves its object to the position that is set for the present shape of the window.</summary>
 public sealed class PositionCorrection : ScreenFit
 {
     public AspectData AspectData = new();

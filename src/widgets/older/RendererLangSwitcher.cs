@@ -3,7 +3,10 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Shows some objects in their language only and others in all but theirs. The second list has the last word.</summary>
+/// <summary>
+/// Each object of the first list is visible only in its language. Each object of the second list is visible in all languages but its own.
+/// If an object is in both lists, the second list decides.
+/// </summary>
 public sealed class RendererLangSwitcher : BaseLangSwitcher
 {
     public VornAppUILangAndSceneObjectDictionary activateRendererCurrLang = [], deactivateRendererCurrLang = [];

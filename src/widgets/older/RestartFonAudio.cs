@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Pauses its background music while another scene than its own is active.</summary>
+/// <summary>Pauses the background music of a scene while another scene is active.</summary>
 public sealed class RestartFonAudio : Script
 {
     /// <summary>The build index of the music's scene.</summary>

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Makes its rectangle as high as the text needs, in every language.</summary>
 public sealed class SetPreferedSizeForText : Script
 {
-    /// <summary>The text is measured again after this time, because its font may have come late.</summary>
+    /// <summary>The text is measured again after this time, because its font may not be loaded at the start.</summary>
     private const float LateFontSeconds = 1;
 
     public RichTextBase? tmpText;

@@ -3,19 +3,24 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Moves and zooms its camera so that a part of the world fills what the sprite menus leave free of the screen.</summary>
+/// <summary>
+/// The sprite menus cover the edges of the screen. This component moves and zooms its camera so that the target fills the rest of the
+/// screen.
+/// </summary>
 public sealed class SpriteGUICamFitter : Script
 {
     /// <summary>Menus at the four edges.</summary>
     public SpriteGUIWidget? AnchorUp, AnchorDown, AnchorLeft, AnchorRight;
 
-    /// <summary>How much of its half a menu covers: 1 up to its inner edge, 0 up to its middle.</summary>
+    /// <summary>
+    /// How far the menus cover the screen. With 1 a menu covers it up to the menu's inner edge, with 0 only up to the menu's middle.
+    /// </summary>
     public float MarginUp = 1, MarginDown = 1, MarginLeft = 1, MarginRight = 1;
 
     /// <summary>The camera that shows the menus.</summary>
     public Camera? GUI_Camera;
 
-    /// <summary>What to show, in the world.</summary>
+    /// <summary>The part of the world to show.</summary>
     public Rect TargetRect;
 
     private Camera? cam;
@@ -30,7 +35,8 @@ public sealed class SpriteGUICamFitter : Script
         // Menus that cover everything leave nothing to fit into.
         if (free.width <= 0 || free.height <= 0) return;
         var seen = OnViewport(cam, TargetRect.ToBounds(0, 0), Matrix4.Identity);
-        // The camera will stand between the places that belong at the lower and the upper edge of its view.
+        // These two places in the world will lie at the lower and the upper edge of the view, so the camera must stand in the middle
+        // between them.
         var low = World(new(view.Center.x, view.YMin));
         var high = World(new(view.Center.x, view.YMax));
         var height = (high - low).Magnitude;
@@ -38,7 +44,7 @@ public sealed class SpriteGUICamFitter : Script
         cam.Transform.Position = (low + high) / 2;
         cam.Size = height / 2;
 
-        // Finds the place in the world that belongs at this point of the view once the target fills the free area.
+        // Finds the place in the world that will lie at this point of the view when the target fills the free area.
         Vector3 World(Vector2 point)
         {
             var share = (point - free.Min).Div(free.Size);

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-// Scenes carry them; the desktop has no system volume to fix and no silent mode to sound in.
+// Old scenes contain these components. They do nothing here, because they are for the system volume and the silent mode of phones.
 public sealed class IOSSystemAudioVolumeFixer : Script;
 
 public sealed class ZX_IosSystemAudioVolumeFixer : Script;

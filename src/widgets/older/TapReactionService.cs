@@ -3,7 +3,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Squashes and stretches anything that was tapped. Callers that bounce an object repeatedly pass its resting scale.</summary>
+/// <summary>
+/// Squashes and stretches a tapped object. After the bounce, the object gets the scale that it had at the start. If an object can be tapped
+/// again during a bounce, the caller must therefore pass the object's scale at rest.
+/// </summary>
 public static class TapReactionService
 {
     private static readonly Curve curveX = new(new Key(0, 1), new Key(0.25f, 1.5f), new Key(0.5f, 0.8f), new Key(0.75f, 1.5f),
@@ -14,7 +17,9 @@ public static class TapReactionService
 
     static TapReactionService() => Statics.OnReset(() => instance = null);
 
-    /// <summary>Runs the bounces. It is not the animation service's own object, so that nobody stops them there.</summary>
+    /// <summary>
+    /// Runs the bounces. This is not the instance that plays the animations, so stopping all routines there does not stop the bounces.
+    /// </summary>
     public static AnimationService Instance
     {
         get

@@ -4,15 +4,15 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Shows the language's texture; without one it keeps its own.</summary>
+/// <summary>Shows the texture for the interface's language. If no texture is found, the old texture stays.</summary>
 public sealed class TextureLangSwitcher : BaseLangSwitcher
 {
     public string rootLocation = "UI/Textures";
 
-    /// <summary>Looks in a folder of the platform and the store ("android/google/UI/Textures/").</summary>
+    /// <summary>If true, the textures lie in a folder for the platform and the store, such as "android/google/UI/Textures/".</summary>
     public bool splitPlatform;
 
-    /// <summary>What the path begins with, up to the language's tag.</summary>
+    /// <summary>The path of the textures, without the language's tag at its end.</summary>
     public string suffixTextureUri { get; set; } = "";
 
     public override void OnChangeLangUI(VornAppUILang newLang)

@@ -6,7 +6,8 @@ using Kelvo.ToolKit.Remote;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// Gives a dialog panel the look of the build's brand. Fields left empty are the children "body", "closeButton" and "bodyStroke".
+/// Gives a dialog panel the look of the build's brand. If Body, CloseButton or BodyStroke is null, the child "body", "closeButton" or
+/// "bodyStroke" is taken.
 /// </summary>
 public sealed class UniversalBrandStyleSwitcher : Script
 {
@@ -15,7 +16,7 @@ public sealed class UniversalBrandStyleSwitcher : Script
 
     public Transform? Body, CloseButton, BodyStroke;
 
-    /// <summary>The parent of the brands' decorations, told apart by their order.</summary>
+    /// <summary>Its children are decorations. Each brand shows some of them, by their index.</summary>
     public Transform? Additional;
     public Transform? NoButton;
 

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Gives texts that shrink to fit one common largest size, so that they look alike.</summary>
+/// <summary>
+/// Each text has shrunk until it fits its own box. This component gives all texts the size of the smallest, so that they look alike.
+/// </summary>
 public sealed class UniversalTextAdaptiveSize : Script
 {
     private const float Largest = 500;

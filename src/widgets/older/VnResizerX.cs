@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Corrects how high an object stands, and how wide it is, for chosen screen classes.</summary>
+/// <summary>Corrects the height at which an object stands, and the width of the object, on screens of the chosen shapes.</summary>
 public sealed class VnResizerX : Script
 {
     public Camera? workCamera;
@@ -13,7 +13,7 @@ public sealed class VnResizerX : Script
     /// <summary>The size at which the camera shows the whole interface. It is measured anew before each use.</summary>
     public float baseUICamSize = 768;
 
-    /// <summary>The aspect at which the width stays.</summary>
+    /// <summary>On a screen with this aspect ratio, the width of the object stays as it is.</summary>
     public float baseUIScale = 1.5f;
 
     private Vector3 position, scale;

@@ -3,23 +3,23 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Stretches a widget of a sprite menu when it is pressed, or when a held pointer slides onto it.</summary>
+/// <summary>Lets a widget of a sprite menu wobble when it is pressed, or when a held pointer slides onto it.</summary>
 public sealed class WidgetWobbleReaction : Script
 {
     public float Duration = 0.5f;
     public int Cycles = 5;
     public float PowerDecay = 1, Amplitude = 0.125f;
 
-    /// <summary>This scale also counts at rest.</summary>
+    /// <summary>The widget is always scaled by this factor, also when it does not wobble.</summary>
     public Vector2 ExtraScale = Vector2.One;
 
-    /// <summary>The share of the duration that lies at least between two starts.</summary>
+    /// <summary>The shortest time between the starts of two wobbles, as a share of <see cref="Duration"/>.</summary>
     public float RefractoryTime = 0.5f;
 
-    /// <summary>No new wobble starts while this is on.</summary>
+    /// <summary>While this is true, no new wobble starts.</summary>
     public bool Locked;
 
-    /// <summary>Sliding onto the widget does nothing.</summary>
+    /// <summary>If true, the widget does not wobble when a held pointer slides onto it.</summary>
     public bool ReactToClickOnly;
 
     private SpriteGUIWidget? widget;
@@ -28,13 +28,13 @@ public sealed class WidgetWobbleReaction : Script
 
     public bool IsReacting { get; private set; }
 
-    /// <summary>It is true in the frame in which a wobble starts.</summary>
+    /// <summary>True in the frame in which a wobble starts.</summary>
     [NotCopied] public bool ReactionStarted { get; set; }
 
-    /// <summary>It is true in the frame in which a wobble ends.</summary>
+    /// <summary>True in the frame in which a wobble ends.</summary>
     [NotCopied] public bool ReactionEnded { get; set; }
 
-    /// <summary>No wobble runs, or one starts in this frame.</summary>
+    /// <summary>True if no wobble runs, or if the wobble starts in this frame.</summary>
     public bool IsReady => !IsReacting || ReactionStarted;
 
     public void TriggerReaction()
@@ -78,20 +78,26 @@ public sealed class WidgetWobbleReaction : Script
             return false;
         if (menus.WidgetUnderMouse != widget) return false;
         if (pointer.GetButtonDown(0)) return true;
-        var counts = ReactToClickOnly ? menus.ClickedWidget == widget : menus.PrevWidgetUnderMouse != widget;
-        return counts && pointer.GetButton(0);
+        if (!pointer.GetButton(0)) return false;
+        return ReactToClickOnly ? menus.ClickedWidget == widget : menus.PrevWidgetUnderMouse != widget;
     }
 }
 
-/// <summary>Spins a widget of a sprite menu, or runs through its pictures, ever slower after a press.</summary>
+/// <summary>
+/// When a widget of a sprite menu is pressed, it spins and slows down to a stop. With <see cref="rotateTextures"/> it does not spin, but
+/// shows its pictures one after another.
+/// </summary>
 public sealed class WidgetSwirlReaction : Script
 {
     public float Duration = 0.5f, PowerDecay = 1;
 
-    /// <summary>The degrees, or rounds through the pictures, that it turns in a second at the start.</summary>
+    /// <summary>
+    /// The speed at the start, in degrees per second. With <see cref="rotateTextures"/>, it counts how often per second all pictures are
+    /// shown.
+    /// </summary>
     public float Speed = 2000;
 
-    /// <summary>It is stored, but has no effect: a press always starts the turning anew.</summary>
+    /// <summary>The value is stored and has no effect. Each press starts the spin anew.</summary>
     public float RefractoryTime = 1;
     public bool rotateTextures;
     public Texture[] textures = [];
@@ -102,7 +108,7 @@ public sealed class WidgetSwirlReaction : Script
 
     public bool IsReacting { get; private set; }
 
-    /// <summary>It is true in the frame in which the turning ends.</summary>
+    /// <summary>True in the frame in which the spin ends.</summary>
     [NotCopied] public bool ReactionEnded { get; set; }
 
     public void TriggerReaction()

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>The world box around all that an object shows, its own position included.</summary>
+/// <summary>Gives the box in the world around an object's position and around all renderers on the object and below it.</summary>
 public static class BoundsTool
 {
     public static Bounds GetBounds(Transform transform) => GetBounds(transform, includeInActive: false);
@@ -10,7 +10,7 @@ public static class BoundsTool
     public static Bounds GetBounds(SceneObject o, bool includeInActive) => GetBounds(o.Transform, includeInActive);
     public static Bounds GetBounds(Transform transform, bool includeInActive) => Around(transform, includeInActive, "");
 
-    /// <summary>Only objects whose name holds the text count.</summary>
+    /// <summary>Only renderers whose name contains <paramref name="nameForSearch"/> are counted.</summary>
     public static Bounds GetBounds(Transform transform, string nameForSearch) => Around(transform, includeInActive: false, nameForSearch);
 
     public static Bounds Add(Bounds b1, Bounds b2)

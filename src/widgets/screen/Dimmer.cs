@@ -2,14 +2,15 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Dims what lies behind a view, gently on the way in and on the way out.</summary>
+/// <summary>Darkens the scene behind a view. The shade fades in when the view appears, and fades out when the view is closed.</summary>
 [Needs(typeof(MeshRenderer))]
 public sealed class Dimmer : Script
 {
     private const float FadeSeconds = 0.2f;
 
     /// <summary>
-    /// Call it when the view goes. The view may go at once, so that the next touch reaches the scene: only a shade stays a moment.
+    /// Call this just before the view is destroyed. A copy of the shade stays for a moment and fades out. The view itself can be destroyed
+    /// at once, so the next touch already reaches the scene.
     /// </summary>
     public static void Lift(SceneObject view) => view.GetComponentInChildren<Dimmer>()?.LeaveShade();
 

@@ -5,10 +5,10 @@ namespace Kelvo.ToolKit.Platform.Extensions;
 
 public static class SceneObjectExtensions
 {
-    /// <summary>Gives the component that is there, else a new one.</summary>
+    /// <summary>Gives the object's component, or adds one if there is none.</summary>
     public static T SafeAddComponent<T>(this SceneObject o) where T : Component => o.GetOrAddComponent<T>();
 
-    /// <summary>Waits in game time, also across scene loads.</summary>
+    /// <summary>The timeout is in seconds of game time.</summary>
     public static void DestroyWithTimeout(this SceneObject o, float timeoutToDestroy) => EngineObject.Destroy(o, timeoutToDestroy);
 }
 
@@ -17,7 +17,7 @@ public static class StringExtensions
     public static string? ToCamelCase(this string? value) =>
         value is { Length: > 1 } ? char.ToLowerInvariant(value[0]) + value[1..] : value;
 
-    /// <summary>The name without what copies add to it.</summary>
+    /// <summary>Removes the "(Clone)" that a copied object has in its name.</summary>
     public static string ReplaceCloneInValue(this string value) => value.Replace("(Clone)", "");
 }
 

@@ -5,7 +5,9 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Covers all that the main camera shows with a colour, or uncovers it, then calls back. A fade goes on across scenes.</summary>
+/// <summary>
+/// Covers the main camera's view with a colour, or uncovers the view, and then calls back. A fade goes on when the scene changes.
+/// </summary>
 public sealed class STFader : PersistentService<STFader>
 {
     private const int OverEverything = 5000;
@@ -20,7 +22,9 @@ public sealed class STFader : PersistentService<STFader>
         material = null;
     });
 
-    /// <summary>Goes with its scene; the next fade makes another.</summary>
+    /// <summary>
+    /// The object that covers the view. It is destroyed together with its scene, and a new one is made when the next scene needs it.
+    /// </summary>
     public static SceneObject FadeObject
     {
         get
@@ -40,14 +44,15 @@ public sealed class STFader : PersistentService<STFader>
     }
 
     /// <summary>
-    /// Goes from clear to the colour; the cover then stays until the scene goes. The caller's place is for debuggers only.
+    /// Covers the view. The colour stays until the scene is unloaded. The last three parameters are not used, but tell in a debugger who
+    /// has called.
     /// </summary>
     public static void FadeOut(
         float time, Color color, Action? callback,
         [CallerFilePath] string? file = null, [CallerMemberName] string? memberName = null, [CallerLineNumber] int lineNumber = 0) =>
         Instance.StartRoutine(Fade(time, color, increase: true, callback));
 
-    /// <summary>Goes from the colour to clear.</summary>
+    /// <summary>Uncovers the view: starts with the full colour, which then fades away.</summary>
     public static void FadeIn(
         float time, Color color, Action? callback,
         [CallerFilePath] string? file = null, [CallerMemberName] string? memberName = null, [CallerLineNumber] int lineNumber = 0) =>
@@ -95,7 +100,7 @@ public sealed class STFader : PersistentService<STFader>
     }
 }
 
-/// <summary>Fades out as soon as its scene begins.</summary>
+/// <summary>Covers the view with a colour as soon as its scene begins.</summary>
 public sealed class STFadeStarter : Script
 {
     public float FadeTime = 1;

@@ -4,13 +4,17 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Flashes from one scene to the next: fades out, loads, and the next scene's own fader fades in.</summary>
+/// <summary>
+/// Changes the scene behind a flash of colour. The fader of the old scene covers the screen and loads the next scene. The fader of the next
+/// scene then uncovers the screen.
+/// </summary>
 public sealed class SceneFader : Script
 {
     public int levelID;
 
     /// <summary>
-    /// The value 1 fades out, −1 fades in, and 0 is idle. A scene that sets anything but 0 begins by fading out, to scene 1.
+    /// 1 while the fader covers the screen, −1 while it uncovers the screen, and 0 when it is idle. If a scene file sets a value other than
+    /// 0, the fader does not uncover the scene, but goes on to scene 1 at once.
     /// </summary>
     public int direction;
     public bool fade_sounds = true;
@@ -25,10 +29,13 @@ public sealed class SceneFader : Script
 
     static SceneFader() => Statics.OnReset(() => CanvasCleanup = null);
 
-    /// <summary>What releases the colouring canvases before a scene goes.</summary>
+    /// <summary>Called before a scene is unloaded, to free the canvases on which children have coloured.</summary>
     public static Action? CanvasCleanup { get; set; }
 
-    /// <summary>Fades out and loads the scene of that build index; a negative one keeps <see cref="levelID"/>.</summary>
+    /// <summary>
+    /// Covers the screen, and then loads the scene with the build index <paramref name="level"/>. If the index is negative, the scene with
+    /// the index <see cref="levelID"/> is loaded.
+    /// </summary>
     public void LoadScene(int level)
     {
         if (level >= 0) levelID = level;
@@ -54,7 +61,7 @@ public sealed class SceneFader : Script
 
     protected override void OnStart()
     {
-        // The scene before this one may have left a game's worth of pictures behind.
+        // Frees the pictures of the previous scene.
         Assets.UnloadUnused();
         if (!flash_material)
             flash_material = RuntimeAssets.MarkGC(new Material(flash_shader ?? Shader.Find("Unlit/TintedTextureShader")!));
@@ -62,7 +69,9 @@ public sealed class SceneFader : Script
         else Fade(-1);
     }
 
-    /// <summary>A second fade restarts the first one's time; there is only one picture and one load.</summary>
+    /// <summary>
+    /// If a fade is running, its routine goes on with the new direction from the start. So the next scene is loaded only once.
+    /// </summary>
     private void Fade(int way)
     {
         direction = way;
@@ -75,7 +84,7 @@ public sealed class SceneFader : Script
         while (direction != 0)
         {
             yield return Wait.FrameEnd;
-            // The screen must not stay covered while time stands still.
+            // Time.Now stands still while the game is paused. The start is moved back instead, so that the screen does not stay covered.
             if (Time.Scale == 0) flashTimeStart -= Time.UnscaledDelta;
             var past = (float)(Time.Now - flashTimeStart);
             var share = Mathf.Progress(past, flash_duration);

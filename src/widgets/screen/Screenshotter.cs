@@ -3,21 +3,21 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>A photo's flash and shutter sound on its camera. It saves no picture.</summary>
+/// <summary>Plays the flash and the shutter sound of a photo. No picture is saved.</summary>
 [Needs(typeof(Camera))]
 public sealed class Screenshotter : Script
 {
     public bool grab;
 
-    // What the last grab was given; nothing reads them.
+    // These two fields keep the arguments of the last grab. Nothing reads them.
     public string path = "";
     public bool ensure_dirs;
 
-    /// <summary>The flash is all that the camera shows for so many frames.</summary>
+    /// <summary>For this many frames, the camera shows the flash and nothing of the scene.</summary>
     public int flash_min_frames = 2;
     public float flash_duration = 0.15f;
 
-    /// <summary>Nothing reads it: the flash begins at full strength, as a grab notes here.</summary>
+    /// <summary>Nothing reads this value, because the flash begins at full strength. A grab sets the value to 0.</summary>
     public float flash_duration_in = 0.02f;
     public Color flash_color = Color.White;
     public AudioClip? flash_sound;
@@ -31,7 +31,7 @@ public sealed class Screenshotter : Script
     /// <summary>No picture is saved, so this is always 0 and <see cref="ScreenshotEncode"/> does nothing.</summary>
     public static int ScreenshotEncodingState => 0;
 
-    /// <summary>The strength of the flash as it was drawn last, from 0 to 1.</summary>
+    /// <summary>How strongly the flash was drawn in the last frame, from 0 to 1.</summary>
     public float Strength { get; private set; }
 
     /// <summary>Nothing has to be registered, so the routine ends at once.</summary>
@@ -64,8 +64,10 @@ public sealed class Screenshotter : Script
         {
             Strength = 1;
             Blank(camera);
+            blankFrames--;
         }
-        else Unblank();
+        // From the next frame on, the flash fades over the scene, so the camera must show the scene again.
+        if (blankFrames <= 0) Unblank();
         if (Strength <= 0) return;
         flash_shader ??= Shader.Find("Unlit/TintedTextureShader")!;
         material ??= new(flash_shader);
@@ -81,17 +83,12 @@ public sealed class Screenshotter : Script
 
     protected override void OnDestroy() => Destroy(material);
 
-    /// <summary>
-    /// The last blanked frame gives the view back, so that the fading flash lies over the scene, not over an empty picture.
-    /// </summary>
     private void Blank(Camera camera)
     {
         blanked ??= (camera, camera.Near, camera.Far);
-        // Nothing of the scene lies between these.
+        // The camera only shows objects between these two distances, and there are none.
         camera.Near = 0.01f;
         camera.Far = 0.02f;
-        blankFrames--;
-        if (blankFrames == 0) Unblank();
     }
 
     private void Unblank()

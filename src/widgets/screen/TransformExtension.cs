@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Sets single coordinates and keeps the others.</summary>
+/// <summary>Sets one or two coordinates of a position, and keeps the others.</summary>
 public static partial class TransformExtension
 {
     public static void SetLocalX(this Transform transform, float x) => transform.LocalPosition = transform.LocalPosition with { x = x };
@@ -18,7 +18,7 @@ public static partial class TransformExtension
     public static void SetWorldXY(this Transform transform, Vector2 xy) => transform.SetWorldXY(xy.x, xy.y);
 }
 
-/// <summary>Sets single coordinates in the world, under other names.</summary>
+/// <summary>Sets one coordinate of the position in the world, and keeps the others.</summary>
 public static class TransformSetPositionExtensions
 {
     public static void SetXPosition(this Transform transform, float value) => transform.SetWorldX(value);

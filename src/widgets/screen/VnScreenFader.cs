@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>The cover of the view buttons: over everything, also over the interface. A new fade takes the place of a running one.</summary>
+/// <summary>Covers the whole screen with a colour, or uncovers it. A new fade replaces a running fade.</summary>
 [Needs(typeof(ScreenImage))]
 public sealed class VnScreenFader : Script
 {
@@ -14,7 +14,7 @@ public sealed class VnScreenFader : Script
     private bool isIdle = true, isNew, holdsBit;
     private double startTime;
 
-    /// <summary>The colour hides the screen, or soon will.</summary>
+    /// <summary>True from the start of a fade to the colour until the screen is uncovered again.</summary>
     public bool IsCovering => guiTexture.Enabled && fading.mode == VornAppFadingMode.OutContinued;
 
     private bool FadesOut => fading.mode is VornAppFadingMode.Out or VornAppFadingMode.OutContinued;
@@ -41,7 +41,7 @@ public sealed class VnScreenFader : Script
     protected override void OnUpdate()
     {
         if (isIdle) return;
-        // A slow frame before the first update must not shorten the fade.
+        // The time counts from the first update, and not from the call of Fading. A slow frame between the two would shorten the fade.
         if (isNew)
         {
             isNew = false;
@@ -70,7 +70,7 @@ public sealed class VnScreenFader : Script
 
     private void Show(float share) => guiTexture.Color = fading.color.WithAlpha(fading.color.a * (FadesOut ? share : 1 - share));
 
-    /// <summary>The bit is cleared only by the fader that set it.</summary>
+    /// <summary>Sets or clears the bit that marks a running fade. A fader never clears a bit that other code has set.</summary>
     private void HoldBit(bool hold)
     {
         if (holdsBit == hold || !AppState.instance) return;

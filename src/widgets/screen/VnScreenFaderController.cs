@@ -6,7 +6,10 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Runs the cover of the view buttons, also when the event bus asks for it. The last parameters hold for later runs.</summary>
+/// <summary>
+/// Starts fades of the <see cref="VnScreenFader"/>, for callers and for events on the bus. Parameters that the caller does not give stay as
+/// they were in the previous fade.
+/// </summary>
 public sealed class VnScreenFaderController : GlobalSingletonBehaviour<VnScreenFaderController>
 {
     private const string TemplatePath = "UI/VnScreenFader", Prefix = "_duzAuto_";
@@ -15,9 +18,11 @@ public sealed class VnScreenFaderController : GlobalSingletonBehaviour<VnScreenF
 
     private SceneObject? faderObject;
 
-    // Run() without arguments only makes sure that this service exists.
+    // Run() without arguments starts no fade. It only creates this service if the service does not exist yet.
 
-    /// <summary>A run has covered the screen for good, and none has uncovered it.</summary>
+    /// <summary>
+    /// True if the screen was covered by <see cref="VornAppFadingMode.OutContinued"/>, and no later fade has uncovered it.
+    /// </summary>
     public static bool IsCovered => Run() && instance.Fader is { IsCovering: true };
 
     private VnScreenFader? Fader => faderObject ? faderObject.GetComponent<VnScreenFader>() : null;
@@ -29,7 +34,7 @@ public sealed class VnScreenFaderController : GlobalSingletonBehaviour<VnScreenF
         instance.OnFading(aFadingParams.mode);
     }
 
-    /// <summary>A duration of 0 keeps the last one.</summary>
+    /// <summary>With a duration of 0, the fade takes as long as the previous fade.</summary>
     public static void Run(VornAppFadingMode mode, float duration)
     {
         if (!Run()) return;
@@ -37,7 +42,10 @@ public sealed class VnScreenFaderController : GlobalSingletonBehaviour<VnScreenF
         instance.OnFading(mode);
     }
 
-    /// <summary>The next run begins with the build's own parameters. The cover stays as it is.</summary>
+    /// <summary>
+    /// Removes this service. The next fade creates a new service, which starts with the parameters of the app's settings. If the screen is
+    /// covered now, it stays covered.
+    /// </summary>
     public static void Stop()
     {
         AppState.instance.uiViewMode &= ~VornAppUIViewMode.FadingView;

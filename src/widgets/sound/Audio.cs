@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>The everyday way to play a sound. Check the result: a missing clip gives null.</summary>
+/// <summary>The usual way to play a sound. If the clip is missing, the result is null.</summary>
 public static class Audio
 {
     public static readonly string GroupName_Sound = "sfx";
@@ -36,7 +36,8 @@ public static class Audio
         PlaySound(Assets.Load<AudioClip>(Folder + clip_path), volume, speed, speed_is_time, loop, time_start, group_name);
 
     /// <summary>
-    /// The speed is the pitch too; with <paramref name="speed_is_time"/> it is the seconds in which the whole clip plays.
+    /// A higher <paramref name="speed"/> also raises the pitch. With <paramref name="speed_is_time"/>, it is the seconds in which the clip
+    /// plays.
     /// </summary>
     public static AudioController.Sound? PlaySound(
         AudioClip? clip, float volume = 1, float speed = 1, bool speed_is_time = false, bool loop = false, float? time_start = null,
@@ -59,7 +60,7 @@ public static class Audio
 
     public static void AbortSound(string clip_name) => Abort(AudioController.Find(clip_name));
 
-    /// <summary>The sounds that are marked to stay play on.</summary>
+    /// <summary>Sounds with <see cref="AudioController.Sound.dontDestroy"/> play on.</summary>
     public static void AbortAllSounds() => AudioController.StopAll();
 
     private static void Abort(IEnumerable<AudioController.Sound> sounds)

@@ -4,12 +4,12 @@ namespace Kelvo.ToolKit.Widgets;
 
 public sealed partial class AudioController
 {
-    /// <summary>A straight way from one volume to another, in game time.</summary>
+    /// <summary>Changes the volume of its owner, a sound or a group, evenly from one value to another.</summary>
     public struct FadeInfo
     {
         public bool active;
 
-        /// <summary>The owner goes when the fade ends.</summary>
+        /// <summary>If true, the owner is to be destroyed at the end of the fade.</summary>
         public bool self_destruct;
 
         public double time_start;
@@ -17,7 +17,8 @@ public sealed partial class AudioController
         public float volume_start, volume_end;
 
         /// <summary>
-        /// A negative end volume fades to silence and then destroys the owner; a negative duration ends a running fade where it is.
+        /// If <paramref name="volume_end"/> is negative, the fade goes to silence, and then the owner is destroyed. If
+        /// <paramref name="duration"/> is negative, a running fade stops, and the volume stays as it is.
         /// </summary>
         public void Init(float volume_start, float volume_end, float duration)
         {
@@ -29,7 +30,7 @@ public sealed partial class AudioController
             this.volume_end = Mathf.Clamp01(volume_end);
         }
 
-        /// <summary>The result is true when the owner must go.</summary>
+        /// <summary>The result is true when the owner must be destroyed.</summary>
         public bool Update(ref float volume)
         {
             if (!active) return false;

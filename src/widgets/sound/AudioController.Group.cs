@@ -4,7 +4,7 @@ namespace Kelvo.ToolKit.Widgets;
 
 public sealed partial class AudioController
 {
-    /// <summary>Sounds with a common volume, switch and mixer group.</summary>
+    /// <summary>A group of sounds, whose volume can be changed together, and which can be muted together.</summary>
     public sealed class Group
     {
         private readonly List<Sound> ownSounds = [];
@@ -20,10 +20,10 @@ public sealed partial class AudioController
 
         public string name { get; set; }
 
-        /// <summary>It counts for sounds that are started from now on; without one they go straight to the loudspeaker.</summary>
+        /// <summary>The group of the mixer in which new sounds play. A change does not move the sounds that have already started.</summary>
         public MixerGroup? mixer_group { get; set; }
 
-        /// <summary>Multiplies that of every sound, at once.</summary>
+        /// <summary>The volume of every sound is multiplied by this volume. A change is heard at once.</summary>
         public float volume
         {
             get => ownVolume;
@@ -34,7 +34,7 @@ public sealed partial class AudioController
             }
         }
 
-        /// <summary>The sounds run on silently while this is off.</summary>
+        /// <summary>While this is false, the sounds are muted, but they run on.</summary>
         public bool enabled
         {
             get => switchedOn;
@@ -47,10 +47,10 @@ public sealed partial class AudioController
 
         public int SoundsCount => ownSounds.Count;
 
-        /// <summary>Whether any of its sounds runs; a paused one does not.</summary>
+        /// <summary>True if at least one sound of the group plays. Paused sounds do not count.</summary>
         public bool isPlaying => ownSounds.Exists(static sound => sound.isPlaying);
 
-        /// <summary>Live ones, oldest first.</summary>
+        /// <summary>The sounds that have not ended yet. The oldest sound comes first.</summary>
         public IEnumerable<Sound> sounds
         {
             get
@@ -66,16 +66,19 @@ public sealed partial class AudioController
         public Sound? Play(SceneObject? gameObj, AudioClip? clip, float speed = 1, bool loop = false, bool dontDestroy = false) =>
             Play(clip, gameObj, gameObj ? 1 : 0, speed, loop, dontDestroy);
 
-        /// <summary>The result is null without a clip. The speed is the pitch too; a negative one plays from the end backwards.</summary>
+        /// <summary>
+        /// If there is no clip, the result is null. A higher <paramref name="speed"/> also raises the pitch. With a negative speed, the
+        /// clip plays backwards from its end.
+        /// </summary>
         public Sound? Play(AudioClip? clip, SceneObject? gameObj, float spatial, float speed = 1, bool loop = false,
             bool dontDestroy = false)
         {
-            // Only the controller moves fades on and clears up, wherever the source sits.
+            // Without the controller nothing would update the sound, or remove it at its end.
             if (!clip || Instance is not { } controller) return null;
-            var own = AudioMixerGroupSettings.instance.GetAudioMixerGroupName(clip);
+            var groupOfClip = AudioMixerGroupSettings.instance.GetAudioMixerGroupName(clip);
             var player = gameObj ? gameObj : controller.SceneObject;
             var source = player.AddComponent<AudioSource>(s => s.PlayOnEnable = false);
-            source.Group = own == null ? mixer_group : VornAudioMixer.GetGroup(own);
+            source.Group = groupOfClip == null ? mixer_group : VornAudioMixer.GetGroup(groupOfClip);
             source.SpatialBlend = spatial;
             source.Clip = clip;
             source.Loop = loop;
@@ -93,13 +96,13 @@ public sealed partial class AudioController
                 if (forse || !ownSounds[i].dontDestroy) Remove(i);
         }
 
-        /// <summary>Every sound from its own volume.</summary>
+        /// <summary>Fades each sound from the present volume of that sound. The volume of the group stays.</summary>
         public void FadeAll(float duration, float volume)
         {
             foreach (var sound in ownSounds) sound.Fade(duration, volume);
         }
 
-        /// <summary>The group's own volume.</summary>
+        /// <summary>Fades the volume of the group.</summary>
         public void Fade(float duration, float volume) => fade.Init(ownVolume, volume, duration);
 
         public bool Plays(string clip_name)
@@ -113,10 +116,10 @@ public sealed partial class AudioController
 
         public IEnumerable<Sound> Find(string clip_name) => sounds.Where(sound => sound.name == clip_name);
 
-        /// <summary>The controller calls this once a frame, and whenever the group changes.</summary>
+        /// <summary>Runs in every frame, and also when the volume of the group changes or the group is muted.</summary>
         public void Update()
         {
-            // A group outlives its fades, whatever volume they end with.
+            // The result would tell that the fade's owner must be destroyed. A group is never destroyed, so the result is ignored.
             fade.Update(ref ownVolume);
             for (var i = ownSounds.Count - 1; i >= 0; i--)
             {

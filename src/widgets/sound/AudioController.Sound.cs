@@ -6,7 +6,8 @@ namespace Kelvo.ToolKit.Widgets;
 public sealed partial class AudioController
 {
     /// <summary>
-    /// One playing clip. Keep it and test it with <c>if (sound)</c>: it turns false when the clip is over or the sound destroyed.
+    /// One playing clip. Callers can keep the sound, and ask with <c>if (sound)</c> whether it still lives. The answer is false once the
+    /// clip has ended or the sound was destroyed.
     /// </summary>
     public sealed class Sound
     {
@@ -21,19 +22,23 @@ public sealed partial class AudioController
 
         public Group group { get; }
 
-        /// <summary>It is null once the sound is destroyed.</summary>
+        /// <summary>Null once the sound was destroyed.</summary>
         public AudioSource? source { get; private set; }
 
-        /// <summary>Outlives scenes and <see cref="StopAll"/>.</summary>
+        /// <summary>If true, the sound plays on when its scene is unloaded, and also when <see cref="StopAll"/> is called.</summary>
         public bool dontDestroy { get; set; }
 
-        /// <summary>The seconds in which the sound dies away when its scene goes; a negative value lets it play on.</summary>
+        /// <summary>
+        /// When its scene is unloaded, the sound fades out in so many seconds. If the value is negative, the sound plays on.
+        /// </summary>
         public float unloadFade { get; set; }
 
-        /// <summary>Its end takes the source's whole object with it.</summary>
+        /// <summary>
+        /// If true, the object of the source is destroyed together with the sound. If false, only the source is destroyed.
+        /// </summary>
         public bool owns_obj { get; set; }
 
-        /// <summary>The volume goes from 0 to 1 and is heard at once.</summary>
+        /// <summary>The volume from 0 to 1. A change is heard at once.</summary>
         public float volume
         {
             get => ownVolume;
@@ -67,7 +72,7 @@ public sealed partial class AudioController
             }
         }
 
-        /// <summary>The seconds into the clip.</summary>
+        /// <summary>The present place in the clip, in seconds from its start.</summary>
         public float time
         {
             get => source ? source.Seconds : 0;
@@ -77,7 +82,10 @@ public sealed partial class AudioController
             }
         }
 
-        /// <summary>A sound is stopped when it is over or destroyed; a paused one is not.</summary>
+        /// <summary>
+        /// True when the clip has ended or the sound was destroyed, but not while the sound is paused. A source that has ended is back at
+        /// sample 0, and a paused source is not.
+        /// </summary>
         public bool stopped => !clip || !source!.Playing && source.Sample == 0;
 
         public bool paused
@@ -92,7 +100,7 @@ public sealed partial class AudioController
                     return;
                 }
                 source!.Pause();
-                // A sound that pauses at its first sample would count as over.
+                // A sound that is paused at sample 0 would count as stopped.
                 if (source.Sample == 0) source.Sample = 1;
             }
         }
@@ -107,7 +115,6 @@ public sealed partial class AudioController
             source = null;
         }
 
-        /// <summary>Moves the fade on and applies the volumes.</summary>
         public void Update()
         {
             if (!source) return;

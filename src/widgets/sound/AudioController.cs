@@ -4,15 +4,15 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// The sound manager. Every clip becomes a <see cref="Sound"/> in a named <see cref="Group"/>, which live as long as the game.
-/// When the scene's listener goes, so do all sounds that are not marked to stay. Play through <see cref="Audio"/>.
+/// The sound manager. Every playing clip is a <see cref="Sound"/> in a named <see cref="Group"/>. The groups live as long as the game, but
+/// the sounds end when their scene is unloaded, unless they are marked to stay. Most code plays sounds through <see cref="Audio"/>.
 /// </summary>
 [SceneSingleton(OnlyActive: false, AutoCreate: true, DontDestroyOnLoad: true)]
 public sealed partial class AudioController : SceneSingleton<AudioController>
 {
     private static readonly Dictionary<string, Group> groups = new(StringComparer.Ordinal);
 
-    // A sound that is played during a walk may add a group, so such walks go by index.
+    // Loops in which a sound can start go through this list by index, because a new sound may add a group to the list.
     private static readonly List<Group> ordered = [];
     private static AudioListener? knownListener;
     private static bool listenerExisted;
@@ -25,7 +25,7 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
         listenerExisted = false;
     });
 
-    /// <summary>Counts those that have ended since the last frame too.</summary>
+    /// <summary>Sounds that have ended since the last frame are still counted.</summary>
     public static int SoundsCount => ordered.Sum(group => group.SoundsCount);
 
     public static AudioListener? listener
@@ -63,7 +63,7 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
         bool dontDestroy = false) =>
         GetGroup(group_name).Play(clip, gameObj, spatial, speed, loop, dontDestroy);
 
-    /// <summary>The sounds that are marked to stay play on.</summary>
+    /// <summary>Sounds with <see cref="Sound.dontDestroy"/> play on.</summary>
     public static void StopAll()
     {
         foreach (var group in IterGroups()) group.StopAll();
@@ -74,7 +74,7 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
         foreach (var group in IterGroups()) group.FadeAll(duration, volume);
     }
 
-    /// <summary>Makes no garbage, so that it can be asked every frame.</summary>
+    /// <summary>This method creates no garbage, so it can be called in every frame.</summary>
     public static bool Plays(string clip_name)
     {
         foreach (var group in ordered)
@@ -82,7 +82,7 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
         return false;
     }
 
-    /// <summary>Live sounds of a clip. They may be destroyed during the walk.</summary>
+    /// <summary>Gives the sounds of a clip that have not ended yet. The caller may destroy them while it loops through them.</summary>
     public static IEnumerable<Sound> Find(AudioClip clip) => IterGroups().SelectMany(group => group.Find(clip));
 
     public static IEnumerable<Sound> Find(string clip_name) => IterGroups().SelectMany(group => group.Find(clip_name));
@@ -101,17 +101,18 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
     {
         if (Instance != this) return;
         UpdateListener();
-        // Every frame, so without an iterator.
+        // This runs in every frame, and IterGroups would create garbage.
         for (var i = 0; i < ordered.Count; i++) ordered[i].Update();
     }
 
-    // This happens at once, so that the old scene's sounds end and the first ones of the next scene live.
+    // The sounds of the old scene must end now. At the next update, the new scene may already play sounds, and these would end too.
     private static void OnUnloaded(Scene scene) => UpdateListener();
 
     private static void UpdateListener()
     {
         if (knownListener && knownListener.IsActiveAndEnabled) return;
-        // A listener that is merely disabled does not mean that the scene changed.
+        // If the listener was destroyed, its scene was unloaded, and the sounds of the scene must end. If it was only disabled, the scene
+        // is still there.
         if (!knownListener && listenerExisted) FadeUnload();
         knownListener = FindActiveListener();
         listenerExisted = knownListener;
@@ -122,7 +123,7 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
             ? main
             : SceneObjects.FirstComponent<AudioListener>(include_inactive: true);
 
-    /// <summary>The negative volume has each sound destroyed when its fade is over.</summary>
+    /// <summary>Fades out the sounds of the unloaded scene. The volume −1 means that each sound is destroyed after its fade.</summary>
     private static void FadeUnload()
     {
         foreach (var group in IterGroups())

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Sends single clips to a mixer group of their own, whatever group they are played in.</summary>
+/// <summary>Lists clips that always play in a certain group of the mixer, whatever code plays them.</summary>
 public sealed class AudioMixerGroupSettings : DataAsset, IStoreHooks
 {
     private static AudioMixerGroupSettings? loadedSettings;
@@ -12,7 +12,7 @@ public sealed class AudioMixerGroupSettings : DataAsset, IStoreHooks
 
     static AudioMixerGroupSettings() => Statics.OnReset(() => loadedSettings = null);
 
-    /// <summary>They are empty when nothing is authored.</summary>
+    /// <summary>If the app has no file with these settings, they are empty.</summary>
     public static AudioMixerGroupSettings instance =>
         loadedSettings ??= LoadOrNew<AudioMixerGroupSettings>("AudioMixers/" + nameof(AudioMixerGroupSettings));
 

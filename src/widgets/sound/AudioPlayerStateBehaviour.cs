@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Plays sounds, by full resource path, when an animator enters and leaves a state.</summary>
+/// <summary>Plays sounds when an animator enters and leaves a state. The paths are full asset paths.</summary>
 public class AudioPlayerStateBehaviour : AnimatorBehaviour
 {
     public List<string> EnterClipPaths = [];

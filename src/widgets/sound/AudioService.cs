@@ -5,8 +5,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// The platform shell's own player, outside the sound groups. Each sound has an object in the scene, which goes when the clip has played
-/// once. The user's volumes reach only those clips that <see cref="AudioMixerGroupSettings"/> lists.
+/// Plays sounds without the groups of the <see cref="AudioController"/>. Each sound has an object in the scene, which is destroyed when the
+/// clip has ended. The volumes that the user has chosen only apply to clips that <see cref="AudioMixerGroupSettings"/> lists.
 /// </summary>
 public sealed class AudioService : PersistentService<AudioService>
 {
@@ -14,7 +14,7 @@ public sealed class AudioService : PersistentService<AudioService>
 
     static AudioService() => Statics.OnReset(sources.Clear);
 
-    /// <summary>Finds the clip by its full resource path; a missing one gives null.</summary>
+    /// <summary>The path is the full asset path. If there is no such clip, the result is null.</summary>
     public static AudioSource? PlayAudio(string clipPath, float speed = 1, float volume = 1, bool loop = false) =>
         PlayAudio(Assets.Load<AudioClip>(clipPath), speed, volume, loop);
 
@@ -33,17 +33,19 @@ public sealed class AudioService : PersistentService<AudioService>
         return source;
     }
 
-    /// <summary>Finds the clip by its path below "Sounds/", unlike <see cref="PlayAudio(string, float, float, bool)"/>.</summary>
+    /// <summary>
+    /// The path starts below "Sounds/". The path for <see cref="PlayAudio(string, float, float, bool)"/> is the full asset path.
+    /// </summary>
     public static void DelayedPlayAudio(float delay, string clipPath, float speed = 1, float volume = 1, bool loop = false) =>
         DelayedPlayAudio(delay, Assets.Load<AudioClip>("Sounds/" + clipPath), speed, volume, loop);
 
     public static void DelayedPlayAudio(float delay, AudioClip? clip, float speed = 1, float volume = 1, bool loop = false) =>
         Instance.StartRoutine(PlayAudioAsync(delay, clip, speed, volume, loop));
 
-    /// <summary>Notes the source under its path, so that <see cref="StopAudio"/> finds it.</summary>
+    /// <summary>Only registered sources can be stopped by <see cref="StopAudio"/>.</summary>
     public static void RegisterAudioSource(string clipPath, AudioSource source) => sources[clipPath] = source;
 
-    /// <summary>The source's object stays.</summary>
+    /// <summary>Destroys the source, but not the object on which the source sits.</summary>
     public static void StopAudio(string clipPath)
     {
         if (!sources.Remove(clipPath, out var source) || !source) return;

@@ -4,8 +4,8 @@ using Kelvo.ToolKit.App;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// The user's volumes for music and effects, 0 to 1, kept between runs. One instance, made when the game starts.
-/// Each volume acts twice: on the sound group and on the mixer, which also reaches sounds outside the groups.
+/// Stores the volumes that the user has chosen for music and effects, from 0 to 1. Each volume is set twice: for the sound group of the
+/// <see cref="AudioController"/>, and in the mixer. The mixer is also needed for sounds that belong to no sound group.
 /// </summary>
 public sealed class SoundState
 {
@@ -18,8 +18,9 @@ public sealed class SoundState
 
     public SoundState()
     {
-        // A silenced game must not begin with a noise, and the first scene may still change the levels while it starts.
+        // The volumes are set at once, so that a muted game starts in silence.
         UpdateSoundState();
+        // They are set again a moment later, because the first scene may have changed the levels while it started.
         VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(FirstUpdate, UpdateSoundState));
     }
 
@@ -45,20 +46,21 @@ public sealed class SoundState
         }
     }
 
-    /// <summary>Decibels; 0 without a mixer.</summary>
+    /// <summary>The level of the music in decibels, or 0 if there is no mixer.</summary>
     public float MusicMixerValue
     {
         get => VornAudioMixer.GetFloat(MusicLevel, out var level) ? level : 0;
         set => VornAudioMixer.SetFloat(MusicLevel, value);
     }
 
+    /// <summary>The level of the effects in decibels, or 0 if there is no mixer.</summary>
     public float SoundMixerValue
     {
         get => VornAudioMixer.GetFloat(SoundLevel, out var level) ? level : 0;
         set => VornAudioMixer.SetFloat(SoundLevel, value);
     }
 
-    /// <summary>The level runs straight in decibels, from -80 to 0.</summary>
+    /// <summary>Converts a volume from 0 to 1 to a level from −80 to 0 decibels.</summary>
     public static float ValueToMixerVolume(float value) => value * 80 - 80;
 
     public void UpdateSoundState()
@@ -67,11 +69,12 @@ public sealed class SoundState
         Audio.SoundVolume = SoundVolume;
         MusicMixerValue = ValueToMixerVolume(MusicVolume);
         SoundMixerValue = ValueToMixerVolume(SoundVolume);
-        // The clicks of menus follow the effects, but have a level of their own: open menus silence the effects only.
+        // The clicks in menus are as loud as the effects. They have a level of their own, because an open menu mutes the effects but not
+        // the clicks.
         VornAudioMixer.SetFloat(MenuLevel, ValueToMixerVolume(SoundVolume));
     }
 
-    /// <summary>A value outside the range counts as absent.</summary>
+    /// <summary>If the stored volume is missing, or not between 0 and 1, the result is full volume.</summary>
     private static float Stored(string key)
     {
         var volume = Settings.GetFloat(key, 1);

@@ -4,18 +4,24 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>The click of all buttons, one at a time, and single clips outside the sound manager.</summary>
+/// <summary>Plays the click of all buttons, and single clips, without the <see cref="AudioController"/>.</summary>
 public static class VnAudioHelper
 {
     public const string defAudioObjectName = AppConfig.AutoObjectPrefix + "AudioClick";
 
     private const string TemporaryPrefix = AppConfig.AutoObjectPrefix + "audio_", Group = "menus";
-    private const float FarAway = 1_000_000, Rest = 0.2f;
+    private const float FarAway = 1_000_000;
+
+    /// <summary>The object of a clip is destroyed this many seconds after the end of the clip.</summary>
+    private const float Rest = 0.2f;
     private static AudioSource? audioSourceClick;
 
     static VnAudioHelper() => Statics.OnReset(ResetAudioClick);
 
-    /// <summary>Takes the object of that name as it is, or makes one that outlives scenes. The result is false without a source.</summary>
+    /// <summary>
+    /// Takes the source for clicks from the object with this name. If there is no such object, a new object is made, which stays when the
+    /// scene changes. The result is false if the object has no <see cref="AudioSource"/>.
+    /// </summary>
     public static bool _InitAudioClick(string audioObjectName = defAudioObjectName, string audioClip = "")
     {
         if (Search.Find(audioObjectName) is { } present) return InitAudioClick(present);
@@ -33,10 +39,13 @@ public static class VnAudioHelper
         return audioSourceClick;
     }
 
-    /// <summary>The next click looks for its source anew.</summary>
+    /// <summary>Forgets the source for clicks. The next click searches for a source again.</summary>
     public static void ResetAudioClick() => audioSourceClick = null;
 
-    /// <summary>Cuts the last click short. The object counts only while there is no click source yet.</summary>
+    /// <summary>
+    /// If the previous click still sounds, it is cut short. <paramref name="audioObject"/> is only used if there is no source for clicks
+    /// yet.
+    /// </summary>
     public static void Click(float volume = 1, SceneObject? audioObject = null)
     {
         if (!audioSourceClick && !InitAudioClick(audioObject)) return;
@@ -45,8 +54,9 @@ public static class VnAudioHelper
     }
 
     /// <summary>
-    /// Plays on the given object, else on one of its own below the main camera; the result is null without either. With <paramref
-    /// name="autoDestroy"/> that object, also the caller's, goes when the clip has played once.
+    /// Plays the clip on <paramref name="audioObject"/>, or on a new object below the main camera. If there is neither an object nor a
+    /// camera, the result is null. With <paramref name="autoDestroy"/>, the object is destroyed after the clip has played, even if the
+    /// caller has given it.
     /// </summary>
     public static AudioSource? Play(
         AudioClip? clip, float volume = 1, bool loop = false, float speed = 1, bool autoDestroy = true, SceneObject? audioObject = null,
@@ -76,7 +86,7 @@ public static class VnAudioHelper
         {
             source.PlayOnEnable = false;
             source.MaxDistance = maxDistance;
-            // Menus are as loud as the effects, and can still be heard while a view mutes those.
+            // An open view mutes the effects, but not the mixer group of the menus.
             source.Group = VornAudioMixer.GetGroup(Group);
         });
 }

@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// The app's one mixer: its groups by name and its exposed levels. Without its file there is no group and no level, and no error.
+/// Gives access to the groups and the levels of the app's mixer. If the mixer's file is missing, there are no groups and levels, but no
+/// error is reported.
 /// </summary>
 public static class VornAudioMixer
 {
@@ -23,14 +24,15 @@ public static class VornAudioMixer
         }
     }
 
-    /// <summary>Loads the mixer once; a missing one is looked for again each time.</summary>
+    /// <summary>Loads the mixer if it is not loaded yet. If its file is missing, the next call tries again.</summary>
     public static void Init() => loadedMixer ??= Assets.Load<Mixer>(resource_path);
 
-    /// <summary>The first of several groups of one name counts; an unknown name gives null.</summary>
+    /// <summary>Gives the first group with this name, or null if there is none.</summary>
     public static MixerGroup? GetGroup(string name) => mixer?.Group(name);
 
     /// <summary>
-    /// The level is in decibels, or a linear gain with <paramref name="convert_dB"/>. The result is false when there is no such level.
+    /// Reads a level in decibels. With <paramref name="convert_dB"/>, the level is converted to a factor for the volume. The result is
+    /// false when there is no such level.
     /// </summary>
     public static bool GetFloat(string name, out float value, bool convert_dB = false)
     {
@@ -43,7 +45,7 @@ public static class VornAudioMixer
     public static bool SetFloat(string name, float value, bool convert_dB = false) =>
         mixer?.SetFloat(name, convert_dB ? lin_to_dB(value) : value) == true;
 
-    /// <summary>Goes back to the authored level.</summary>
+    /// <summary>Sets the level back to the value in the mixer's file.</summary>
     public static bool ClearFloat(string name) => mixer?.ClearFloat(name) == true;
 
     public static float lin_to_dB(float v) => v > 0 ? 20 * MathF.Log10(v) : Silence;

@@ -5,7 +5,10 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Something that looks different in each language: told of the present one when it is made, then of every choice.</summary>
+/// <summary>
+/// The base class of components that adapt their object to the interface's language. <see cref="OnChangeLangUI"/> is called once when the
+/// component wakes, and then whenever the language changes.
+/// </summary>
 public abstract class BaseLangSwitcher : Script
 {
     public virtual void OnChangeLangUI(VornAppUILang newLang) { }

@@ -3,12 +3,15 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Shows one object of several, that of the language.</summary>
+/// <summary>Has an object for each language, and shows only the object for the interface's language.</summary>
 public sealed class ObjectLangSwitcher : BaseLangSwitcher
 {
     public VornAppUILangAndSceneObjectDictionary? langObjects;
 
-    /// <summary>A language without an object shows that of "none", instead of the default language's.</summary>
+    /// <summary>
+    /// Decides what is shown for a language that is not listed. If true, it is the object for "none". If false, it is the object for the
+    /// default language.
+    /// </summary>
     public bool uniMode;
 
     private VornAppUILang currentLang;
@@ -16,13 +19,12 @@ public sealed class ObjectLangSwitcher : BaseLangSwitcher
     public override void OnChangeLangUI(VornAppUILang newLang)
     {
         if (langObjects == null) return;
-        // At first "none" is the current language, though nothing is shown yet.
+        // Before the first call, currentLang is "none" although nothing is shown yet. So a call with "none" must not be skipped.
         if (newLang == currentLang && newLang != VornAppUILang.none) return;
         var otherwise = uniMode ? VornAppUILang.none : AppSettings.instance.ui.defaultLang;
         currentLang = langObjects.ContainsKey(newLang) ? newLang : otherwise;
         foreach (var candidate in langObjects.Values)
             if (candidate) candidate.SetActive(false);
-        // An entry without an object shows nothing.
         if (langObjects.TryGetValue(currentLang, out var shown) || langObjects.TryGetValue(VornAppUILang.none, out shown))
             shown?.SetActive(true);
     }

@@ -5,7 +5,10 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Stands elsewhere in other languages. The table needs an entry for "none" or for the default language.</summary>
+/// <summary>
+/// Moves its object to the position for the interface's language. Languages that are not listed get the position for "none" or for the
+/// default language, so one of these two must be listed.
+/// </summary>
 public sealed class PositionLangSwitcher : BaseLangSwitcher
 {
     public VornAppUILangAndVector3Dictionary localPositions = [];

@@ -1,6 +1,9 @@
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Acts when a value differs from the one that it saw last. Without a first value the first update acts too.</summary>
+/// <summary>
+/// Runs an action when a value has changed since the last call of <see cref="Update"/>. The first call always runs the action, unless the
+/// constructor was given a value to compare with.
+/// </summary>
 public sealed class ChangeListener<T>(Action on_change)
 {
     public ChangeListener(Action on_change, T saved) : this(on_change)
@@ -9,11 +12,15 @@ public sealed class ChangeListener<T>(Action on_change)
         initialized = true;
     }
 
-    /// <summary>The last value seen. While the action runs it is still the old one, if there was any.</summary>
+    /// <summary>
+    /// The value of the last update. While the action runs, this is still the value from before the change, if there was one.
+    /// </summary>
     public T? saved { get; private set; }
     public bool initialized { get; private set; }
 
-    /// <summary>The last update saw another value than the one before.</summary>
+    /// <summary>
+    /// True if the last update found a changed value. The first update has nothing to compare with, and leaves this false.
+    /// </summary>
     public bool changed { get; private set; }
 
     public void Update(T value)

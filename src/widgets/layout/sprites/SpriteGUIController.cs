@@ -5,8 +5,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// The sprite menus of a scene: a camera of their own on the object's layer, a container in which one unit is one pixel, the layout of the
-/// widgets below it, and which of them is under the pointer.
+/// Runs the sprite menus of a scene. The menus have a camera of their own, and hang in a container in which one unit is one pixel. The
+/// controller lays out the widgets of the menus, and finds the widget under the pointer.
 /// </summary>
 public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
 {
@@ -23,10 +23,12 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
 
     public SpriteGUIWidget? WidgetUnderMouse => UpToDate().widgetUnderMouse;
 
-    /// <summary>What the frame before found; null when no widget was there.</summary>
+    /// <summary>The widget that was under the pointer in the frame before, or null if there was none.</summary>
     public SpriteGUIWidget? PrevWidgetUnderMouse => UpToDate().prevWidgetUnderMouse;
 
-    /// <summary>The widget that an earlier frame found last; frames without one do not count.</summary>
+    /// <summary>
+    /// The widget that was under the pointer in the latest earlier frame that had one. So a frame without a widget does not make this null.
+    /// </summary>
     public SpriteGUIWidget? LastWidgetUnderMouse => UpToDate().lastWidgetUnderMouse;
 
     /// <summary>The widget that was pressed in this frame.</summary>
@@ -34,7 +36,10 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
 
     public void SetDirty() => isDirty = true;
 
-    /// <summary>Lays out until all has settled; what takes longer goes on in the next frame.</summary>
+    /// <summary>
+    /// Laying out a widget can change others, so the layout is repeated until nothing changes. If 10 passes are not enough, it goes on in
+    /// the next frame.
+    /// </summary>
     public void UpdateLayout()
     {
         for (var i = 0; isDirty && i < MostPasses; i++)
@@ -44,7 +49,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         }
     }
 
-    /// <summary>Puts the widget under the pointer for some frames, wherever the pointer is.</summary>
+    /// <summary>For some frames, this widget counts as the widget under the pointer, wherever the pointer is.</summary>
     public void EmulateMouseCollision(SpriteGUIWidget? widget, int frames)
     {
         SetUnderMouse(widget);
@@ -103,12 +108,15 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
 
     private void Adopt(SceneObject child)
     {
-        // The camera may be this object's own.
+        // The camera may sit on this object itself, which cannot become its own child.
         if (child != SceneObject) ObjectUtils.ResetToParent(child.Transform, Transform);
         child.Layer = SceneObject.Layer;
     }
 
-    /// <summary>One unit of the container is one pixel, and the root widget's box is the screen, whatever the window does.</summary>
+    /// <summary>
+    /// Adapts the camera and the root widget to the present window: one unit of the container is one pixel, and the root widget's box is
+    /// the screen.
+    /// </summary>
     private void UpdateScreen()
     {
         var scale = Transform.LocalScale.y;
@@ -125,11 +133,12 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
             SetDirty();
         }
         var view = cam.Viewport;
-        // The container begins at twice the near distance, and its box ends one near distance before the far one.
+        // The container lies at twice the camera's near distance, and its box ends one near distance before the camera's far end.
         var depth = cam.Far - 3 * cam.Near;
         var center = new Vector3(0, 0, depth / 2);
-        // A view that is lower than the window, such as that above a banner, still shows the window's full height and so more at its sides.
-        // Each side of the box is divided by the other side of the view, which gives the box the view's shape.
+        // Above a banner, for example, the camera's view is lower than the window. The camera then shrinks the menus until their full
+        // height fits into the view. This leaves room at the sides, so the box becomes wider: its width is divided by the height of the
+        // view.
         var box = new Bounds(center, new(Screen.Width / view.height, Screen.Height / view.width, depth));
         if (!root_widget!.GetBounds().Equals(box)) root_widget.SetBounds(box);
         if (root_container!.Transform.LocalPosition.z == 2 * cam.Near) return;
@@ -137,7 +146,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         SetDirty();
     }
 
-    /// <summary>Looks under the pointer first, unless that was done in this frame.</summary>
+    /// <summary>Finds the widget under the pointer, unless that was already done in this frame.</summary>
     private SpriteGUIController UpToDate()
     {
         DetectMouseCollision();
@@ -154,7 +163,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         lastCollisionFrame = Time.FrameCount;
     }
 
-    /// <summary>The one that comes later in the tree wins among those equally near.</summary>
+    /// <summary>Finds the widget that is nearest to the camera. Among equally near widgets, the last one in the tree is taken.</summary>
     private void FindUnder(Transform at, Ray ray, ref SpriteGUIWidget? best, ref float nearest)
     {
         if (at.GetComponent<SpriteGUIWidget>() is { } widget && widget.DetectCollision(ray, cam!.Far - cam.Near))

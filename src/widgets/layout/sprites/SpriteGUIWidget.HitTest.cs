@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-// Whether the pointer is on it.
+// Finds out whether the pointer is on the widget.
 public sealed partial class SpriteGUIWidget
 {
     private const float OpaqueAlpha = 0.25f;
@@ -14,8 +14,8 @@ public sealed partial class SpriteGUIWidget
     }
 
     /// <summary>
-    /// The place is in texture coordinates. A widget without a mesh collider is flat and faces the ray, so the ray's origin lies right over
-    /// the place.
+    /// Gives the touched place in texture coordinates, or null if the ray misses the widget. A widget without a mesh collider is flat and
+    /// faces the ray, so the touched place has the same x and y as the ray's origin.
     /// </summary>
     private Vector2? TouchedAt(Ray ray, float distance)
     {

@@ -26,11 +26,14 @@ public sealed partial class SpriteGUIWidget
             row.Add(child);
         }
         var distributes = DistributeAxis != DistributeAxes.None && DistributeMode != DistributeModes.None;
-        // The root only holds the menus, and never lines them up.
+        // The root widget has no parent widget. It only holds the menus, and never lines them up.
         if (parentWidget && row.Count > 0 && distributes) Distribute(DistributeAxis == DistributeAxes.X ? 0 : 1);
     }
 
-    /// <summary>Puts the origin point there, in the parent's units. On an axis that uses no origin it puts the pivot there.</summary>
+    /// <summary>
+    /// Moves the widget so that its <see cref="Origin"/> lies at this point of the parent. On an axis that does not use the origin, the
+    /// widget's pivot comes to lie there.
+    /// </summary>
     public void SetPosWithOrigin(float x, float y) => SetPosWithOrigin(x, y, GetScaledBounds());
 
     private static Vector3 RootSize => SpriteGUIController.Instance?.root_widget is { } root ? root.GetBounds().Size : Vector3.Zero;
@@ -64,7 +67,7 @@ public sealed partial class SpriteGUIWidget
             size = Turned(size);
             scale = Turned(scale);
         }
-        // A box takes the wanted size itself, which is the factor for a size of 1.
+        // Fitted gives the factor from a size to the wanted size. A box needs the wanted size itself, which is the factor from a size of 1.
         if (NormalizeBounds) size = Vector2.One;
         var wanted = new Vector2(Wanted(unitX, 0, size, parentSize), Wanted(unitY, 1, size, parentSize));
         scale = Vector2.Scale(scale, Fitted(fit, size, wanted));
@@ -89,7 +92,7 @@ public sealed partial class SpriteGUIWidget
         _ => size[axis],
     };
 
-    /// <summary>The factors that bring a size to the wanted one; a side of zero length is ignored.</summary>
+    /// <summary>Gives the factors that turn a size into the wanted size. A side with a length of zero is ignored.</summary>
     private static Vector2 Fitted(FitRules fit, Vector2 size, Vector2 wanted)
     {
         float? x = size.x > 0 ? wanted.x / size.x : null;
@@ -99,7 +102,7 @@ public sealed partial class SpriteGUIWidget
             FitRules.Width => Vector2.One * (x ?? 1),
             FitRules.Height => Vector2.One * (y ?? 1),
             FitRules.Fit => new(x ?? 1, y ?? 1),
-            // The smaller factor counts, or the only one.
+            // FitAspect takes the smaller factor. If one side is ignored, only the factor of the other side is left.
             _ => Vector2.One * MathF.Min(x ?? y ?? 1, y ?? x ?? 1),
         };
     }
@@ -121,12 +124,13 @@ public sealed partial class SpriteGUIWidget
             Alignments.Start => parent.Min[axis],
             Alignments.Middle => parent.center[axis],
             Alignments.End => parent.Max[axis],
+            // Alignments.Origin means the parent's pivot.
             _ => 0,
         };
         var unit = units switch
         {
             CoordinateUnits.Pixel => 1,
-            // Offsets were always authored in centimetres under this name, unlike sizes.
+            // For offsets, Millimeter means centimetres, and existing scenes rely on it. For sizes, it does mean millimetres.
             CoordinateUnits.Millimeter => PlatformUtils.PixelsPerCm,
             CoordinateUnits.Self => own.Size[axis],
             CoordinateUnits.Parent => parent.Size[axis],
@@ -158,6 +162,7 @@ public sealed partial class SpriteGUIWidget
             DistributeModes.End => box.Max[axis] - total,
             DistributeModes.Distribute when count > 1 => box.Min[axis],
             DistributeModes.Spread when count > 1 => box.Min[axis] + gap,
+            // The mode is Middle, or there is only one child.
             _ => box.center[axis] - total / 2,
         };
         foreach (var child in row)

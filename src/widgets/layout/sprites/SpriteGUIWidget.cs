@@ -4,8 +4,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// A node of the sprite layout below a <see cref="SpriteGUIController"/>, in which one unit is one pixel. It takes its size, then its
-/// place in the parent widget's box, then lines up its children. Whatever changes it has the tree laid out again in the same frame.
+/// One widget in the menus of a <see cref="SpriteGUIController"/>. The layout first sets the widget's size, then its place in the box of
+/// the parent widget, and then lines up its children. When a setting changes, all widgets are laid out again in the same frame.
 /// </summary>
 public sealed partial class SpriteGUIWidget : Script
 {
@@ -16,27 +16,34 @@ public sealed partial class SpriteGUIWidget : Script
     public enum DistributeModes { None, Start, Middle, End, Distribute, Spread }
     public enum CollisionModes { None, Geometry, Transparency }
 
-    /// <summary>The widget whose size rule this one uses.</summary>
+    /// <summary>
+    /// If set, the template's size rule is used in place of the widget's own. The two NormalizationScales are multiplied.
+    /// </summary>
     public SpriteGUIWidget? NormalizationRuleTemplate;
     public CoordinateUnits NormalizationUnitX, NormalizationUnitY;
     public FitRules NormalizationFit = FitRules.FitAspect;
     public Vector2 NormalizationScale = Vector2.One;
 
-    /// <summary>It is shown turned by a quarter: width and height trade places.</summary>
+    /// <summary>
+    /// Set this for a widget that is turned by 90 degrees. The layout then takes its width for its height, and its height for its width.
+    /// </summary>
     public bool NormalizationFlipXY;
 
     public Alignments AlignmentX, AlignmentY;
     public CoordinateUnits AlignmentUnitsX, AlignmentUnitsY;
     public Vector2 AlignmentOffset;
 
-    /// <summary>The point of the own box that is put on the target, in shares from its lower left corner.</summary>
+    /// <summary>
+    /// The point of the widget's box that the alignment puts in place. (0, 0) is the box's lower left corner, and (1, 1) is its upper right
+    /// corner.
+    /// </summary>
     public Vector2 Origin;
     public bool UseOriginX, UseOriginY;
 
     public DistributeAxes DistributeAxis;
     public DistributeModes DistributeMode;
 
-    /// <summary>The size rule changes <see cref="NonmeshBounds"/> and leaves the scale alone.</summary>
+    /// <summary>If true, the size rule changes <see cref="NonmeshBounds"/>, and not the scale.</summary>
     public bool NormalizeBounds;
 
     /// <summary>The box of a widget without a mesh.</summary>
@@ -63,7 +70,7 @@ public sealed partial class SpriteGUIWidget : Script
         OnSomethingChanged();
     }
 
-    /// <summary>The bounds are in the parent's units, about the own pivot.</summary>
+    /// <summary>The bounds are in the parent's units, and are measured from the widget's own pivot.</summary>
     public Bounds GetScaledBounds()
     {
         var box = GetBounds();
@@ -81,7 +88,7 @@ public sealed partial class SpriteGUIWidget : Script
         rulesListener ??= new(OnSomethingChanged);
     }
 
-    /// <summary>Looks once whether something has changed.</summary>
+    /// <summary>Checks whether the parent or a setting has changed since the last call.</summary>
     public void Listen()
     {
         InitListeners();
@@ -89,14 +96,14 @@ public sealed partial class SpriteGUIWidget : Script
         rulesListener.Update(new(this));
     }
 
-    /// <summary>Listens on the widgets below too; an object without one ends its branch.</summary>
+    /// <summary>Also listens on the widgets below. An object that is no widget is skipped, together with all that lies below it.</summary>
     public void ListenRecursive()
     {
         Listen();
         for (var i = 0; i < Transform.ChildCount; i++) ChildWidget(i)?.ListenRecursive();
     }
 
-    /// <summary>Has the menus laid out again in this frame.</summary>
+    /// <summary>Makes the controller lay out the menus again in this frame.</summary>
     public static void OnSomethingChanged() => SpriteGUIController.Instance?.SetDirty();
 
     public void OnParentChanged()
@@ -107,7 +114,7 @@ public sealed partial class SpriteGUIWidget : Script
 
     protected override void OnWake()
     {
-        // Scene rays must not hit it: the controller itself finds the widget under the pointer.
+        // The controller finds the widget under the pointer by itself. For all other code the collider must not be in the way.
         if (GetComponent<Collider>() is { } collider) collider.Enabled = false;
         Listen();
         UpdateLayout();
@@ -118,7 +125,9 @@ public sealed partial class SpriteGUIWidget : Script
 
     private SpriteGUIWidget? ChildWidget(int index) => Transform.GetChild(index).GetComponent<SpriteGUIWidget>();
 
-    /// <summary>All that the layout depends on.</summary>
+    /// <summary>
+    /// All settings that the layout depends on. When one of them differs from the last frame, the menus are laid out again.
+    /// </summary>
     private readonly record struct Rules(
         Vector3 Position, Vector3 Scale, int Children, SpriteGUIWidget? Template,
         CoordinateUnits SizeX, CoordinateUnits SizeY, FitRules Fit, Vector2 Size, bool Flip,

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Moves and switches objects by which others are shown: the first rule that fits counts.</summary>
+/// <summary>
+/// Changes objects depending on which other objects are active. Only the first rule whose conditions all hold is applied.
+/// </summary>
 public sealed class ActiveStateTransformPreset : Script
 {
     public List<TransformPresetRules> Rules = [];

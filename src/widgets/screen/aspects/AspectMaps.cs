@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>A place below the parent.</summary>
+/// <summary>The position, rotation and scale of an object, relative to its parent.</summary>
 public sealed class TransformWrapper
 {
     public Vector3 Position, Rotation, Scale = Vector3.One;

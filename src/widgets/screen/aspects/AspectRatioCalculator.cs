@@ -5,7 +5,7 @@ public interface IAspectRatioCalculator
     AspectRatioType GetAspectRatio();
 }
 
-/// <summary>The shape that comes closest to the main camera's, the first among equals.</summary>
+/// <summary>Finds the listed shape whose aspect ratio is closest to that of the main camera.</summary>
 public sealed class CameraBasedAspectRatioCalculator(IAspectsRangesData aspectsRangesData) : IAspectRatioCalculator
 {
     public AspectRatioType GetAspectRatio()

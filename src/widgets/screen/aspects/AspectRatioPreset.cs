@@ -9,7 +9,10 @@ public interface IAspectRatioPreset
     void Save(AspectRatioType type);
 }
 
-/// <summary>A place for each shape of the screen. An <see cref="AspectRatioPresetsAggregator"/> above sets it up.</summary>
+/// <summary>
+/// Stores where its object stands on each shape of screen, and moves the object there. An <see cref="AspectRatioPresetsAggregator"/> on a
+/// parent object calls <see cref="Setup"/>.
+/// </summary>
 public sealed class AspectRatioPreset : Script, IAspectRatioPreset
 {
     public PresetData UiPresetsData { get; set; } = [];
@@ -18,10 +21,10 @@ public sealed class AspectRatioPreset : Script, IAspectRatioPreset
     private AspectRatioType appliedAspect;
     [Inject(Optional = true)] private IAspectsRangesData? aspectsRangesData;
 
-    /// <summary>The shape whose place was taken last.</summary>
+    /// <summary>The shape for which the object was last placed.</summary>
     public AspectRatioType AppliedAspect => appliedAspect;
 
-    // An object that has never been shown has not been injected.
+    // An object gets its injected fields when it is first active, but it can be set up earlier.
     private IAspectsRangesData? Ranges => aspectsRangesData ??= Context.TryResolve<IAspectsRangesData>();
 
     public void Setup(AspectRatioType type) => ApplyPreset(UiPresetsData.ContainsKey(type) ? type : GetClosestAspect(type));
@@ -44,7 +47,7 @@ public sealed class AspectRatioPreset : Script, IAspectRatioPreset
         return PickClosestAvailableFromTop(ranges.TabletsGroup, target);
     }
 
-    /// <summary>The nearest before the target that has a place.</summary>
+    /// <summary>Goes through the group backwards from the target, and gives the first shape for which this preset stores a place.</summary>
     public AspectRatioType PickClosestAvailableFromTop(List<AspectRatioType> group, AspectRatioType target)
     {
         for (var i = group.IndexOf(target) - 1; i >= 0; i--)

@@ -3,13 +3,15 @@ using Kelvo.ToolKit.Presets;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>The shapes that screens are sorted into, and which stand in for each other.</summary>
+/// <summary>Lists the shapes of screens that the app knows, and tells which shape can replace another.</summary>
 public interface IAspectsRangesData
 {
     List<AspectData> Aspects { get; }
 
-    /// <summary>Each falls back to those before it, the nearest first.</summary>
+    /// <summary>If a preset has no place for a shape, it uses the place for the nearest earlier shape in this list.</summary>
     List<AspectRatioType> TabletsGroup { get; }
+
+    /// <summary>The same kind of list as <see cref="TabletsGroup"/>, for phones.</summary>
     List<AspectRatioType> PhonesGroup { get; }
 }
 

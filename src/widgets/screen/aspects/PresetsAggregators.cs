@@ -2,23 +2,23 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Reaches all presets on its object and below; they are looked up once.</summary>
+/// <summary>Finds all presets on its object and below it, so that they can be set up together. The search happens only once.</summary>
 public abstract class PresetsAggregator<T> : Script where T : class
 {
-    /// <summary>The aggregator then sets its presets up by itself.</summary>
+    /// <summary>If true, the aggregator sets up its presets by itself. If false, other code calls Setup.</summary>
     public bool AutoSetup;
 
     private T[]? presets;
 
-    protected void ForEach<TArgument>(TArgument argument, Action<T, TArgument> action)
+    protected void ForEach(Action<T> action)
     {
         presets ??= GetComponentsInChildren<T>(includeInactive: true);
         foreach (var preset in presets)
-            if (preset is not EngineObject { Alive: false }) action(preset, argument);
+            if (preset is not EngineObject { Alive: false }) action(preset);
     }
 }
 
-/// <summary>Puts what lies below where the screen's shape wants it, also when the window changes.</summary>
+/// <summary>Places the objects below it for the shape of the screen.</summary>
 public sealed class AspectRatioPresetsAggregator : PresetsAggregator<IAspectRatioPreset>
 {
     [Inject(Optional = true)] private IAspectRatioCalculator? aspectRatioCalculator;
@@ -33,21 +33,21 @@ public sealed class AspectRatioPresetsAggregator : PresetsAggregator<IAspectRati
         }
     }
 
-    /// <summary>Sets up for the screen as it is, from now on.</summary>
+    /// <summary>Sets up the presets for the present shape of the screen, and again whenever the window changes.</summary>
     public void Setup()
     {
         Setup(Aspect);
         followsScreen = true;
     }
 
-    /// <summary>Sets up for this shape, whatever the window does.</summary>
+    /// <summary>Sets up the presets for the given shape. They stay like this when the window changes.</summary>
     public void Setup(AspectRatioType type)
     {
         followsScreen = false;
-        ForEach(type, static (preset, type) => preset.Setup(type));
+        ForEach(preset => preset.Setup(type));
     }
 
-    public void Save(AspectRatioType type) => ForEach(type, static (preset, type) => preset.Save(type));
+    public void Save(AspectRatioType type) => ForEach(preset => preset.Save(type));
 
     protected override void OnWake()
     {
@@ -63,10 +63,10 @@ public sealed class AspectRatioPresetsAggregator : PresetsAggregator<IAspectRati
     }
 }
 
-/// <summary>Keeps the presets below in step with what is shown.</summary>
+/// <summary>With AutoSetup, the presets are set up in every frame, because objects can become active or inactive at any time.</summary>
 public sealed class ActiveStateTransformPresetsAggregator : PresetsAggregator<ActiveStateTransformPreset>
 {
-    public void Setup() => ForEach(0, static (preset, _) => preset.Setup());
+    public void Setup() => ForEach(static preset => preset.Setup());
 
     protected override void OnUpdate()
     {

@@ -2,7 +2,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Presets;
 
-/// <summary>What a screen of one shape measures.</summary>
+/// <summary>Tells the aspect ratio of one shape of screen.</summary>
 public sealed class AspectData
 {
     public AspectRatioType AspectType;

@@ -5,16 +5,16 @@ namespace Kelvo.ToolKit.Widgets;
 
 public static partial class TransformExtension
 {
-    /// <summary>The width by the height of the main camera, or of the window without one.</summary>
+    /// <summary>The width of the main camera's view, divided by its height. Without a main camera, the window counts.</summary>
     public static float ScreenAspect => Camera.Main is { } camera ? camera.Aspect : (float)Screen.Width / Screen.Height;
 
     public static void SetPositionDependOnAspect(this Transform transform, AspectData aspect) => transform.LocalPosition = Blend(aspect);
 
-    /// <summary>The depth stays 1.</summary>
+    /// <summary>Sets the scale along x and y. The scale along z is always 1.</summary>
     public static void SetScaleDependOnAspect(this Transform transform, AspectData aspect) =>
         transform.LocalScale = Blend(aspect) with { z = 1 };
 
-    /// <summary>The values go from 4:3 over 3:2 and 16:9 to 19.5:9.</summary>
+    /// <summary>Blends between four values, which are meant for screens of 4:3, 3:2, 16:9 and 19.5:9.</summary>
     public static Vector3 Magic(float aspect, Vector3 pad, Vector3 p4, Vector3 p5, Vector3 iPhX) => aspect switch
     {
         < 1.5f => Vector3.Lerp(pad, p4, (aspect - 1.33f) / 0.17f),
@@ -22,6 +22,6 @@ public static partial class TransformExtension
         _ => Vector3.Lerp(p5, iPhX, (aspect - 1.778f) / 0.388f),
     };
 
-    // The value that is named after 16:10 counts at 3:2.
+    // Despite its name, Aspect16x10 is used as the value for a screen of 3:2.
     private static Vector3 Blend(AspectData a) => Magic(a.Aspect, a.Aspect4x3, a.Aspect16x10, a.Aspect16x9, a.Aspect19x9);
 }

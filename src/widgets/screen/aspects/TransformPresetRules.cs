@@ -2,14 +2,14 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>What to change when all conditions hold.</summary>
+/// <summary>One rule: the transformations are applied if all conditions hold.</summary>
 public sealed class TransformPresetRules
 {
     public List<TransformActiveStateRule> Conditions = [];
     public List<TransformRule> Transformations = [];
 }
 
-/// <summary>Holds while the object's own switch stands like this.</summary>
+/// <summary>The condition that an object is active, or that it is inactive. Whether its parents are active does not matter.</summary>
 public sealed class TransformActiveStateRule
 {
     public Transform? Transform;
