@@ -95,7 +95,7 @@ public class JD1_WJ_PlayFoodName : FoodNameVoice
     /// <summary>Only <see cref="JD2_WJ_PlayFoodName"/> reads this tag.</summary>
     public Var<string> tag = "";
 
-    /// <summary>The head's tag is the size or the colour of the food, and the root's tag is the food itself.</summary>
+    /// <summary>For a size, a colour or the purity, the name consists of the head's tag and the root's tag.</summary>
     protected override string? NameToSay() => MuteType switch
     {
         MuteTypes.FoodName => CharacterNames.Current(CharacterNames.Food(Owner)),
