@@ -62,7 +62,9 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
         Debug.Log($"PULL TOP = {top}");
         Debug.Log($"PULL DOWN = {bottom}");
         rows.Lay(..top, step, rows.First.y, Arc(top, endsOfFour: 20));
-        rows.Lay(top.., step, (rows.First.y - rows.Size.y) * 0.9f, Arc(bottom, endsOfFour: 20));
+        // The lower row stands one window below the upper row. The factor brings the lower row a little closer.
+        var lowerY = (rows.First.y - rows.Size.y) * 0.9f;
+        rows.Lay(top.., step, lowerY, Arc(bottom, endsOfFour: 20));
     }
 
     /// <summary>How far each window of a row is raised, so that the row follows the curve of the saucer.</summary>
