@@ -54,6 +54,9 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
     public Var<string> nameFood = "";
     public EventTarget pers = new(), cloudGo = new();
 
+    /// <summary>
+    /// Sent to <see cref="cloudGo"/> when a shot starts, and in every frame in which the finger moves a right letter on the tongue.
+    /// </summary>
     public string? cloudEventOff;
     public string? PersNotHappy = "QY/TEF/PersC/PersNotHappy", ShotEvent = "QY/TEF/PersC/Shot", BackEvent = "QY/TEF/PersC/Back";
     public string? CloseMoth = "QY/TEF/PersC/CloseMoth", PersTrue = "QY/TEF/PersC/True", PersFalse = "QY/TEF/PersC/False";
