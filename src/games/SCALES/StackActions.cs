@@ -54,6 +54,8 @@ public sealed class JW_VES_addCol : BowlStackAction
 /// <summary>Finds the point above the bowl from which a stack drops in.</summary>
 public sealed class JW_VES_setPosInChasha : BowlStackAction
 {
+    private const float BehindBowl = 1;
+
     public Var<Vector3> _vec = new();
 
     protected override void Arrange(Transform stack, PolygonCollider2D first)
@@ -61,7 +63,7 @@ public sealed class JW_VES_setPosInChasha : BowlStackAction
         if (stack.Parent?.GetComponent<Renderer>() is not { } bowl) return;
         var height = first.Transform.WorldScale.y * first.Bounds.Size.y;
         var y = stack.Position.y - first.Transform.Position.y + height + bowl.Bounds.Max.y;
-        _vec.Value = new(bowl.Transform.Position.x, y, bowl.Transform.Position.z + 1);
+        _vec.Value = new(bowl.Transform.Position.x, y, bowl.Transform.Position.z + BehindBowl);
     }
 }
 

@@ -46,8 +46,9 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
         if (windowsControl.Value?.Transform is not { ChildCount: > 0 } holder) return;
         var count = holder.ChildCount;
         var rows = new PortholeRows(holder);
-        var scale = count <= 4 ? 1.2f : 1;
-        var step = rows.Size.x * (count <= 4 ? 1.2f : 0.95f);
+        var hasLargeWindows = count <= 4;
+        var scale = hasLargeWindows ? 1.2f : 1;
+        var step = rows.Size.x * (hasLargeWindows ? 1.2f : 0.95f);
         Debug.Log(holder.Parent?.Name);
         Debug.Log($"{step} start point = {rows.First.x}");
         if (count <= 5)
@@ -114,6 +115,7 @@ public sealed class XJ_COSMOPORT_BUBBLE : MachineAction
         var size = thing.LocalScale;
         var step = Speed * Time.Delta;
         thing.LocalScale = new(Mathf.MoveTowards(size.x, width, step), Mathf.MoveTowards(size.y, height, step), size.z);
+        // The height has as far to go as the width, so both arrive in the same frame.
         return thing.LocalScale.x == width;
     }
 }

@@ -15,6 +15,7 @@ public sealed class QY_SUPERHERO_ANIM_START : MachineAction
     public Var<float> standartSize = 300f;
     public Var<SceneObject?> flashTrail = new(), blackHole = new(), starsInHead = new();
 
+    /// <summary>The way that was chosen last.</summary>
     private int oldAnim;
     private Vector3 posEnd;
     private Tween? entrance;

@@ -20,7 +20,11 @@ public sealed partial class QY_SUPERHERO_CONTROL
 
     /// <summary>The method <see cref="ShotRay"/>. It is kept here, so that no new delegate is made in every frame.</summary>
     private Func<Vector3, Vector3, bool>? shotRay;
+
+    /// <summary>The first target on the path. It is the board of a letter, or an obstacle.</summary>
     private SceneObject? lit;
+
+    /// <summary>The letter on the lit board. It is null if the target is an obstacle.</summary>
     private RichText? letter;
     private Vector3 lastPointer, shot;
     private float pull, angle;

@@ -63,11 +63,12 @@ public sealed partial class QY_SUPERHERO_CONTROL
         Slingshot.Face(hero, DegreesPerSecond * shownFor);
         StretchCloak(StretchPerSecond * shownFor);
         SetTrajectoryPoints(hero.LocalPosition, hero.Right * (SpeedPerSecond * shownFor));
+        // The time scale is 0 while the game is paused. A paused game must not go on.
         if (timesShown > ShownInVain && Time.Scale > 0)
         {
             Time.Scale = Slow;
             slowed = true;
-            // With -1, the next demonstration is not counted.
+            // The count starts anew. Because of the -1, the next demonstration does not count.
             timesShown = -1;
         }
         if (idleFor <= ShowUntil) return;

@@ -16,8 +16,15 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     /// is ready.
     /// </summary>
     private Transform? nextVictim;
+
+    /// <summary>The point at which the tongue is aimed, and the way from the tip of the tongue to this point.</summary>
     private Vector3 positionShot, direction;
-    private float distance, scale;
+
+    /// <summary>The distance from the root of the tongue to <see cref="positionShot"/>.</summary>
+    private float distance;
+
+    /// <summary>The y scale with which the tongue is long enough for <see cref="distance"/>.</summary>
+    private float scale;
 
     /// <summary>The seconds that the tongue takes to shoot out to its present length, and to come back.</summary>
     private float wTime;
