@@ -1,11 +1,11 @@
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>A running, optionally weighted sum of elements, read back as an element.</summary>
+/// <summary>A running sum of elements, with or without weights. Get returns the sum as an element.</summary>
 public abstract class Accumulator<T>
 {
     private static readonly Func<object>? constructor = Accumulators.ConstructorFor(typeof(T));
 
-    /// <summary>A new one for the element type, or null where elements cannot be added.</summary>
+    /// <summary>Gives null when there is no accumulator for the element type.</summary>
     public static Accumulator<T>? Create() => (Accumulator<T>?)constructor?.Invoke();
 
     public abstract void Reset();

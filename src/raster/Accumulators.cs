@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Wraps a sum as an accumulator, and runs box filters on that sum.</summary>
+/// <summary>An accumulator that keeps its sum in a <typeparamref name="TSum"/>, and box filters that use the same kind of sum.</summary>
 public abstract class SumAccumulator<T, TSum> : Accumulator<T>, IBoxFilter<T> where TSum : struct, ISum<T>
 {
     private TSum sum;
@@ -41,6 +41,7 @@ public sealed class DoubleAccumulator : SumAccumulator<double, FloatingSum<doubl
 public sealed class ColorAccumulator : SumAccumulator<Color, LaneSum<Color, ColorLanes>>;
 public sealed class Color32Accumulator : SumAccumulator<Color32, LaneSum<Color32, ByteLanes>>
 {
+    // A box filter needs only whole weights, so the faster sum of whole numbers is enough.
     public override void Rows(ReadOnlySpan<Color32> source, Span<Color32> dest, int w, int h, int r) =>
         BoxFilter.Rows<Color32, WholeColorSum>(source, dest, w, h, r);
 

@@ -2,7 +2,9 @@ namespace Kelvo.Legacy.ToolKit;
 
 public static class BitMask
 {
-    /// <summary>Reads bits as they are written, the highest first. Beyond 64 they begin again at the lowest.</summary>
+    /// <summary>
+    /// The last element becomes the lowest bit. The 65th element from the end is combined with the lowest bit again, and so on.
+    /// </summary>
     public static ulong Make(ulong[] bits)
     {
         var mask = 0UL;

@@ -4,7 +4,7 @@ using System.Runtime.Intrinsics;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>One pass of a box filter with radius r; beyond its ends a line repeats its end elements.</summary>
+/// <summary>One pass of a box filter with radius r. Beyond the ends of a line, its first and last elements repeat.</summary>
 public interface IBoxFilter<T>
 {
     void Rows(ReadOnlySpan<T> source, Span<T> dest, int w, int h, int r);
@@ -12,10 +12,9 @@ public interface IBoxFilter<T>
 }
 
 /// <summary>
-/// The box slides by one element that enters and one that leaves, so its size costs nothing. Each step begins with a slide, so the
-/// box starts with its middle one element before the line: its first r + 1 elements all repeat the line's first one.
-/// If the box is longer than the line, the elements beyond the end repeat the last one.
-/// Columns are summed side by side, the way memory runs.
+/// The box covers 2r + 1 elements. When the box moves by one element, the sum gains the element that enters and loses the element that
+/// leaves, so a large box takes no longer than a small one.
+/// The columns are summed side by side, row after row, because the pixels have this order in memory.
 /// </summary>
 public static class BoxFilter
 {
@@ -28,17 +27,21 @@ public static class BoxFilter
         {
             var line = source.Slice(y * w, w);
             var output = dest.Slice(y * w, w);
+
+            // The box starts around index -1. Where it reaches beyond the line, the first or the last element counts again.
             var sum = default(TSum);
             sum.Add(line[0], r + 1);
             sum.Add(line[^1], Math.Max(0, r - w));
             foreach (var element in line[..Math.Min(r, w)]) sum.Add(element);
 
-            // From start to end the whole box lies inside the line, and no index needs a limit.
             for (var x = 0; x < start; x++) output[x] = Slide(ref sum, line[Math.Min(x + r, w - 1)], line[0], scale);
+
+            // From start to end, the entering and the leaving element both lie inside the line, so no index needs a limit.
             var inside = output[start..end];
             var entering = line.Slice(Math.Min(start + r, w), inside.Length);
             var leaving = line[..inside.Length];
             for (var i = 0; i < inside.Length; i++) inside[i] = Slide(ref sum, entering[i], leaving[i], scale);
+
             for (var x = end; x < w; x++) output[x] = Slide(ref sum, line[^1], line[x - r - 1], scale);
         }
     }
@@ -47,6 +50,7 @@ public static class BoxFilter
     {
         var scale = 1f / (2 * r + 1);
         var sums = new TSum[w];
+        // As in Rows, each box starts around index -1.
         for (var x = 0; x < w; x++)
         {
             sums[x].Add(source[x], r + 1);
@@ -77,6 +81,7 @@ public static class BoxFilter
     {
         var scale = 1f / (2 * r + 1);
         var sums = new int[w];
+        // As in Rows, each box starts around index -1.
         for (var x = 0; x < w; x++) sums[x] = source[x] * (r + 1) + source[x + (h - 1) * w] * Math.Max(0, r - h);
         for (var y = 0; y < Math.Min(r, h); y++)
             for (var x = 0; x < w; x++) sums[x] += source[x + y * w];

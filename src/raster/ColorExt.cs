@@ -29,6 +29,7 @@ public static class ColorExt
     public static Color32 Multiply(this Color32 c, Color32 f) =>
         new((byte)(c.r * f.r / 255), (byte)(c.g * f.g / 255), (byte)(c.b * f.b / 255), (byte)(c.a * f.a / 255));
 
+    // The cast to int makes large results wrap around. A direct cast from float to byte would not do so on every processor.
     public static Color32 Multiply(this Color32 c, float f) =>
         new((byte)(int)(c.r * f), (byte)(int)(c.g * f), (byte)(int)(c.b * f), (byte)(int)(c.a * f));
 
@@ -55,7 +56,7 @@ public static class ColorExt
         return sum;
     }
 
-    /// <summary>For no colours, every part is NaN.</summary>
+    /// <summary>Without any colours, every part of the result is NaN.</summary>
     public static Color Average(this Color[] colors)
     {
         var sum = colors.Sum();
@@ -63,7 +64,7 @@ public static class ColorExt
         return new(sum.r / n, sum.g / n, sum.b / n, sum.a / n);
     }
 
-    /// <summary>The average of no colours is clear.</summary>
+    /// <summary>Without any colours, the result is transparent.</summary>
     public static Color32 Average(this Color32[] colors)
     {
         long r = 0, g = 0, b = 0, a = 0;
@@ -78,7 +79,7 @@ public static class ColorExt
         return new((byte)(r / n), (byte)(g / n), (byte)(b / n), (byte)(a / n));
     }
 
-    /// <summary>The least of each part, so the result need not be one of the colours.</summary>
+    /// <summary>Takes the lowest value of each part separately, so the result may be none of the given colours.</summary>
     public static Color Min(this Color[] colors) => Pick(colors, static (part, best) => part < best);
     public static Color Max(this Color[] colors) => Pick(colors, static (part, best) => part > best);
     public static Color32 Min(this Color32[] colors) => Pick(colors, Math.Min);
@@ -105,7 +106,7 @@ public static class ColorExt
 
     public static Color32 Grayscale(this Color32 c, GrayscaleMode mode)
     {
-        var gray = (byte)(int)(Grayscale(c.r / 255f, c.g / 255f, c.b / 255f, mode) * 255);
+        var gray = (byte)(Grayscale(c.r / 255f, c.g / 255f, c.b / 255f, mode) * 255);
         return new(gray, gray, gray, c.a);
     }
 

@@ -21,11 +21,11 @@ public class ColorPalette(Color[] palette)
 
     private static float Round(float part, float factor) => (int)(part * factor + 0.5f) / factor;
 
-    /// <summary>The first of the nearest entries; the colour itself when none is near.</summary>
+    /// <summary>Gives the first of the nearest entries, or the colour itself when no entry is near enough.</summary>
     private Color Find(Color c, float alphaWeight)
     {
         var best = c;
-        // Colours with parts from 0 to 1 are never this far apart.
+        // Colours with parts from 0 to 1 have squared distances of at most 4. Only colours outside this range can be further away.
         var nearest = 5f;
         foreach (var entry in palette)
         {

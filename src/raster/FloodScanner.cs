@@ -1,21 +1,30 @@
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// Walks a connected region inside a box without any storage the size of a picture. It sweeps the rows one way, then the
-/// other, and so on. Each run of accepted pixels leaves a span to look at on the next row and, where the run sticks out
-/// beyond the span it grew from, another one on the row before, for the sweep back.
+/// Visits a connected region inside a box without storage for a whole picture. The scanner sweeps over the rows upwards, then downwards,
+/// and so on, until no span is left to look at.
+/// A span is a part of a row that may hold pixels of the region. The scanner looks for runs of accepted pixels in the span. Every run
+/// leaves a new span on the next row of the sweep. Where the run is longer than its span, it also leaves a new span on the previous row,
+/// for the next sweep.
 /// </summary>
 public sealed class FloodScanner
 {
     private readonly Func<int, int, bool> evaluate;
     private readonly int xMin, yMin, xMax, yMax;
 
-    /// <summary>What the current sweep has found for its own next row.</summary>
+    /// <summary>Spans that the current sweep has found and will still reach itself.</summary>
     private readonly SpanQueue ahead = new();
 
-    /// <summary>What the sweep before has left for the current one, and what the current one leaves for the next.</summary>
-    private SpanQueue waiting = new(), behind = new();
+    /// <summary>Spans that the previous sweep has left for the current sweep.</summary>
+    private SpanQueue waiting = new();
 
+    /// <summary>Spans that the current sweep leaves for the next sweep.</summary>
+    private SpanQueue behind = new();
+
+    /// <summary>
+    /// How many pixels of the box have not been accepted yet. The box may cover all values of int, so its area needs an Int128, and a
+    /// column just outside the box needs a long.
+    /// </summary>
     private Int128 unclaimed;
 
     private FloodScanner(int xMin, int yMin, int xMax, int yMax, Func<int, int, bool> evaluate)
@@ -29,8 +38,8 @@ public sealed class FloodScanner
     }
 
     /// <summary>
-    /// Starts at (sx, sy); the box includes its edges. <paramref name="evaluate"/> tells whether a pixel belongs to the
-    /// region and claims it in the same call: it must answer true only once for each.
+    /// Starts at (sx, sy). The box includes the column xMax and the row yMax. <paramref name="evaluate"/> tells whether a pixel belongs to
+    /// the region, and must return true only once for each pixel.
     /// </summary>
     public static void FloodScan(int sx, int sy, int xMin, int yMin, int xMax, int yMax, Func<int, int, bool> evaluate)
     {
@@ -58,7 +67,9 @@ public sealed class FloodScanner
         while (waiting.Any);
     }
 
-    /// <summary>The next span in the sweep's order, and the column where the one after it takes over.</summary>
+    /// <summary>
+    /// Takes the next span in the sweep's order. The scan of this span ends before <paramref name="stop"/>, where the next span begins.
+    /// </summary>
     private bool Next(int rowStep, out Span span, out long stop)
     {
         span = default;
@@ -83,13 +94,13 @@ public sealed class FloodScanner
         {
             if (Claims((int)x, span.y))
             {
-                // A run has to begin inside the span, but it may leave it.
+                // A run through the first pixel of the span may have begun to the left of the span.
                 var start = x == span.x0 ? StartOfRun(span, rowStep) : (int)x;
                 x++;
                 while (x < stop && Claims((int)x, span.y)) x++;
                 EndRun(start, (int)(x - 1), span, rowStep);
             }
-            // The pixel at x was refused, or belongs to the next span.
+            // The scan goes on behind x, because the pixel at x was refused or belongs to the next span.
             x++;
         }
         while (x <= span.x1 && x < stop);
@@ -97,11 +108,11 @@ public sealed class FloodScanner
 
     private int StartOfRun(Span span, int rowStep)
     {
-        // The span before had to stop here in the middle of a run, which now goes on.
+        // If the previous span had to stop in the middle of a run, the run goes on here and leaves only one span on the next row.
         if (ahead.Any && ahead.Last.x1 == span.x0 - 1L) return ahead.TakeLast().x0;
         var start = ClaimLeft(span.x0, span.y);
 
-        // On the row before, the pixel right beside the span has been refused already, so the new span leaves it out.
+        // On the previous row, the pixel at span.x0 - 1 has already been refused, so the new span ends at span.x0 - 2.
         if (start < span.x0 - 1L) behind.Add(new(start, span.x0 - 2, span.y - rowStep));
         return start;
     }
@@ -109,6 +120,7 @@ public sealed class FloodScanner
     private void EndRun(int x0, int x1, Span span, int rowStep)
     {
         if (span.y != (rowStep > 0 ? yMax : yMin)) ahead.Add(new(x0, x1, span.y + rowStep));
+        // Likewise, the pixel at span.x1 + 1 on the previous row has already been refused.
         if (x1 > span.x1 + 1L) behind.Add(new(span.x1 + 2, x1, span.y - rowStep));
     }
 
@@ -121,13 +133,13 @@ public sealed class FloodScanner
     private bool Claims(int x, int y)
     {
         if (!evaluate(x, y)) return false;
-        // A test that accepts the same pixel again would loop for ever without this limit.
+        // Without this limit, the scan would never end if evaluate accepted the same pixels again and again.
         unclaimed--;
         if (unclaimed < 0) throw new ArgumentException("A pixel was accepted more than once", nameof(evaluate));
         return true;
     }
 
-    /// <summary>A stretch of one row, both ends included, that is still to be looked at.</summary>
+    /// <summary>A part of a row that is still to be looked at. It includes the pixels x0 and x1.</summary>
     private readonly record struct Span(int x0, int x1, int y)
     {
         /// <summary>Orders the rows in the sweep's direction, and the columns always upwards.</summary>
@@ -145,6 +157,7 @@ public sealed class FloodScanner
 
         public void Add(Span span)
         {
+            // Taken spans are removed in large groups, because each removal moves all remaining spans.
             if (taken > 64 && taken > spans.Count / 2)
             {
                 spans.RemoveRange(0, taken);

@@ -4,19 +4,21 @@ using Kelvo.Engine;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Turns pixels into raw bytes, row after row without gaps. Stored paintings hold them, so the layouts never change.</summary>
+/// <summary>
+/// Turns pixels into raw bytes, row after row without gaps. Saved paintings contain these bytes, so the layouts must never change.
+/// </summary>
 public static partial class GraphicsExtensions
 {
     public static byte[] ToBytes(this Pixmap<Color32> pixmap, TextureFormat format) => pixmap.ToBytes(data: null, 0, format);
     public static byte[] ToBytes(this Pixmap<Color32> pixmap, byte[]? data, TextureFormat format) => pixmap.ToBytes(data, 0, format);
 
-    /// <summary>A new buffer of the right length is made where none is given.</summary>
+    /// <summary>Without <paramref name="data"/>, a new buffer of the right length is made.</summary>
     public static byte[] ToBytes(this Pixmap<Color32> pixmap, byte[]? data, int offset, TextureFormat format)
     {
         var size = BytesPerPixel(format, nameof(ToBytes));
         var pixels = pixmap.pixels.AsSpan(0, pixmap.count);
         data ??= new byte[checked(pixels.Length * size)];
-        var bytes = Part(data, offset, pixels.Length, size);
+        var bytes = CheckedSlice(data, offset, pixels.Length, size);
         if (format == TextureFormat.RGBA32) MemoryMarshal.AsBytes(pixels).CopyTo(bytes);
         else
             for (var i = 0; i < pixels.Length; i++) Pack(pixels[i], bytes.Slice(i * size, size), format);
@@ -29,14 +31,13 @@ public static partial class GraphicsExtensions
     {
         var size = BytesPerPixel(format, nameof(FromBytes));
         var pixels = pixmap.pixels.AsSpan(0, pixmap.count);
-        var bytes = Part(data, offset, pixels.Length, size);
+        var bytes = CheckedSlice(data, offset, pixels.Length, size);
         if (format == TextureFormat.RGBA32) bytes.CopyTo(MemoryMarshal.AsBytes(pixels));
         else
             for (var i = 0; i < pixels.Length; i++) pixels[i] = Unpack(bytes.Slice(i * size, size), format);
     }
 
-    /// <summary>A buffer that is too short fails before anything is converted.</summary>
-    private static Span<byte> Part(byte[] data, int offset, int count, int size)
+    private static Span<byte> CheckedSlice(byte[] data, int offset, int count, int size)
     {
         if (offset < 0 || offset + (long)count * size > data.Length)
             throw new ArgumentOutOfRangeException(nameof(offset),

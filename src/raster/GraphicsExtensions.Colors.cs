@@ -4,7 +4,7 @@ namespace Kelvo.Legacy.ToolKit;
 
 public static partial class GraphicsExtensions
 {
-    /// <summary>Gives the map cut down to the pixels that are more opaque than the level.</summary>
+    /// <summary>Gives the smallest part of the map that holds all pixels with an alpha above the level.</summary>
     public static Pixmap<Color> Crop(this Pixmap<Color> pixmap, float level) => pixmap.Crop(c => c.a > level);
     public static Pixmap<Color32> Crop(this Pixmap<Color32> pixmap, byte level) => pixmap.Crop(c => c.a > level);
 

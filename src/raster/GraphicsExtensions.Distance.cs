@@ -1,12 +1,15 @@
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// Distance transforms, in place. Maps of vectors lead each pixel to a near seed; maps of numbers hold the least of
-/// cost + squared distance over all pixels. Seeds cost 0; what is no source holds <see cref="FarVector"/> or <see cref="FarCost"/>.
+/// Distance transforms, in place.
+/// In a map of vectors, a seed begins as a zero vector and every other pixel as <see cref="FarVector"/>. Afterwards each pixel holds the
+/// way to a nearby seed.
+/// In a map of numbers, each pixel begins with a cost, or with <see cref="FarCost"/> if it has none. Afterwards each pixel holds the lowest
+/// sum of a pixel's cost and the squared distance to that pixel.
 /// </summary>
 public static partial class GraphicsExtensions
 {
-    /// <summary>The float transform leaves out pixels that cost so much.</summary>
+    /// <summary>The float transform ignores pixels with this cost or a higher one.</summary>
     private const float Unreachable = 1e20f;
 
     public static void DistanceTransform<T>(this Pixmap<Vector2i> df, Pixmap<T> pixmap, Predicate<T> predicate)
@@ -41,7 +44,9 @@ public static partial class GraphicsExtensions
     private static Vector2i FarVector<T>(Pixmap<T> map) => new(map.w + 1, map.h + 1);
     private static int FarCost<T>(Pixmap<T> map) => checked((map.w + 1) * (map.w + 1) + (map.h + 1) * (map.h + 1) + 1);
 
-    /// <summary>Neighbours pass on what they have found, up and then down. The seed is a near one, but not always the nearest.</summary>
+    /// <summary>
+    /// Every pixel takes over the shortest way that its neighbours know. The seed found is near, but not always the nearest.
+    /// </summary>
     public static void DistanceTransform(this Pixmap<Vector2i> df_pixmap)
     {
         if (df_pixmap.count <= 0) return;
@@ -59,8 +64,8 @@ public static partial class GraphicsExtensions
         {
             var hasRowBefore = y != first.y;
 
-            // A row's first pixel is served last, by its neighbour on the way back. In a map one pixel wide it has no neighbour, and asks
-            // the row before.
+            // The first pixel of a row only asks its neighbour in the same row, in the second loop below. In a map that is one pixel wide
+            // there is no such neighbour, so the pixel asks the previous row here.
             if (map.w == 1 && hasRowBefore) Offer(0, y, 0, -d);
             for (var x = first.x + d; x >= 0 && x < map.w; x += d)
             {
@@ -83,7 +88,9 @@ public static partial class GraphicsExtensions
 
     private static long SquaredLength(Vector2i v) => (long)v.x * v.x + (long)v.y * v.y;
 
-    /// <summary>The result is exact between seeds and far pixels; other costs may come out a little too high.</summary>
+    /// <summary>
+    /// The result is exact if every cost is 0 or <see cref="FarCost"/>. With other costs, the result may be a little too high.
+    /// </summary>
     public static void DistanceTransform(this Pixmap<int> im)
     {
         if (im.count <= 0) return;
@@ -98,7 +105,7 @@ public static partial class GraphicsExtensions
         for (var y = 0; y < im.h; y++) LowerEnvelope(im.pixels.AsSpan(y * im.w, im.w), line, apex, start);
     }
 
-    /// <summary>1 + 3 + 5 … make up the squares of the distance along a column.</summary>
+    /// <summary>The squared distance grows by 1, 3, 5 and so on from pixel to pixel, so the step grows by 2.</summary>
     private static void AddSquares(Pixmap<int> im, int x, int y, int d)
     {
         for (var step = 1; y >= 0 && y < im.h; y += d)
@@ -111,8 +118,9 @@ public static partial class GraphicsExtensions
     }
 
     /// <summary>
-    /// Each pixel of the row stands for a parabola on its own cost, and the lowest one at each place wins. The arrays list the winners
-    /// from left to right: their pixels, and the places from which they win.
+    /// Each pixel of the row has a parabola: its cost plus the squared distance from the pixel. The result at each place is the lowest
+    /// parabola there. From left to right, apex lists the pixels of the lowest parabolas, and start the places where they become the
+    /// lowest.
     /// </summary>
     private static void LowerEnvelope(Span<int> row, int[] costs, int[] apex, int[] start)
     {
@@ -122,12 +130,13 @@ public static partial class GraphicsExtensions
         start[0] = 0;
         for (var x = 1; x < row.Length; x++)
         {
+            // If the new parabola is already lower where parabola k starts, parabola k is never the lowest.
             while (k >= 0 && Height(apex[k], start[k]) > Height(x, start[k])) k--;
-            var takesOver = k < 0 ? 0 : Crossing(apex[k], x) + 1;
-            if (takesOver >= row.Length) continue;
+            var newStart = k < 0 ? 0 : Crossing(apex[k], x) + 1;
+            if (newStart >= row.Length) continue;
             k++;
             apex[k] = x;
-            start[k] = (int)takesOver;
+            start[k] = (int)newStart;
         }
         for (var x = row.Length - 1; x >= 0; x--)
         {
@@ -137,7 +146,7 @@ public static partial class GraphicsExtensions
 
         long Height(int pixel, long at) => (at - pixel) * (at - pixel) + costs[pixel];
 
-        // The last place where the right parabola is not yet the lower one.
+        // The last place where the right parabola is not lower than the left parabola.
         long Crossing(int left, int right) =>
             ((long)right * right + costs[right] - (long)left * left - costs[left]) / (2L * (right - left));
     }
@@ -154,7 +163,7 @@ public static partial class GraphicsExtensions
         for (var y = 0; y < im.h; y++) LowerEnvelope(im, y * im.w, 1, im.w, costs, apex, start);
     }
 
-    /// <summary>Does the same for a row or a column of fractions. There may be no winner at all, when nothing is a source.</summary>
+    /// <summary>Does the same for a row or a column of floats. If all its pixels are unreachable, they keep their values.</summary>
     private static void LowerEnvelope(Pixmap<float> im, int first, int step, int length, float[] costs, int[] apex, float[] start)
     {
         for (var x = 0; x < length; x++) costs[x] = im.pixels[first + x * step];
@@ -163,16 +172,16 @@ public static partial class GraphicsExtensions
         for (var x = 0; x < length; x++)
         {
             if (costs[x] >= Unreachable || float.IsNaN(costs[x])) continue;
-            var takesOver = float.NegativeInfinity;
+            var newStart = float.NegativeInfinity;
             for (; k >= 0; k--)
             {
-                takesOver = Crossing(apex[k], x);
-                // A parabola that the new one undercuts from its very beginning is dropped.
-                if (takesOver > start[k]) break;
+                newStart = Crossing(apex[k], x);
+                // Parabola k is still needed if it is the lowest for a while before the new parabola starts.
+                if (newStart > start[k]) break;
             }
             k++;
             apex[k] = x;
-            start[k] = takesOver;
+            start[k] = newStart;
             start[k + 1] = float.PositiveInfinity;
         }
         if (k < 0) return;

@@ -3,12 +3,12 @@ using Kelvo.Engine;
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// Floyd-Steinberg: each pixel becomes a colour of the palette, and what that changed is made up for
-/// by the pixels that come after it.
+/// Floyd-Steinberg dithering: each pixel becomes a colour of the palette. The difference to its old colour is shared out among the
+/// neighbours that are converted later.
 /// </summary>
 public static partial class GraphicsExtensions
 {
-    /// <summary>Serves the 16-bit formats; others need no dithering.</summary>
+    /// <summary>Dithers for the 16-bit formats. For other formats the map stays as it is.</summary>
     public static void FloydSteinberg(this Pixmap<Color> pixmap, TextureFormat format)
     {
         if (format is TextureFormat.ARGB4444 or TextureFormat.RGBA4444) pixmap.FloydSteinberg(ColorPalette.RGBA4444);

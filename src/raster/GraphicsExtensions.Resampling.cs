@@ -4,23 +4,24 @@ using Kelvo.Engine;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Pixel maps in a new size, blended from the old pixels.</summary>
+/// <summary>Resizes pixel maps. Each new pixel is blended from several old pixels.</summary>
 public static partial class GraphicsExtensions
 {
-    /// <summary>A blended copy in a new size, for every element that has an accumulator.</summary>
+    /// <summary>Works for every type of element that has an accumulator.</summary>
     public static Pixmap<T> Resampled<T>(this Pixmap<T> pixmap, int w_new, int h_new, bool keep_aspect) =>
         pixmap.Resampled(Accumulator<T>.Create()!, w_new, h_new, keep_aspect);
 
     public static Pixmap<Color> Resampled(this Pixmap<Color> pixmap, int w_new, int h_new, bool keep_aspect) =>
         Resampled<Color, ColorLanes>(pixmap, w_new, h_new, keep_aspect);
 
-    /// <summary>Parts are cut off, not rounded.</summary>
+    /// <summary>The parts of the blended colours are truncated, not rounded.</summary>
     public static Pixmap<Color32> Resampled(this Pixmap<Color32> pixmap, int w_new, int h_new, bool keep_aspect) =>
         Resampled<Color32, CutOffByteLanes>(pixmap, w_new, h_new, keep_aspect);
 
     public static void Resample<T>(this Pixmap<T> pixmap, int w_new, int h_new, bool keep_aspect) =>
         pixmap.Resample(Accumulator<T>.Create()!, w_new, h_new, keep_aspect);
 
+    // Resampled gets keep_aspect: false because _AspectSizeSame has already adapted the new size.
     public static void Resample(this Pixmap<Color> pixmap, int w_new, int h_new, bool keep_aspect)
     {
         if (!pixmap._AspectSizeSame(ref w_new, ref h_new, keep_aspect)) pixmap.Adopt(pixmap.Resampled(w_new, h_new, keep_aspect: false));
@@ -31,7 +32,7 @@ public static partial class GraphicsExtensions
         if (!pixmap._AspectSizeSame(ref w_new, ref h_new, keep_aspect)) pixmap.Adopt(pixmap.Resampled(w_new, h_new, keep_aspect: false));
     }
 
-    /// <summary>The old rows that make up a new one are added up first, then the pixels along that row.</summary>
+    /// <summary>For each new row, blends the old rows into a single row and then the pixels along this single row.</summary>
     private static Pixmap<T> Resampled<T, TLanes>(Pixmap<T> source, int w_new, int h_new, bool keep_aspect)
         where T : struct where TLanes : ILanes<T>
     {

@@ -2,12 +2,12 @@ using Kelvo.Engine;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Leads from pixel maps to textures; both have their first row at the bottom.</summary>
+/// <summary>Copies pixel maps into textures. Both have their first row at the bottom.</summary>
 public static partial class GraphicsExtensions
 {
     public static Vector2 size(this Texture tex) => tex.Size;
 
-    /// <summary>Writes into a texture of the map's size, on request with fresh mip maps.</summary>
+    /// <summary>The texture must have the map's size.</summary>
     public static Texture ToTexture(this Pixmap<Color32> pixmap, Texture tex, bool mipmap = false)
     {
         CheckTarget(pixmap, tex);
@@ -24,7 +24,7 @@ public static partial class GraphicsExtensions
         return tex;
     }
 
-    /// <summary>Writes into a new texture, which shows single pixels when drawn larger.</summary>
+    /// <summary>Writes into a new texture. When the texture is drawn larger, its pixels stay sharp.</summary>
     public static Texture ToTexture(this Pixmap<Color32> pixmap, bool mipmap) => pixmap.ToTexture(NewTexture(pixmap.w, pixmap.h), mipmap);
     public static Texture ToTexture(this Pixmap<Color> pixmap, bool mipmap) => pixmap.ToTexture(NewTexture(pixmap.w, pixmap.h), mipmap);
 

@@ -3,14 +3,15 @@ using Kelvo.Engine;
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// Four edges in no fixed order; the members ending in Abs read a flipped rectangle the right way round.
-/// As a region of pixels the upper edges are exclusive, as a box around points they are inclusive.
+/// A rectangle of whole numbers. It may be flipped, with xMin above xMax or yMin above yMax. The members ending in Abs give the edges of a
+/// flipped rectangle in the right order.
+/// A region of pixels does not include the column xMax and the row yMax. A box around points includes them.
 /// </summary>
 public struct IntRect(int x, int y, int w, int h) : IEquatable<IntRect>
 {
     public int xMin = x, xMax = x + w, yMin = y, yMax = y + h;
 
-    /// <summary>This is false until the rectangle was built from values or has taken something in.</summary>
+    /// <summary>This is false only for a default rectangle that has not encapsulated anything yet.</summary>
     public bool initialized = true;
 
     public int x { readonly get => xMin; set => Move(value - xMin, 0); }

@@ -4,18 +4,25 @@ using Kelvo.Engine;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>An element as four floats, so that loops over colours and vectors are written once and run four wide.</summary>
+/// <summary>
+/// Converts an element to four floats and back, so that one loop serves all colours and vectors and computes their parts at the same time.
+/// </summary>
 public interface ILanes<T>
 {
     static abstract Vector128<float> Read(T value);
     static abstract T Write(Vector128<float> lanes);
 }
 
-/// <summary>Works on 16 bytes at a time, as whole numbers.</summary>
+/// <summary>Converts 16 bytes at a time to integers and back.</summary>
 internal static class WideBytes
 {
-    public static Vector512<int> Widen(Vector128<byte> bytes) =>
-        Vector512.WidenLower(Vector512.WidenLower(bytes.ToVector256Unsafe().ToVector512Unsafe())).AsInt32();
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static Vector512<int> Widen(Vector128<byte> bytes)
+    {
+        var padded = bytes.ToVector256Unsafe().ToVector512Unsafe();
+        var words = Vector512.WidenLower(padded);
+        return Vector512.WidenLower(words).AsInt32();
+    }
 
     /// <summary>Gives the sums as bytes, scaled and rounded.</summary>
     public static Vector128<byte> Average(Vector512<int> sums, float scale)
@@ -32,7 +39,7 @@ public readonly struct ColorLanes : ILanes<Color>
     public static Color Write(Vector128<float> lanes) => Unsafe.BitCast<Vector128<float>, Color>(lanes);
 }
 
-/// <summary>Counts in 0 to 255 and rounds to the nearest byte.</summary>
+/// <summary>The floats go from 0 to 255. Write rounds them to the nearest byte.</summary>
 public readonly struct ByteLanes : ILanes<Color32>
 {
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -58,7 +65,9 @@ public readonly struct ByteLanes : ILanes<Color32>
     }
 }
 
-/// <summary>Truncates fractions but tolerates a sum's rounding error, so that a uniform picture stays as it is.</summary>
+/// <summary>
+/// Write truncates fractions. It adds a little first, because a rounding error may have put a sum just below a whole number.
+/// </summary>
 public readonly struct CutOffByteLanes : ILanes<Color32>
 {
     public static Vector128<float> Read(Color32 value) => ByteLanes.Read(value);

@@ -1,14 +1,14 @@
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// The weights with which old pixels make up new ones: a quadratic B-spline over three old pixels when a side grows,
-/// stretched with the pixels when it shrinks. At the edges the weights still add up to 1.
+/// When a picture is resized, each new pixel is blended from several old pixels. Their weights follow a quadratic B-spline, which is three
+/// old pixels wide when a side grows, and three new pixels wide when a side shrinks.
 /// </summary>
 public static class MagicKernel
 {
     public const int LongestSide = 8192;
 
-    /// <summary>A new pixel's sources, both ends included, and where their weights begin.</summary>
+    /// <summary>A new pixel is blended from the old pixels min to max. Their weights begin at index ki.</summary>
     public readonly record struct KernelInfo(int ki, int min, int max)
     {
         public int Length => max - min + 1;
@@ -20,10 +20,9 @@ public static class MagicKernel
         if (len is < 0 or > LongestSide)
             throw new ArgumentOutOfRangeException(nameof(len), $"A side of {len} pixels is not between 0 and {LongestSide}");
 
-        // A new pixel never has more sources than this.
-        var most = len > len0 ? 3 : Math.Min(len0, 3L * len0 / Math.Max(len, 1) + 5);
+        var mostSources = len > len0 ? 3 : Math.Min(len0, 3L * len0 / Math.Max(len, 1) + 5);
         var infos = new KernelInfo[len];
-        var weights = new float[len * most];
+        var weights = new float[len * mostSources];
         CalcKernels(len, len0, infos, weights);
         return (infos, weights);
     }
@@ -43,7 +42,7 @@ public static class MagicKernel
         }
     }
 
-    /// <summary>Weights that would fall beside the old pixels go to the nearest one.</summary>
+    /// <summary>Beyond the edge of the old pixels, the pixel at the edge gets the weight.</summary>
     private static KernelInfo Enlarging(float centre, int len0, int cursor, float[] weights)
     {
         var nearest = (int)MathF.Round(centre);
@@ -52,10 +51,10 @@ public static class MagicKernel
         var middle = 0.75f - Square(t);
         var right = 0.5f * Square(t + 0.5f);
         var info = new KernelInfo(cursor, Math.Max(nearest - 1, 0), Math.Min(nearest + 1, len0 - 1));
-        // A side without pixels gives no sources.
+        // There are no sources if the old side has no pixels.
         if (info.Length < 1) return info;
 
-        Span<float> kernel = weights.AsSpan(cursor, info.Length);
+        var kernel = weights.AsSpan(cursor, info.Length);
         kernel.Clear();
         kernel[0] += left;
         kernel[nearest - info.min] += middle;
@@ -63,7 +62,9 @@ public static class MagicKernel
         return info;
     }
 
-    /// <summary>Weights beside the old pixels are left out, and the others raised to make up for them.</summary>
+    /// <summary>
+    /// Weights beyond the edge of the old pixels are left out. The remaining weights are scaled so that they add up to 1.
+    /// </summary>
     private static KernelInfo Shrinking(float centre, float scale, int len0, int cursor, float[] weights)
     {
         var reach = 1.5f / scale;

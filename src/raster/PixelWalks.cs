@@ -20,7 +20,7 @@ internal struct RegionWalk(IntRect region)
 
 /// <summary>
 /// Walks the border of a clipped region: first row, last row, then the columns between them.
-/// In a region one pixel thick, two opposite sides are the same pixels, and these come twice.
+/// If the region is one pixel high or wide, two opposite sides are the same, so the walk visits their pixels twice.
 /// </summary>
 internal struct BorderWalk(IntRect region)
 {

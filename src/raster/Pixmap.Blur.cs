@@ -2,10 +2,12 @@ using System.Buffers;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Box filters in a row, their widths chosen so that together they come close to a Gaussian.</summary>
+/// <summary>
+/// Blurs with several box filters, one after the other. Their widths are chosen so that the result is close to a Gaussian blur.
+/// </summary>
 public partial class Pixmap<T>
 {
-    /// <summary>A wider box than this no longer changes what single precision holds.</summary>
+    /// <summary>With an even wider box, the result would be the same in the precision of a float.</summary>
     private const int WidestBox = 1 << 22;
 
     public Pixmap<T> Blurred(float r) => Blurred(r, r);
@@ -24,12 +26,12 @@ public partial class Pixmap<T>
     {
         if (n < 1 || count <= 0) return;
         CheckLength();
-        var between = ArrayPool<T>.Shared.Rent(count);
-        try { BoxGaussBlur(pixels, between, w, h, rx, ry, n); }
-        finally { ArrayPool<T>.Shared.Return(between); }
+        var buffer = ArrayPool<T>.Shared.Rent(count);
+        try { BoxGaussBlur(pixels, buffer, w, h, rx, ry, n); }
+        finally { ArrayPool<T>.Shared.Return(buffer); }
     }
 
-    /// <summary>Blurs the source in place and returns it; dest is overwritten with passes on the way.</summary>
+    /// <summary>Blurs the source in place and returns it. The array dest holds intermediate results and is overwritten.</summary>
     public static T[] BoxGaussBlur(T[] source, T[] dest, int w, int h, float rx, float ry, int n = 3)
     {
         if (n < 1 || w < 1 || h < 1) return source;
@@ -55,15 +57,19 @@ public partial class Pixmap<T>
     public static void BoxGaussV(T[] source, T[] dest, int w, int h, int r, Accumulator<T>? acc) =>
         FilterOf(acc).Columns(source, dest, w, h, r);
 
-    /// <summary>The two odd box widths around the ideal one, and how many of the n passes take the narrow one.</summary>
+    /// <summary>
+    /// Gives the odd box widths wl and wu just below and above the ideal width. Of the n passes, m must use the narrow width wl.
+    /// </summary>
     public static void BoxGaussSizes(float sigma, int n, out int wl, out int wu, out int m)
     {
         var s = sigma * 12 * sigma;
         var ideal = (int)Math.Min(MathF.Sqrt(s / n + 1), WidestBox);
         wl = ideal % 2 == 0 ? ideal - 1 : ideal;
         wu = wl + 2;
+        // The product may be too large for an int.
+        var squares = (float)((double)n * wl * wl);
         // With this many narrow passes, all passes together come nearest to the wanted deviation.
-        m = (int)MathF.Round((s - (float)((double)n * wl * wl) - 4f * n * wl - 3f * n) / (-4f * wl - 4));
+        m = (int)MathF.Round((s - squares - 4f * n * wl - 3f * n) / (-4f * wl - 4));
     }
 
     private static IBoxFilter<T> FilterOf(Accumulator<T>? acc) =>

@@ -3,14 +3,15 @@ namespace Kelvo.Legacy.ToolKit;
 public partial class Pixmap<T>
 {
     /// <summary>
-    /// Runs the filter over the box around a circle, with a weight that falls from 1 to 0 over the feather's width
-    /// and is a half on the circle itself.
+    /// Runs the filter on every pixel of the box around a circle. The weight is 1 inside the circle, 0 outside, and a half on the circle
+    /// itself. It falls from 1 to 0 over the width of the feather.
     /// </summary>
     public void ApplyCircle(float CenterX, float CenterY, float Radius, float Feather, Func<int, int, T, float, T> filter)
     {
         var half = Feather * 0.5f;
         var outer = Radius + half;
         var outer2 = outer * outer;
+        // If half is greater than Radius, the pixels nearer than half - Radius have the weight 1 too.
         var inner2 = (Radius - half) * (Radius - half);
         int x0 = Math.Max((int)MathF.Floor(CenterX - outer), 0), x1 = Math.Min((int)MathF.Ceiling(CenterX + outer), w - 1);
         int y0 = Math.Max((int)MathF.Floor(CenterY - outer), 0), y1 = Math.Min((int)MathF.Ceiling(CenterY + outer), h - 1);

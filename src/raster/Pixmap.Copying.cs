@@ -1,9 +1,11 @@
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Rectangles of pixels copied between maps.</summary>
+/// <summary>Copies rectangles of pixels between maps.</summary>
 public partial class Pixmap<T>
 {
-    /// <summary>Copies a whole map into this one, its first pixel onto (x, y), clipped to both.</summary>
+    /// <summary>
+    /// Copies another map into this map, with its first pixel at (x, y). Pixels that would lie outside this map are left out.
+    /// </summary>
     public void Blit(Pixmap<T> pixmap, int x, int y)
     {
         int x0 = Math.Max(x, 0), x1 = Math.Min(x + pixmap.w, w);
@@ -12,14 +14,14 @@ public partial class Pixmap<T>
 
         void CopyRow(int row) => Array.Copy(pixmap.pixels, x0 - x + (row - y) * pixmap.w, pixels, x0 + row * w, x1 - x0);
 
-        // Within one array the rows that are still to be read must not be overwritten.
+        // If both maps share an array and the rows move up, the last row goes first, so that no row is overwritten before it is copied.
         if (y > 0 && pixmap.pixels == pixels)
             for (var row = y1 - 1; row >= y0; row--) CopyRow(row);
         else
             for (var row = y0; row < y1; row++) CopyRow(row);
     }
 
-    /// <summary>The rectangle as a map of its own; it may reach beyond this one.</summary>
+    /// <summary>Copies a rectangle into a new map. The rectangle may reach beyond this map.</summary>
     public Pixmap<T> Extract(IntRect rect)
     {
         var result = Of(rect);
@@ -35,7 +37,7 @@ public partial class Pixmap<T>
         return result;
     }
 
-    /// <summary>The map with a margin around it; negative margins cut pixels away.</summary>
+    /// <summary>Copies the map with a margin around it. A negative margin cuts pixels away.</summary>
     public Pixmap<T> Extract(int dr) => Extract(Margins(dr, dr, dr, dr));
     public Pixmap<T> Extract(int dr, T background) => Extract(Margins(dr, dr, dr, dr), background);
     public Pixmap<T> Extract(int dx, int dy) => Extract(Margins(dx, dy, dx, dy));
@@ -45,7 +47,10 @@ public partial class Pixmap<T>
 
     private IntRect Margins(int dx0, int dy0, int dx1, int dy1) => checked(new(-dx0, -dy0, w + dx0 + dx1, h + dy0 + dy1));
 
-    /// <summary>The smallest region around the pixels that fit. When none does, it is the first pixel, not initialised.</summary>
+    /// <summary>
+    /// The smallest region around the pixels that satisfy the predicate. If there are none, this is the region of the first pixel, not
+    /// initialized.
+    /// </summary>
     public IntRect CropRect(Predicate<T> predicate)
     {
         var box = default(IntRect);
@@ -53,7 +58,7 @@ public partial class Pixmap<T>
             for (var x = 0; x < w; x++)
                 if (predicate(this[x, y])) box.Encapsulate(x, y);
 
-        // A region's upper edges are exclusive.
+        // The box includes its last column and row, but a region must end just behind them.
         box.xMax += 1;
         box.yMax += 1;
         return box;

@@ -3,7 +3,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// <summary>Distance fields of this map, see <see cref="GraphicsExtensions.DistanceTransform(Pixmap{Vector2i})"/>.</summary>
 public partial class Pixmap<T>
 {
-    /// <summary>The way from each pixel to a near one that fits.</summary>
+    /// <summary>For each pixel, the way to a nearby pixel that satisfies the predicate.</summary>
     public Pixmap<Vector2i> DistanceField(Predicate<T> predicate)
     {
         var field = new Pixmap<Vector2i>(w, h);
@@ -12,8 +12,8 @@ public partial class Pixmap<T>
     }
 
     /// <summary>
-    /// For each pixel the least of cost + squared distance over all pixels. The conversion gives the costs; a pixel with a negative one
-    /// is left out.
+    /// For each pixel, the lowest sum of a pixel's cost and the squared distance to that pixel. The conversion gives the costs. Pixels with
+    /// a negative cost are ignored.
     /// </summary>
     public Pixmap<int> DistanceField(Func<T, int> conversion)
     {
@@ -30,22 +30,24 @@ public partial class Pixmap<T>
     }
 
     /// <summary>
-    /// Distances, in pixels of this map, to the border pixels of the shape that fits: positive outside, negative inside.
-    /// The result is larger by scale, and measured on a map that is larger again by quality.
+    /// For each pixel, the distance to the border of the shape whose pixels satisfy the predicate, in pixels of this map. The distance is
+    /// positive outside and negative inside the shape.
+    /// The result is larger than this map by the factor scale. For more precision, the distances are measured on a map that is larger than
+    /// the result by the factor quality.
     /// </summary>
     public Pixmap<float> SignedDistanceField(Predicate<T> predicate, float scale, float quality)
     {
         int w_new = (int)MathF.Round(w * scale), h_new = (int)MathF.Round(h * scale);
         int wa = Math.Max((int)MathF.Round(w_new * quality), w), ha = Math.Max((int)MathF.Round(h_new * quality), h);
-        var norm = ((float)w / wa + (float)h / ha) * 0.5f;
+        var pixelSize = ((float)w / wa + (float)h / ha) * 0.5f;
 
         var source = wa == w && ha == h ? this : this.Resampled(wa, ha, keep_aspect: false);
         var outside = source.DistanceField(v => predicate(v) ? 0 : -1);
         var inside = source.DistanceField(v => predicate(v) ? -1 : 0);
 
-        // A border pixel is 1 away from the nearest pixel outside, but 0 from the border.
+        // The distance inside is measured to the nearest pixel outside, so a border pixel would have 1. Subtracting 1 makes it 0.
         var field = new Pixmap<float>(wa, ha);
-        field.Fill(i => (MathF.Sqrt(outside.pixels[i]) - MathF.Max(MathF.Sqrt(inside.pixels[i]) - 1, 0)) * norm);
+        field.Fill(i => (MathF.Sqrt(outside.pixels[i]) - MathF.Max(MathF.Sqrt(inside.pixels[i]) - 1, 0)) * pixelSize);
         field.Resample(w_new, h_new, keep_aspect: false);
         return field;
     }

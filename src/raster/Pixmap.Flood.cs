@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Regions of pixels that touch along their sides.</summary>
+/// <summary>Fills and visits regions of pixels that touch along their sides.</summary>
 public partial class Pixmap<T>
 {
-    /// <summary>Replaces the region of pixels that equal the one at (sx, sy).</summary>
+    /// <summary>Fills the region around (sx, sy) whose pixels equal the pixel at (sx, sy).</summary>
     public void FloodFill(int sx, int sy, T replacement, Func<T, T, bool> equal)
     {
         if (!Holds(sx, sy)) return;
@@ -30,7 +30,7 @@ public partial class Pixmap<T>
             }
         }
 
-        // Of each run in the rows before and after, only the first pixel needs a visit: the visit takes the whole run.
+        // Pushes only the first pixel of each run in a neighbouring row, because the loop above will fill the whole run from there.
         void Meet(int x, int y, ref bool inRun)
         {
             var matches = equal(pixels[x + y * w], target);
@@ -39,11 +39,11 @@ public partial class Pixmap<T>
         }
     }
 
-    /// <summary>Walks a region; <paramref name="evaluate"/> decides and must accept each pixel only once.</summary>
+    /// <summary>Visits the region of pixels that <paramref name="evaluate"/> accepts. It must accept each pixel only once.</summary>
     public void FloodScan(int sx, int sy, Func<int, int, bool> evaluate) =>
         FloodScanner.FloodScan(sx, sy, 0, 0, w - 1, h - 1, evaluate);
 
-    /// <summary>Walks the region of pixels that fit, each accepted once.</summary>
+    /// <summary>Visits the region of pixels that satisfy the predicate.</summary>
     public void FloodScan(int sx, int sy, Predicate<T> predicate)
     {
         var accepted = new BitArray(Math.Max(0, count));

@@ -3,8 +3,8 @@ namespace Kelvo.Legacy.ToolKit;
 public partial class Pixmap<T>
 {
     /// <summary>
-    /// Lays this map over another, its first pixel on (ofsX, ofsY), and calls the operation with the indices of each
-    /// pair of pixels, leaving out those that the skipmap (see <see cref="SkipmapCache"/>) steps over.
+    /// Lays this map over dst, with the first pixel at (ofsX, ofsY). Wherever two pixels lie over each other, calls the operation with the
+    /// index of the pixel in this map and the index of the pixel in dst. A skipmap, see <see cref="SkipmapCache"/>, can leave out pixels.
     /// </summary>
     public void Paint<T2>(Pixmap<T2> dst, int ofsX, int ofsY, Action<int, int> operation, uint[]? skipmap)
     {
@@ -14,7 +14,7 @@ public partial class Pixmap<T>
 
         for (var y = y0; y < y1; y++)
         {
-            // Each pair's indices are these plus x.
+            // The pixel at column x has the index x + source in this map and x + target in dst.
             int source = (y - ofsY) * w - ofsX, target = y * dst.w;
             for (var x = x0; x < x1; x++)
             {
@@ -26,6 +26,7 @@ public partial class Pixmap<T>
                 }
                 if (skip == SkipmapCache.End) return;
 
+                // The low half of the entry is the step in columns, and the high half is the step in rows.
                 int dx = (short)skip, dy = (short)(skip >> 16);
                 if (dy < 0 || dy == 0 && dx <= 0) throw new ArgumentException("The skipmap leads backwards", nameof(skipmap));
                 y += dy;
@@ -33,13 +34,13 @@ public partial class Pixmap<T>
                 source += dy * w;
                 target += dy * dst.w;
 
-                // The loop itself goes on by one column.
+                // The loop adds 1 to x again.
                 x = Math.Max(x + dx, x0) - 1;
             }
         }
     }
 
-    /// <summary>Each pixel below becomes the operation's result for the pair.</summary>
+    /// <summary>Replaces each covered pixel of dst by the operation's result for the two pixels.</summary>
     public void Blend<T2>(Pixmap<T2> dst, int ofsX, int ofsY, Func<T, T2, T2> operation, uint[]? skipmap)
     {
         var from = pixels;

@@ -1,20 +1,20 @@
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// Resize copies the nearest pixels and works for every element; Resample blends them and needs an accumulator.
+/// Resize copies the nearest old pixels and works for every type of element. Resample blends old pixels and needs an accumulator.
 /// </summary>
 public partial class Pixmap<T>
 {
     /// <summary>
-    /// Tells whether the wanted size is the map's own. With keep_aspect the size first shrinks to the largest one
-    /// of the map's shape that fits into it.
+    /// Tells whether the new size is the size of this map. With keep_aspect, the new size is reduced first, so that it has the same shape
+    /// as this map.
     /// </summary>
     public bool _AspectSizeSame(ref int w_new, ref int h_new, bool keep_aspect)
     {
         if (keep_aspect)
         {
             var r = Math.Min((float)w_new / w, (float)h_new / h);
-            // A thin picture keeps a pixel on its short side.
+            // The short side of a long thin picture keeps at least one pixel.
             var least = count > 0 && w_new > 0 && h_new > 0 ? 1 : 0;
             w_new = Math.Max((int)(r * w), least);
             h_new = Math.Max((int)(r * h), least);
@@ -34,6 +34,7 @@ public partial class Pixmap<T>
         return result;
     }
 
+    // Resized gets keep_aspect: false because _AspectSizeSame has already adapted the new size.
     public void Resize(int w_new, int h_new, bool keep_aspect)
     {
         if (!_AspectSizeSame(ref w_new, ref h_new, keep_aspect)) Adopt(Resized(w_new, h_new, keep_aspect: false));
@@ -44,7 +45,7 @@ public partial class Pixmap<T>
         if (_AspectSizeSame(ref w_new, ref h_new, keep_aspect)) return Copy();
         var (columns, columnWeights) = MagicKernel.CalcKernels(w_new, w);
         var (rows, rowWeights) = MagicKernel.CalcKernels(h_new, h);
-        // Elements that cannot be added have no accumulator. An empty result does not need one.
+        // Some types of elements have no accumulator. Only an empty result can do without an accumulator.
         if (accumulator is null && w_new > 0 && h_new > 0) throw new ArgumentNullException(nameof(accumulator));
 
         var result = new Pixmap<T>(w_new, h_new);

@@ -4,13 +4,15 @@ namespace Kelvo.Legacy.ToolKit;
 
 public partial class Pixmap<T>
 {
-    // A pixel's neighbours, as bits in the order in which they stand around it. Row 0 is the northern one.
+    // The eight neighbours of a pixel are the bits of a byte, in their order around the pixel. Row 0 is the northern edge of the map.
     private const int West = 128, South = 32, East = 8, North = 2;
 
     /// <summary>
-    /// Thins the shape of the pixels that fit to lines one pixel wide: 1 on them, 0 elsewhere. Trimming removes the corners of staircases.
-    /// Each iteration takes one layer off one side, and the first that finds nothing there is the last, whatever the other side has left.
-    /// A negative limit means no limit.
+    /// Thins the shape of the pixels that satisfy the predicate to lines one pixel wide. The result is 1 on the lines and 0 elsewhere.
+    /// With trim, the corners of staircases are removed too.
+    /// The iterations take turns at removing a layer from the south-east and from the north-west of the shape. An iteration that finds
+    /// nothing to remove is the last, even if there are pixels left to remove on the opposite side.
+    /// A negative max_iterations means no limit.
     /// </summary>
     public Pixmap<byte> Skeleton(Predicate<T> predicate, bool trim = true, int max_iterations = -1)
     {
@@ -30,7 +32,8 @@ public partial class Pixmap<T>
     }
 
     /// <summary>
-    /// Tests against the mask as it was, but never clears the last pixel of a group. Going backwards makes this the group's first pixel.
+    /// Clears pixels in next, while mask stays as it was before this pass. A pixel that has no neighbours left in next is kept, so that no
+    /// group of pixels disappears. The pass goes backwards, so the pixel that is kept is the first pixel of the group.
     /// </summary>
     private static bool Thin(Pixmap<byte> mask, Pixmap<byte> next, List<int> candidates, bool even)
     {
@@ -46,12 +49,12 @@ public partial class Pixmap<T>
     }
 
     /// <summary>
-    /// A pixel at the border of its group, without which the group still hangs together. Even passes take the lower right border, odd ones
-    /// the upper left.
+    /// Tells whether a pixel lies at the border of its group, and the group stays connected without the pixel. Even passes look at the
+    /// south-eastern border, and odd passes at the north-western border.
     /// </summary>
     private static bool IsEdge(byte around, bool even)
     {
-        // Around the pixel, each run of neighbours has one end.
+        // Counts the runs of neighbours around the pixel. Each run has one end, where a set bit is followed by a clear bit.
         var turned = around << 1 | around >> 7;
         var runs = BitOperations.PopCount((uint)(byte)(turned & ~around));
         if (BitOperations.PopCount(around) is < 2 or > 6 || runs != 1) return false;
@@ -60,10 +63,10 @@ public partial class Pixmap<T>
             : !Has(around, East | North | West) && !Has(around, North | South | West);
     }
 
-    /// <summary>A corner between two arms that still touch diagonally without it.</summary>
+    /// <summary>Tells whether a pixel is the corner of two lines that still touch diagonally without the pixel.</summary>
     private static bool IsRedundant(byte around) => around is 10 or 11 or 26 or 40 or 44 or 104 or 130 or 134 or 160 or 161 or 176 or 194;
 
-    private static bool Has(byte around, int all) => (around & all) == all;
+    private static bool Has(byte around, int directions) => (around & directions) == directions;
 
     private static byte Neighbours(Pixmap<byte> mask, int x, int y) => (byte)(
         mask.Get(x - 1, y, 0) << 7 | mask.Get(x - 1, y + 1, 0) << 6 | mask.Get(x, y + 1, 0) << 5 | mask.Get(x + 1, y + 1, 0) << 4 |

@@ -4,7 +4,7 @@ namespace Kelvo.Legacy.ToolKit;
 
 public partial class Pixmap<T>
 {
-    /// <summary>A copy of a texture's pixels, for both kinds of colour.</summary>
+    /// <summary>Copies a texture's pixels. The elements must be Color or Color32.</summary>
     public static explicit operator Pixmap<T>(Texture tex)
     {
         if (tex is RenderTexture) throw new InvalidCastException($"\"{tex.Name}\" keeps its pixels on the graphics card");

@@ -1,8 +1,9 @@
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// Hands pixels to a function of the caller, one at a time, row by row. The testing forms stop at the first pixel
-/// that answers <c>cmp</c> and return it: true asks whether any pixel passes, false whether all do.
+/// Calls a function for each pixel, row by row.
+/// The methods with <c>cmp</c> stop at the first pixel for which the function returns <c>cmp</c>, and then return <c>cmp</c> too. So with
+/// true they tell whether the function accepts any pixel, and with false whether it accepts all pixels.
 /// </summary>
 public partial class Pixmap<T>
 {

@@ -1,8 +1,8 @@
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// A picture of any kind of element: pixel (x, y) is element x + y·w, row 0 first.
-/// The fields are open on purpose: maps may share an array, and nothing keeps it and the size in step.
+/// A picture of any type of element. Pixel (x, y) is element x + y·w of the array.
+/// The fields are public on purpose, since several maps may share an array. Nothing ensures that the array is as long as the size demands.
 /// </summary>
 public partial class Pixmap<T>
 {
@@ -21,7 +21,7 @@ public partial class Pixmap<T>
 
     public Pixmap(int w, int h, T value) : this(w, h) => Fill(value);
 
-    /// <summary>Adopts the array, without a copy.</summary>
+    /// <summary>Uses the given array itself, not a copy.</summary>
     public Pixmap(T[] pixels, int w, int h)
     {
         this.pixels = pixels;
@@ -34,7 +34,7 @@ public partial class Pixmap<T>
     public int width { get => w; set => w = value; }
     public int height { get => h; set => h = value; }
 
-    /// <summary>Only the array's own length is tested: an x beyond the row reaches the next row.</summary>
+    /// <summary>An x beyond the end of a row reaches the next row. Only an index outside the array throws.</summary>
     public T this[int x, int y]
     {
         get => pixels[x + y * w];
@@ -108,7 +108,7 @@ public partial class Pixmap<T>
         return result;
     }
 
-    /// <summary>The region may reach beyond this map; the converter sees this map's coordinates.</summary>
+    /// <summary>The region may reach beyond this map. The converter gets the coordinates in this map.</summary>
     public Pixmap<T2> Convert<T2>(Func<int, int, T, T2> converter, IntRect region, T outside)
     {
         var left = region.xMinAbs;
@@ -121,7 +121,7 @@ public partial class Pixmap<T>
     internal static Pixmap<T> Of(IntRect region) =>
         new(checked(region.xMaxAbs - region.xMinAbs), checked(region.yMaxAbs - region.yMinAbs));
 
-    /// <summary>Serves work that must not begin on a map whose array is too short.</summary>
+    /// <summary>Throws if the array is too short. Called before work that must not stop halfway.</summary>
     internal void CheckLength()
     {
         if (count > 0 && pixels.Length < count) throw new IndexOutOfRangeException($"The map holds {pixels.Length} of {count} pixels");
@@ -129,7 +129,7 @@ public partial class Pixmap<T>
 
     internal bool Holds(int x, int y) => x >= 0 && x < w && y >= 0 && y < h;
 
-    /// <summary>The pixels that the map and the region share, as a normalised region; all zero when there are none.</summary>
+    /// <summary>The part of the region that lies on the map, never flipped. It is all zero if the region lies outside the map.</summary>
     private IntRect Clip(IntRect region)
     {
         var clipped = new IntRect

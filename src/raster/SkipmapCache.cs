@@ -3,9 +3,11 @@ using Kelvo.Engine;
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// A brush that moves by a few pixels between stamps need not paint again what the last stamp covered.
-/// For each small movement a skipmap tells, pixel by pixel, whether to paint it (0), where the next one to paint lies
-/// (rows on in the high half, columns in the low half, which may be negative) or that none is left (<see cref="End"/>).
+/// When a brush moves by a few pixels between two stamps, it need not paint pixels that the previous stamp has already covered. There is
+/// a skipmap for each small movement, with an entry for each pixel of the brush.
+/// <see cref="Process"/> means that the pixel must be painted. <see cref="End"/> means that neither this pixel nor any later pixel must be
+/// painted. Every other entry is the way to the next pixel to paint: the rows are in the high half, and the columns, which may be negative,
+/// are in the low half.
 /// </summary>
 public class SkipmapCache
 {
@@ -18,7 +20,9 @@ public class SkipmapCache
 
     public SkipmapCache(Pixmap<Color32>? pixmap, int rX, int rY) => Update(pixmap, rX, rY);
 
-    /// <summary>The skipmap for a movement; beyond the window the one that paints everything visible.</summary>
+    /// <summary>
+    /// The skipmap for a movement. A movement that is too large gets the skipmap for no movement, which paints every visible pixel.
+    /// </summary>
     public uint[]? this[int dx, int dy] => skipmaps?[ID(dx, dy)];
 
     public int ID(int dx, int dy)
@@ -27,7 +31,7 @@ public class SkipmapCache
         return isInside ? dx + radiusX + (dy + radiusY) * windowW : ID(0, 0);
     }
 
-    /// <summary>Call it whenever the brush's pixels have changed. A negative radius keeps the present one.</summary>
+    /// <summary>Must be called whenever the brush's pixels have changed. A negative radius means the current radius.</summary>
     public void Update(Pixmap<Color32>? pixmap, int rX, int rY)
     {
         if (pixmap is null) return;
@@ -63,7 +67,7 @@ public class SkipmapCache
             for (var x = brush.w - 1; x >= 0; x--)
             {
                 var i = x + y * brush.w;
-                if (MustPaint(brush, brush.pixels[i], x + dx, y + dy, dx == 0 && dy == 0))
+                if (MustPaint(brush, brush.pixels[i], x + dx, y + dy, paintsAll: dx == 0 && dy == 0))
                 {
                     nextX = x;
                     nextY = y;
@@ -74,10 +78,10 @@ public class SkipmapCache
             }
     }
 
-    private static bool MustPaint(Pixmap<Color32> brush, Color32 pixel, int beforeX, int beforeY, bool resting)
+    private static bool MustPaint(Pixmap<Color32> brush, Color32 pixel, int beforeX, int beforeY, bool paintsAll)
     {
         if (pixel.a == 0) return false;
-        if (resting) return true;
+        if (paintsAll) return true;
         var before = brush.Get(beforeX, beforeY, default);
         var isCovered = before.a == 255 && before.r == pixel.r && before.g == pixel.g && before.b == pixel.b;
         return !isCovered;

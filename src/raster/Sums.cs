@@ -5,8 +5,8 @@ using Kelvo.Engine;
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// The running sum of one kind of element. Structs, so that loops over pixels are compiled for each kind and cost no call;
-/// <see cref="Accumulator{T}"/> wraps them in one common class.
+/// The running sum of one type of element. The sums are structs, because then the compiler makes a separate, faster loop for each sum.
+/// <see cref="Accumulator{T}"/> wraps them in a common class.
 /// </summary>
 public interface ISum<T>
 {
@@ -17,7 +17,7 @@ public interface ISum<T>
     T Get(float scale);
 }
 
-/// <summary>Sums numbers of up to 16 bits in single precision, rounded to the nearest value that the type holds.</summary>
+/// <summary>Sums integers of up to 16 bits as a float. Get rounds to the nearest value that the type can hold.</summary>
 public struct SmallIntegerSum<T> : ISum<T> where T : IBinaryInteger<T>
 {
     private float acc;
@@ -29,7 +29,9 @@ public struct SmallIntegerSum<T> : ISum<T> where T : IBinaryInteger<T>
     public readonly T Get(float scale) => T.CreateSaturating(MathF.Floor(acc * scale + 0.5f));
 }
 
-/// <summary>Sums numbers of 32 and 64 bits in double precision, though a weighted value passes through a float.</summary>
+/// <summary>
+/// Sums integers of 32 and 64 bits as a double. Values with a weight are less precise, because they are multiplied as floats.
+/// </summary>
 public struct LargeIntegerSum<T> : ISum<T> where T : IBinaryInteger<T>
 {
     private double acc;
@@ -76,7 +78,7 @@ public struct LaneSum<T, TLanes> : ISum<T> where TLanes : ILanes<T>
     public readonly T Get(float scale) => TLanes.Write(acc * scale);
 }
 
-/// <summary>Sums 8-bit colours in whole numbers, which is quicker and takes whole weights only.</summary>
+/// <summary>Sums 8-bit colours as integers. This is faster than a sum of floats, but the weights must be whole numbers.</summary>
 public struct WholeColorSum : ISum<Color32>
 {
     private Vector128<int> acc;

@@ -1,6 +1,9 @@
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Tells how the bytes of stored pictures are laid out. The names list the parts from the highest bit or first byte on.</summary>
+/// <summary>
+/// The layout of the pixels in raw bytes. The names of 16-bit formats list the parts from the highest bit on, the other names from the
+/// first byte on.
+/// </summary>
 public enum TextureFormat
 {
     Alpha8,
@@ -12,7 +15,7 @@ public enum TextureFormat
     RGBA4444,
     BGRA32,
 
-    // No pixel map reads or writes the compressed ones.
+    // Pixel maps cannot read or write these compressed formats.
     DXT1,
     DXT5,
 }

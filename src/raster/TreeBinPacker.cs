@@ -3,16 +3,16 @@ using Kelvo.Engine;
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// Places pictures side by side in one large bin: free space is cut in two until a part fits a picture exactly.
+/// Places images side by side in one large bin. Free space is cut in two until one part has exactly the size of the image.
 /// </summary>
 public static class TreeBinPacker
 {
     public enum GrowMode
     {
-        /// <summary>Grow to where the sum of the sides is less.</summary>
+        /// <summary>Grow in the direction in which the new side is shorter.</summary>
         Side,
 
-        /// <summary>Grow to where the area is less.</summary>
+        /// <summary>Grow in the direction in which the new area is smaller.</summary>
         Area,
     }
 
@@ -20,7 +20,7 @@ public static class TreeBinPacker
 
     public static GrowMode grow_mode = GrowMode.Side;
 
-    /// <summary>Packs into a bin that grows with its pictures. The places come in the order of the sizes.</summary>
+    /// <summary>Packs into a bin that grows with its images. The places have the same order as the sizes.</summary>
     public static Rect[] Pack(IEnumerable<Vector2> sizes, out int w, out int h)
     {
         w = 0;
@@ -31,7 +31,7 @@ public static class TreeBinPacker
     /// <summary>Packs into a bin of a fixed size.</summary>
     public static Rect[] Pack(IEnumerable<Vector2> sizes, int w, int h) => Pack(sizes, ref w, ref h, grow_mode: false);
 
-    /// <param name="grow_mode">Whether the bin grows. In which direction, the field of this name decides.</param>
+    /// <param name="grow_mode">Whether the bin grows. The static field with the same name decides in which direction it grows.</param>
     public static Rect[] Pack(IEnumerable<Vector2> sizes, ref int w, ref int h, bool grow_mode)
     {
         var images = sizes.Select((size, id) => (size, id)).ToArray();
@@ -43,7 +43,7 @@ public static class TreeBinPacker
             var img_h = Pixels(size.y);
             root ??= new(new(0, 0, img_w, img_h));
 
-            // The first image gets the whole bin without a search. When it does not fit, split_node throws an error of its own.
+            // The first image needs no search. If it is larger than a bin of fixed size, split_node throws.
             var leaf = first ? root : root.find_empty_leaf(img_w, img_h);
             if (leaf != null) leaf.split_node(img_w, img_h, id);
             else if (grow_mode) root.grow_node(img_w, img_h, id);
@@ -70,7 +70,7 @@ public static class TreeBinPacker
     private static int Pixels(float side) =>
         side is >= 0 and < int.MaxValue ? (int)MathF.Round(side) : throw new PackerException($"No image has a side of {side}");
 
-    // The @ tells the compiler that the lower-case name is meant.
+    // Without the @, the compiler warns about a type name that has only lower-case letters.
     public readonly record struct @rectangle(int x, int y, int w, int h)
     {
         public int area => w * h;
@@ -80,12 +80,12 @@ public static class TreeBinPacker
         public bool can_contain(int w, int h) => this.w >= w && this.h >= h;
         public bool is_congruent_with(int w, int h) => this.w == w && this.h == h;
 
-        /// <summary>Tells whether to cut off a part of the image's height, rather than of its width.</summary>
+        /// <summary>True means to cut off a part with the image's height, false a part with the image's width.</summary>
         public bool should_split_vertically(int w, int h)
         {
             if (this.w == w) return true;
             if (this.h == h) return false;
-            // For an image without height, the width is cut.
+            // An image without height always gets a part with its width.
             return h > 0 && this.w < this.h;
         }
 
@@ -105,7 +105,7 @@ public static class TreeBinPacker
         public rectangle grow(int w, int h) => checked(this with { w = this.w + w, h = this.h + h });
     }
 
-    /// <summary>A part of the bin: cut in two, taken by an image of exactly its size, or free.</summary>
+    /// <summary>A part of the bin. It is cut in two, or taken by an image of the same size, or free.</summary>
     public sealed class rect_node(rectangle rect)
     {
         public int img_id = -1;
@@ -133,16 +133,16 @@ public static class TreeBinPacker
             child0.split_node(img_w, img_h, img_id);
         }
 
-        /// <summary>Everything that is here becomes the first part of a larger node, whose second part holds the image.</summary>
+        /// <summary>Enlarges this node. The old content becomes the first child, and the image goes into the second child.</summary>
         public void grow_node(int img_w, int img_h, int img_id)
         {
             if (is_empty_leaf) throw new PackerException("Attempted to grow an empty leaf");
-            var before = new rect_node(rect) { img_id = this.img_id, child0 = child0, child1 = child1 };
+            var oldContent = new rect_node(rect) { img_id = this.img_id, child0 = child0, child1 = child1 };
             var vertically = rect.should_grow_vertically(img_w, img_h);
             rect = vertically ? rect.grow(0, img_h) : rect.grow(img_w, 0);
-            var (_, added) = vertically ? rect.split_vert(before.rect.h) : rect.split_horz(before.rect.w);
+            var (_, added) = vertically ? rect.split_vert(oldContent.rect.h) : rect.split_horz(oldContent.rect.w);
             this.img_id = -1;
-            child0 = before;
+            child0 = oldContent;
             child1 = new(added);
             child1.split_node(img_w, img_h, img_id);
         }
@@ -153,7 +153,10 @@ public static class TreeBinPacker
                 if (leaf.img_id >= 0) callback(leaf.img_id, leaf.rect);
         }
 
-        /// <summary>The leaves of the first part come first. This is not recursive, since the tree of many images is deep.</summary>
+        /// <summary>
+        /// The leaves of child0 come first. With many images the tree is too deep for recursion, so a stack holds the nodes that are still
+        /// to be visited.
+        /// </summary>
         private IEnumerable<rect_node> Leaves()
         {
             var open = new Stack<rect_node>([this]);

@@ -3,14 +3,15 @@ using Kelvo.Engine;
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// Finds the pixels whose centres lie in a triangle. Fixed point, so that triangles with a common edge never share a pixel.
+/// Finds the pixels whose centres lie in a triangle. The corners are converted to fixed-point numbers, so that two triangles with a common
+/// edge never share a pixel.
 /// </summary>
 public static class TriRasterizer
 {
     /// <summary>
-    /// Calls back for each covered pixel with the weights of the three corners. A positive cull leaves out triangles that
-    /// turn counter-clockwise (with y upwards), a negative one the others. An empty or flipped rectangle clips nothing.
-    /// Corners are rounded down to sub_bits binary digits of a pixel.
+    /// Calls back for each covered pixel with the weights of the three corners. With y upwards, a positive cull leaves out triangles that
+    /// turn counter-clockwise, and a negative cull leaves out triangles that turn clockwise.
+    /// The rectangle r clips the triangle, unless r is empty or flipped. The fixed-point numbers have sub_bits fractional bits.
     /// </summary>
     public static void Rasterize(Vector2 v0, Vector2 v1, Vector2 v2, IntRect r, Action<int, int, Vector3> callback, int cull, int sub_bits)
     {
@@ -19,6 +20,7 @@ public static class TriRasterizer
         if (!isWanted) return;
 
         var bits = Math.Clamp(sub_bits, 0, 16);
+        // The fixed-point number for one pixel.
         var one = 1L << bits;
         if (!Fix(v0, one, out var a) || !Fix(v1, one, out var b) || !Fix(v2, one, out var c)) return;
         if (turn < 0) (b, c) = (c, b);
@@ -28,7 +30,8 @@ public static class TriRasterizer
         Edge ab = new(a, b), bc = new(b, c), ca = new(c, a);
         var scale = 1.0 / ((b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y));
 
-        // Both walks lead away from the leftmost corner, so from row to row the triangle's left side only moves right.
+        // Both walks start at the row of the leftmost corner and lead away from it, so the left side of the triangle moves right from row
+        // to row.
         var leftmost = c.x <= b.x ? c : b;
         if (a.x <= leftmost.x) leftmost = a;
         var middle = RoundDown(Math.Clamp(leftmost.y, bottom, top), one);
@@ -44,7 +47,7 @@ public static class TriRasterizer
                 var eCA = ca.At(start, y);
                 for (var x = start; x <= right; x += one)
                 {
-                    // The three joined by "or" are negative as soon as one of them is.
+                    // The combined number is negative if any of the three numbers is negative.
                     if ((eAB | eBC | eCA) >= 0)
                     {
                         var w0 = (float)(eBC * scale);
@@ -53,8 +56,8 @@ public static class TriRasterizer
                         callback((int)(x >> bits), (int)(y >> bits), turn > 0 ? new(w0, w1, w2) : new(w0, w2, w1));
                     }
                     else if (ab.IsPassed(eAB) || bc.IsPassed(eBC) || ca.IsPassed(eCA)) break;
-                    // This column is still left of the triangle, so the next rows begin after it. Only the leftmost corner's own row does
-                    // not tell: the triangle may begin further left in the next one.
+                    // Column x is still left of the triangle, so the following rows begin behind it. In the row of the leftmost corner this
+                    // is not certain, because the triangle may begin further left in the next row.
                     else if (y != middle) start += one;
 
                     eAB -= ab.Dy * one;
@@ -65,7 +68,9 @@ public static class TriRasterizer
         }
     }
 
-    /// <summary>The first and the last column and row of pixel centres that can be covered; false when there are none.</summary>
+    /// <summary>
+    /// Gives the first and the last column and row of pixels that the triangle may cover. Returns false if there are none.
+    /// </summary>
     private static bool FindBox(
         (long x, long y) a, (long x, long y) b, (long x, long y) c, IntRect r, long one, out long left, out long right, out long bottom,
         out long top)
@@ -75,7 +80,7 @@ public static class TriRasterizer
         bottom = Math.Min(a.y, Math.Min(b.y, c.y));
         top = Math.Max(a.y, Math.Max(b.y, c.y));
 
-        // A triangle as large as this is left out, since the values of its edges would overflow.
+        // In a larger triangle, the values of the edges would overflow.
         if ((double)(right - left) * (top - bottom) > long.MaxValue / 2) return false;
 
         left = RoundUp(left, one);
@@ -94,10 +99,13 @@ public static class TriRasterizer
 
     private static long RoundUp(long value, long one) => -RoundDown(-value, one);
 
-    /// <summary>One pixel is a power of two, so its negative masks the fraction.</summary>
+    /// <summary>Since <paramref name="one"/> is a power of two, −one is a mask that clears the fraction.</summary>
     private static long RoundDown(long value, long one) => value & -one;
 
-    /// <summary>Moves a corner by half a pixel, so that whole numbers are pixel centres; false when out of range.</summary>
+    /// <summary>
+    /// Converts a corner to fixed-point numbers, and moves it by half a pixel, so that the centre of pixel 0 is at 0. Returns false if the
+    /// corner is out of range.
+    /// </summary>
     private static bool Fix(Vector2 v, long one, out (long x, long y) point)
     {
         var x = v.x * one;
@@ -107,8 +115,8 @@ public static class TriRasterizer
     }
 
     /// <summary>
-    /// One side of the triangle. Its value is 0 or more on the inner side. A centre right on the edge belongs to one of the two triangles
-    /// beside it.
+    /// One side of the triangle. At gives 0 or more for pixels on the inner side. If a pixel centre lies right on the common edge of two
+    /// triangles, the bias gives the pixel to only one of them.
     /// </summary>
     private readonly struct Edge((long x, long y) from, (long x, long y) to)
     {
@@ -118,7 +126,7 @@ public static class TriRasterizer
         public long Dy { get; } = to.y - from.y;
         public long At(long x, long y) => dx * (y - from.y) - Dy * (x - from.x) + bias;
 
-        /// <summary>The centre is outside, and further out with every column.</summary>
+        /// <summary>Tells whether the pixel and all pixels to the right of it lie outside this edge.</summary>
         public bool IsPassed(long value) => value < 0 && Dy > 0;
     }
 }

@@ -21,7 +21,7 @@ public struct Vector2i(int x, int y) : IEquatable<Vector2i>
     public static bool operator ==(Vector2i a, Vector2i b) => a.Equals(b);
     public static bool operator !=(Vector2i a, Vector2i b) => !a.Equals(b);
 
-    /// <summary>Rounds to the nearest whole numbers, halves to the even one.</summary>
+    /// <summary>Rounds to the nearest integers. A half is rounded to the even integer.</summary>
     public static implicit operator Vector2i(Vector2 v) => new((int)MathF.Round(v.x), (int)MathF.Round(v.y));
     public static implicit operator Vector2(Vector2i v) => new(v.x, v.y);
 
@@ -30,7 +30,7 @@ public struct Vector2i(int x, int y) : IEquatable<Vector2i>
     public override readonly int GetHashCode() => x * 33 ^ y;
     public override readonly string ToString() => $"Vector2i({x}, {y})";
 
-    /// <summary>Serves hashed containers whose keys are vectors.</summary>
+    /// <summary>For dictionaries and sets whose keys are vectors.</summary>
     public sealed class EqualityComparer : IEqualityComparer<Vector2i>
     {
         public bool Equals(Vector2i a, Vector2i b) => a == b;

@@ -4,22 +4,24 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>Stands in scripts for those of its children that pass the filter.</summary>
+/// <summary>In a script, a group stands for those of its children that pass the filter.</summary>
 public sealed class SceneObjectGroup : Script
 {
     private static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(100);
 
-    /// <summary>An empty name lets any through, and so does an empty tag.</summary>
+    /// <summary>An empty name accepts all names. An empty tag accepts all tags.</summary>
     public string FilterName = "";
     public string FilterTag = "";
     public int FilterLayers = ~0;
 
-    /// <summary>When it is set, the search also goes below the children, whether they pass or not.</summary>
+    /// <summary>
+    /// Whether the children of the children are searched too. This does not depend on whether their parent passes the filter.
+    /// </summary>
     public bool FilterChildren;
     public bool FilterInverse;
     public bool FilterRegex;
 
-    /// <summary>When it is set, the name may stand anywhere in the object's path.</summary>
+    /// <summary>Whether the name is searched in the object's whole path.</summary>
     public bool FilterPath;
 
     public bool CanPass(SceneObject o) => Fits(o) != FilterInverse;
@@ -29,7 +31,9 @@ public sealed class SceneObjectGroup : Script
         foreach (var child in FilteredChildren(start)) action(child);
     }
 
-    /// <summary>The children come in order, parents first; without a start they are the group's own.</summary>
+    /// <summary>
+    /// Gives the children in order, and parents before their children. Without a start, the search begins at the group itself.
+    /// </summary>
     public IEnumerable<Transform> FilteredChildren(Transform? start = null)
     {
         var parent = start ? start : Transform;
@@ -52,7 +56,7 @@ public sealed class SceneObjectGroup : Script
         return FilterPath ? name.Contains(FilterName) : name == FilterName;
     }
 
-    /// <summary>A pattern that is wrong or takes too long fits nothing.</summary>
+    /// <summary>A pattern that is malformed or takes too long matches nothing.</summary>
     private bool Matches(string name)
     {
         try { return Regex.IsMatch(name, FilterName, RegexOptions.None, Patience); }

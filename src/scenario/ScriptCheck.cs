@@ -2,16 +2,16 @@ using System.Text.RegularExpressions;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>Finds misspelt commands, which a running script passes over in silence.</summary>
+/// <summary>Finds misspelt commands. A running script ignores them without a message.</summary>
 public static partial class ScriptCheck
 {
-    /// <summary>Names the first words that are neither commands nor macros or labels of this script; null when there are none.</summary>
+    /// <summary>Returns a message with all unknown commands of the script, or null if there are none.</summary>
     public static string? Fault(string script)
     {
         var root = new ScenarioEntry();
         ScenarioText.Parse(new() { lines = script.Split('\n') }, root);
         var lines = LinesThatRun(root).ToArray();
-        // A macro's parameters may stand for commands, too.
+        // The parameters of a macro may also stand for commands.
         var macroWords = lines.Where(words => words[0] == "macro").SelectMany(words => words[1..]);
         var macros = macroWords.Select(word => word.Split('=')[0]).ToArray();
         var labels = lines.Select(WordAfterGoto).OfType<string>().Select(LabelPattern).ToArray();
@@ -21,7 +21,7 @@ public static partial class ScriptCheck
         return "the script has no command " + string.Join(", ", unknown.Select(word => $"\"{word}\""));
     }
 
-    /// <summary>A label may stand before the command.</summary>
+    /// <summary>The command is the first word, or the second word if the first word is a label.</summary>
     private static string? CommandOf(string[] words, Regex[] labels)
     {
         var hasLabel = labels.Any(label => label.IsMatch(words[0]));
@@ -29,22 +29,24 @@ public static partial class ScriptCheck
     }
 
     /// <summary>
-    /// The marks "&lt;", "&gt;" and "^" leave a loop or the script, and "*" begins a line that other code reads. What a variable stands for
-    /// is known only when the script runs.
+    /// The marks "&lt;", "&gt;" and "^" leave a loop or the script. A word that begins with "*" belongs to a line that other code reads. A
+    /// word with a variable in brackets is accepted, because its value is known only when the script runs.
     /// </summary>
     private static bool IsKnown(string word) =>
         ScenarioStages.StageInfos.ContainsKey(word) || word is "<" or ">" or "^" or ['*', ..] || word.Contains('[');
 
-    /// <summary>The lines of a block, and of the blocks in it. Lines below any other command only name its objects.</summary>
+    /// <summary>
+    /// Gives the lines of a block and of its inner blocks. Lines below other commands are left out, because they only name objects.
+    /// </summary>
     private static IEnumerable<string[]> LinesThatRun(ScenarioEntry block)
     {
         foreach (var line in block.subentries ?? [])
         {
             var words = NoWords().Replace(line.val_data, " ").Split([' ', '\r', '\t'], StringSplitOptions.RemoveEmptyEntries);
-            // A quotation mark anywhere switches a line off, and an assignment has no command.
+            // A line with a quotation mark is switched off, and a line with an assignment has no command.
             if (words.Length == 0 || line.val_data.Contains('"') || line.val_data.Contains(":=")) continue;
             yield return words;
-            // The first word may be a label.
+            // The first word may be a label. Then the command is the second word.
             if (!words.Take(2).Any(word => word is "nested" or "if" or "macro")) continue;
             foreach (var inner in LinesThatRun(line)) yield return inner;
         }
@@ -56,14 +58,15 @@ public static partial class ScriptCheck
         return place < 0 ? null : words.ElementAtOrDefault(place + 1);
     }
 
+    /// <summary>The pattern accepts any text where the label has a random range or a variable.</summary>
     private static Regex LabelPattern(string label) =>
         new($"^{string.Join(".+", Varying().Split(label).Select(Regex.Escape))}$", RegexOptions.NonBacktracking);
 
-    /// <summary>Comments and objects.</summary>
+    /// <summary>Matches comments and objects, which are no words of a command.</summary>
     [GeneratedRegex(@"\([^()]*\)|\{[^{}]*\}|(?<!\S)@\S+")]
     private static partial Regex NoWords();
 
-    /// <summary>A random range or a variable in a label.</summary>
+    /// <summary>Matches a random range or a variable.</summary>
     [GeneratedRegex(@"[0-9]+:[0-9]+|\[[^\]]*\]")]
     private static partial Regex Varying();
 }

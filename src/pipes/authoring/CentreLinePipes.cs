@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Pipes;
 
-/// <summary>Makes pipes from centre lines, as children of a given object and in its units.</summary>
+/// <summary>Makes pipes from centre lines. The pipes become children of a given object, and the lines are in that object's units.</summary>
 public static class CentreLinePipes
 {
     private const int Ring = SplinePipe.RingSize, CapRings = 9;
@@ -30,11 +30,12 @@ public static class CentreLinePipes
         var balloon = Child(parent, "Balloon").AddComponent<JD4_Pipe>();
         var outlet = Tube(parent, "Outlet", [.. Cap(line[^1], line[^1] - line[^2], radius)], tubeMaterial);
 
-        // The line's two ends are the tubes' openings; the balloon's own records lie between them.
-        Vector2[] own = [Vector2.Lerp(line[0], line[1], 0.25f), .. line.Skip(1).SkipLast(1), Vector2.Lerp(line[^1], line[^2], 0.25f)];
+        // The balloon takes over the two end points of the line from the tubes when it is linked to them.
+        Vector2[] pointsBetween =
+            [Vector2.Lerp(line[0], line[1], 0.25f), .. line.Skip(1).SkipLast(1), Vector2.Lerp(line[^1], line[^2], 0.25f)];
         balloon.isBallon = true;
         balloon.isLinear = true;
-        balloon.drops_data = [.. own.Select(p => new Vector3(p.x, p.y, radius))];
+        balloon.drops_data = [.. pointsBetween.Select(p => new Vector3(p.x, p.y, radius))];
         inlet.Connect(1, balloon, 0);
         balloon.Connect(1, outlet, 0);
         return inlet;
@@ -52,7 +53,7 @@ public static class CentreLinePipes
         from i in Enumerable.Range(0, CapRings)
         let angle = i * MathF.PI / 2 / (CapRings - 1)
         let at = centre + outward.Normalized * (radius * MathF.Sin(angle))
-        // At the tip, rounding takes the cosine just below 0.
+        // At the tip, rounding can make the cosine slightly negative.
         select new Vector3(at.x, at.y, radius * MathF.Abs(MathF.Cos(angle)));
 
     private static Vector2 Heading(IReadOnlyList<Vector3> sections, int i) =>
@@ -81,7 +82,7 @@ public static class CentreLinePipes
             var across = place / (Ring - 1f);
             var along = ring / (sections.Count - 1f);
             var heading = Heading(sections, ring);
-            // The shader swells the tube along its normals. They shrink to nothing in the middle, so that the middle stays in place.
+            // The shader swells the tube along its normals. The normals are 0 on the centre line, so the centre line stays in place.
             normals[i] = new Vector3(heading.y, -heading.x) * (across * 2 - 1);
             vertices[i] = sections[ring] with { z = 0 } + normals[i] * sections[ring].z;
             uv[i] = new(across, along);

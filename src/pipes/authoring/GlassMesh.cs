@@ -2,13 +2,16 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Pipes;
 
-/// <summary>Thick round lines in flat colours; what is added later lies on top.</summary>
-/// <param name="allPoints">About how many points all lines will have: letting the lists grow takes longer than filling them.</param>
+/// <summary>A mesh of thick round lines in flat colours. Later lines lie on top of earlier lines.</summary>
+/// <param name="allPoints">Roughly how many points all lines have together. The mesh reserves room for them at once, because letting its
+/// lists grow is slow.</param>
 internal sealed class GlassMesh(int allPoints)
 {
     private const int DiscCorners = 28, VerticesPerPoint = 32;
 
-    /// <summary>A disc's edge turns by this many degrees at each corner, so a bend up to it looks as round with a single wedge.</summary>
+    /// <summary>
+    /// The angle at each corner of a disc. Bends up to this angle look as round with a single wedge as with a whole disc.
+    /// </summary>
     private const float SlightBend = 360f / DiscCorners;
 
     /// <summary>Edges fade out over this width, so that they are smooth without antialiasing.</summary>
@@ -31,17 +34,18 @@ internal sealed class GlassMesh(int allPoints)
         for (var i = 0; i < points.Length; i++)
         {
             var at = points[i] + shift;
-            var last = i == points.Length - 1;
-            var before = i == 0 ? default : points[i] - points[i - 1];
-            var way = last ? default : points[i + 1] - points[i];
-            var isSlightBend = i > 0 && !last && Vector2.Angle(before, way) <= SlightBend;
-            if (isSlightBend) Wedge(at, Across(before), Across(way), radius, color);
+            var isLast = i == points.Length - 1;
+            var fromPrevious = i == 0 ? default : points[i] - points[i - 1];
+            var toNext = isLast ? default : points[i + 1] - points[i];
+            var isSlightBend = i > 0 && !isLast && Vector2.Angle(fromPrevious, toNext) <= SlightBend;
+            if (isSlightBend) Wedge(at, Across(fromPrevious), Across(toNext), radius, color);
             else Disc(at, radius, color);
-            if (last) break;
-            var side = Across(way) * radius;
-            Fan([at - side, at + side, at + way + side, at + way - side], color);
-            Soften(at + side, at + way + side, side.Normalized, side.Normalized, color);
-            Soften(at - side, at + way - side, -side.Normalized, -side.Normalized, color);
+            if (isLast) break;
+            var next = at + toNext;
+            var side = Across(toNext) * radius;
+            Fan([at - side, at + side, next + side, next - side], color);
+            Soften(at + side, next + side, side.Normalized, side.Normalized, color);
+            Soften(at - side, next - side, -side.Normalized, -side.Normalized, color);
         }
     }
 
@@ -54,7 +58,7 @@ internal sealed class GlassMesh(int allPoints)
             for (; toNextDot < length; toNextDot += spacing)
             {
                 var at = Vector2.Lerp(points[i - 1], points[i], toNextDot / length);
-                // Where strokes meet, the earlier one's dots are enough.
+                // Where two lines meet, only the dots of the earlier line are shown.
                 if (dots.Exists(dot => Vector2.Distance(dot, at) < spacing * 0.7f)) continue;
                 dots.Add(at);
                 Disc(at, radius, color);
@@ -87,10 +91,11 @@ internal sealed class GlassMesh(int allPoints)
         foreach (var (a, b) in Spokes.Zip(Spokes.Skip(1).Append(Spokes[0]))) Soften(centre + a * radius, centre + b * radius, a, b, color);
     }
 
+    /// <summary>Adds a strip outside an edge, in which the colour fades out.</summary>
     private void Soften(Vector2 from, Vector2 to, Vector2 outAtFrom, Vector2 outAtTo, Color color)
     {
         Fan([from, to, to + outAtTo * Fringe, from + outAtFrom * Fringe], color);
-        // The last two corners are the outer ones.
+        // The last two corners of the strip are its outer corners.
         colors[^1] = color with { a = 0 };
         colors[^2] = colors[^1];
     }

@@ -8,11 +8,11 @@ namespace Kelvo.ToolKit.Pipes;
 /// </summary>
 public abstract class KeypointGatherer : Script
 {
-    private const float LeastInflation = 0.01f;
+    private const float LeastInflation = 0.01f, NoWeight = -1;
 
     public float Thickness = 10;
 
-    /// <summary>This width is added on each side, times the marker's z scale.</summary>
+    /// <summary>Each side of a section becomes wider by this much, times the marker's z scale.</summary>
     public float Inflation;
     public bool isBallon, isLinear;
 
@@ -41,28 +41,30 @@ public abstract class KeypointGatherer : Script
     private Keypoint CrossSection(Transform marker)
     {
         var centre = marker.LocalPosition;
-        var half = Transform.InverseTransformVector(marker.TransformVector(new(Thickness / 2, 0, 0)));
+        var halfWidth = Transform.InverseTransformVector(marker.TransformVector(new(Thickness / 2, 0, 0)));
         var inflation = MathF.Max(Inflation * marker.LocalScale.z, LeastInflation);
-        var reach = half.Magnitude + inflation;
-        var scale = Mathf.Clamp01(marker.LocalScale.y);
-        var edge = half.Normalized * reach;
-        var share = inflation / reach;
+        var reach = halfWidth.Magnitude + inflation;
+        var toEdge = halfWidth.Normalized * reach;
+        var inflationShare = inflation / reach;
+        var dropScale = Mathf.Clamp01(marker.LocalScale.y);
+        var dropScaleK = (1 - inflationShare) * dropScale;
         return new()
         {
             child = marker,
-            pL = centre - edge,
-            pR = centre + edge,
-            kL = share,
-            kR = share,
+            pL = centre - toEdge,
+            pR = centre + toEdge,
+            kL = inflationShare,
+            kR = inflationShare,
             weight = WeightOf(marker.Name),
-            dropScale = scale,
-            dropScaleK = (1 - share) * scale,
-            dropSize = 2 * reach * (1 - share) * scale,
+            dropScale = dropScale,
+            dropScaleK = dropScaleK,
+            dropSize = 2 * reach * dropScaleK,
         };
     }
 
     /// <summary>
-    /// Turns a balloon's sections across its line, and sets the direction of the drops: along a balloon, and out of a tube's ends.
+    /// In a balloon, turns the section square to the line and lets the drops move along the line.
+    /// In a tube, only the two end sections get a direction for the drops, and the direction points out of the tube.
     /// </summary>
     private void Aim(ref Keypoint point, Vector3 toPrevious, Vector3 toNext)
     {
@@ -78,14 +80,14 @@ public abstract class KeypointGatherer : Script
         else if (point.isFirst || point.isLast)
         {
             var inwards = point.isFirst ? toNext : toPrevious;
-            // The double product is square to the opening and points outwards.
+            // This product is square to the opening and points away from the tube.
             point.dropDir = Vector3.Cross(Vector3.Cross(inwards, right), right).Normalized;
         }
     }
 
     private static float WeightOf(string name)
     {
-        if (!PipeMark.ParseNumber(name.Replace("_", "").Replace("!", "").Replace(" ", ""), out var weight)) return -1;
+        if (!PipeMark.ParseNumber(name.Replace("_", "").Replace("!", "").Replace(" ", ""), out var weight)) return NoWeight;
         // A negative weight counts from the end.
         return Mathf.Clamp01(weight < 0 ? weight + 1 : weight);
     }
@@ -98,16 +100,19 @@ public abstract class KeypointGatherer : Script
         /// <summary>The edges, inflation included.</summary>
         public Vector3 pL, pR;
 
-        /// <summary>The inflation's share of each half.</summary>
+        /// <summary>How much of each half is inflation, from 0 to 1.</summary>
         public float kL, kR;
 
-        /// <summary>The drops' share of the width without the inflation, and their share of the whole width.</summary>
-        public float dropScale, dropScaleK;
+        /// <summary>The width of the drops, as a share of the section's width without the inflation.</summary>
+        public float dropScale;
+
+        /// <summary>The width of the drops, as a share of the section's whole width.</summary>
+        public float dropScaleK;
         public float dropSize;
         public Vector3 dropDir;
         public float distance;
 
-        /// <summary>The number in the marker's name, 0 to 1; −1 without one.</summary>
+        /// <summary>The number in the marker's name, 0 to 1. Without a number the weight is −1.</summary>
         public float weight;
     }
 }

@@ -5,7 +5,8 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Pipes;
 
 /// <summary>
-/// A letter, or any figure of centre lines, made of glass pipes: one child with a chain for each stroke, each handing over to the next.
+/// A letter, or any figure of centre lines, made of glass pipes. Every stroke is a child with its own chain of pipes.
+/// When the chain of a stroke is full, the water starts in the chain of the next stroke.
 /// </summary>
 public sealed class PipeFigure : Script
 {
@@ -14,7 +15,7 @@ public sealed class PipeFigure : Script
     public string letter = "";
     public float height = LetterStrokes.Height;
 
-    /// <summary>When given, the letter's centre lines are centred in it, and a letter that is too large shrinks to fit.</summary>
+    /// <summary>When room is set, the letter's centre lines are centred in it, and a letter that is too large shrinks to fit.</summary>
     public Vector2 room;
 
     /// <summary>Centre lines for a figure that is no letter.</summary>
@@ -23,29 +24,31 @@ public sealed class PipeFigure : Script
     /// <summary>The width of the water.</summary>
     public float width = 110;
 
-    /// <summary>A figure that does not flow stays empty until <see cref="Pour"/>.</summary>
+    /// <summary>When this is off, the figure stays empty until <see cref="Pour"/>.</summary>
     public bool flowing = true;
 
-    /// <summary>The water follows a finger; when this is off, it runs through by itself.</summary>
+    /// <summary>Whether the water follows a finger. When this is off, the water flows by itself.</summary>
     public bool manual = true;
     public float flowSpeed = 400;
 
-    /// <summary>Turns the colour of the water; 1 is the full circle.</summary>
+    /// <summary>Changes the hue of the water. The value 1 is a full turn around the colour circle.</summary>
     public float hue;
 
-    /// <summary>The tiles by which the water's picture moves in a second.</summary>
+    /// <summary>How far the picture on the water moves in a second, in widths and heights of the picture.</summary>
     public Vector2 drift;
     public Color rimColor = new(0.42f, 0.29f, 0.84f), glassColor = new(1, 0.98f, 0.93f), dotColor = new(0.8f, 0.76f, 0.95f);
 
-    /// <summary>All state machines hear it whenever a stroke is full.</summary>
+    /// <summary>This event goes to all state machines whenever a stroke is full.</summary>
     public string strokeEvent = "STROKE_FULL";
 
-    /// <summary>All state machines hear it when the last stroke is full, after <see cref="strokeEvent"/>.</summary>
+    /// <summary>This event goes to all state machines when the last stroke is full, after <see cref="strokeEvent"/>.</summary>
     public string fullEvent = "PIPES_FULL";
 
     private readonly List<JD4_PipeSystem> chains = [];
 
-    /// <summary>The width of the water in this figure: a letter that had to shrink has slimmer pipes.</summary>
+    /// <summary>
+    /// The width of the water after the letter was fitted into its room. The pipes of a letter that had to shrink are slimmer.
+    /// </summary>
     private float bore;
 
     /// <summary>
@@ -53,10 +56,12 @@ public sealed class PipeFigure : Script
     /// </summary>
     private Texture[] water = [];
 
-    /// <summary>The chains stand in writing order.</summary>
+    /// <summary>The chains of all strokes, in writing order.</summary>
     public IReadOnlyList<JD4_PipeSystem> Chains => chains;
 
-    /// <summary>The first chain that is not full; null when all are. A chain without a length waits for its first frame.</summary>
+    /// <summary>
+    /// The first chain that is not full, or null when all are full. A chain has no length before its first frame, and counts as not full.
+    /// </summary>
     public JD4_PipeSystem? Current => chains.Find(static chain => chain.TotalLength == 0 || chain.PipeProgress < chain.TotalLength);
 
     /// <summary>World points from the water's front to the end of the current stroke: the way for a hint hand.</summary>
@@ -72,7 +77,7 @@ public sealed class PipeFigure : Script
         }
     }
 
-    /// <summary>Replaces the figure by an empty letter.</summary>
+    /// <summary>Replaces the figure by a letter with empty pipes.</summary>
     public void Show(string newLetter)
     {
         letter = newLetter;
@@ -85,7 +90,7 @@ public sealed class PipeFigure : Script
         if (chains.Count > 0) chains[0].activated = true;
     }
 
-    /// <summary>Makes the figure anew, with empty pipes.</summary>
+    /// <summary>Builds the figure again, with empty pipes.</summary>
     public void Rebuild()
     {
         foreach (var old in GetComponentsInChildren<JD4_PipeSystem>(includeInactive: true)) old.Transform.Discard();
@@ -136,8 +141,8 @@ public sealed class PipeFigure : Script
         var scale = MathF.Abs(Transform.WorldScale.x);
         var size = width * scale;
         var length = line.Zip(line.Skip(1), Vector2.Distance).Sum() * scale;
-        // The water comes to the line through a round inlet.
-        var cap = bore * scale / 2;
+        // Before the water reaches the line, it flows through the round inlet.
+        var inletLength = bore * scale / 2;
         chain.StartingPipe = inlet;
         chain.AutoManualSegment = manual;
         chain.FlowSpeed = flowSpeed;
@@ -150,18 +155,18 @@ public sealed class PipeFigure : Script
         chain.InflationLength = 10;
         chain.WaveAmpl = 5;
 
-        // Small fingers miss, cut corners and stop short.
+        // These limits are generous, because small children miss the line, cut corners and stop too early.
         chain.InteractionRadius = 1.3f * size;
         chain.CornerReach = 3 * size;
-        chain.ManualFinishOffset = -cap;
+        chain.ManualFinishOffset = -inletLength;
         chain.RetreatDelay = 1.5f;
         chain.RetreatSpeed = 150;
-        var lineEnd = (cap + length).ToString(CultureInfo.InvariantCulture);
+        var lineEnd = (inletLength + length).ToString(CultureInfo.InvariantCulture);
         string[] events = isLast ? [strokeEvent, fullEvent] : [strokeEvent];
         chain.ProgressEventsInfo = Array.ConvertAll(events, name => $"{lineEnd} {name}");
     }
 
-    /// <summary>All rims lie below all glass, so strokes that meet form one vessel.</summary>
+    /// <summary>All rims are drawn before all glass, so that strokes that meet look like one vessel.</summary>
     private void ShowGlass(Vector2[][] lines)
     {
         var glass = new GlassMesh(4 * lines.Sum(line => line.Length));

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Pipes;
 
-/// <summary>Rides on the water's front while the water waits for the finger, and points the way on with its x axis.</summary>
+/// <summary>
+/// While the water waits for the finger, the handle sits at the water's front, and its x axis points to where the water will flow.
+/// </summary>
 public sealed class PipeHandle : Script
 {
     private const float LookAhead = 30, GrowthPerSecond = 6, HeldSize = 0.75f;

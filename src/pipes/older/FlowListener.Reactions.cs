@@ -3,12 +3,14 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Pipes;
 
-// What listeners share that react: they retire after their first reaction, unless told otherwise.
+// Shared by the listeners that react to marks. Unless autoDisable is switched off, a listener disables itself after its first reaction.
 public abstract partial class FlowListener<TMark>
 {
     [Authored] private bool _autoDisable = true, _autoDestroy, _fsmAutoEnable;
 
-    /// <summary>Switching it on switches <see cref="autoDestroy"/> off, and the other way round.</summary>
+    /// <summary>
+    /// Switching autoDisable on switches <see cref="autoDestroy"/> off, and switching autoDestroy on switches autoDisable off.
+    /// </summary>
     public bool autoDisable
     {
         get => _autoDisable;
@@ -23,12 +25,13 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // A stored scene may have this flag or autoDisable on beside fsmAutoEnable. Even an unchanged value then clears both.
+            // A stored scene may have all three flags on. Then setting autoDestroy clears autoDestroy and autoDisable, even with an
+            // unchanged value.
             if (value != _autoDestroy || _fsmAutoEnable) SetFlags(_autoDisable && !value, value);
         }
     }
 
-    /// <summary>While it is set, the other two stay off.</summary>
+    /// <summary>While fsmAutoEnable is on, autoDisable and autoDestroy stay off.</summary>
     public bool fsmAutoEnable
     {
         get => _fsmAutoEnable;
@@ -46,11 +49,11 @@ public abstract partial class FlowListener<TMark>
         else if (_autoDestroy) Destroy(this);
     }
 
-    /// <summary>Plays the clip and sound that belong to the mark's sign: "&lt;" forward, "&gt;" backward.</summary>
-    /// <param name="orNone">A direction without an entry takes that of <see cref="FlowDirection.None"/>.</param>
-    protected static void Play(Dictionary<FlowDirection, AnimClipItemData?> entries, TMark evt, bool orNone)
+    /// <summary>Plays the clip and the sound for the mark's direction.</summary>
+    /// <param name="fallBackToNone">A direction without an entry uses the entry of <see cref="FlowDirection.None"/>.</param>
+    protected static void Play(Dictionary<FlowDirection, AnimClipItemData?> entries, TMark evt, bool fallBackToNone)
     {
-        if (!entries.TryGetValue(DirectionOf(evt), out var entry) && orNone) entry = entries.GetValueOrDefault(FlowDirection.None);
+        if (!entries.TryGetValue(DirectionOf(evt), out var entry) && fallBackToNone) entry = entries.GetValueOrDefault(FlowDirection.None);
         if (entry is not { animClip: { } clip }) return;
         // An entry without a source takes the first object in the scene that has the clip.
         if (!entry.animSource)

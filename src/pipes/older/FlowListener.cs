@@ -3,18 +3,24 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Pipes;
 
-/// <summary>Hears the marks of all chains of one older edition: those named after its own object, and those named "out_…".</summary>
+/// <summary>
+/// Hears the marks of all chains of its edition, and reacts to marks that have the name of the listener's object or begin with "out_".
+/// </summary>
 public abstract partial class FlowListener<TMark> : Script where TMark : PipeMark
 {
     private const string Key = "PipeSystem_ProgressEvent", Prefix = "out_";
 
-    /// <summary>When it is set, a mark "out_…" counts only with the own object's name behind it.</summary>
+    /// <summary>When this is on, the listener reacts to an "out_" mark only if the name of the listener's object follows.</summary>
     public bool isDirectlyListner;
 
-    // Older scenes carry these; nothing reads them.
+    // Older scenes store these fields, but nothing reads them.
     public List<FSMSceneObjectBridge>? fsmSubscribers;
     public string prefixGlobalFsmEvent = "GL_PSF_", prefixFsmEvent = "PSF_";
 
+    /// <summary>
+    /// This stays false when subscribing throws. Both older editions use the same key for different types of marks, so the messenger throws
+    /// when a listener is added while the other edition has one.
+    /// </summary>
     private bool listens;
 
     public void OnProgressEvent(TMark evt)
@@ -31,16 +37,12 @@ public abstract partial class FlowListener<TMark> : Script where TMark : PipeMar
         }
     }
 
-    /// <summary>Does nothing, as <see cref="fsmSubscribers"/> is not read either.</summary>
+    /// <summary>Does nothing, because <see cref="fsmSubscribers"/> is never read.</summary>
     public void SendEventToSubscribers(string fsmEvent) { }
 
     protected virtual void DoDirectlyProgressEvent() { }
     protected virtual void DoOutProgressEvent(TMark evt) { }
 
-    /// <summary>
-    /// Both editions use one key for marks of different types, so subscribing throws while the other edition has a listener.
-    /// This listener then has nothing to unsubscribe later.
-    /// </summary>
     protected override void OnEnable()
     {
         Messenger.Subscribe<TMark>(Key, OnProgressEvent);

@@ -5,7 +5,7 @@ namespace JollyDishes;
 
 public sealed class Pipe : OlderPipe;
 
-/// <summary>Runs from its first frame. Its named marks go to the bus and to the state machines.</summary>
+/// <summary>The water runs from the first frame on. Marks with a name are sent to the bus and to the state machines.</summary>
 public sealed class PipeSystem : PipeChain
 {
     public const string progressEventType = nameof(PipeSystem) + "_" + nameof(ProgressEvent);
@@ -27,7 +27,7 @@ public sealed class PipeSystemAnimListener : PipeSystemFlowListener
 
     protected override void DoOutProgressEvent(PipeSystem.ProgressEvent evt)
     {
-        Play(foneAnim, evt, orNone: foneAnimFuzzyLogic);
+        Play(foneAnim, evt, fallBackToNone: foneAnimFuzzyLogic);
         Retire();
     }
 }

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Pipes;
 
-/// <summary>The pipe of the two older editions, whose shaders swell a tube about the middle of each ring.</summary>
+/// <summary>
+/// The pipe of the two older editions. Their shaders swell a tube around the middle of each ring, so every vertex needs this middle.
+/// </summary>
 public abstract class OlderPipe : SplinePipe
 {
     protected OlderPipe() => WaterZOffset = 1;

@@ -8,7 +8,7 @@ public sealed class Pipe : OlderPipe
     protected override bool LogsLinks => false;
 }
 
-/// <summary>Runs from its first frame. Its named marks go to the bus only.</summary>
+/// <summary>The water runs from the first frame on. Marks with a name are sent to the bus only.</summary>
 public sealed class PipeSystem : PipeChain
 {
     public const string progressEventType = nameof(PipeSystem) + "_" + nameof(ProgressEvent);
@@ -30,7 +30,7 @@ public sealed class PipeSystemAnimListener : PipeSystemFlowListener
 
     protected override void DoOutProgressEvent(PipeSystem.ProgressEvent evt)
     {
-        Play(foneAnim, evt, orNone: foneAnimFuzzyLogic);
+        Play(foneAnim, evt, fallBackToNone: foneAnimFuzzyLogic);
         Retire();
     }
 }

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Remote;
 
 public enum StoreItemType { Unknown = 0, App = 1, Bundle = 2 }
 
-/// <summary>One of the maker's apps: under which tags it is known, and its name in the store.</summary>
+/// <summary>One of the maker's apps, with the tags by which it can be found and its name in the store.</summary>
 public sealed class AppIdentifierInfo
 {
     [Authored] private string _tag = "";
@@ -14,7 +14,7 @@ public sealed class AppIdentifierInfo
     [Authored] private string _currentTag = "";
     [Authored] private string _googlePackageName = "";
 
-    // These are carried along for other platforms and never read here.
+    // Only other platforms use these names.
     public string _amazonPackageName = "";
     public string _appleId = "";
     public string _appleBrand = "";
@@ -24,10 +24,10 @@ public sealed class AppIdentifierInfo
 
     public string Tag => _tag;
 
-    /// <summary>The tag that the app goes by now.</summary>
+    /// <summary>The tag that the app has today. <see cref="Tag"/> may be an older tag.</summary>
     public string CurrentTag => _currentTag.Or(_tag);
 
-    /// <summary>The tag that it was found by.</summary>
+    /// <summary>The tag by which the app was found.</summary>
     public string AnalyticsTag => analyticsTag ?? CurrentTag;
     public bool IsOriginalTagUsed => AnalyticsTag == CurrentTag;
     public string[] Aliases
@@ -56,7 +56,7 @@ public sealed class AppIdentifierInfo
         }
     }
 
-    /// <summary>Makes a copy that remembers the tag it was found by and asks the device anew.</summary>
+    /// <summary>Makes a copy for an app that was found by this tag. The copy asks the device again whether the app is installed.</summary>
     public AppIdentifierInfo With(string tag)
     {
         var copy = (AppIdentifierInfo)MemberwiseClone();
@@ -65,7 +65,7 @@ public sealed class AppIdentifierInfo
         return copy;
     }
 
-    /// <summary>The device is asked once, or at every call that forces it. Bundles of apps cannot be installed.</summary>
+    /// <summary>Asks the device at the first call and whenever forceCheck is true. A bundle of apps is never installed itself.</summary>
     public bool IsInstalled(bool forceCheck = false)
     {
         if (ItemType == StoreItemType.Bundle) return false;

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>Finds the maker's apps by tag and by store name, and keeps their catalogue current.</summary>
+/// <summary>Finds the maker's apps by tag and by store name, and keeps the catalogue of these apps up to date.</summary>
 public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIdentifiersContoller>
 {
     public const string PaidAppSuffix = "-paid";
@@ -20,7 +20,7 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
 
     internal static bool RunsAtStartUp { get; private set; }
 
-    /// <summary>The game calls this once, with its first scene. The app's state then starts the catalogue together with itself.</summary>
+    /// <summary>The game calls this with its first scene. AppState then starts this controller when it starts itself.</summary>
     public static void AddToInitialization() => RunsAtStartUp = true;
 
     public List<AppIdentifierInfo> GetAppIdentifiers() => state.Identifiers;
@@ -36,7 +36,7 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
 
     public bool HasCurrentPlatformEntry(string tag) => TryGetAppInfoByTag(tag, out var app) && app.HasCurrentPlatformEntry;
 
-    /// <summary>An app also counts as installed when its paid edition is.</summary>
+    /// <summary>An app also counts as installed when its paid edition is installed.</summary>
     public bool IsInstalled(string tag, bool forceCheck = false)
     {
         if (TryGetAppInfoByTag(GetTagOfPaidVersionOfTheApp(tag), out var paid) && paid.IsInstalled(forceCheck)) return true;
@@ -60,7 +60,7 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
     private void UpdateAppLinks(AppsIdentifiersState newState)
     {
         state = newState;
-        // A build without a tag of its own takes the one that the catalogue has for it.
+        // If this build has no tag, it gets the tag that the catalogue has for its app id.
         var build = AppSettings.instance.appInfo;
         if (build.appTag.IsNullOrEmpty() && GetAppIdentifierInfoById(build.appId) is { } own) build.UpdateAppTag(own.CurrentTag);
     }

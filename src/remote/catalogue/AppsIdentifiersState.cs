@@ -25,7 +25,9 @@ public sealed class AppsIdentifiersState : RemoteJsonConfig<AppsIdentifiersState
     public int CodeVersion => _codeVersion;
     public List<AppIdentifierInfo> Identifiers => _identifiers;
 
-    /// <summary>The current tag leads to the entry itself, and every other tag to a copy that remembers it.</summary>
+    /// <summary>
+    /// Finds an app by its current tag or by an older tag. Under an older tag stands a copy of the app that remembers this tag.
+    /// </summary>
     public OrderedDictionary<string, AppIdentifierInfo> TagIdentifiers => tagIdentifiers ??= ByTag();
 
     public static AppsIdentifiersState CreateInstanceFromSavedData(out string source) =>

@@ -2,7 +2,7 @@ using Kelvo.ToolKit.Analytics;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>The steps by which a stored document follows the version that a remote value names.</summary>
+/// <summary>Helps to keep a stored document at the version that a remote value demands.</summary>
 public sealed class DocumentUpdate<T>(AnalyticsKey key, PromoLogger log, Func<T, int> versionOf) where T : RemoteJsonConfig<T>, new()
 {
     /// <summary>Logs where the stored document was found, and returns it.</summary>
@@ -14,7 +14,7 @@ public sealed class DocumentUpdate<T>(AnalyticsKey key, PromoLogger log, Func<T,
     }
 
     /// <summary>
-    /// The result is true when there is another version to download; else <paramref name="whyNot"/> is the reason for analytics.
+    /// Returns true if another version must be downloaded. Otherwise <paramref name="whyNot"/> is the reason for analytics.
     /// </summary>
     public bool IsDue(T current, out int version, out string whyNot)
     {
@@ -37,7 +37,9 @@ public sealed class DocumentUpdate<T>(AnalyticsKey key, PromoLogger log, Func<T,
         return true;
     }
 
-    /// <summary>Stores the downloaded document. The result is null when that fails, with the reason for analytics.</summary>
+    /// <summary>
+    /// Stores and returns the downloaded document. If this fails, returns null, and <paramref name="failure"/> is the reason for analytics.
+    /// </summary>
     public T? Accept(RestResponse response, int version, string file, out string failure)
     {
         if (response.IsError)

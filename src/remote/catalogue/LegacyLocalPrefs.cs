@@ -3,12 +3,14 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Remote.Legacy;
 
-/// <summary>The older preference file. The present one still takes its values over, so name and format stay.</summary>
+/// <summary>
+/// The older preference file. Kelvo.ToolKit.Core.LocalPrefs still reads values from this file, so its name and format must not change.
+/// </summary>
 public sealed class LocalPrefs : SingletonComponent<LocalPrefs>
 {
     private PrefsStore store = null!;
 
-    // The blank at the end belongs to the name.
+    // The name of the file really ends with a blank.
     private static string _localUri => $"{Folders.Persistent}/kelvo.legacy.localprefs.localprefs.bytes ";
 
     /// <summary>Reading a missing key stores an empty text for it.</summary>
@@ -23,14 +25,14 @@ public sealed class LocalPrefs : SingletonComponent<LocalPrefs>
         set => store.Set(key ?? "", value ?? "");
     }
 
-    /// <summary>The result is false for a damaged file, which is set aside.</summary>
+    /// <summary>Returns false if the file is damaged. A damaged file is moved aside.</summary>
     public bool Load()
     {
         store = new(_localUri) { InvalidCast = text => EngineConsole.Error("LocalPrefs invalid cast GetValue " + text) };
         return store.WasReadable;
     }
 
-    /// <param name="noBackupFlag">Older callers give it, but it changes nothing.</param>
+    /// <param name="noBackupFlag">Has no effect. Older callers still pass it.</param>
     public bool Save(bool noBackupFlag = false) => store.Save();
 
     public void Reset()

@@ -2,15 +2,15 @@ using static Kelvo.ToolKit.Core.ColorLogger;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>Log lines of one promotion service, as the build's settings switch them on.</summary>
+/// <summary>Writes the log of one promotion service, if the build's settings switch this log on.</summary>
 public sealed class PromoLogger(string source, Func<AppSettings.PromoSettings.LogOptions> options)
 {
-    public void Info(params object?[] parts) => PrintMessage(MessageType.Info, false, parts);
-    public void Warning(params object?[] parts) => PrintMessage(MessageType.Warning, false, parts);
-    public void Error(params object?[] parts) => PrintMessage(MessageType.Error, false, parts);
+    public void Info(params object?[] parts) => PrintMessage(MessageType.Info, forceLog: false, parts);
+    public void Warning(params object?[] parts) => PrintMessage(MessageType.Warning, forceLog: false, parts);
+    public void Error(params object?[] parts) => PrintMessage(MessageType.Error, forceLog: false, parts);
 
-    /// <summary>Writes the error whatever the settings say.</summary>
-    public void ForceError(params object?[] parts) => PrintMessage(MessageType.Error, true, parts);
+    /// <summary>Writes the error even if the settings switch the log off.</summary>
+    public void ForceError(params object?[] parts) => PrintMessage(MessageType.Error, forceLog: true, parts);
 
     private void PrintMessage(MessageType type, bool forceLog, object?[] parts)
     {

@@ -5,38 +5,38 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Remote;
 
 /// <summary>
-/// A document that the object store can renew: as it was last downloaded, else as it was built into the game, else empty.
-/// A new layout of the record ignores copies that were stored for an older one.
+/// A document that the object store can update. The game uses the downloaded copy if there is one, otherwise the copy that was built into
+/// the game, and otherwise an empty document. A downloaded copy is ignored if it was stored by a build that knew another layout.
 /// </summary>
 public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
 {
     private string? fileContent;
 
-    /// <summary>The generation of the record's layout.</summary>
+    /// <summary>The number of the document's layout.</summary>
     public abstract int FormatIteration { get; }
 
-    /// <summary>Names the record in the local preferences.</summary>
+    /// <summary>Part of the key under which the local preferences store the layout of the downloaded copy.</summary>
     public abstract string LocalPrefsTopic { get; }
 
-    /// <summary>Whether that name includes the app store of this build.</summary>
+    /// <summary>Whether this key includes the app store of the build.</summary>
     public abstract bool StoreDependent { get; }
 
-    /// <summary>Whether the stored copy has the layout that this build knows.</summary>
+    /// <summary>Whether the downloaded copy has the layout that this build knows.</summary>
     public bool CanUseCachedConfig => LocalPrefs.GetInt(FormatIterationKey) == FormatIteration;
 
     private string FormatIterationKey => new VnkAnalyticsKey(LocalPrefsTopic, "formatIteration", StoreDependent).ToString();
 
-    /// <summary>The result is never null; <paramref name="sourcePath"/> is empty when neither copy could be used.</summary>
+    /// <summary>If neither copy can be used, returns an empty document, and <paramref name="sourcePath"/> is empty.</summary>
     public static T CreateFromSavedData(string cachePath, string resourcePath, out string sourcePath)
     {
         var empty = new T();
         var hasCache = empty.CanUseCachedConfig && File.Exists(cachePath);
-        if (hasCache && Guard(() => RecordJson.Read<T>(Folders.ReadText(cachePath))) is { } cached)
+        if (hasCache && TryRun(() => RecordJson.Read<T>(Folders.ReadText(cachePath))) is { } cached)
         {
             sourcePath = cachePath;
             return cached;
         }
-        if (Guard(() => RecordJson.Read<T>(Assets.Load<TextAsset>(resourcePath)?.Text)) is { } builtIn)
+        if (TryRun(() => RecordJson.Read<T>(Assets.Load<TextAsset>(resourcePath)?.Text)) is { } builtIn)
         {
             sourcePath = resourcePath;
             return builtIn;
@@ -45,15 +45,17 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
         return empty;
     }
 
-    /// <summary>The result is null when the text is no such document. The text is kept, so that it is stored just as it came.</summary>
+    /// <summary>
+    /// Returns null if the text cannot be read. Otherwise the document remembers the text, so that SaveToFile writes exactly this text.
+    /// </summary>
     public static T? CreateFromServerResponce(string? text)
     {
-        var config = Guard(() => RecordJson.Read<T>(text));
+        var config = TryRun(() => RecordJson.Read<T>(text));
         if (config != null) config.fileContent = text;
         return config;
     }
 
-    public bool SaveToFile(string path) => Guard(() =>
+    public bool SaveToFile(string path) => TryRun(() =>
     {
         Folders.Replace(path, fileContent.Or(RecordJson.Write(this, pretty: true)));
         if (!CanUseCachedConfig)
@@ -65,7 +67,8 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
         return true;
     });
 
-    private static TResult? Guard<TResult>(Func<TResult> action)
+    /// <summary>If the action throws, logs the exception and returns the default.</summary>
+    private static TResult? TryRun<TResult>(Func<TResult> action)
     {
         try
         {

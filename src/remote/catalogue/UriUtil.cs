@@ -5,12 +5,12 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>Links to apps in the store. Whoever opens one has passed the parental gate.</summary>
+/// <summary>Links to apps in the store. These methods do not show the parental gate, so their callers must do it.</summary>
 public static partial class UriUtil
 {
     public static string GetAppStoreUriWithoutRef(string appId) => "market://details?id=" + appId;
 
-    /// <summary>The referrer is escaped twice, as its receivers expect it. The app and the brand make no difference to it.</summary>
+    /// <summary>The services that read the referrer expect it to be escaped twice. The app and the brand make no difference.</summary>
     public static string GetCampaignLinkSuffix(string appId, VornAppReferalsSource source, VornAppBrand brand = VornAppBrand.VORN) =>
         "&referrer=utm_source%3D"
             + Uri.EscapeDataString($"{source}%26utm_medium%3DAPP%26utm_campaign%3D{AppSettings.instance.appInfo.appTag}");
@@ -22,8 +22,8 @@ public static partial class UriUtil
     public static string GetStorePage(string appId) => $"{AppConfig.StoreUrl.TrimEnd('/')}/store/apps/details?id={appId}";
 
     /// <summary>
-    /// Opens the store's web site, since nothing on a desktop takes a "market:" link. App names also come from downloaded catalogues, so
-    /// only valid package names are opened.
+    /// Opens the app's page on the store's web site, since a desktop cannot open a "market:" link. The appId may come from a downloaded
+    /// catalogue, so only valid package names are accepted.
     /// </summary>
     public static bool GetAppInStore(string appId, VornAppReferalsSource source, VornAppBrand brand = VornAppBrand.VORN)
     {
@@ -31,7 +31,7 @@ public static partial class UriUtil
         return Device.OpenLink(GetStorePage(appId!) + GetCampaignLinkSuffix(appId!, source, brand));
     }
 
-    /// <summary>The device knows an installed app under this address.</summary>
+    /// <summary>On a desktop, the address of an installed app is simply the app's id.</summary>
     public static string GetAppLocalUri(string appId) => appId;
 
     public static void OpenUri(string? uri)
@@ -39,7 +39,7 @@ public static partial class UriUtil
         if (!string.IsNullOrEmpty(uri)) Device.OpenLink(uri);
     }
 
-    /// <summary>Counts the openings in the stored settings.</summary>
+    /// <summary>Opens the link. The stored settings count under this key how often that has happened.</summary>
     public static void OpenUriWithAudit(string key, string uri)
     {
         Settings.SetInt(key, Settings.GetInt(key) + 1);

@@ -3,10 +3,10 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>These attributes have no content, which is all that this app tells about its users.</summary>
+/// <summary>Attributes without content, because this app tells the service nothing about its users.</summary>
 public readonly record struct DefaultAttributes;
 
-/// <summary>The engine's remote configuration, asked after the cloud's.</summary>
+/// <summary>The provider for the engine's remote configuration.</summary>
 public sealed class EngineRemoteConfig<TUser, TApp>(TUser userAttributes, TApp appAttributes)
     : RemoteProvider(Source.EngineConfig, keysNameStore: false, "Source: Cache, key: '{0}', value: '{1}', default: '{2}'")
     where TUser : struct where TApp : struct
@@ -27,7 +27,7 @@ public sealed class EngineRemoteConfig<TUser, TApp>(TUser userAttributes, TApp a
             _ => "No settings loaded this session; using default values.",
         };
         Log.Debug(news);
-        // Unlike the cloud's provider, this one does not count as initialized yet while its listeners are told.
+        // IsInitialized is still false while the listeners of the first update run. In CloudRemoteConfig it is already true then.
         RaiseUpdated();
         IsInitialized = true;
     }

@@ -5,19 +5,19 @@ namespace Kelvo.ToolKit.Remote;
 public enum Source { NoSource = 0, EngineRemoteSettings = 1, EngineConfig = 2, CloudRemoteConfig = 3 }
 
 /// <summary>
-/// A provider of remote values. Each read tells whether the key was found, in the remote values or in the local copy
-/// of what was served before; with the cache flag a remote value also goes into that copy.
+/// A provider of remote values. The Get methods look for the key in the remote values and then in the local cache, and also return whether
+/// the key was found. If cache is true, a remote value is also stored in the local cache.
 /// </summary>
 public interface IRemoteConfig
 {
-    /// <summary>An update has been completed.</summary>
+    /// <summary>True as soon as an update has been completed.</summary>
     bool IsInitialized { get; }
 
     event Action<IRemoteConfig>? Updated;
 
     Source Source { get; }
 
-    /// <summary>Starts fetching; <see cref="Updated"/> tells the end.</summary>
+    /// <summary>Starts to fetch the values. <see cref="Updated"/> is raised at the end.</summary>
     void Update();
 
     (string value, bool available) GetString(AnalyticsKey key, string defaultValue = "", bool cache = true);
@@ -25,6 +25,6 @@ public interface IRemoteConfig
     (float value, bool available) GetFloat(AnalyticsKey key, float defaultValue = 0, bool cache = true);
     (bool value, bool available) GetBool(AnalyticsKey key, bool defaultValue = false, bool cache = true);
 
-    /// <summary>The keys that are held remotely.</summary>
+    /// <summary>The keys of all remote values.</summary>
     string[]? GetKeys();
 }

@@ -5,7 +5,7 @@ public enum ShowType { None = 0, Start = 1, Game = 2, Time = 4 }
 /// <summary>A menu that a meeting can show.</summary>
 public enum Unit { None = 0, Manual = 1, Questionnaire = 2, PlumkinsNewGamePopup = 4 }
 
-/// <summary>Which menus greet the user, and how often.</summary>
+/// <summary>Tells which menus greet the user, and how often.</summary>
 public sealed class Meeting
 {
     public ShowType UsedType;
@@ -22,7 +22,7 @@ public sealed class Meeting
 
 public static class RemoteDataDefaultParameters
 {
-    /// <summary>What holds without a remote record: the questionnaire at every start.</summary>
+    /// <summary>Used when there is no remote record. The questionnaire is shown at every start.</summary>
     public static Meeting FirstMeeting => new()
     {
         UsedType = ShowType.Start,

@@ -5,8 +5,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Remote;
 
 /// <summary>
-/// Reads values that are tuned remotely: the first provider that has the key answers, else the default.
-/// A target source asks only that provider.
+/// Reads values that can be changed remotely. The value comes from the first provider that has the key. If no provider has it, the default
+/// is returned. With a target source, only the provider of this source is asked.
 /// </summary>
 public static class RemoteConfig
 {
@@ -25,8 +25,8 @@ public static class RemoteConfig
     public static bool IsInitialized { get; private set; }
 
     /// <summary>
-    /// It is raised once, when the first provider has completed its first update. Later listeners are not kept, since the scenes that they
-    /// belong to would never be released.
+    /// Raised once, when the first provider has completed its first update. Listeners that are added later are ignored, because keeping
+    /// them would also keep their scenes in memory.
     /// </summary>
     public static event Action? Initialized
     {
@@ -37,7 +37,7 @@ public static class RemoteConfig
         remove => initialized -= value;
     }
 
-    /// <summary>It is raised for every provider that has completed its first update.</summary>
+    /// <summary>Raised for every provider when it has completed its first update.</summary>
     public static event Action<Source>? ClientInitialized;
 
     /// <summary>Starts every registered provider.</summary>
@@ -45,7 +45,7 @@ public static class RemoteConfig
     {
         clients = RemoteConfigServiceLocator.All;
         AppConfig.RemoteText = name => GetString(new VnkAnalyticsKey("apc", name).SetStore());
-        // This is the registry itself, which may grow while the providers update.
+        // The loop needs a copy, because clients is the registry itself, and more providers may register during an update.
         foreach (var client in clients.ToArray())
         {
             client.Updated += FinishInitialization;
@@ -67,7 +67,7 @@ public static class RemoteConfig
         Source targetSource = Source.NoSource) =>
         Value(client => client.GetInteger(key, defaultValue, cache), defaultValue, targetSource, out source);
 
-    /// <summary>Unlike the others, a missing number without a default reads as 1.</summary>
+    /// <summary>Here the default is 1, unlike in the other methods.</summary>
     public static float GetFloat(AnalyticsKey key, float defaultValue = 1, bool cache = true, Source targetSource = Source.NoSource) =>
         GetFloat(key, out _, defaultValue, cache, targetSource);
 
@@ -82,7 +82,7 @@ public static class RemoteConfig
         Source targetSource = Source.NoSource) =>
         Value(client => client.GetString(key, defaultValue, cache), defaultValue, targetSource, out source);
 
-    /// <summary>The keys that a provider holds; null without that provider.</summary>
+    /// <summary>Returns null if there is no provider for this source.</summary>
     public static string[]? GetKeys(Source source)
     {
         if (clients == null)

@@ -7,7 +7,7 @@ public static class RemoteConfigServiceLocator
 {
     private static readonly OrderedDictionary<Source, IRemoteConfig> Clients = [];
 
-    /// <summary>Sources that exclude each other.</summary>
+    /// <summary>Sources that must not be used together.</summary>
     private static readonly Dictionary<Source, Source> SourceConstraints = new()
     {
         [Source.EngineConfig] = Source.EngineRemoteSettings,
@@ -16,7 +16,7 @@ public static class RemoteConfigServiceLocator
 
     static RemoteConfigServiceLocator() => Statics.OnReset(Clients.Clear);
 
-    /// <summary>A second provider of one source takes the place of the first.</summary>
+    /// <summary>A new provider replaces an earlier provider of the same source.</summary>
     public static void Register(IRemoteConfig client)
     {
         ArgumentNullException.ThrowIfNull(client);

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>Where promotion slots stand: by project and category, as numbers separated by commas.</summary>
+/// <summary>The positions of the promotion slots for each project and category, as numbers separated by commas.</summary>
 public sealed class CrossPromo
 {
     public Dictionary<Project, Dictionary<string, string>>? Positions;
@@ -23,10 +23,10 @@ public static class RemoteData
         meeting = null;
     });
 
-    /// <summary>The remote record, else the default that came with <see cref="Initialize"/>.</summary>
+    /// <summary>The remote record, or the default from <see cref="Initialize"/> if there is no remote record.</summary>
     public static CrossPromo? GetCrossPromo { get; private set; }
 
-    /// <summary>It is there also before the remote values have arrived.</summary>
+    /// <summary>The remote record, or the built-in record if there is no remote record.</summary>
     public static Meeting GetMeeting => meeting ??= RemoteDataDefaultParameters.FirstMeeting;
 
     public static void Initialize(CrossPromo? defaultValueCrossPromo = null)
@@ -36,7 +36,7 @@ public static class RemoteData
         InitializeClass(MeetingKey, out meeting);
     }
 
-    /// <summary>The record is null when the remote values lack it or it is malformed.</summary>
+    /// <summary>The record is null if it is missing in the remote values or malformed.</summary>
     public static void InitializeClass<T>(AnalyticsKey remoteKey, out T? classToInitialize) where T : class =>
         classToInitialize = RemoteRecord.Load<T>(remoteKey);
 }

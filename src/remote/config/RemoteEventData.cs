@@ -2,13 +2,15 @@ using Kelvo.ToolKit.Analytics;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>A value that is tuned remotely: its name, and what holds without one.</summary>
+/// <summary>The name and the default of a value that can be changed remotely.</summary>
 public abstract class RemoteEventData<T>(AnalyticsKey eventName, T defaultValue)
 {
     public AnalyticsKey EventName => eventName;
     public T DefaultValue => defaultValue;
 
-    /// <summary>The value is asked for anew each time, so it changes as soon as a new one has arrived.</summary>
+    /// <summary>
+    /// Every access asks <see cref="RemoteConfig"/> again, so the value changes as soon as a new remote value has arrived.
+    /// </summary>
     public abstract T Value { get; }
 
     public override string ToString() => $"EventName {eventName} DefaultValue {defaultValue}";
@@ -43,7 +45,10 @@ public sealed class RemoteEventStringData(AnalyticsKey eventName, string default
 
     public override string Value => RemoteSettingsController.LoadEvent(this);
 
-    /// <summary>The record that the text holds, else the one in the default. A malformed text is reported under the value's name.</summary>
+    /// <summary>
+    /// Reads a record from the remote text, or from the default if the remote text is empty or malformed. A malformed text is logged as an
+    /// error.
+    /// </summary>
     public T? Read<T>() where T : class =>
         RemoteRecord.Parse<T>(Value, EventName.ToString()) ?? RemoteRecord.Parse<T>(DefaultValue, EventName.ToString());
 }

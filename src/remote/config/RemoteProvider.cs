@@ -5,7 +5,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Remote;
 
 /// <summary>
-/// What all providers share: a value comes from the remote ones, else from the copy that an earlier read left on this machine.
+/// The common part of all providers. A value comes from the remote values or, if the key is missing there, from the local cache in which
+/// earlier reads have stored it.
 /// </summary>
 public abstract class RemoteProvider(Source source, bool keysNameStore, string cacheLogFormat) : IRemoteConfig
 {
@@ -19,7 +20,7 @@ public abstract class RemoteProvider(Source source, bool keysNameStore, string c
 
     protected abstract ILog Log { get; }
 
-    /// <summary>Reads the values, and from then on follows their changes.</summary>
+    /// <summary>Reads the values. From then on, <see cref="Finish"/> is also called after every change of the values.</summary>
     public virtual void Update()
     {
         MainThreadQueue.Dispatch(() =>
@@ -27,6 +28,7 @@ public abstract class RemoteProvider(Source source, bool keysNameStore, string c
             RemoteValues.Read();
             Finish();
         });
+        // Removing the listener first prevents that a second Update adds it twice.
         RemoteValues.Changed -= Finish;
         RemoteValues.Changed += Finish;
     }
@@ -45,25 +47,25 @@ public abstract class RemoteProvider(Source source, bool keysNameStore, string c
     public (bool value, bool available) GetBool(AnalyticsKey key, bool defaultValue = false, bool cache = true) =>
         ResultAndKeyAvailability(key, defaultValue, Config.GetBool, ReadStoredBool, StoreBool, cache);
 
-    /// <summary>Is called after each attempt to read the remote values, whether it brought any or not.</summary>
+    /// <summary>Called after each attempt to read the remote values, even if there were none.</summary>
     protected abstract void Finish();
 
     protected void RaiseUpdated() => Updated.Raise(this);
 
-    private static bool ReadStoredBool(string key, bool missing) => Settings.GetInt(key) == 1;
+    private static bool ReadStoredBool(string key, bool _) => Settings.GetInt(key) == 1;
     private static void StoreBool(string key, bool value) => Settings.SetInt(key, value.ToInt());
 
     private (T, bool) ResultAndKeyAvailability<T>(AnalyticsKey key, T defaultValue, Func<string, T, T> getBaseValue,
         Func<string, T, T> getFromCache, Action<string, T> saveToCache, bool cache)
     {
-        // Stored copies have names with two underscores behind the source. The key adds the second one.
+        // In the cache, two underscores follow the source. The first is added here, and the second by the AnalyticsKey.
         var prefix = $"{source}_";
         var (remoteKey, cacheKey) = keysNameStore ? key.RemoteAndCacheKeysWithStore(prefix) : key.RemoteAndCacheKeysWithoutStore(prefix);
         var hasRemote = Config.HasKey(remoteKey);
         if (hasRemote && TryRead(out var value))
         {
             if (cache) saveToCache(cacheKey, value);
-            // Values read without a copy may be secrets and stay out of the log.
+            // A value that must not be cached may be a secret, so the log does not show it.
             Log.Debug("Source: Remote, key: '{0}', value: '{1}', default: '{2}'", remoteKey, cache ? value : "…", defaultValue);
             return (value, true);
         }
@@ -77,7 +79,7 @@ public abstract class RemoteProvider(Source source, bool keysNameStore, string c
         // A remote value that cannot be read counts as available, so no other provider answers in its place.
         return (defaultValue, hasRemote);
 
-        // A value that does not fit leaves the last good one in force and is never stored.
+        // Returns false if the remote value does not fit the type. Then the cached value is used and stays in the cache.
         bool TryRead(out T read)
         {
             read = defaultValue;

@@ -3,13 +3,13 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>The main provider: the cloud service's values, fetched once at start.</summary>
+/// <summary>The main provider. Its values come from the cloud service and are fetched once at start.</summary>
 public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null)
     : RemoteProvider(Source.CloudRemoteConfig, keysNameStore: false, "Source Cache, key: '{0}', value: '{1}', default: '{2}'")
 {
     protected override ILog Log { get; } = LogFactory.CreateFor<CloudRemoteConfig>();
 
-    /// <summary>The age up to which fetched values may be used again. While they come from a file, nothing asks for it.</summary>
+    /// <summary>How long fetched values may be used again. Nothing reads this at present, because the values come from a file.</summary>
     public TimeSpan FetchTime => fetchTime ?? TimeSpan.FromHours(12);
 
     public override IRuntimeConfig Config => IsInitialized ? base.Config : NullRuntimeConfig.Instance;
@@ -17,7 +17,7 @@ public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null)
     public override void Update() => CloudBootstrap.RegisterCallback(_ => base.Update());
     public override string[]? GetKeys() => IsInitialized ? base.GetKeys() : null;
 
-    /// <summary>Being offline also completes the update; the provider then serves its cached values.</summary>
+    /// <summary>The update also counts as completed without a connection. The provider then uses the cached values.</summary>
     protected override void Finish()
     {
         const string success =
@@ -37,7 +37,7 @@ public static class CloudRemoteConfigBootstrap
 
     static CloudRemoteConfigBootstrap() => Statics.OnReset(() => initialized = false);
 
-    /// <summary>The result is null when there is a provider already.</summary>
+    /// <summary>Returns null if the provider has already been configured.</summary>
     public static CloudRemoteConfig? Configure(TimeSpan? cacheExpiration = null)
     {
         if (initialized) return null;
@@ -48,7 +48,7 @@ public static class CloudRemoteConfigBootstrap
     }
 }
 
-/// <summary>The engine's older remote settings; their names include the store.</summary>
+/// <summary>The provider for the engine's older remote settings. Their keys include the app store.</summary>
 public sealed class EngineRemoteSettings()
     : RemoteProvider(Source.EngineRemoteSettings, keysNameStore: true, "Source Cache, key: '{0}', value: '{1}', default: '{2}'")
 {
@@ -56,7 +56,7 @@ public sealed class EngineRemoteSettings()
 
     protected override void Finish()
     {
-        // Unlike the other providers, this one has nothing to tell until values have come.
+        // This provider reports nothing until remote values have arrived. The other providers also report an update without any.
         if (RemoteValues.Origin != ValuesOrigin.Remote) return;
         IsInitialized = true;
         Log.Debug("EngineRemoteSettings were updated.");

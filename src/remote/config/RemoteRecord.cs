@@ -4,13 +4,13 @@ using Kelvo.ToolKit.Analytics;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>Records that arrive as one JSON text each.</summary>
+/// <summary>Reads records that are stored as JSON texts.</summary>
 public static class RemoteRecord
 {
-    /// <summary>Reads the record from the remote values; it is null when they lack it or it is malformed.</summary>
+    /// <summary>Reads a record from the remote values. Returns null if the record is missing or malformed.</summary>
     public static T? Load<T>(AnalyticsKey key) where T : class => Parse<T>(RemoteConfig.GetString(key), key.ToString());
 
-    /// <summary>The result is null, with an error that names the source, when the text is malformed.</summary>
+    /// <summary>Returns null if the text is empty or malformed. A malformed text also logs an error that names the source.</summary>
     public static T? Parse<T>(string? json, string source) where T : class
     {
         if (string.IsNullOrEmpty(json)) return null;

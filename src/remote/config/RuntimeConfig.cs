@@ -3,7 +3,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>What a service of remote values has told. A value that does not fit the type is a format or overflow exception.</summary>
+/// <summary>
+/// The values that a remote service has delivered. A value that does not fit the type throws a FormatException or an OverflowException.
+/// </summary>
 public interface IRuntimeConfig
 {
     string GetString(string key, string defaultValue);
@@ -14,7 +16,7 @@ public interface IRuntimeConfig
     string[] GetKeys();
 }
 
-/// <summary>Serves until a service has told something: every value is the default.</summary>
+/// <summary>Used until a service has delivered values. Every value is the default.</summary>
 public sealed class NullRuntimeConfig : IRuntimeConfig
 {
     public static NullRuntimeConfig Instance { get; } = new();

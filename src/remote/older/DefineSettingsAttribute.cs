@@ -1,6 +1,8 @@
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>What the build defines when a setting is chosen. The running app never reads it.</summary>
+/// <summary>
+/// Names the symbol that the build defines when the marked setting has this value. The running app does not read the attribute.
+/// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public class DefineSettingsAttribute(string define, object value) : Attribute
 {

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace JollyDishes;
 
-/// <summary>Authored bindings of remote values to members of objects.</summary>
+/// <summary>An authored list of object members that receive remote values.</summary>
 public sealed class DriveableProperty_v2
 {
     [Authored] private List<FieldWithRemoteSettingsKey_v2> m_Fields = [];
@@ -18,7 +18,8 @@ public sealed class DriveableProperty_v2
         public EngineObject? target { get => m_Target; set => m_Target = value; }
 
         /// <summary>
-        /// The path joins member names by dots, and a number picks an element. It comes from authored files, never from remote values.
+        /// Member names, joined by dots. A number after the name of an indexed property picks an element. The path comes from authored
+        /// files, never from remote values.
         /// </summary>
         public string fieldPath { get => m_FieldPath; set => m_FieldPath = value; }
         public string rsKeyName { get => m_RSKeyName; set => m_RSKeyName = value; }
@@ -30,19 +31,17 @@ public sealed class DriveableProperty_v2
         }
 
         /// <summary>
-        /// The result is what the caller has to store back: the new value, or a struct that has changed. It is null when there is nothing
-        /// to store, so no member can be set to null.
+        /// Returns what the caller must store in the member that it has read: the new value, or a struct that has changed. Returns null if
+        /// the caller has nothing to store. For this reason, no member can be set to null.
         /// </summary>
         private static object? SetValueRecursive(object? value, object? owner, string path)
         {
             if (path == "") return value;
             var (name, rest) = Cut(path);
-            var isChanged = (owner?.GetType().GetField(name), owner?.GetType().GetProperty(name)) switch
-            {
-                ({ } field, _) => SetField(field, value, owner, rest),
-                (_, { } property) => SetProperty(property, value, owner, rest),
-                _ => throw new InvalidOperationException($"Member '{name}' on target {owner} is neither a field nor property"),
-            };
+            bool isChanged;
+            if (owner?.GetType().GetField(name) is { } field) isChanged = SetField(field, value, owner, rest);
+            else if (owner?.GetType().GetProperty(name) is { } property) isChanged = SetProperty(property, value, owner, rest);
+            else throw new InvalidOperationException($"Member '{name}' on target {owner} is neither a field nor property");
             return isChanged && owner is ValueType ? owner : null;
         }
 

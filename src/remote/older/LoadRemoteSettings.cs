@@ -10,25 +10,27 @@ public sealed class RemoteVariable
     public string RemoteVariableName = "";
     public VariableTypeRS VarType;
 
-    // Authored lists may carry these, but nothing reads them.
+    // Authored lists may contain these fields, but nothing reads them.
     public string DefaultValue = "";
     public bool LoadOnce, IsCrossPlatform;
 }
 
-/// <summary>Hands remote values to the state machines as "RemoteSettings/" and the name.</summary>
+/// <summary>
+/// Copies remote values into global variables of the state machines. The names of these variables begin with "RemoteSettings/".
+/// </summary>
 public sealed class LoadRemoteSettings
 {
     private const int PlatformLength = 8;
 
     public List<RemoteVariable> RemoteVar = [];
 
-    /// <summary>Variables that no file declares are added.</summary>
+    /// <summary>A global variable that does not exist yet is added.</summary>
     public void SetGlobalValue(IEnumerable<RemoteVariable> variables)
     {
         foreach (var variable in variables)
         {
             var remote = variable.RemoteVariableName;
-            // The toolkit's own values name no platform, and are not for graphs.
+            // Values of the toolkit begin with "vnk". Their names have no platform, and graphs do not use them.
             if (remote.StartsWith("vnk", StringComparison.Ordinal)) continue;
             var name = "RemoteSettings/" + remote[PlatformLength..];
             switch (variable.VarType)

@@ -3,12 +3,12 @@ using Kelvo.Engine;
 
 namespace JollyDishes;
 
-/// <summary>Hands the collection's remote values to the preferences and to the state machines, under one name each.</summary>
+/// <summary>Copies remote values into the preferences and into the global variables of the state machines, under the same names.</summary>
 public sealed class Omnix_RemoteSettings : Script
 {
     private const string FirstLaunch = "Omnix/FirstLaunch", FirstLaunchTime = "Omnix/FirstLaunchTime", GamesOrder = "Omnix/GamesOrder";
 
-    /// <summary>When it is set, it shows the remote order of games, from the second start on.</summary>
+    /// <summary>Shows the remote order of games, from the second start of the game on.</summary>
     public RichTextBase? txtDebug;
 
     protected override void OnStart()
@@ -24,16 +24,18 @@ public sealed class Omnix_RemoteSettings : Script
         PlayerPrefs.Save();
     }
 
-    /// <summary>The shared variable is true after every start; the preference tells the first one.</summary>
+    /// <summary>
+    /// Only the preference tells whether this is the first launch. The global variable with the same name is true after every launch.
+    /// </summary>
     private static void MarkFirstLaunch()
     {
-        var again = PlayerPrefs.HasKey(FirstLaunch);
-        PlayerPrefs.SetString(FirstLaunch, again ? "False" : "True");
-        if (!again) PlayerPrefs.SetString(FirstLaunchTime, Time.LocalNow.ToString(CultureInfo.InvariantCulture));
+        var wasLaunchedBefore = PlayerPrefs.HasKey(FirstLaunch);
+        PlayerPrefs.SetString(FirstLaunch, wasLaunchedBefore ? "False" : "True");
+        if (!wasLaunchedBefore) PlayerPrefs.SetString(FirstLaunchTime, Time.LocalNow.ToString(CultureInfo.InvariantCulture));
         Globals.Set(FirstLaunch, true);
     }
 
-    /// <summary>The player's order stays; games that are new in the remote one follow at its end.</summary>
+    /// <summary>Keeps the stored order, and adds games at the end that are only in the remote order.</summary>
     private string MergedOrder(string remote)
     {
         if (!PlayerPrefs.HasKey(GamesOrder)) return remote;
@@ -44,7 +46,8 @@ public sealed class Omnix_RemoteSettings : Script
         return order;
     }
 
-    private static void CopyText(string remoteKey, string missing, string name) => Store(name, RemoteValues.Text(remoteKey) ?? missing);
+    private static void CopyText(string remoteKey, string defaultValue, string name) =>
+        Store(name, RemoteValues.Text(remoteKey) ?? defaultValue);
 
     private static void Store(string name, string value)
     {
@@ -52,9 +55,9 @@ public sealed class Omnix_RemoteSettings : Script
         Globals.Set(name, value);
     }
 
-    private static void CopyInt(string remoteKey, int missing, string name)
+    private static void CopyInt(string remoteKey, int defaultValue, string name)
     {
-        var value = RemoteValues.Int(remoteKey, missing);
+        var value = RemoteValues.Int(remoteKey, defaultValue);
         PlayerPrefs.SetInt(name, value);
         Globals.Set(name, value);
     }

@@ -3,7 +3,9 @@ using Kelvo.Engine;
 
 namespace JollyDishes;
 
-/// <summary>Shows a remote text in the current language: "(en)[Hello](de)[Hallo]". The authored text stays where there is none.</summary>
+/// <summary>
+/// Shows a remote text in the current language: "(en)[Hello](de)[Hallo]". Without a text in this language, the authored text stays.
+/// </summary>
 public sealed partial class Omnix_RemoteTextControl : Script
 {
     public string variableName = "";
@@ -12,7 +14,7 @@ public sealed partial class Omnix_RemoteTextControl : Script
 
     protected override void OnStart()
     {
-        // A text that names a language twice counts as malformed, and the authored one stays.
+        // A remote text that names a language twice counts as malformed, so the authored text stays.
         foreach (Match pair in Pairs().Matches(RemoteValues.Text(variableName) ?? ""))
             if (!textsByLanguage.TryAdd(pair.Groups[1].Value, pair.Groups[2].Value)) return;
         if (textsByLanguage.TryGetValue(Localization.CurrentCode, out var text) && GetComponent<IText>() is { } label) label.Text = text;
@@ -22,7 +24,7 @@ public sealed partial class Omnix_RemoteTextControl : Script
     private static partial Regex Pairs();
 }
 
-/// <summary>Two references for graphs to read.</summary>
+/// <summary>Holds two references that graphs read.</summary>
 public sealed class Omnix_SetRemoteTerm : Script
 {
     public SceneObject? first, second;

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>The public members of a record, by name.</summary>
+/// <summary>Finds the public members of a record by name.</summary>
 public static class ReflectionHelper
 {
     public static PropertyInfo? GetProperty(object record, string name) => record.GetType().GetProperty(name);

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Remote.Shell;
 
 /// <summary>
-/// The shell's bundles: which there are, which this machine holds and which are new. Nothing happens before <see cref="Init"/>.
+/// Lists the shell's bundles, and tells which of them are downloaded and which are new. All lists are empty before <see cref="Init"/>.
 /// </summary>
 public static class ShellManager
 {
@@ -31,7 +31,8 @@ public static class ShellManager
     public static List<BundleVersion> NotDownloaded { get; private set; } = [];
 
     /// <summary>
-    /// These are not downloaded, and no earlier configuration of this run had them. In its first one, all that are not downloaded are new.
+    /// The bundles that were not downloaded at the start of this run, and the bundles that later configurations have added. A bundle leaves
+    /// this list when it is downloaded.
     /// </summary>
     public static List<BundleVersion> New { get; private set; } = [];
 
@@ -44,15 +45,15 @@ public static class ShellManager
         ConfigManager.Init();
     }
 
-    /// <summary>The result is null for a bundle that the configuration does not list in this very version.</summary>
+    /// <summary>Returns null if the configuration does not list the bundle in exactly this version.</summary>
     public static DownloadingProgress? DownloadBundle(BundleVersion? bundle, int attempts)
     {
         if (ConfigManager.bundleVersions?.Find(bundle) is not { } entry || PathUtil.GetBundlePath(entry) is not { } path) return null;
-        var progress = new DownloadingProgress(Request(), entry, Request, attempts, AttemptsDelay);
+        var progress = new DownloadingProgress(NewRequest(), entry, NewRequest, attempts, AttemptsDelay);
         progress.OnComplited += OnBundleDownloaded;
         return progress;
 
-        RestRequest Request() => CreateRestRequest(path, entry.GetHash128(), entry.CRC);
+        RestRequest NewRequest() => CreateRestRequest(path, entry.GetHash128(), entry.CRC);
     }
 
     public static RestRequest CreateRestRequest(string path, Hash128 hash, uint crc) =>
@@ -73,7 +74,8 @@ public static class ShellManager
     private static void UpdateListOfNewBundles(List<BundleVersion> old)
     {
         var known = New.Count > 0 ? New : LoadBundleInfoList();
-        // Whatever is not downloaded is new in a run's first configuration. The next run finds that out again, so nothing is stored.
+        // With the first configuration of a run, all bundles that are not downloaded are new. The next run finds them again, so the
+        // stored list is emptied.
         if (old.Count == 0)
         {
             New = [.. known.Union(NotDownloaded)];

@@ -3,19 +3,19 @@ using System.Text;
 
 namespace Kelvo.ToolKit.Remote.OpenStack;
 
-/// <summary>What a client needs before it may send requests.</summary>
+/// <summary>Allows a client to send requests.</summary>
 public interface ICredential
 {
-    /// <summary>It blocks the calling thread, which must not be the main one.</summary>
+    /// <summary>Blocks the calling thread, so the main thread must not call this.</summary>
     bool Auth() => Task.Run(AuthAsync).GetAwaiter().GetResult();
 
-    /// <summary>The result is true when requests may be sent.</summary>
+    /// <summary>Returns true if requests may be sent.</summary>
     Task<bool> AuthAsync();
 
     /// <summary>Adds the credential's headers.</summary>
     void Configure(HttpRequestMessage request);
 
-    /// <summary>Is called when the store has refused the credential, so that the next request authenticates anew.</summary>
+    /// <summary>Called when the store has refused the credential, so that the next request authenticates again.</summary>
     void Expire() { }
 }
 
@@ -24,7 +24,7 @@ public sealed class CredentialStorage
     public string AuthUrl = "", Username = "", Password = "", TenantId = "";
 }
 
-/// <summary>Serves containers that anyone may read, so it only asks whether the store is there.</summary>
+/// <summary>For containers that anyone may read. AuthAsync only checks whether the store answers.</summary>
 public sealed class ReadOnlyCredential(IEndPointProvider endPointProvider) : ICredential
 {
     private bool isAuth;
@@ -52,14 +52,14 @@ public static class Credential
     public static ReadOnlyCredential PAXReadOblyCredentional { get; } = new(OVHEndPoint.PAXEndPoint);
 }
 
-/// <summary>A token that was obtained elsewhere.</summary>
+/// <summary>Uses a token that was obtained elsewhere.</summary>
 public sealed class TokenReadWriteCredential(string authToken) : ICredential
 {
     public Task<bool> AuthAsync() => Task.FromResult(true);
     public void Configure(HttpRequestMessage request) => request.Headers.Add("X-Auth-Token", authToken);
 }
 
-/// <summary>Gets a token from an identity service by name and password, and a new one when it has run out.</summary>
+/// <summary>Gets a token from an identity service by name and password, and a new token when the old token has expired.</summary>
 public sealed class ReadWriteCredential(CredentialStorage authDataModel) : ICredential
 {
     private string? authToken;
@@ -67,10 +67,10 @@ public sealed class ReadWriteCredential(CredentialStorage authDataModel) : ICred
     public ReadWriteCredential(string authUrl, string username, string password, string tenantId)
         : this(new CredentialStorage { AuthUrl = authUrl, Username = username, Password = password, TenantId = tenantId }) { }
 
-    /// <summary>The service's answer, with the addresses that the token opens.</summary>
+    /// <summary>The answer of the identity service. It also contains the addresses for which the token is valid.</summary>
     public TokensContainer? Tokens { get; private set; }
 
-    /// <summary>What is sent to the identity service; it holds the password.</summary>
+    /// <summary>The message to the identity service. It contains the password.</summary>
     public OVHAuthContainer OvhAuthContainer => OVHAuthContainer.For(authDataModel);
     public IJsonUtility JsonUtility => field ??= JsonFactory.Create();
 
@@ -79,8 +79,8 @@ public sealed class ReadWriteCredential(CredentialStorage authDataModel) : ICred
         get
         {
             if (authToken == null) return false;
-            var hasEnd = DateTimeOffset.TryParse(Tokens?.token?.expires_at, out var end);
-            return !hasEnd || end > DateTimeOffset.UtcNow;
+            var hasExpiry = DateTimeOffset.TryParse(Tokens?.token?.expires_at, out var expiry);
+            return !hasExpiry || expiry > DateTimeOffset.UtcNow;
         }
     }
 

@@ -2,7 +2,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Remote.OpenStack;
 
-/// <summary>The address of an account, and the container in it.</summary>
+/// <summary>The address of an account, and the name of a container in the account.</summary>
 public interface IEndPointProvider
 {
     string EndPoint { get; }
@@ -39,7 +39,7 @@ public sealed class SmartEndPoint : IEndPointProvider
     private readonly ReadWriteCredential credential;
     private readonly Dictionary<string, string> addressOfRegion = [];
 
-    /// <summary>Authenticates at once, and blocks the calling thread until then.</summary>
+    /// <summary>Authenticates at once, and blocks the calling thread until this is done.</summary>
     public SmartEndPoint(ReadWriteCredential credential, string project)
     {
         this.credential = credential;
@@ -67,7 +67,7 @@ public sealed class SmartEndPoint : IEndPointProvider
     }
 }
 
-/// <summary>The maker's accounts, at the address that the publisher has set.</summary>
+/// <summary>The maker's accounts in the object store. The store's address is a setting of the publisher.</summary>
 public static class OVHEndPoint
 {
     public static StringEndPoint KelvoEndPoint => Of(EndPointProject.Kelvo);

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Remote.OpenStack;
 
-// The names are those of the identity service's messages.
+// These records are messages of the identity service, so their field names must not change.
 
 public sealed class OVHAuthContainer
 {
@@ -95,7 +95,9 @@ public interface IJsonUtility
     string ToJson(object value);
 }
 
-/// <summary>The reader and writer of these records, which can be exchanged.</summary>
+/// <summary>
+/// Creates the reader and writer of these records. Tools can set another <see cref="Creator"/> to use a reader and writer of their own.
+/// </summary>
 public static class JsonFactory
 {
     public static IJsonFactoryCreator Creator { get; set; } = new EngineJsonUtilityCreator();

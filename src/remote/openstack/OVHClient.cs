@@ -9,14 +9,14 @@ namespace Kelvo.ToolKit.Remote.OpenStack;
 public sealed record OVHFileInfo(string Name, string Hash, int Bytes, string ContentType, DateTime LastModified);
 
 /// <summary>
-/// Lists, reads, writes and moves the objects of an account, for tools that fill the store. Each call also has a form that blocks the
-/// calling thread, which must not be the main one.
+/// Lists, reads, writes and moves the objects of an account, for tools that fill the store. The methods without "Async" in their names
+/// block the calling thread, so the main thread must not call them.
 /// </summary>
 public class OVHClient(ICredential credential, IEndPointProvider endPointProvider)
 {
     internal static readonly HttpClient Http = new() { Timeout = TimeSpan.FromSeconds(10) };
 
-    /// <summary>The folder lies below the container and may be empty.</summary>
+    /// <summary>The folder in the container to which all paths are relative. An empty text means the container itself.</summary>
     public string SelectedFolder = "";
 
     public ICredential Credential = credential;
@@ -37,7 +37,7 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
         query.AddParam("delimiter", "/");
         using var answer = await SendAsync(HttpMethod.Get, ProjectPath + query);
         var items = RecordJson.Read<List<OVHFileInfoModel>>(await LoadFileStringAsync(answer)) ?? [];
-        // Folders below this one are listed too, as entries without a name.
+        // The store also lists the subfolders, as entries without a name.
         return [.. items.Where(item => item.name != "").Select(item => item.ToInfo())];
     }
 
@@ -94,7 +94,7 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
         return answer.StatusCode == HttpStatusCode.NoContent;
     }
 
-    /// <summary>The source is deleted only when the copy is known to be there.</summary>
+    /// <summary>Deletes the source only after the copy was stored successfully.</summary>
     public async Task<bool> MoveFileAsync(string from, string to)
     {
         if (from.Trim('/') == to.Trim('/')) return false;
@@ -117,7 +117,7 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
     public bool DeleteFile(string remotePath) => Execute(() => DeleteFileAsync(remotePath));
     public bool MoveFile(string from, string to) => Execute(() => MoveFileAsync(from, to));
 
-    /// <summary>The result is null when the credential is refused.</summary>
+    /// <summary>Returns null if the credential is refused.</summary>
     protected virtual async Task<HttpRequestMessage?> CreateRequestAsync(string url, HttpMethod method)
     {
         if (!await Credential.AuthAsync()) return null;
@@ -137,7 +137,9 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
 
     private static T Execute<T>(Func<Task<T>> action) => Task.Run(action).GetAwaiter().GetResult();
 
-    /// <summary>When the store no longer takes the token, it authenticates anew and tries once more. Every error status throws.</summary>
+    /// <summary>
+    /// If the store refuses the token, authenticates again and sends the request a second time. Every error status throws.
+    /// </summary>
     private async Task<HttpResponseMessage> SendAsync(HttpMethod method, string url, byte[]? body = null)
     {
         var answer = await TrySendAsync(method, url, body);
@@ -167,7 +169,7 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
 
     private static string Join(string left, string right) => left == "" || right == "" ? left + right : $"{left}/{right}";
 
-    /// <summary>This is how the store lists an object.</summary>
+    /// <summary>An object in the JSON list that the store sends.</summary>
     private sealed class OVHFileInfoModel
     {
         public string name = "", hash = "", content_type = "", last_modified = "";

@@ -10,7 +10,9 @@ public sealed class VornAppTypeAndBoolDictionary : SerializableDictionaryBase<Vo
 
 public sealed partial class AppSettings
 {
-    /// <summary>Names, identifiers and versions of the editions, read and written for the active one.</summary>
+    /// <summary>
+    /// The names, identifiers and versions of the app's editions. The properties read and write the values of the active edition.
+    /// </summary>
     public sealed class AppInformation
     {
         /// <summary>Older settings files carry this table, but nothing reads it.</summary>
@@ -71,7 +73,7 @@ public sealed partial class AppSettings
         public string appId => bundleIdentifier;
         public string appUrlScheme => bundleIdentifier;
 
-        /// <summary>A desktop counts as a phone, since the settings know only those.</summary>
+        /// <summary>The settings know only phones, so a desktop counts as an Android phone.</summary>
         public bool isAndroid => true;
         public int assetBundleCode => GetAssetBundleCode(GetAppVersion(bundleVersion));
 
@@ -86,7 +88,7 @@ public sealed partial class AppSettings
 
         public void UpdateAppTag(string tag) => appTag = tag;
 
-        /// <param name="updatePlayerSettings">Older callers give it, but it changes nothing.</param>
+        /// <param name="updatePlayerSettings">Has no effect. Older callers still pass it.</param>
         public void UpdateBuildVersion(string newVersion, bool updatePlayerSettings = false) => bundleVersion = newVersion;
 
         public Version GetVersion(string version) => GetAppVersion(version);
@@ -101,7 +103,9 @@ public sealed partial class AppSettings
         public string GetPrefixBundleId(VornAppType appType) => Entry(_prefixBundleId, appType);
         public string GetLowerInvariantPrefixBundleId() => prefixBundleId.ToLowerInvariant();
 
-        /// <summary>Unlike <see cref="shortBundleId"/>, it first gives names to all editions when there are none.</summary>
+        /// <summary>
+        /// If no edition has an identifier yet, first gives one to every edition. <see cref="shortBundleId"/> does not do this.
+        /// </summary>
         public string GetShortBundleId(VornAppType appType)
         {
             __InitShortBundlesId();
@@ -111,12 +115,12 @@ public sealed partial class AppSettings
         public string GetBundleIdentifier(VornAppType appType)
         {
             var prefix = GetPrefixBundleId(appType);
-            // SafeGet adds a missing entry, but an empty table is filled elsewhere.
+            // SafeGet would add an entry to an empty table. __InitShortBundlesId would then no longer fill the table.
             var shortId = _shortBundleIds.IsNullOrEmpty() ? "" : _shortBundleIds.SafeGet(appType, value: "");
             return Identifier(prefix, shortId);
         }
 
-        /// <summary>Tells whether the short identifier is that of one of this app's editions.</summary>
+        /// <summary>Tells whether one of this app's editions has the short identifier.</summary>
         public bool IsCurrentAppProduct(string shortBundleId)
         {
             VornAppType[] editions = [VornAppType.free, VornAppType.freemium, VornAppType.paid];

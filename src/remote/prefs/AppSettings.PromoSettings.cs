@@ -8,7 +8,7 @@ public enum IconAnimationControlType { Auto = 0, ManualBckg = 1 }
 
 public sealed partial class AppSettings
 {
-    /// <summary>How the maker's other apps are shown, and which steps of that are logged.</summary>
+    /// <summary>Tells how the maker's other apps are promoted, and what is logged about it.</summary>
     public sealed class PromoSettings
     {
         /// <summary>Both delays are in seconds.</summary>
@@ -17,10 +17,10 @@ public sealed partial class AppSettings
         public IconAnimationControlType iconAnimationControlType;
         public bool sendAnalyticsInEditor;
 
-        /// <summary>Whether a grown-up is asked before a link leaves the game. Icons and banners always open freely.</summary>
+        /// <summary>Whether the parental gate is shown before the game opens the page or the installed copy of another app.</summary>
         public bool parentalGate = true;
 
-        /// <summary>Allows the logs below; when this is off, none of them is written.</summary>
+        /// <summary>When this is off, none of the logs below is written.</summary>
         public bool logMessages;
         public LogOptions appsIdentifiersStateLog = new(), appsCountriesStateLog = new();
         public ProcessingAndAnalyticsLog crossPromoStateLog = new();

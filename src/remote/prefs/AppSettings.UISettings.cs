@@ -8,10 +8,10 @@ public sealed class VornAppUILangAndBoolDictionary : SerializableDictionaryBase<
 
 public sealed partial class AppSettings
 {
-    /// <summary>Languages, resource folders of the interface, its click sound and the screen's sleep.</summary>
+    /// <summary>Settings of the languages, the interface's resource folders, the click sound and the screen's sleep.</summary>
     public sealed class UISettings
     {
-        /// <summary>A table with at least so many languages is complete and is taken as it is.</summary>
+        /// <summary>A table of supported languages with at least this many entries counts as complete.</summary>
         public const int langCount = 19;
         private const string DefaultClick = "SingleClick";
 
@@ -20,7 +20,7 @@ public sealed partial class AppSettings
         [Authored] private VornAppUILangAndBoolDictionary? _supportedLang;
         [Authored] private string _clickName = DefaultClick;
 
-        /// <summary>-2 keeps the system's own setting.</summary>
+        /// <summary>The value −2 keeps the system's own setting.</summary>
         public int sleepTimeout = -2;
 
         public bool isMultiLang
@@ -33,7 +33,7 @@ public sealed partial class AppSettings
             }
         }
 
-        /// <summary>With several languages only a supported one is accepted.</summary>
+        /// <summary>If isMultiLang is on, only a supported language is accepted.</summary>
         public VornAppUILang defaultLang
         {
             get => _defaultLang;
@@ -49,7 +49,8 @@ public sealed partial class AppSettings
         public string defaultLangStr => _defaultLang.ToString();
 
         /// <summary>
-        /// A short table is completed with languages that are not supported. Only a table of exactly <see cref="langCount"/> can be set.
+        /// The getter adds missing languages to an incomplete table, as languages that are not supported. The setter ignores every table
+        /// that does not have exactly <see cref="langCount"/> entries.
         /// </summary>
         public VornAppUILangAndBoolDictionary supportedLang
         {

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>What this build is and how it behaves; one asset for each platform and store.</summary>
+/// <summary>The settings of this build. There is one asset for each platform and store.</summary>
 public sealed partial class AppSettings : DataAsset
 {
     public const string assetName = "AppSettings";

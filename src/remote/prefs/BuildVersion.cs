@@ -4,14 +4,14 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>Version texts of builds, in a form whose parts fit the codes that stores and asset folders use.</summary>
+/// <summary>Reads version texts of builds, and turns versions into the numbers that stores and asset folders use.</summary>
 public static class BuildVersion
 {
     private const int SmallestAssetCode = 1000;
     private static readonly Version First = new(1, 0, 0, 1);
 
     /// <summary>
-    /// The result has four parts and is at least 1.0.0.1. A part beyond its limit becomes 0 and adds one to the part before it.
+    /// The result has four parts and is at least 1.0.0.1. A part that is too large becomes 0 and adds 1 to the previous part.
     /// </summary>
     public static Version Parse(string text)
     {
@@ -48,7 +48,7 @@ public static class BuildVersion
 
     public static int AssetCode(Version version) => version.Major * 1_000 + version.Minor * 100 + version.Build;
 
-    /// <summary>The code comes from the first three parts of three or four; any other text gives 1000.</summary>
+    /// <summary>Uses the first three parts of a text with three or four parts. Any other text gives 1000.</summary>
     public static int AssetCode(string text)
     {
         var parts = text.Split('.');
@@ -70,7 +70,7 @@ public static class BuildVersion
 
     private static bool TryPart(string text, out int part)
     {
-        // Signs are ignored, but the smallest number has no positive counterpart.
+        // The sign is ignored. Math.Abs would throw for the smallest int.
         if (!int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out part) || part == int.MinValue)
             return false;
         part = Math.Abs(part);

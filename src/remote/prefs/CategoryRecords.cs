@@ -4,13 +4,13 @@ namespace JollyDishes.Remote;
 
 public enum CountryType { All = 0, Subscription = 1, Donation = 2, InApp = 3, Ads = 4 }
 
-/// <summary>Country codes separated by commas, by how the app earns there.</summary>
+/// <summary>Country codes, separated by commas. There is a list for each way in which the app earns money.</summary>
 public sealed class TypeCountries
 {
     public string SubscriptionCountries = "", DonationCountries = "", InAppCountries = "", AdsCounties = "";
 }
 
-/// <summary>The layout tokens of each category page, by project and country type.</summary>
+/// <summary>The layout of each category page as a list of tokens, for each project and country type.</summary>
 public sealed class FreeLevels
 {
     public Dictionary<Project, Dictionary<CountryType, Root>> Game = [];

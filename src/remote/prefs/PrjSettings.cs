@@ -4,7 +4,9 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>Choices for the whole project: the brand, and for each platform the store and the build's switches.</summary>
+/// <summary>
+/// Settings of the whole project. They hold the brand and, for each platform, the app store and the switches of the build.
+/// </summary>
 public sealed class PrjSettings : DataAsset
 {
     public const string AssetName = "PrjSettings";
@@ -15,7 +17,7 @@ public sealed class PrjSettings : DataAsset
     public VornAppBrand Brand = VornAppBrand.VORN;
     public PrjPlatformSettingsDictionary? platformSettings;
 
-    /// <summary>Platforms without an entry get these.</summary>
+    /// <summary>Used for platforms without an entry in <see cref="platformSettings"/>.</summary>
     public PrjPlatformSettings defaultSettings = new();
 
     static PrjSettings() => Statics.OnReset(() => held = null);
@@ -35,7 +37,7 @@ public sealed class PrjSettings : DataAsset
         }
     }
 
-    /// <summary>The name "AppSettings" becomes "AppSettings_android_google".</summary>
+    /// <summary>Adds the platform and the app store to a name. For example, "AppSettings" becomes "AppSettings_android_google".</summary>
     public static string GetAssetNameToActivePlatform(string assetName) =>
         $"{assetName}_{EnumExtensions.Platform.ConvertToString()}_{instance.ActivePlatformSettings.AppStore.ConvertToString()}";
 

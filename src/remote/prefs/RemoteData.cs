@@ -6,7 +6,8 @@ using Kelvo.ToolKit.Remote;
 namespace JollyDishes.Remote;
 
 /// <summary>
-/// How the older map arranges its category pages: authored records, each with a built-in one in its place when it is missing or broken.
+/// The records that arrange the category pages of the older map. They are authored. A built-in record replaces an authored record that is
+/// missing or malformed.
 /// </summary>
 public static class RemoteData
 {
@@ -21,7 +22,7 @@ public static class RemoteData
 
     private static RemoteDataJson Records => records ??= new();
 
-    /// <summary>Takes these records in place of the authored ones.</summary>
+    /// <summary>Replaces the authored records by the given records.</summary>
     public static void Initialize(TypeCountries typeCountries, CrossPromo crossPromo, FreeLevels freeLevels,
         CategoriesOrder categoriesOrder)
     {
@@ -31,7 +32,7 @@ public static class RemoteData
         Records.CategoriesOrder.Remote = categoriesOrder;
     }
 
-    /// <summary>The next use of each record reads it anew.</summary>
+    /// <summary>Forgets the records, so that their next use reads the authored records again.</summary>
     public static void Forget() => records = null;
 
     /// <inheritdoc cref="Kelvo.ToolKit.Remote.RemoteData.InitializeClass"/>
@@ -41,7 +42,7 @@ public static class RemoteData
 
 public static class RemoteDataInitialize
 {
-    /// <summary>Makes the records be read anew.</summary>
+    /// <summary>Forgets the records, so that their next use reads the authored records again.</summary>
     public static void Initialize() => RemoteData.Forget();
 }
 

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace JollyDishes.Remote;
 
-/// <summary>A record in the resources, read at its first use.</summary>
+/// <summary>A record that is read from the resources at its first use. If this fails, builtIn makes the record.</summary>
 public sealed class RemoteDate<T>(string jsonName, Func<T> builtIn) where T : class
 {
     private const string Folder = "RemoteSettingsJson/";

@@ -8,19 +8,19 @@ namespace JollyDishes.Remote;
 
 public enum RemoteEntryTypes { Undefined = 0, Bool = 1, Int = 2, Float = 3, String = 4 }
 
-/// <summary>Where the author of a list took the entry from.</summary>
+/// <summary>The remote service from which the author of a list has copied the entry.</summary>
 public enum RemoteEntrySourceTypes { Cloud = 0, Engine = 1 }
 
 /// <summary>A setting that has a default and may come from the remote values.</summary>
 public sealed class RemoteEntry
 {
-    /// <summary>The key reads "module_topic_action", or is any other name that older settings have.</summary>
+    /// <summary>The key has the form "module_topic_action". Older settings have keys without this form.</summary>
     public string FullKeyName = "";
     public string StringValue = "";
     public RemoteEntryTypes Type;
     public RemoteEntrySourceTypes Source;
 
-    /// <summary>Lists may carry this field, but only the name itself tells whether the key is an old one.</summary>
+    /// <summary>Depends only on the form of the key. Authored lists may set this field, but that has no effect.</summary>
     [Authored] public bool IsLegacyKey { get => FullKeyName.Split('_') is not ["vnk" or "app", _, _]; set { } }
 
     public void SetType(string type) => Type = type switch
@@ -44,7 +44,7 @@ public sealed class RemoteEntry
             ? new AnalyticsKey(module, topic, action, setStore)
             : new LegacyAnalyticsKey(FullKeyName);
 
-    /// <summary>In the preferences the name stands without its module.</summary>
+    /// <summary>The key without its module, as the preferences use it.</summary>
     public string GetShortKeyName() => IsLegacyKey ? FullKeyName : FullKeyName[(FullKeyName.IndexOf('_') + 1)..];
 
     public void StoreDefault(string name)
@@ -58,7 +58,7 @@ public sealed class RemoteEntry
         }
     }
 
-    /// <summary>Stores the remote value, or the default where there is none.</summary>
+    /// <summary>Stores the remote value, or the default if there is no remote value.</summary>
     public void StoreRemote(string name)
     {
         var key = GetAnalyticsKey(setStore: true);

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace JollyDishes;
 
-/// <summary>Knows the short name of the build's store, as remote keys have it.</summary>
+/// <summary>Gives the short name of the build's app store. Remote keys contain this name.</summary>
 public sealed class RemoteSettingsController : Script
 {
     public List<RemoteSettingsData> lstRemoteData = [];
@@ -16,7 +16,7 @@ public sealed class RemoteSettingsController : Script
     protected override void OnStart() => currentPlatform = GetPlatform();
 }
 
-/// <summary>An authored name of a remote value, and the shared variable that it goes to.</summary>
+/// <summary>The name of a remote value, and the global variable that receives the value.</summary>
 public sealed class RemoteSettingsData
 {
     public string group = "", name = "", globalVar = "";
@@ -26,7 +26,7 @@ public sealed class RemoteSettingsData
 
 public enum TypeVar { INT = 0, FLOAT = 1, STRING = 2, BOOL = 3, ENUM = 4 }
 
-/// <summary>An authored name of a remote value, with its type.</summary>
+/// <summary>The name and the type of a remote value.</summary>
 public sealed class RemoteData : DataAsset
 {
     public string key = "";

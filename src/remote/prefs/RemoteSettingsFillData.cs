@@ -12,7 +12,7 @@ public sealed class RemoteSettingsFillData : DataAsset
     public List<RemoteEntry> androidOverrideDefaultValues = [];
     public List<RemoteEntry> cloudIosDefaultValues = [], engineIosDefaultValues = [];
 
-    /// <summary>The last of several entries with one name counts.</summary>
+    /// <summary>If several entries have the same name, the last entry counts.</summary>
     public IEnumerable<RemoteEntry> GetRemotesListForPlatform(VornAppPlatform platform) => platform switch
     {
         VornAppPlatform.android => engineAndroidDefaultValues.Concat(cloudAndroidDefaultValues),
@@ -21,7 +21,7 @@ public sealed class RemoteSettingsFillData : DataAsset
     };
 }
 
-/// <summary>Preferences that have the same value after every start.</summary>
+/// <summary>Preferences that are set to these values at every start.</summary>
 public sealed class PlayerPrefsData : DataAsset
 {
     public List<RemoteEntry> PlayersPrefsDefaultValues = [];

@@ -16,7 +16,7 @@ public sealed partial class BundleVersions
 
     public bool isEmpty => VersionsInfo == null;
 
-    /// <summary>The result is null when the text is not a valid file.</summary>
+    /// <summary>Returns null if the text is not a valid file.</summary>
     public static BundleVersions? Parse(string? text)
     {
         try
@@ -32,7 +32,9 @@ public sealed partial class BundleVersions
     public bool Contain(BundleInfo record) =>
         VersionsInfo?.Any(entry => entry.Name == record.Name && entry.Subpath == record.Subpath) == true;
 
-    /// <summary>Finds the record by its name and takes over what the flags say, or appends it.</summary>
+    /// <summary>
+    /// Finds the bundle with the same name, and copies the values that the flags select. Without such a bundle, appends the record.
+    /// </summary>
     public void AddOrUpdate(BundleVersion? record, bool rewriteSubpath, bool rewriteCRC, bool rewriteHash)
     {
         if (record == null) return;
@@ -47,7 +49,7 @@ public sealed partial class BundleVersions
         if (rewriteHash) present.Hash = record.Hash;
     }
 
-    /// <summary>The result names the first fault, or is empty. Names become parts of addresses, so they are checked strictly.</summary>
+    /// <summary>Returns the first fault, or an empty text. Names become parts of addresses, so they are checked strictly.</summary>
     public string ErrorCheck()
     {
         if (VersionsInfo is not { Length: > 0 }) return "Empty.";
@@ -57,6 +59,8 @@ public sealed partial class BundleVersions
 
     private string? CheckBundleNames() => FirstFault(CheckName);
     private string? CheckBundleSubpath() => FirstFault(CheckSubpath);
+
+    // Despite its name, this check also compares the hashes and the check sums.
     private string? CheckForNameAndPathCopys() => CopyFault(entry => entry, entry => $"Bundle {entry.Name} has copy!");
     private string? CheckForHashCopy() => CopyFault(entry => entry.Hash, entry => $"Hash '{entry.Hash}' has copy!");
     private string? CheckForCRCCopy() => CopyFault(entry => entry.CRC, entry => $"CRC '{entry.CRC}' has copy!");

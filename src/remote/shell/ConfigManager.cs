@@ -4,7 +4,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Remote.Shell;
 
 /// <summary>
-/// Keeps the shell's configuration file: the stored copy at once, a newer one from the object store as soon as it can be had.
+/// Holds the shell's configuration file. At first this is the stored copy. If there is a newer file in the object store, it is downloaded
+/// and replaces the copy.
 /// </summary>
 public static class ConfigManager
 {
@@ -29,7 +30,7 @@ public static class ConfigManager
 
     public static Status ConfigStatus { get; private set; }
 
-    /// <summary>Asking starts the loading.</summary>
+    /// <summary>The first access starts the loading.</summary>
     public static BundleVersions? bundleVersions
     {
         get
@@ -46,13 +47,13 @@ public static class ConfigManager
         held?.VersionOfFile == RemoteSettingsManager.GetConfigVersion
             && configAppVersion == RemoteSettingsManager.GetCompatibleAppVersionString;
 
-    /// <summary>Takes the stored file, and loads a newer one if need be. Does nothing once it has begun.</summary>
+    /// <summary>Uses the stored file, and loads a newer file if there is one. Does nothing if this has already begun.</summary>
     public static void Init()
     {
         if (ConfigStatus == Status.none) Update();
     }
 
-    /// <summary>Does nothing until it is known which file suits this app, and while one is being loaded.</summary>
+    /// <summary>Does nothing while no file is known to suit this app, or while a file is being loaded.</summary>
     public static void Update()
     {
         if (RemoteSettingsManager.GetCompatibleAppVersion == null || ConfigStatus == Status.updating) return;
@@ -69,7 +70,7 @@ public static class ConfigManager
 
     private static void LoadConfigFile()
     {
-        // When the loading is repeated, no file may suit this app any more.
+        // Before a repeated attempt, the remote values may have changed, so that no file suits this app any more.
         if (RemoteSettingsManager.GetCompatibleAppVersion == null)
         {
             ConfigStatus = Status.none;
@@ -88,7 +89,7 @@ public static class ConfigManager
             LocalPrefs.SetBy(PREFSCONFIGKEY, response.Json!.Trim());
             LocalPrefs.Save();
             Take(loaded, version);
-            // The choice may have changed meanwhile.
+            // During the download, the remote values may have chosen a file for another version of the app.
             if (version != RemoteSettingsManager.GetCompatibleAppVersionString) LoadConfigFile();
             return;
         }

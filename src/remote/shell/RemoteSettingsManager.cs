@@ -5,8 +5,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Remote.Shell;
 
 /// <summary>
-/// Picks the configuration that suits this app from a remote list such as "1.0.0 3;1.4.0 5": apps from 1.4.0 on use file version 5.
-/// The list ascends.
+/// Picks the configuration that suits this app from a remote list such as "1.0.0 3;1.4.0 5". In this example, apps from version 1.4.0 on
+/// use version 5 of the configuration file. The list must be in ascending order.
 /// </summary>
 public static class RemoteSettingsManager
 {
@@ -20,14 +20,14 @@ public static class RemoteSettingsManager
         public string ToLogStr() => $"{appVersion} {configVersion}";
     }
 
-    /// <summary>It is null while no entry suits this app.</summary>
+    /// <summary>This is null as long as no entry suits this app.</summary>
     public static Version? GetCompatibleAppVersion => compatibleVersion.appVersion;
     public static string GetCompatibleAppVersionString =>
         GetCompatibleAppVersion is { } v ? $"{v.Major}.{v.Minor}.{Math.Max(v.Build, 0)}" : "";
     public static int GetConfigVersion => compatibleVersion.configVersion;
     public static int GetCompatibleConfigVersion => GetConfigVersion;
 
-    /// <summary>The last good list holds until the remote values are there.</summary>
+    /// <summary>Uses the stored list until the remote values have arrived.</summary>
     public static void Init()
     {
         ParseVersions(LocalPrefs.GetBy(settingsKey) ?? "");

@@ -2,12 +2,12 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>Loaded bundles by name, until their owners unload them.</summary>
+/// <summary>Finds loaded bundles by name, until their owners unload them.</summary>
 public sealed class AssetBundleCache
 {
     private readonly Dictionary<string, Bundle> cache = [];
 
-    /// <summary>A live bundle of the same name stays, and the new one is not kept.</summary>
+    /// <summary>Does nothing if there is already a loaded bundle with this name.</summary>
     public void Add(string name, Bundle? bundle)
     {
         if (name != "" && bundle && !Has(name)) cache[name] = bundle;
@@ -17,6 +17,7 @@ public sealed class AssetBundleCache
     {
         if (cache.GetValueOrDefault(name) is not { } bundle) return null;
         if (bundle) return bundle;
+        // The owner has unloaded the bundle.
         cache.Remove(name);
         return null;
     }

@@ -5,7 +5,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Remote;
 
 /// <summary>
-/// Downloads bundles of voices and sounds, in the version that fits this app, and keeps the table of versions up to date.
+/// Downloads bundles of voices and sounds in the version that fits this app. A table tells which version that is, and this class keeps the
+/// table up to date.
 /// </summary>
 public static class AudioLoader
 {
@@ -14,7 +15,9 @@ public static class AudioLoader
 
     private static readonly Version MinVersion = new(0, 0, 0);
 
-    /// <summary>Each version of a bundle has a file name of its own, so one hash serves all.</summary>
+    /// <summary>
+    /// Usually the hash tells the versions of a bundle apart. Here the file name already does so, and all bundles can have the same hash.
+    /// </summary>
     private static readonly Hash128 hash = new(1, 1, 1, 1);
     private static readonly AnalyticsKey VersionKey = new VnkAnalyticsKey("al", "configVersion").SetStore();
     private static readonly Dictionary<string, DownloadingProgress> allDownloadingProgresses = [];
@@ -32,14 +35,14 @@ public static class AudioLoader
 
     public static bool isInited { get; private set; }
 
-    /// <summary>The table is the newest that was announced.</summary>
+    /// <summary>Whether the table is as new as the remote values say.</summary>
     public static bool isUpdated { get; private set; }
 
     public static string basePath =>
         $"{Client.AppFilesContainer}/{AppConfig.BuildModeContainer}/{AppSettings.instance.appInfo.appTag}/"
             + $"{PrjSettings.instance.ActivePlatformSettings.AppStore}/audio/";
 
-    /// <summary>It acts once per run. The table comes from the build, or from an earlier download when that is newer.</summary>
+    /// <summary>Takes the table from the build, or from an earlier download if that table is newer. Further calls do nothing.</summary>
     public static void Init()
     {
         if (isInited) return;
@@ -52,8 +55,8 @@ public static class AudioLoader
     }
 
     /// <summary>
-    /// The result is null when no version of the bundle fits this app; else it is a download, running or finished, which is repeated after
-    /// failures.
+    /// Returns null if no version of the bundle fits this app. Otherwise returns the download, which may be finished already. A failed
+    /// download is repeated until there were as many attempts as given.
     /// </summary>
     public static DownloadingProgress? GetAssetBundle(string bundleName, int attempts = 1, float attemptsDelay = 0)
     {
@@ -63,14 +66,15 @@ public static class AudioLoader
         var record = new BundleVersion(bundleName, subpath: null, hash.ToString(), 0);
         if (assetBundleRAMCache.Get(bundleName) is { } loaded) return new(record, loaded);
         var path = $"{basePath}{bundleName}_{version}";
-        if (allDownloadingProgresses.GetValueOrDefault(path) is { } known && IsCurrent(known)) return known;
+        if (allDownloadingProgresses.GetValueOrDefault(path) is { } known && CanReuse(known)) return known;
         var progress = Download(path, record, attempts, attemptsDelay);
         allDownloadingProgresses[path] = progress;
         return progress;
     }
 
     /// <summary>
-    /// The app's own version decides, else the nearest lower one that lists the bundle. The result is -1 when there is none.
+    /// Finds the bundle in the table under this app's version, or under the nearest lower app version that lists the bundle. Returns −1 if
+    /// there is none.
     /// </summary>
     public static int GetBundleVersion(string bundleName)
     {
@@ -78,7 +82,7 @@ public static class AudioLoader
         return GetHighestSupportedBundleVersion(new Version(app.Major, app.Minor, app.Build), bundleName);
     }
 
-    /// <summary>The result is the highest app version that the table lists up to the given one, or 0.0.0 when there is none.</summary>
+    /// <summary>Gives the highest app version in the table that is not above maxVersion, or 0.0.0 if there is none.</summary>
     public static Version GetHighestSupportedAppVersion(Version maxVersion, bool includeMaxVersion)
     {
         var versions = (audioVersions.VersionsInfo ?? []).Select(app => app.GetAppVersion());
@@ -97,18 +101,19 @@ public static class AudioLoader
     }
 
     /// <summary>
-    /// What was unloaded since, or failed for want of a network, is downloaded again; a bundle that the store lacks is not.
+    /// A finished download must be repeated if it has failed or if the bundle was unloaded since. It is not repeated if the store does not
+    /// have the bundle.
     /// </summary>
-    private static bool IsCurrent(DownloadingProgress known) =>
+    private static bool CanReuse(DownloadingProgress known) =>
         !known.isDone || known.result || known.responseCode == System.Net.HttpStatusCode.NotFound;
 
     private static DownloadingProgress Download(string path, BundleVersion record, int attempts, float attemptsDelay)
     {
-        var progress = new DownloadingProgress(Request(), record, Request, attempts, attemptsDelay);
+        var progress = new DownloadingProgress(NewRequest(), record, NewRequest, attempts, attemptsDelay);
         progress.OnComplited += OnBundleDownloaded;
         return progress;
 
-        RestRequest Request() => CreateRestRequest(path, hash, crc: 0);
+        RestRequest NewRequest() => CreateRestRequest(path, hash, crc: 0);
     }
 
     public static RestRequest CreateRestRequest(string path, Hash128 hash, uint crc) =>
@@ -116,14 +121,14 @@ public static class AudioLoader
 
     public static void OnBundleDownloaded(DownloadingProgress progress) => assetBundleRAMCache.Add(progress.name, progress.result);
 
-    /// <summary>Looks whether a newer table is announced, and loads it.</summary>
+    /// <summary>Loads the table from the store if the remote values say that there is a newer one.</summary>
     public static void UpdateRemoteSettingsValue()
     {
         isUpdated = audioVersions.VersionOfFile >= RemoteConfig.GetInteger(VersionKey);
         if (!isUpdated) FileLoader.GetTextBlob(FileLoader.LoadSet.AUDIO_LOADER, OnLoadedNewConfig, basePath + filename);
     }
 
-    /// <summary>Only a valid table that is at least as new is taken.</summary>
+    /// <summary>Ignores a table that is invalid or older than the present table.</summary>
     public static void OnLoadedNewConfig(RestResponse response)
     {
         if (response.IsError || AudioVersions_r1.Parse(response.Json) is not { } loaded) return;

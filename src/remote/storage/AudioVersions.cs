@@ -6,7 +6,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Remote;
 
 /// <summary>
-/// Which version of each voice bundle belongs to which version of the app. As JSON it is also a file of the object store.
+/// A table that tells which version of each voice bundle belongs to which version of the app. The object store has this table as a JSON
+/// file.
 /// </summary>
 public sealed partial class AudioVersions_r1
 {
@@ -33,7 +34,7 @@ public sealed partial class AudioVersions_r1
         public int Version;
     }
 
-    /// <summary>The result is null when the text is not a valid version file.</summary>
+    /// <summary>Returns null if the text is not a valid version file.</summary>
     public static AudioVersions_r1? Parse(string? json)
     {
         try
@@ -44,7 +45,7 @@ public sealed partial class AudioVersions_r1
         catch (JsonException) { return null; }
     }
 
-    /// <summary>The result names the first fault, or is empty. Names become parts of addresses, so they are checked strictly.</summary>
+    /// <summary>Returns the first fault, or an empty text. Names become parts of addresses, so they are checked strictly.</summary>
     public string ErrorCheck()
     {
         var apps = VersionsInfo ?? [];
@@ -68,7 +69,7 @@ public sealed partial class AudioVersions_r1
         foreach (var bundle in app.BundleVersions)
         {
             if (string.IsNullOrEmpty(bundle.Name)) return "Empty bundle name!";
-            // The message says 'str' whatever the name is.
+            // The message really says 'str' instead of the name.
             if (!BundleName().IsMatch(bundle.Name)) return "'str' Name must contain only letters, numbers and '_'";
         }
         return Repeated(app.BundleVersions, bundle => bundle.Name) is { } copy ? $"Bundle with name '{copy.Name}' has copy!" : null;
@@ -93,7 +94,7 @@ public sealed class AudioVersionsEditor : DataAsset
 
     public AudioVersions_r1 audioVersions = new();
 
-    /// <summary>What the author's tools found wrong with the table. The game reads it nowhere.</summary>
+    /// <summary>The fault that the author's tools have found in the table. The game never reads this text.</summary>
     public string ErrorMessage = "";
     public bool isError => ErrorMessage != "";
 

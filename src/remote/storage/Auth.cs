@@ -1,6 +1,6 @@
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>Requests for objects of an account, with its token.</summary>
+/// <summary>Makes requests for the objects of an account, and adds the account's token.</summary>
 public static class Auth
 {
     public static string RequestUrl(StorageServiceClient client, string path) => RequestUrl(client, queryParams: null, path);

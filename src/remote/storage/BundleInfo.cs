@@ -22,7 +22,7 @@ public class BundleInfo(string? name, string? subpath) : IEquatable<BundleInfo>
         addFieldNames ? $"Name: \"{name}\" Subpath: \"{subpath}\"" : $"{name} {subpath}";
 }
 
-/// <summary>One version of a bundle: the hash under which it is kept, and its check sum, 0 for none.</summary>
+/// <summary>One version of a bundle, with its hash and its check sum. The check sum 0 means that there is none.</summary>
 public sealed class BundleVersion(string? name, string? subpath, string? hash, uint crc) : BundleInfo(name, subpath)
 {
     [Authored] private string hash = hash ?? "";
@@ -39,6 +39,6 @@ public sealed class BundleVersion(string? name, string? subpath, string? hash, u
         base.Equals(other) && other is BundleVersion version && (hash, crc) == (version.hash, version.crc);
     public override int GetHashCode() => HashCode.Combine(base.GetHashCode(), hash, crc);
 
-    /// <summary>Unlike the inherited form, this one also tells the hash and the check sum.</summary>
+    /// <summary>Also gives the hash and the check sum, which the inherited method leaves out.</summary>
     public string ToDebugStr() => $"\"{Name}\" \"{Subpath}\" \"{hash}\" \"{crc}\"";
 }

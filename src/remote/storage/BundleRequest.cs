@@ -6,8 +6,8 @@ namespace Kelvo.ToolKit.Remote;
 public readonly record struct CachedAssetBundle(string Name, Hash128 Hash);
 
 /// <summary>
-/// Takes a bundle from earlier downloads, else from the store, where it is a zip file. A store that is a folder on this machine may also
-/// hold it as a folder.
+/// Gets a bundle from earlier downloads or, if it is not there, from the object store. In the store, a bundle is a zip file. If the store
+/// is a folder on this machine, a bundle may also be a folder.
 /// </summary>
 public sealed class BundleRequest(string url, CachedAssetBundle? kept, uint crc)
     : StorageRequest(new WebRequest(url) { TimeLimit = LongestDownload, Patience = LongestSilence, SizeLimit = LargestBundle })
@@ -21,7 +21,7 @@ public sealed class BundleRequest(string url, CachedAssetBundle? kept, uint crc)
     /// <summary>Unpacking happens on another thread, since bundles are large.</summary>
     public override async void Send(Action completed)
     {
-        // However quickly the answer is there, the listener is never called inside this call.
+        // The callback must never run inside this call, even if the bundle is found at once.
         await Task.Yield();
         try
         {
@@ -32,7 +32,7 @@ public sealed class BundleRequest(string url, CachedAssetBundle? kept, uint crc)
                 if (Request.Status == 200) bundle = await Task.Run(Unpack);
             }
         }
-        // A folder or cache that cannot be read is a download that failed.
+        // If a folder or the cache cannot be read, the download has failed.
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { EngineConsole.Error(e.Message); }
         completed();
     }

@@ -7,12 +7,14 @@ namespace Kelvo.ToolKit.Remote;
 
 public enum VornAppStorageServices { OVH = 1 }
 
-/// <summary>Which storage service each part of the game reads from. There is one kind, so today they all share one.</summary>
+/// <summary>
+/// Chooses the storage service for each part of the game. There is only one kind of service today, so all parts share it.
+/// </summary>
 public static class Client
 {
     public static readonly AnalyticsKey defaultServerKey = Key("ssSrv"), alServerKey = Key("alSrv"), cpServerKey = Key("cpSrv");
 
-    /// <summary>The remote values that name a service. There is none for the shell, which stays with the usual one.</summary>
+    /// <summary>The keys of the remote values that choose a service. The shell has no key and always uses the default service.</summary>
     private static readonly Dictionary<LoadSet, AnalyticsKey> ServerKeys = new()
     {
         [LoadSet.Default] = defaultServerKey,
@@ -46,7 +48,7 @@ public static class Client
     public static StorageServiceClient audioLoaderClient => GetStorageClient(Choice(LoadSet.AUDIO_LOADER));
     public static StorageServiceClient crossPromotionClient => GetStorageClient(Choice(LoadSet.CROSS_PROMO));
 
-    /// <summary>The client is made anew when the remote values, which name its address, have arrived.</summary>
+    /// <summary>When the remote values have arrived, a new client is made, because they contain its address.</summary>
     public static StorageServiceClient ovhClient
     {
         get
@@ -56,7 +58,7 @@ public static class Client
         }
     }
 
-    /// <summary>It acts once per run; the getters call it too.</summary>
+    /// <summary>Only the first call does something. The getters also call this method.</summary>
     public static void Init()
     {
         if (isInited) return;
@@ -77,7 +79,7 @@ public static class Client
         return choices.GetValueOrDefault(set, VornAppStorageServices.OVH);
     }
 
-    /// <summary>Takes over the services that the remote values name.</summary>
+    /// <summary>Chooses the services that the remote values name.</summary>
     public static void UpdateRemoteSettingsValues()
     {
         foreach (var (set, key) in ServerKeys)
@@ -89,7 +91,7 @@ public static class Client
         ovhStorageService = null;
     }
 
-    /// <summary>The result is false for a value that is no service or was chosen already.</summary>
+    /// <summary>Returns false if the value is not a service, or if this service is chosen already.</summary>
     private static bool Choose(LoadSet set, int value)
     {
         var service = (VornAppStorageServices)value;

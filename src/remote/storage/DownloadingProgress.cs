@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>One download of a bundle, repeated after failures. A store that does not have the bundle ends it at once.</summary>
+/// <summary>The download of a bundle. A failed attempt is repeated, unless the store does not have the bundle.</summary>
 public sealed class DownloadingProgress
 {
     private readonly Func<RestRequest?>? requestCreator;
@@ -11,7 +11,7 @@ public sealed class DownloadingProgress
     private int offlineFailures;
     private bool stopped;
 
-    /// <summary>Stands for a bundle that is in memory already.</summary>
+    /// <summary>For a bundle that is already in memory. Nothing is downloaded.</summary>
     public DownloadingProgress(BundleVersion bundleVersion, Bundle? bundle)
     {
         this.bundleVersion = bundleVersion;
@@ -22,7 +22,9 @@ public sealed class DownloadingProgress
         EndTimeUTC = StartTimeUTC;
     }
 
-    /// <summary>Sends the request. Without a creator of further requests there is only this attempt.</summary>
+    /// <summary>
+    /// Sends the request. The requestCreator makes a request for each further attempt. Without it there is only one attempt.
+    /// </summary>
     public DownloadingProgress(RestRequest restRequest, BundleVersion bundleVersion, Func<RestRequest?>? requestCreator, int attempts,
         float attemptsDelay)
     {
@@ -35,10 +37,10 @@ public sealed class DownloadingProgress
         Send(restRequest);
     }
 
-    /// <summary>It is raised once, at the end; a failure leaves no <see cref="result"/>.</summary>
+    /// <summary>Raised once, at the end. After a failure, <see cref="result"/> is null.</summary>
     public event Action<DownloadingProgress>? OnComplited;
 
-    /// <summary>It is raised before each repeat.</summary>
+    /// <summary>Raised before each further attempt.</summary>
     public event Action<DownloadingProgress>? OnRetry;
 
     public BundleVersion bundleVersion { get; }
@@ -52,14 +54,14 @@ public sealed class DownloadingProgress
     public HttpStatusCode responseCode { get; private set; }
     public float progress => isDone ? 1 : restRequest?.Request.Progress ?? 0;
 
-    /// <summary>So many attempts are allowed in all. It is 0 once the bundle is known not to exist.</summary>
+    /// <summary>The number of attempts that are allowed in all. It becomes 0 when the store does not have the bundle.</summary>
     public int Attempts { get; private set; }
     public int AttemptsPast { get; private set; }
 
-    /// <summary>The seconds before each repeat.</summary>
+    /// <summary>The seconds before each further attempt.</summary>
     public float AttemptsDelay { get; private set; }
 
-    /// <summary>The share of answers that did not fail for want of a network, in percent.</summary>
+    /// <summary>The percentage of the attempts that did not fail because the machine was offline.</summary>
     public int ConnectionQuality => offlineFailures == 0 ? 100 : Math.Clamp((int)(100 - offlineFailures * 100f / AttemptsPast), 0, 100);
 
     public DateTime StartTimeUTC { get; }
@@ -67,7 +69,7 @@ public sealed class DownloadingProgress
     public TimeSpan TimePast => (isDone ? EndTimeUTC : Time.UtcNow) - StartTimeUTC;
     public float TimePastInSeconds => (float)TimePast.TotalSeconds;
 
-    /// <summary>Ends the download without a notice.</summary>
+    /// <summary>Ends the download without raising <see cref="OnComplited"/>.</summary>
     public void StopAndDispose()
     {
         stopped = true;

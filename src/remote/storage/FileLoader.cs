@@ -2,10 +2,12 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>The entry point to the object store: which part of the game asks, and for which object.</summary>
+/// <summary>
+/// Loads objects from the object store. Each call tells which part of the game asks, because the parts may use different services.
+/// </summary>
 public static class FileLoader
 {
-    /// <summary>The part of the game that asks.</summary>
+    /// <summary>The parts of the game that load objects.</summary>
     public enum LoadSet { Default = 0, SHELL = 1, AUDIO_LOADER = 5, CROSS_PROMO = 6 }
 
     public static StorageService GetStorageService(LoadSet loadSet) => loadSet switch
@@ -37,7 +39,9 @@ public static class FileLoader
     public static void GetBlob(LoadSet loadSet, Action<IRestResponse<byte[]>>? callback, string path) =>
         GetStorageService(loadSet).GetBlob(callback, path);
 
-    /// <summary>The download is kept, and not repeated, when it has a name and a version.</summary>
+    /// <summary>
+    /// With <paramref name="kept"/>, the bundle is stored on this machine under that name and hash, and is not downloaded again.
+    /// </summary>
     public static void GetAssetBundle(LoadSet loadSet, Action<IRestResponse<Bundle>>? callback, string path, CachedAssetBundle? kept = null,
         uint crc = 0) =>
         GetStorageService(loadSet).GetAssetBundle(callback, path, kept, crc);
@@ -48,7 +52,7 @@ public static class FileLoader
     public static void GetAssetBundle(LoadSet loadSet, Action<IRestResponse<Bundle>>? callback, string path, int version, uint crc = 0) =>
         GetStorageService(loadSet).GetAssetBundle(callback, path, version, crc);
 
-    /// <summary>The request is not sent yet; <see cref="DownloadingProgress"/> does that.</summary>
+    /// <summary>Makes a request without sending it. <see cref="DownloadingProgress"/> sends it.</summary>
     public static RestRequest GetAssetBundleRequest(LoadSet loadSet, string path, Hash128 hash, uint crc = 0) =>
         GetStorageService(loadSet).GetAssetBundleRequest(path, hash, crc);
 }

@@ -5,13 +5,13 @@ namespace Kelvo.ToolKit.Remote;
 
 public static partial class JsonHelper
 {
-    /// <summary>Reads a text that is nothing but a list.</summary>
+    /// <summary>Reads a text that contains only a list.</summary>
     public static T[]? FromJsonArray<T>(string json) => RecordJson.Read<T[]>(json);
 
-    /// <summary>Reads a text that wraps its list with a count.</summary>
+    /// <summary>Reads a text with a record that contains a list and its length.</summary>
     public static N? FromJsonNestedArray<T, N>(string json) where N : class, INestedResults<T> => RecordJson.Read<N>(json);
 
-    /// <summary>Leaves out the members that a table service fills itself.</summary>
+    /// <summary>Leaves out the members that the table service fills in itself.</summary>
     public static string ToJsonExcludingSystemProperties(object record) => SystemProperties().Replace(RecordJson.Write(record), "");
 
     [GeneratedRegex("""

@@ -1,6 +1,6 @@
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>A list that an answer wraps with its length.</summary>
+/// <summary>A record that contains a list and its length.</summary>
 public interface INestedResults<T>
 {
     string GetArrayField();
@@ -9,7 +9,7 @@ public interface INestedResults<T>
     void SetCount(uint count);
 }
 
-/// <summary>A record around a list, for readers of JSON that take no bare list.</summary>
+/// <summary>A record that contains only a list, for JSON readers that cannot read a list by itself.</summary>
 public sealed class Wrapper<T>
 {
     public T[] array = [];

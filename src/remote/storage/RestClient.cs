@@ -9,7 +9,7 @@ public abstract partial class RestClient(string url, bool forceHttps = false)
 
     public override string ToString() => Url;
 
-    /// <summary>The safe form of an address, without slashes at its end.</summary>
+    /// <summary>Changes "http" to "https", and removes slashes at the end of the address.</summary>
     public static string HttpsUri(string url)
     {
         const string plain = "http://";
@@ -18,7 +18,7 @@ public abstract partial class RestClient(string url, bool forceHttps = false)
         return safe.TrimEnd('/');
     }
 
-    /// <summary>The result is the first two parts of the host behind "www.". A text that is no web address is returned as it is.</summary>
+    /// <summary>Gives the first two parts of the host, without "www.". A text that is not a web address is returned unchanged.</summary>
     public static string DomainName(string url) => Host().Match(url) is { Success: true } match ? match.Groups[1].Value : url;
 
     [GeneratedRegex(@"^https?://(?:www\.)?([a-z0-9_-]+\.[a-z]+)", RegexOptions.IgnoreCase)]

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Remote;
 
 public enum Method { GET = 0, POST = 1, PATCH = 2, DELETE = 3, PUT = 4 }
 
-/// <summary>One web request: made, sent once, and read once when it has ended. Reading also disposes of it.</summary>
+/// <summary>A web request. It is sent once and, when it has ended, read once. Reading also disposes of the request.</summary>
 public class RestRequest(WebRequest request) : IDisposable
 {
     private readonly string baseUrl = request.Address;
@@ -17,7 +17,7 @@ public class RestRequest(WebRequest request) : IDisposable
 
     public WebRequest Request => request;
 
-    /// <summary>What a request for a bundle brought.</summary>
+    /// <summary>The bundle that was loaded. Only a <see cref="BundleRequest"/> has one.</summary>
     public virtual Bundle? Bundle => null;
 
     public void AddHeader(string key, string value) => request.Headers[key] = value;
@@ -50,7 +50,7 @@ public class RestRequest(WebRequest request) : IDisposable
     /// <summary>Puts the parameters into the address. It may be called again after each change.</summary>
     public void UpdateRequestUrl() => request.Address = baseUrl + queryParams;
 
-    /// <summary>The listener comes on the main thread, never inside this call.</summary>
+    /// <summary>Calls <paramref name="completed"/> on the main thread, and never inside this call.</summary>
     public virtual void Send(Action completed) => request.Send(_ => completed());
 
     public void Dispose() => request.Abort();
@@ -58,7 +58,7 @@ public class RestRequest(WebRequest request) : IDisposable
     public RestResponse GetText(Action<RestResponse>? callback, bool expectedBodyContent = true) =>
         End(new RestResponse(GetRestResult(expectedBodyContent)) { Content = request.Text }, callback);
 
-    /// <summary>Gives only the text, and makes no object of it.</summary>
+    /// <summary>Reads only the text, so the response has no data.</summary>
     public RestResponse<T> GetText<T>(Action<IRestResponse<T>>? callback) =>
         End<RestResponse<T>>(new(GetRestResult(expectedBodyContent: true)) { Content = request.Text }, callback);
 
@@ -71,7 +71,7 @@ public class RestRequest(WebRequest request) : IDisposable
     public RestResponse<Bundle> GetAssetBundle(Action<IRestResponse<Bundle>>? callback)
     {
         var result = GetRestResult(expectedBodyContent: false);
-        // Bundles that were kept from an earlier download come without a status.
+        // A bundle from an earlier download has no status, because no request was sent.
         if (Bundle && result.StatusCode == 0 && !request.NetworkFailed)
             result = result with { IsError = false, ErrorMessage = null, StatusCode = HttpStatusCode.OK };
         var data = result.IsError ? null : Bundle;
@@ -87,7 +87,7 @@ public class RestRequest(WebRequest request) : IDisposable
     public RestResponse<T> ParseXML<T>(Action<IRestResponse<T>>? callback) where T : class =>
         Parse(callback, XmlHelper.FromXml<T>, $"object of type: {typeof(T).Name}");
 
-    /// <summary>Only 2xx is a success, and only with a body where one is expected.</summary>
+    /// <summary>A status outside 200 to 299 is an error. An empty body is an error only if a body is expected.</summary>
     public RestResult GetRestResult(bool expectedBodyContent)
     {
         var error = expectedBodyContent && request.Bytes.Length == 0 ? "Response has empty body" : null;
@@ -106,7 +106,7 @@ public class RestRequest(WebRequest request) : IDisposable
     {
         var result = GetRestResult(expectedBodyContent: false);
         var data = result.IsError ? null : payload();
-        // Where there is no payload, the text tells what the store answered instead.
+        // Without data, the text shows what the store has answered instead.
         var text = data == null ? request.Text : null;
         return End<RestResponse<T>>(new(result) { IsError = data == null, Data = data, Content = text }, callback);
     }

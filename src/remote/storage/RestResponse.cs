@@ -2,20 +2,20 @@ using System.Net;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>How a request ended. Failures come as responses too; nothing is thrown.</summary>
+/// <summary>The end of a request. A failed request also gives a response and does not throw.</summary>
 public record Response
 {
     public bool IsError { get; init; }
     public string? ErrorMessage { get; init; }
     public string Url { get; init; } = "";
 
-    /// <summary>It is 0 when there was no answer.</summary>
+    /// <summary>This is 0 if there was no answer.</summary>
     public HttpStatusCode StatusCode { get; init; }
 
-    /// <summary>The answer as text; null where the payload is something else.</summary>
+    /// <summary>The answer as text. This is null if the answer was read as something else, such as a picture.</summary>
     public string? Content { get; init; }
 
-    /// <summary>The JSON record in the text: stores may put a byte-order mark or a blank before it.</summary>
+    /// <summary>The text from the first "{" on, because some stores put a byte-order mark or a blank before a JSON record.</summary>
     public string? Json
     {
         get
@@ -28,7 +28,7 @@ public record Response
     public int Size { get; init; }
 }
 
-/// <summary>The answer to a request for text, or to one that writes or deletes.</summary>
+/// <summary>The response to a request that reads a text, writes or deletes.</summary>
 public sealed record RestResponse(Response Result) : Response(Result);
 
 /// <summary>Whether a request succeeded, before its payload is read.</summary>
@@ -54,6 +54,6 @@ public interface IRestResponse<out T>
 
 public sealed record RestResponse<T>(Response Result) : Response(Result), IRestResponse<T>
 {
-    /// <summary>It is null after a failure.</summary>
+    /// <summary>This is null after a failure.</summary>
     public T? Data { get; init; }
 }

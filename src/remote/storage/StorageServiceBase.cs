@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>Reads, writes and deletes the objects of a store. Every call ends in its callback, on the main thread.</summary>
+/// <summary>Reads, writes and deletes the objects of a store. Every method runs its callback at the end, on the main thread.</summary>
 public abstract class StorageServiceBase
 {
     public void GetTextBlob(Action<RestResponse>? callback, string path) => Get(path, r => r.GetText(callback));
@@ -14,7 +14,9 @@ public abstract class StorageServiceBase
     public void GetAudioBlob(Action<IRestResponse<AudioClip>>? callback, string path) => Get(path, r => r.GetAudioClip(callback));
     public void GetBlob(Action<IRestResponse<byte[]>>? callback, string path) => Get(CheckPath(path), r => r.GetBytes(callback));
 
-    /// <summary>The download is kept, and not repeated, when it has a name and a version.</summary>
+    /// <summary>
+    /// With <paramref name="kept"/>, the bundle is stored on this machine under that name and hash, and is not downloaded again.
+    /// </summary>
     public void GetAssetBundle(Action<IRestResponse<Bundle>>? callback, string path, CachedAssetBundle? kept = null, uint crc = 0)
     {
         var request = CreateBundleRequest(CheckPath(path), kept, crc);
@@ -27,7 +29,7 @@ public abstract class StorageServiceBase
     public void GetAssetBundle(Action<IRestResponse<Bundle>>? callback, string path, int version, uint crc = 0) =>
         GetAssetBundle(callback, path, new Hash128(0, 0, 0, (uint)version), crc);
 
-    /// <summary>The request is not sent yet; <see cref="DownloadingProgress"/> does that.</summary>
+    /// <summary>Makes a request without sending it. <see cref="DownloadingProgress"/> sends it.</summary>
     public RestRequest GetAssetBundleRequest(string path, Hash128 hash, uint crc = 0) =>
         CreateBundleRequest(CheckPath(path), new(BundleCache.NameOf(path), hash), crc);
 
@@ -56,7 +58,9 @@ public abstract class StorageServiceBase
         request.Send(() => request.Result(callback));
     }
 
-    /// <summary>Takes away slashes at the ends and doubled ones, for bytes and bundles only. Other paths stay as given.</summary>
+    /// <summary>
+    /// Removes superfluous slashes. This is done only in the paths of GetBlob and of bundles. All other paths stay as given.
+    /// </summary>
     public static string CheckPath(string? path) => string.Join('/', (path ?? "").Split('/', StringSplitOptions.RemoveEmptyEntries));
 
     protected abstract RestRequest CreateRequest(Method method, string path);

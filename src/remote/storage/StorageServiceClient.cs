@@ -6,7 +6,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Remote;
 
 /// <summary>
-/// The account on the object store that holds everything the game can download. Where no address is set, a folder stands for it.
+/// The account on the object store with everything that the game can download. If the store's address is not set, a folder of the game is
+/// used as the store.
 /// </summary>
 public sealed partial class StorageServiceClient : RestClient
 {
@@ -24,15 +25,15 @@ public sealed partial class StorageServiceClient : RestClient
 
     public string Account { get; }
 
-    /// <summary>The token goes with every request; it is a secret, so it is neither logged nor stored.</summary>
+    /// <summary>The token is sent with every request. It is a secret, so it is neither logged nor stored.</summary>
     public string? AuthToken { get; }
 
-    /// <summary>It is always null, since no request is signed.</summary>
+    /// <summary>This is always null, since no request is signed.</summary>
     public byte[]? Key => null;
 
     public string PrimaryEndpoint => GetPrimaryEndpoint(Account);
 
-    /// <summary>Takes the settings from the remote values where they are valid, otherwise from the publisher.</summary>
+    /// <summary>The remote values can replace the account, the address and the token that the publisher has set.</summary>
     public static StorageServiceClient Create()
     {
         var account = RemoteConfig.GetString(DAZ_SERVER_ACC_KEY);

@@ -1,6 +1,6 @@
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>Pairs behind the "?" of an address, in the order in which they were added.</summary>
+/// <summary>The parameters behind the "?" of an address, in the order in which they were added.</summary>
 public sealed class QueryParams
 {
     private readonly OrderedDictionary<string, string> parameters = [];
@@ -15,7 +15,7 @@ public static class UrlHelper
     public static string BuildQuery(string baseUrl, IReadOnlyDictionary<string, string>? queryParams, params string[] paths) =>
         BuildQuery(baseUrl, Query(queryParams ?? new Dictionary<string, string>()), paths);
 
-    /// <summary>The result is empty for a path that would leave the base address, so that no request goes there.</summary>
+    /// <summary>Returns an empty text if a path contains "." or "..", because such a path could lead out of the base address.</summary>
     public static string BuildQuery(string baseUrl, string queryString, params string[] paths)
     {
         if (paths.Any(path => path.Split('/', '\\').Any(segment => segment is ".." or "."))) return "";

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Remote;
 
 public static class XmlHelper
 {
-    /// <summary>Texts from outside may name no further files or addresses.</summary>
+    /// <summary>XML from outside must not make the reader open other files or addresses.</summary>
     private static readonly XmlReaderSettings Safe = new() { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
 
     public static T? FromXml<T>(string xml) where T : class
@@ -17,7 +17,7 @@ public static class XmlHelper
 
     public static string? LoadResourceText(string filename) => Assets.Load<TextAsset>(filename)?.Text;
 
-    /// <summary>The text of a file in the game's own data.</summary>
+    /// <summary>Reads a file in the game's own data.</summary>
     public static string LoadAsset(string filepath, string extension) => File.ReadAllText(Assets.Folder + filepath + extension);
 
     public static XmlDocument LoadResourceDocument(string filename)

@@ -5,8 +5,9 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
-/// "anim CLIP [OPTIONS]" plays a clip with the sound of its name, and waits.
-/// "anim0", or with some of p, r, s behind it, moves each pass's end pose into the parent, so that the next pass goes on from there.
+/// The line "anim CLIP [OPTIONS]" plays a clip and the sound with the same name, and waits until the clip ends.
+/// The command "anim0" also moves the parent to where the clip has left the object, so that the next pass continues from there. The letters
+/// p, r and s behind "anim0" limit this to the position, the rotation or the scale.
 /// </summary>
 public sealed class Stage_Anim : Stage
 {
@@ -26,7 +27,7 @@ public sealed class Stage_Anim : Stage
     private int loops;
     private float endTime = -1;
 
-    /// <summary>It is null while a pass plays.</summary>
+    /// <summary>This is null while a pass is playing.</summary>
     private double? nextPassAt;
 
     private string ClipName => ArgAt(args, 0, "");
@@ -38,7 +39,7 @@ public sealed class Stage_Anim : Stage
         loops = Math.Max(FindIntArg(args, "L", 1), 0);
         endTime = TimedEnd();
         var (wrapWord, wrap) = Array.Find(WrapWords, known => Has(known.word));
-        // With a wrap word, "stop" lets the clip play on and only changes how it ends.
+        // Together with a wrap word, "stop" does not stop the clip, but only changes its wrap mode.
         var stops = Has("stop") && wrapWord == null;
         foreach (var target in Gathered<SceneObject>()) Take(target, wrap, stops);
         MoveOffsetsIntoParents();
@@ -61,7 +62,7 @@ public sealed class Stage_Anim : Stage
 
     private bool Has(string flag) => ArgsContain(args, flag, 1);
 
-    /// <summary>The time is on the scripts' clock, and negative without option "T1".</summary>
+    /// <summary>Gives the end time on the clock of the scripts, or −1 without the option "T1".</summary>
     private float TimedEnd()
     {
         if (FindArg(args, "T1", "") == "") return -1;
@@ -79,7 +80,7 @@ public sealed class Stage_Anim : Stage
     private void Take(SceneObject target, WrapMode wrap, bool stops)
     {
         if (AnimBasic.Create(target, ClipName) is not { } anim) return;
-        // A silent animation does not show what is hidden.
+        // With "silent", a hidden object stays hidden.
         if (Has("silent")) anim.enabled = true;
         else ObjectUtils.EnableAllComponents(target, true);
         if (stops) anim.Stop();
@@ -90,7 +91,7 @@ public sealed class Stage_Anim : Stage
         }
     }
 
-    /// <summary>The options are read anew for each pass, since they may be random ranges.</summary>
+    /// <summary>Reads the options again for each pass, since they may be random ranges.</summary>
     private void PlayWithSpeed()
     {
         var speed = Math.Clamp(Speed(out var perSecond), -Fastest, Fastest);
@@ -101,27 +102,31 @@ public sealed class Stage_Anim : Stage
             anim.Play(speed, perSecond);
             if (start != null) anim.time = start.Value;
             if (speed == 0) continue;
-            var way = perSecond ? 1 : anim.length;
-            longest = MathF.Max(longest, way / MathF.Abs(speed));
+            var normalDuration = perSecond ? 1 : anim.length;
+            longest = MathF.Max(longest, normalDuration / MathF.Abs(speed));
         }
         var aligned = FindIntArg(args, "align_sound", 1) != 0;
         var length = speed < 0 ? -longest : longest;
-        // An aligned sound is told how long to last, any other one plays at its own speed.
+        // An aligned sound lasts as long as the longest clip. Any other sound plays at its normal speed.
         var lengthOrSpeed = aligned ? length : 1;
         var volume = FindFloatArg(args, "V", 1);
         Audio.PlaySound(ClipName, volume, lengthOrSpeed, speed_is_time: aligned, group_name: FindArg(args, "group", ""));
         nextPassAt = null;
     }
 
-    /// <summary>An end time goes before a length, and a length before a speed. The first two give clip lengths per second.</summary>
+    /// <summary>
+    /// An end time counts before a length, and a length counts before a speed. If perSecond is true, a speed of 1 plays the whole clip in
+    /// one second.
+    /// </summary>
     private float Speed(out bool perSecond)
     {
         perSecond = endTime >= 0 || FindArg(args, "T", "") != "";
-        // The passes that are left share the time until the end.
+        // The remaining passes share the time until the end.
         if (endTime >= 0) return Math.Max(loops, 1) / MathF.Max(endTime - ScenarioPlayer.SyncTime, float.Epsilon);
         return perSecond ? 1 / FindFloatArg(args, "T", 1) : FindFloatArg(args, "S", 1) * ScenarioUtils.AnimSpeed;
     }
 
+    /// <summary>Does nothing for the command "anim", because movedIntoParent is empty then.</summary>
     private void MoveOffsetsIntoParents()
     {
         foreach (var anim in anims)
@@ -147,14 +152,14 @@ public sealed class Stage_Anim : Stage
     }
 }
 
-/// <summary>"animdev CLIP …" is "anim", but on a nearly square screen it plays the clip's variant for these.</summary>
+/// <summary>The line "animdev CLIP …" works like "anim". On a nearly square screen it plays the clip's variant for such screens.</summary>
 public sealed class Stage_AnimDev : Stage
 {
     private const string SquareVariant = "_ipad";
 
     private readonly Stage_Anim anim = new();
 
-    // It is asked each time, since a window can be resized.
+    // The result is not stored, since a window can be resized.
     private static bool IsNearlySquare => (float)Screen.Width / Screen.Height is > 0.74f and < 1.48f;
 
     public override void Init(string cmd, string[] args)
@@ -171,7 +176,7 @@ public sealed class Stage_AnimDev : Stage
     }
 }
 
-/// <summary>The line "animspeed FACTOR" counts for later animations and sounds, until a scene or a script starts.</summary>
+/// <summary>The line "animspeed FACTOR" sets the speed of later animations and sounds, until a scene or a script starts.</summary>
 public sealed class Stage_Animspeed : InstantStage
 {
     protected override void Run(string cmd, string[] args) => ScenarioUtils.AnimSpeed = FloatArgAt(args, 0, 0);

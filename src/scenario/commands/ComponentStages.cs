@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>Does something for each object and each type name. Only registered components can be named.</summary>
+/// <summary>A command that is applied to each of its objects, once for each type name on the line.</summary>
 public abstract class ComponentStage : InstantStage
 {
     protected sealed override void Run(string cmd, string[] args)
@@ -22,7 +22,7 @@ public abstract class ComponentStage : InstantStage
         type != null && (type.Name == name || type.FullName == name || IsA(type.BaseType, name));
 }
 
-/// <summary>The line "components_add TYPE …" adds a component where it is missing.</summary>
+/// <summary>The line "components_add TYPE …" adds components to objects that lack them. Only registered types can be added.</summary>
 public sealed class Stage_Components_Add : ComponentStage
 {
     protected override void Apply(string cmd, SceneObject target, string typeName, Component? present)

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>A command that is over as soon as it has run.</summary>
+/// <summary>A command that is finished as soon as it has run.</summary>
 public abstract class InstantStage : Stage
 {
     public sealed override void Init(string cmd, string[] args)
@@ -14,16 +14,19 @@ public abstract class InstantStage : Stage
     protected abstract void Run(string cmd, string[] args);
 }
 
+// Helpers for the commands.
 public partial class Stage
 {
-    /// <summary>The living objects of the line and of those below it, collected before a command changes the scene.</summary>
+    /// <summary>
+    /// The living objects of the line and of the lines below. They are in an array, because a command may change the scene in its loop.
+    /// </summary>
     protected T[] Gathered<T>(bool include_this = true, bool use_group = true) where T : EngineObject =>
         [.. GatherObjects<T>(include_this, include_nested: true, use_group).OfType<T>().Where(thing => thing.Alive)];
 
     /// <summary>The scene object of the line itself.</summary>
     protected SceneObject? OwnObject => ObjectOf(MainObject<EngineObject>());
 
-    /// <summary>Reads the option "From". Without it there is no start time, and one that is no number counts as 1.</summary>
+    /// <summary>Reads the option "From". Without this option there is no start time. A text that is not a number counts as 1.</summary>
     protected static float? StartTime(string[] args) =>
         FindArg(args, "From", "") is { Length: > 0 } from ? ParseFloatDefault(from, 1) : null;
 

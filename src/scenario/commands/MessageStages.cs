@@ -4,7 +4,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
-/// The line "send METHOD [TEXT]" calls a method. Scripts may come from downloads, so it must be marked <see cref="MessageAttribute"/>.
+/// The line "send METHOD [TEXT]" calls a method on all components of the line's objects. Scripts may come from downloads, so they can only
+/// call methods that are marked with <see cref="MessageAttribute"/>.
 /// </summary>
 public sealed class Stage_Send : InstantStage
 {
@@ -26,11 +27,12 @@ public sealed class Stage_Send : InstantStage
 }
 
 /// <summary>
-/// The line "broadcast EVENT [TEXTS]", or "! EVENT [TEXTS]", tells the bus; "!!" sends the line's object behind the texts.
+/// The line "broadcast EVENT [TEXTS]" or "! EVENT [TEXTS]" sends an event and its texts over the bus. The line "!! EVENT [TEXTS]" also
+/// sends the line's object, as the last value.
 /// </summary>
 public sealed class Stage_Broadcast : InstantStage
 {
-    /// <summary>The bus carries no more with one event.</summary>
+    /// <summary>An event on the bus cannot have more values.</summary>
     private const int MostValues = 5;
 
     protected override void Run(string cmd, string[] args)

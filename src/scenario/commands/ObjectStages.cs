@@ -3,15 +3,15 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>The line "destroy [PATH]" removes the objects, or the part of each at that path.</summary>
+/// <summary>The line "destroy [PATH]" removes its objects. With a path, it only removes the child at this path of each object.</summary>
 public sealed class Stage_Destroy : InstantStage
 {
     protected override void Run(string cmd, string[] args)
     {
-        foreach (var thing in Gathered<EngineObject>()) EngineObject.Destroy(Meant(thing, args));
+        foreach (var thing in Gathered<EngineObject>()) EngineObject.Destroy(Target(thing, args));
     }
 
-    private static EngineObject? Meant(EngineObject thing, string[] args)
+    private static EngineObject? Target(EngineObject thing, string[] args)
     {
         if (args.Length > 0) return ObjectOf(thing)?.Transform.Find(args[0])?.SceneObject;
         return thing is Transform member ? member.SceneObject : thing;
@@ -19,8 +19,8 @@ public sealed class Stage_Destroy : InstantStage
 }
 
 /// <summary>
-/// "show" or "hide [all] [XQ=0] [B=0]" switches what is seen and touched and the behaviours. XQ=0 leaves out the former, B=0 the latter,
-/// and "all" includes the children.
+/// The lines "show [all] [XQ=0] [B=0]" and "hide [all] [XQ=0] [B=0]" switch the components of their objects on or off. XQ=0 leaves out the
+/// components that can be seen or touched, and B=0 leaves out the behaviours. With "all", the children are switched too.
 /// </summary>
 public sealed class Stage_ShowHide : InstantStage
 {
@@ -44,7 +44,9 @@ public sealed class Stage_SetActive : InstantStage
     }
 }
 
-/// <summary>"parent" moves the objects of the lines below under the line's own, or to the root.</summary>
+/// <summary>
+/// The line "parent" makes its object the parent of the objects on the lines below. Without an object, it moves them to the root.
+/// </summary>
 public sealed class Stage_Parent : InstantStage
 {
     protected override void Run(string cmd, string[] args)
@@ -54,7 +56,9 @@ public sealed class Stage_Parent : InstantStage
     }
 }
 
-/// <summary>The line "getparent NAME [0]" keeps the parent of its object as {NAME}, for all scripts or, with 0, for this block.</summary>
+/// <summary>
+/// The line "getparent NAME [0]" stores the parent of its object as {NAME}. All scripts can use {NAME}, or with 0 only this block.
+/// </summary>
 public sealed class Stage_GetParent : InstantStage
 {
     protected override void Run(string cmd, string[] args)
@@ -65,7 +69,7 @@ public sealed class Stage_GetParent : InstantStage
 }
 
 /// <summary>
-/// "filter [name=] [tag=] [layers=A+B] [children=] [inverse=] [regex=] [path=]" changes which children a group stands for.
+/// The line "filter [name=] [tag=] [layers=A+B] [children=] [inverse=] [regex=] [path=]" changes the filter of a group.
 /// </summary>
 public sealed class Stage_Filter : InstantStage
 {

@@ -6,12 +6,12 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
-/// "touch [var=NAME] [alpha=LEAST] [all] [cam=VARIABLE]" sets [touch], or [NAME], to whether the line's object was pressed in this frame.
-/// Each line below does so for its own object; a line without one counts a press anywhere.
+/// The line "touch [var=NAME] [alpha=LEAST] [all] [cam=VARIABLE]" tests whether its object was pressed in this frame. The variable [touch],
+/// or [NAME], gets the answer. Each line below does the same for its own object. For a line without an object, a press anywhere counts.
 /// </summary>
 public sealed class Stage_Touch : InstantStage
 {
-    /// <summary>Sets the variable on a hit, and never clears it.</summary>
+    /// <summary>Sets the variable to true on a hit. Otherwise the variable stays as it is.</summary>
     public static bool Test(Transform? target, float alpha, Ray ray, float distance, string name, bool recursive)
     {
         if (!target) return false;
@@ -27,19 +27,19 @@ public sealed class Stage_Touch : InstantStage
     public static bool Test(SceneObject? target, float alpha, string name, bool recursive) =>
         Test(target?.Transform, alpha, name, recursive);
 
-    /// <summary>Looks at the mouse, as the main camera sees it.</summary>
+    /// <summary>Tests the real mouse pointer with the main camera. The scripted pointer does not count here.</summary>
     public static bool Test(Transform? target, float alpha, string name, bool recursive) =>
         Camera.Main is { } camera && Test(target, alpha, camera.ScreenRay(Input.MousePosition), camera.Far - camera.Near, name, recursive);
 
     protected override void Run(string cmd, string[] args)
     {
-        var usual = FindArg(args, "var", "touch");
+        var defaultName = FindArg(args, "var", "touch");
         List<(ScenarioEntry entry, string[] words)> lines = [(source!, args)];
         foreach (var line in source!.subentries ?? []) lines.Add((line, line.val_data.Split([' ', '\r', '\n', '\t'])));
-        foreach (var (_, words) in lines) ScenarioPlayer.SetBoolVar(FindArg(words, "var", usual), false, brackets: true);
+        foreach (var (_, words) in lines) ScenarioPlayer.SetBoolVar(FindArg(words, "var", defaultName), false, brackets: true);
         if (!InputMT.GetMouseButtonDown(0)) return;
         var camera = CameraIn(FindArg(args, "cam", "")) ?? Camera.Main;
-        foreach (var (entry, words) in lines) TestLine(entry, words, FindArg(words, "var", usual), camera);
+        foreach (var (entry, words) in lines) TestLine(entry, words, FindArg(words, "var", defaultName), camera);
     }
 
     private void TestLine(ScenarioEntry line, string[] words, string name, Camera? camera)
@@ -61,7 +61,7 @@ public sealed class Stage_Touch : InstantStage
     }
 }
 
-/// <summary>"pressbtn" presses the line's sprite widget with the scripted pointer, for this frame and the next.</summary>
+/// <summary>The line "pressbtn" presses its sprite widget with the scripted pointer, for this frame and the next.</summary>
 public sealed class Stage_PressBtn : Stage
 {
     private int updates;

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>The settings that scripts make for animations and sounds, and calls that play them.</summary>
+/// <summary>Plays animations and sounds, and holds the settings that scripts make for them.</summary>
 public static class ScenarioUtils
 {
     public static float AnimSpeed
@@ -13,7 +13,7 @@ public static class ScenarioUtils
         set => ScenarioPlayer.SetFloatVar("[animspeed]", value, brackets: false);
     }
 
-    /// <summary>When it is negative, a voice goes on under the next one.</summary>
+    /// <summary>With a negative time, a voice does not fade out when the next voice starts.</summary>
     public static float VoiceFadeTime
     {
         get => ScenarioPlayer.GetFloatVar("[voicefadetime]", 0.25f, brackets: false);

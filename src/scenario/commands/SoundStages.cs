@@ -4,7 +4,10 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>The line "sound PATH [OPTIONS]" plays a sound, and "voice NAME …" one in the app's language. Only "sync=PLAYS" waits.</summary>
+/// <summary>
+/// The line "sound PATH [OPTIONS]" plays a sound, and the line "voice NAME [OPTIONS]" plays a voice in the app's language. The script goes
+/// on at once. With the option "sync=PLAYS" it waits until the sound has played so many times.
+/// </summary>
 public sealed class Stage_Sound : Stage
 {
     private AudioController.Sound? sound;
@@ -18,7 +21,7 @@ public sealed class Stage_Sound : Stage
         var group = isVoice ? Audio.GroupName_Voice : FindArg(args, "group", "");
         if (isVoice && ScenarioUtils.VoiceFadeTime >= 0)
         {
-            // With a negative volume, each sound ends as soon as it is silent.
+            // The volume −1 makes the sounds fade out and then stop.
             AudioController.GetGroup(group).FadeAll(ScenarioUtils.VoiceFadeTime, volume: -1);
         }
         var clip = isVoice ? Voice(name) : MainObject<AudioClip>() ?? Load(name);
@@ -50,11 +53,13 @@ public sealed class Stage_Sound : Stage
 
     private static AudioClip? Load(string path) => Assets.Load<AudioClip>("Sounds/" + path);
 
-    /// <summary>A language without voices speaks English.</summary>
+    /// <summary>If the language does not have this voice, the English voice is used.</summary>
     private static AudioClip? Voice(string name) => Load($"{AppState.instance.currentLangStr}/{name}") ?? Load($"en/{name}");
 }
 
-/// <summary>The line "soundfade CLIP SECONDS [VOLUME]" fades a sound; without a volume positive seconds fade in, others out.</summary>
+/// <summary>
+/// The line "soundfade CLIP SECONDS [VOLUME]" fades a sound. Without a volume, positive seconds fade it in and others fade it out.
+/// </summary>
 public sealed class Stage_SoundFade : InstantStage
 {
     protected override void Run(string cmd, string[] args)
@@ -66,7 +71,7 @@ public sealed class Stage_SoundFade : InstantStage
     }
 }
 
-/// <summary>The line "soundstop CLIP" ends a sound, by the clip's name without its folder.</summary>
+/// <summary>The line "soundstop CLIP" ends a sound. CLIP is the name of the clip without its folder.</summary>
 public sealed class Stage_SoundStop : InstantStage
 {
     protected override void Run(string cmd, string[] args) => Audio.AbortSound(ArgAt(args, 0, ""));

@@ -3,8 +3,10 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
-/// "clone [LETTERS] [children]" puts copies of the line's object in the place of the objects on the lines below, or under them.
-/// The letters say what a copy takes over: Position, Rotation, Scale, Name, Tag, Layer, Animations.
+/// The line "clone [LETTERS] [children]" copies its object once for each object on the lines below. The copy replaces the object on the
+/// line below or, with "children", becomes its child.
+/// The letters P, R, S, N, T, L and A choose what a copy takes over from that object: position, rotation, scale, name, tag, layer,
+/// animations.
 /// </summary>
 public sealed class Stage_Clone : InstantStage
 {
@@ -14,7 +16,7 @@ public sealed class Stage_Clone : InstantStage
         var template = OwnObject;
         foreach (var (target, assignment) in Targets().ToArray())
         {
-            // Without a target there is nothing to copy, so only here is a missing object a fault.
+            // Without targets the missing object is not needed, so the test is inside the loop.
             if (template is null) throw new ScenarioException("clone: the line has no object to copy");
             var copy = EngineObject.Clone(template);
             copy.Name = letters.Contains('N') ? target.Name : template.Name;
@@ -27,8 +29,8 @@ public sealed class Stage_Clone : InstantStage
     }
 
     /// <summary>
-    /// A line such as "{hero} := " puts its copy into the variable. There the name does not stand for what the variable held before, so the
-    /// target is the object that the line itself is bound to.
+    /// Gives the objects on the lines below. A line such as "{hero} := " also stores the copy in the variable {hero}. On such a line,
+    /// {hero} is not the name of the target. The target is the object that the author has bound to the line.
     /// </summary>
     private IEnumerable<(SceneObject target, string? assignment)> Targets()
     {
