@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
-/// <summary>Has a letter traced, stroke by stroke. It never removes itself; its host does.</summary>
+/// <summary>Lets a child trace a letter, stroke by stroke. The code that created the letter also removes it.</summary>
 public sealed class DrawingCharacter : Script
 {
     private const float FadeTime = 0.5f;
@@ -22,10 +22,10 @@ public sealed class DrawingCharacter : Script
 
     [NotCopied] public Action? endGameCallbackEvent;
 
-    /// <summary>Stays the last stroke when the letter is finished.</summary>
+    /// <summary>The stroke that is being traced. When the letter is finished, this is still its last stroke.</summary>
     [NotCopied] public DrawingCurve? currentCurve { get; private set; }
 
-    /// <summary>The number of strokes begun.</summary>
+    /// <summary>The number of strokes that have begun. The index of the active stroke is one less.</summary>
     [NotCopied] public int currentCurveIndex { get; private set; }
 
     public RenderedBackgroundSettings RendererSettings => scriptableRenderedSettings.renderSettings;
@@ -59,14 +59,14 @@ public sealed class DrawingCharacter : Script
 
     public static void SetZPos(Transform target, float z) => target.LocalPosition = target.LocalPosition with { z = z };
 
-    /// <summary>The stroke's outline; its child is the fill.</summary>
+    /// <summary>The outline of a stroke. The fill of the stroke is a child of the outline.</summary>
     public Transform? GetCurveBackground(int index) => background ? background.Transform.GetChild(index) : null;
 
     public void AddObjectToList(DrawingObject made) => drawingObjects.Add(made);
 
     public void AddObjectToList(DrawingObjectType type, SceneObject made) => AddObjectToList(new(type, made));
 
-    /// <summary>Recolours the active stroke and those to come.</summary>
+    /// <summary>Fades the active stroke to new colours. The strokes after it begin with these colours.</summary>
     public void LerpColor(Color drawColor, Color backColor, Color outlineColor, float time)
     {
         drawingColors = new() { DrawingColor = drawColor, BackgroundColor = backColor, OutlineColor = outlineColor };
@@ -74,7 +74,7 @@ public sealed class DrawingCharacter : Script
         if (!currentCurve) return;
         var before = currentCurve.DrawingMaterial?.Color ?? drawColor;
         currentCurve.DrawingColors = drawingColors;
-        // The line above shows the new colour at once; the fade begins by putting the old one back.
+        // Setting DrawingColors has changed the colour at once. The fade begins again at the old colour.
         StartRoutine(Fade(before, drawColor, time, currentCurve.SetColor));
     }
 

@@ -9,7 +9,7 @@ public sealed partial class DrawingCurve
     /// <summary>Whether a finger is tracing this stroke.</summary>
     public bool IsHeld => touchIndex != null;
 
-    /// <summary>Where the next finger has to land, and how far along the stroke that is.</summary>
+    /// <summary>The point where the next finger has to land, and the length of the stroke up to this point.</summary>
     public (Vector2 point, float length) Grip => drawer.Count > 1 ? (drawer.LastPoint, drawer.PositionLength) : (Curve.startPoint, 0);
 
     protected override void OnUpdate()
@@ -44,7 +44,7 @@ public sealed partial class DrawingCurve
         var point = LocalPoint(touch);
         var ahead = BezierMath.GetSecondStartCurvePoint(Curve, DrawingZoneHalfWidth / 2);
 
-        // A finger that lands at the rim, on the side away from the stroke, would soon leave the zone.
+        // A finger that is near the start but far from the point ahead would leave the zone as soon as it moves.
         if (!IsNear(point, Curve.startPoint) || !IsNear(point, ahead)) return false;
         touchIndex = touch.TouchId;
         TouchStart(point);
@@ -104,7 +104,7 @@ public sealed partial class DrawingCurve
         else badAudio.Mute(this);
     }
 
-    /// <summary>Passes a frame without a finger, and answers whether the drawing shrinks. At a stop point it does not.</summary>
+    /// <summary>Handles a frame without a finger. The result tells whether a part of the drawing was erased.</summary>
     private bool Pause()
     {
         if (!calligraphySettings.enablePause)

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
-/// <summary>One stroke being traced: its guide, its drawing and its end. The finger is followed in the other part of this class.</summary>
+/// <summary>
+/// A stroke that is being traced: its guide, its drawing and its end. The file DrawingCurve.Finger.cs follows the finger.
+/// </summary>
 public sealed partial class DrawingCurve : Script
 {
     private const float FadeTime = 0.5f;
@@ -23,10 +25,13 @@ public sealed partial class DrawingCurve : Script
     /// <summary>The furthest point reached, as a fraction of the length.</summary>
     [NotCopied] public float Progress { get; private set; }
 
+    /// <summary>Converts a length along the stroke into a position on the stroke.</summary>
     [NotCopied] public Engine.Curve LengthProgress { get; private set; } = null!;
+
+    /// <summary>Converts a position on the stroke into a length along the stroke.</summary>
     [NotCopied] public Engine.Curve ProgressToLength { get; private set; } = null!;
 
-    /// <summary>The finger has been in the end zone; the stroke is finished when it lifts.</summary>
+    /// <summary>True when the finger has reached the end of the stroke. The stroke is finished when the finger is lifted.</summary>
     [NotCopied] public bool DrawingEnded { get; private set; }
 
     public Material? DrawingMaterial => drawer.DrawingMaterial;
@@ -70,7 +75,7 @@ public sealed partial class DrawingCurve : Script
         blinkBehaviour?.SetStartColor(color);
     }
 
-    // The loops outlive the letter, so one that is removed in mid-stroke must not leave them sounding.
+    // All letters share the sounds. If a letter is removed in the middle of a stroke, its sounds would go on without this.
     protected override void OnDisable()
     {
         foreach (var audio in (ReadOnlySpan<BaseAudio?>)[badAudio, drawingAudio, erasingAudio]) audio?.Silence();

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
-/// <summary>Now and then a hand glides along what is left of a stroke.</summary>
+/// <summary>From time to time, a hand moves along the rest of the stroke to show the way.</summary>
 public sealed class HandHelper : Script
 {
     private const float WorldZ = -10;
@@ -22,7 +22,7 @@ public sealed class HandHelper : Script
     public static Action<SceneObject>? HandAppear { get; set; }
     public static Action<SceneObject>? HandDisappear { get; set; }
 
-    /// <summary>Seconds that the hand rests after either callback.</summary>
+    /// <summary>The hand waits this many seconds after HandAppear, and again after HandDisappear.</summary>
     public static float ActionTime { get; set; }
 
     public InputManager InputManager => InputManager.Instance;
@@ -47,7 +47,7 @@ public sealed class HandHelper : Script
         helper.hideHelpHandWhenDrawing = hideWhenDrawing;
     }
 
-    /// <summary>The next hand comes as soon as no finger is down.</summary>
+    /// <summary>Makes the next hand come as soon as no finger touches the screen.</summary>
     public void Call() => isCalled = true;
 
     protected override void OnWake() => waitsSince = Time.Seconds;
@@ -61,7 +61,7 @@ public sealed class HandHelper : Script
         var delay = isHandShowed ? handDelay : handDelayToFirstShow;
         var due = Time.Seconds - waitsSince > delay || isCalled && !isTouched;
         if (due && !hand && !drawingCurve.DrawingEnded) CreateHand();
-        // A hand that fell due just now is removed too. The next one then comes after another full delay.
+        // This also removes a hand that was created in this frame. The next hand then comes after another full delay.
         if (hand && hideHelpHandWhenDrawing && isTouched) CleanHand();
     }
 
@@ -70,7 +70,7 @@ public sealed class HandHelper : Script
         isHandShowed = true;
         isCalled = false;
 
-        // A child who only watches hears again what to write, but not with every hand.
+        // A child who only watches hears the task again with every third hand.
         handsWatched++;
         if (handsWatched % HandsPerWish == 0) Wish.SayAgain();
         waitsSince = Time.Seconds;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
-/// <summary>The fingers as tracing sees them, in world coordinates. A held mouse button is one of them.</summary>
+/// <summary>The fingers on the screen, in world coordinates. A held mouse button counts as a finger.</summary>
 public sealed class InputManager : Script
 {
     private static InputManager? instance;
@@ -12,7 +12,7 @@ public sealed class InputManager : Script
 
     public enum TouchState { Start = 0, Continue = 1, End = 2 }
 
-    /// <summary>The first reader in a frame brings the list up to date.</summary>
+    /// <summary>Reading the instance also updates <see cref="Touches"/>, once a frame.</summary>
     public static InputManager Instance
     {
         get
@@ -53,7 +53,7 @@ public sealed class InputManager : Script
         if (lastFrameUpdated == Time.FrameCount) return;
         lastFrameUpdated = Time.FrameCount;
 
-        // A finger that is no longer reported has ended, even if nobody said so.
+        // Touches that the input does not report any more have ended. The loop below gives the others their new state.
         foreach (var touch in Touches) touch.TouchState = TouchState.End;
         if (Input.TouchCount == 0 || Camera.Main is not { } camera) return;
         for (var i = 0; i < Input.TouchCount; i++)

@@ -4,14 +4,14 @@ using Kelvo.ToolKit.HintHand;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
-/// <summary>Lets a graph have any capital or digit traced, and tells the machines of its listener how it goes.</summary>
+/// <summary>Lets a child trace a capital letter or a digit, and reports the progress as events to the listener's state machines.</summary>
 public sealed class LetterTracingHost : Script
 {
     public const string Touched = "TRACING/TOUCH", Missed = "TRACING/MISS", StrokeDone = "TRACING/STROKE", LetterDone = "TRACING/END";
 
     private const float GuideFade = 0.1f, WayStep = 40;
 
-    /// <summary>The handle points to where the stroke is after so many more units.</summary>
+    /// <summary>The handle points to the place on the stroke that lies this many units ahead.</summary>
     private const float HandleReach = 60;
 
     private DrawingCharacter? drawing;
@@ -24,19 +24,21 @@ public sealed class LetterTracingHost : Script
     public float width = 130;
     public Color drawingColor = Color.Red, backgroundColor = Color.White;
 
-    /// <summary>The letter is centred in it, and shrunk where it would not fit. Touches outside are none of its business.</summary>
+    /// <summary>
+    /// The size of the letter's area. A letter that is too large for the area is shrunk. Touches outside the area are no misses.
+    /// </summary>
     public Vector2 room = new(1000, 1000);
 
-    /// <summary>Stands where the finger has to land, with its y axis along the stroke.</summary>
+    /// <summary>Marks the point where the finger has to land. The handle's y axis points along the stroke.</summary>
     public SceneObject? handle;
 
-    /// <summary>The object whose machines are told. When it is left out, that is the host's own.</summary>
+    /// <summary>The object whose state machines get the events. If none is set, the host's own object gets them.</summary>
     public SceneObject? listener;
 
-    /// <summary>Holds the last letter begun. It stays until somebody removes it.</summary>
+    /// <summary>The object of the present letter. A finished letter stays until other code removes this object.</summary>
     [NotCopied] public SceneObject? Traced { get; private set; }
 
-    /// <summary>What is left of the active stroke, in the world; for scripts that play.</summary>
+    /// <summary>World points along the rest of the active stroke. Scripts that play the game move the pointer along these points.</summary>
     public Vector3[] Way
     {
         get
@@ -48,7 +50,7 @@ public sealed class LetterTracingHost : Script
 
     private DrawingCurve? Stroke => drawing ? drawing.currentCurve : null;
 
-    /// <summary>An unfinished letter is dropped.</summary>
+    /// <summary>Begins a letter. If the previous letter is not finished, it is removed.</summary>
     public void Begin(string letter)
     {
         if (drawing) Destroy(Traced);
@@ -70,22 +72,22 @@ public sealed class LetterTracingHost : Script
     protected override void OnLateUpdate()
     {
         var stroke = Stroke;
-        var before = held;
+        var heldBefore = held;
         if (stroke && guideIsNew) HurryGuide();
         held = stroke && stroke.IsHeld ? stroke : null;
         if (handle) handle.SetActive(stroke && !held);
-        if (held && !before) Tell(Touched);
+        if (held && !heldBefore) Tell(Touched);
         if (!stroke || held) return;
         var hand = stroke.GetComponent<HandHelper>()!;
         hand.Enabled = hintsAllowed;
         if (handle) PlaceHandle(handle.Transform, stroke);
-        var hasLetGo = before == stroke;
+        var hasLetGo = heldBefore == stroke;
         if (!IsFingerAstray(hasLetGo)) return;
         hand.Call();
         Tell(Missed);
     }
 
-    /// <summary>Makes the guide appear faster, since half faded it looks grey and shows the joints of its strokes.</summary>
+    /// <summary>Makes the guide appear faster, because a half visible guide looks grey and shows where its strokes meet.</summary>
     private void HurryGuide()
     {
         guideIsNew = false;
@@ -104,7 +106,7 @@ public sealed class LetterTracingHost : Script
     {
         var (point, length) = stroke.Grip;
 
-        // The unit behind the finger gives a direction even at the stroke's end.
+        // The direction is measured from one unit behind the point, because nothing lies ahead at the end of the stroke.
         var way = BezierMath.PointAtLength(stroke.Curve, stroke.LengthProgress, length + HandleReach)
             - BezierMath.PointAtLength(stroke.Curve, stroke.LengthProgress, length - 1);
         shown.Position = stroke.Transform.TransformPoint(point) with { z = shown.Position.z };
@@ -112,7 +114,7 @@ public sealed class LetterTracingHost : Script
     }
 
     /// <summary>
-    /// A finger has just landed in the room without taking the stroke, or the stroke has let go of one that is still down.
+    /// Whether a finger has just landed in the room without taking the stroke, or is still down after the stroke has let go of it.
     /// </summary>
     private bool IsFingerAstray(bool hasLetGo)
     {
@@ -138,7 +140,7 @@ public sealed class LetterTracingHost : Script
 
     private void End()
     {
-        // A ribbon has pinholes at its bends, which would show once the guide has faded; a whole letter behind it closes them.
+        // The drawn ribbons have tiny holes at their bends. A complete letter is put behind the ribbons to fill the holes.
         if (drawingMethod is DrawingMethod.Mesh or DrawingMethod.PerfectMesh)
             BackgroundGenerator.CreateDrawedCharacter(drawing!.Character, drawing.drawingColors.DrawingColor, drawing.Transform);
         drawing = null;

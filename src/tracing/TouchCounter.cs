@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
-/// <summary>Judges whether a finger follows a stroke, by the window of the stroke's length that lies within reach of it.</summary>
+/// <summary>Judges whether a finger follows a stroke. The part of the stroke within the finger's reach is called the window.</summary>
 public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float curveLength, Engine.Curve lengthToProgress)
 {
     public const float Step = 10, HardDistance = 0.6f, EasyDistance = 1;
@@ -29,7 +29,9 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         minAvailableRange = MinProgressToDown(maxAvailableRange, point);
     }
 
-    /// <summary>Whether the whole move from the previous point stays in the zone; a short cut across a gap does not.</summary>
+    /// <summary>
+    /// Whether the finger stayed near the stroke all the way from its previous point. A short cut across a gap is not good.
+    /// </summary>
     public bool CountIsSwipeGood(Vector2 point, out bool moved)
     {
         var from = previousTouchPosition;
@@ -46,7 +48,7 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         return good;
     }
 
-    /// <summary>Puts the window around a point that was drawn at that length.</summary>
+    /// <summary>Puts the window around a drawn point, which lies at this length along the stroke.</summary>
     public void SetProgress(float length, Vector2 point)
     {
         maxAvailableRange = MaxProgressToUp(length, point, point);
@@ -84,9 +86,7 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         return MathF.Min(length, curveLength);
     }
 
-    /// <summary>
-    /// The nearest length below that is out of reach. It is 0 or less when all of the stroke down to its start is in reach.
-    /// </summary>
+    /// <summary>Goes back along the stroke to the first length that is out of reach. The result is 0 or less if there is none.</summary>
     private float FirstOutsideBelow(float start, Vector2 from, Vector2 to)
     {
         var length = start - Step;
@@ -100,7 +100,9 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         return length > 0 ? length + Step : 0;
     }
 
-    /// <summary>The window ends one step past the last length in reach, as it does when it grows upwards.</summary>
+    /// <summary>
+    /// Finds the greatest length in reach and adds a step, because <see cref="MaxProgressToUp"/> also ends a step further.
+    /// </summary>
     private float FirstOkProgressToDown(float start, Vector2 point)
     {
         for (var length = start; length > 0; length -= Step)

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
-/// <summary>A loop that always plays and is only turned up and down; all strokes share one of each kind.</summary>
+/// <summary>A sound that plays in a loop all the time. Only its volume changes. All strokes share one sound of each kind.</summary>
 public abstract class BaseAudio
 {
     private static Dictionary<Type, BaseAudio>? audios;
@@ -25,7 +25,7 @@ public abstract class BaseAudio
 
     public static RenderedBackgroundSettings? LastUsedSettings { get; private set; }
 
-    /// <summary>Only the settings of the first call count.</summary>
+    /// <summary>The first call makes all sounds from its settings. The settings of later calls are ignored.</summary>
     public static T GetAudio<T>(RenderedBackgroundSettings settings) where T : BaseAudio
     {
         if (audios == null) InitializeTypes(settings);
@@ -56,14 +56,14 @@ public abstract class BaseAudio
 
     public void SubstractVolume(float less) => AddVolume(-less);
 
-    /// <summary>A scene change takes the source away; this makes it again.</summary>
+    /// <summary>Returns the source of the sound. If a change of scene has destroyed the source, a new source is made.</summary>
     public AudioSource CheckSource()
     {
         if (!source) source = CreateObject(GetType().Name, GetClip(LastUsedSettings!));
         return source;
     }
 
-    /// <summary>Fades out, in a routine of that component.</summary>
+    /// <summary>Fades the sound out, in a routine of the runner.</summary>
     public void Mute(Component runner, bool destroy = false) => runner.StartRoutine(FadeOut(destroy));
 
     public void Silence()
@@ -99,7 +99,7 @@ public sealed class EraseAudio(RenderedBackgroundSettings look) : BaseAudio(look
     protected override AudioClip? GetClip(RenderedBackgroundSettings settings) => settings.eraseSound;
 }
 
-/// <summary>Warns as the finger strays.</summary>
+/// <summary>Warns when the finger moves away from the stroke.</summary>
 public sealed class BadAudio(RenderedBackgroundSettings look) : BaseAudio(look, look.audioErrorVolume)
 {
     protected override AudioClip? GetClip(RenderedBackgroundSettings settings) => settings.badSound;

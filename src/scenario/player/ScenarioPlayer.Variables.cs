@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>What all scripts of the game share: their variables and their clock. Both outlive scenes.</summary>
+/// <summary>The variables and the clock that all scripts of the game share. Both are kept when the scene changes.</summary>
 public sealed partial class ScenarioPlayer
 {
     static ScenarioPlayer() => Statics.OnReset(() =>
@@ -16,7 +16,7 @@ public sealed partial class ScenarioPlayer
 
     public static bool SyncTimeRealtime { get; set; }
 
-    /// <summary>While it lives, its position is the scripts' time.</summary>
+    /// <summary>As long as this sound exists, its playing position is the scripts' time.</summary>
     public static AudioSource? SyncTimeSound { get; set; }
 
     public static float SyncTime

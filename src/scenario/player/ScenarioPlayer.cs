@@ -2,33 +2,36 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>A script that code assembles. A player on the same object runs it, unless the player is told to use its own text.</summary>
+/// <summary>
+/// A script that code assembles. A <see cref="ScenarioPlayer"/> on the same object runs it, unless the player has UseText.
+/// </summary>
 public sealed class Scenario : Script
 {
-    /// <summary>The entry's children are the script's lines. Its own text is never run.</summary>
+    /// <summary>The children of this entry are the script's lines. The text of the entry itself is never run.</summary>
     [NotCopied] public ScenarioEntry? root_entry;
 
     // Older scenes carry these switches of a script editor; nothing reads them.
     public bool compact_view, advanced_view, multiline;
 }
 
-/// <summary>Runs an indented script: its threads take turns once a frame, each line after line until one needs time.</summary>
+/// <summary>Runs an indented script. Each frame, every thread of the script runs its next lines until a line needs time.</summary>
 public sealed partial class ScenarioPlayer : Script
 {
     public const int Version = 1;
     private const int MostThreads = 1000;
 
-    /// <summary>Tells every line that runs, in debug builds.</summary>
+    /// <summary>When set, debug builds log every line that runs.</summary>
     public bool PrintTrace;
 
-    /// <summary>The script then starts when the player wakes, and does not wait for the first frame.</summary>
+    /// <summary>When set, the script starts in OnWake instead of OnStart.</summary>
     public bool InitOnAwake;
 
-    /// <summary>The player then runs its own text even when a <see cref="Scenario"/> stands beside it.</summary>
+    /// <summary>When set, the player runs its own text even if there is a <see cref="Scenario"/> on the same object.</summary>
     public bool UseText;
 
-    /// <summary>What stands in parentheses is a comment.</summary>
+    /// <summary>When set, text in parentheses is a comment.</summary>
     public bool UseBracketComments;
+
     public TextWithFields source_code = new();
 
     private readonly List<ScenarioThread> threads = [];
@@ -66,7 +69,7 @@ public sealed partial class ScenarioPlayer : Script
         if (update) Step(block.scenario_thread);
     }
 
-    /// <summary>A thread that is started during the threads' turns takes its own first turn in the same frame, after the others.</summary>
+    /// <summary>A thread can start another thread during OnUpdate. The new thread then runs in the same frame, after the others.</summary>
     internal void StartThread(string name, Stage block)
     {
         if (threads.Count >= MostThreads) throw new ScenarioException($"More than {MostThreads} threads: does one start itself?");
@@ -92,11 +95,11 @@ public sealed partial class ScenarioPlayer : Script
     protected override void OnDestroy()
     {
         Scenes.Loaded -= OnSceneLoaded;
-        // The next scene may have no player that would set time going again.
+        // A script may have stopped the game time, and the next scene may have no player that starts it again.
         if (Game.SceneUnloading) Stage_TimeScale.Reset();
     }
 
-    /// <summary>An error ends its thread only.</summary>
+    /// <summary>An error ends the thread in which it happens. The other threads go on.</summary>
     private static void Step(ScenarioThread thread)
     {
         try { thread.root_stage.Update(); }

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>One course of a script, with the label to which it is jumping.</summary>
+/// <summary>A block of script lines that runs side by side with the player's other threads.</summary>
 public sealed class ScenarioThread
 {
     private readonly ScenarioPlayer player;
@@ -23,7 +23,7 @@ public sealed class ScenarioThread
         Started.Raise(this);
     }
 
-    /// <summary>The developers' tools listen to these.</summary>
+    // Developers' tools listen to these events.
     public static event Action<ScenarioThread>? Started, AboutToLog;
     public static event Action? Failed;
 
@@ -34,13 +34,13 @@ public sealed class ScenarioThread
     /// <summary>Names the thread in the console.</summary>
     public string tag { get; }
 
-    /// <summary>When set, all its blocks end.</summary>
+    /// <summary>When set, all blocks of the thread end.</summary>
     public bool stop_scenario { get; set; }
 
-    /// <summary>Lines are passed over until one begins with this label. Without a jump it is empty.</summary>
+    /// <summary>During a jump, lines are skipped until a line begins with this label. At other times the label is empty.</summary>
     public string goto_label { get; private set; } = "";
 
-    /// <summary>Whether the search for the label goes on from the top after the last line.</summary>
+    /// <summary>Whether the search for the label starts again at the first line when the last line is reached.</summary>
     public bool goto_loop { get; private set; }
 
     public void SetGoto(string label, bool loop)

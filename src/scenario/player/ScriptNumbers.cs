@@ -4,7 +4,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
-/// Numbers as scripts write them: "3", "2.5", or "1:6" for any from 1 to 6. A range whose end is no number, as in "4:", gives its start.
+/// Numbers as scripts write them: "3", "2.5", or "1:6" for a random number from 1 to 6. If the end of a range is no number, as in "4:", the
+/// range gives its start.
 /// </summary>
 public static class ScriptNumbers
 {
@@ -30,7 +31,7 @@ public static class ScriptNumbers
         return true;
     }
 
-    /// <summary>It also brings the text into the usual form: "05" becomes "5", and "1:6" the number that was drawn.</summary>
+    /// <summary>Also rewrites the text as a plain number: "05" becomes "5", and "1:6" becomes the random number.</summary>
     public static bool TryParseNumber(ref string text, out double number)
     {
         number = 0;
@@ -53,7 +54,7 @@ public static class ScriptNumbers
         return colon < 0 ? null : (text[..colon], text[(colon + 1)..]);
     }
 
-    /// <summary>Words such as "NaN" are no numbers: a wait for them would never end.</summary>
+    /// <summary>"NaN" and "Infinity" do not count as numbers, because a wait of that many seconds would never end.</summary>
     private static bool ParseFinite(string text, out float value) =>
         float.TryParse(text, NumberStyles.Float, Invariant, out value) && float.IsFinite(value);
 }

@@ -4,7 +4,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
-/// Texts by "[name]" and objects by "{name}", in the order in which they were first set. The flag "brackets" adds them to a bare name.
+/// Stores texts under names such as "[count]" and objects under names such as "{hero}". With the flag "brackets", the caller gives the name
+/// without its brackets.
 /// </summary>
 public sealed class ScriptVariables
 {
@@ -22,13 +23,13 @@ public sealed class ScriptVariables
     public float GetFloatVar(string name, float dflt, bool brackets) =>
         float.TryParse(GetVar(name, "", brackets), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : dflt;
 
-    /// <summary>It knows whole numbers only: 0 is false.</summary>
+    /// <summary>0 is false, and any other whole number is true. Other texts give the default.</summary>
     public bool GetBoolVar(string name, bool dflt, bool brackets) => GetIntVar(name, dflt ? 1 : 0, brackets) != 0;
 
     public EngineObject? GetObjVar(string name, EngineObject? dflt, bool brackets) =>
         objects.GetValueOrDefault(ObjectKey(name, brackets), dflt);
 
-    /// <summary>Without a name nothing is stored: an empty name would be found in every line.</summary>
+    /// <summary>An empty name is ignored: scripts look for the names in their lines, and would find an empty name in every line.</summary>
     public void SetVar(string name, string text, bool brackets)
     {
         var key = TextKey(name, brackets);

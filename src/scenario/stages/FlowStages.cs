@@ -4,7 +4,9 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>The line "goto LABEL [loop]" goes on to a line that begins with the label; a label "step1:3" means any of three.</summary>
+/// <summary>
+/// The line "goto LABEL [loop]" jumps to a line that begins with the label. The label "step1:3" stands for step1, step2 or step3 at random.
+/// </summary>
 public sealed partial class Stage_Goto : Stage
 {
     public override void Init(string cmd, string[] args)
@@ -25,7 +27,7 @@ public sealed partial class Stage_Goto : Stage
     private static partial Regex LabelWithRange();
 }
 
-/// <summary>The line "wait [SECONDS]" waits in game time, at least until the next frame.</summary>
+/// <summary>The line "wait [SECONDS]" waits in game time. It always waits at least until the next frame.</summary>
 public sealed class Stage_Wait : Stage
 {
     private double end;
@@ -55,7 +57,10 @@ public sealed class Stage_SyncTo : Stage
     }
 }
 
-/// <summary>The line "getscenario NAME [0 or 1]" keeps the player's own object as {NAME}, for this block or for all scripts.</summary>
+/// <summary>
+/// The line "getscenario NAME [0 or 1]" stores the player's object as the variable {NAME}. With 0 only the block knows the variable,
+/// otherwise all scripts know it.
+/// </summary>
 public sealed class Stage_GetScenario : Stage
 {
     public override void Init(string cmd, string[] args)
@@ -66,13 +71,13 @@ public sealed class Stage_GetScenario : Stage
     }
 }
 
-/// <summary>"throw_error [MESSAGE]" ends the thread.</summary>
+/// <summary>The line "throw_error [MESSAGE]" ends the thread.</summary>
 public sealed class Stage_Throw_Error : Stage
 {
     public override void Init(string cmd, string[] args) => throw new ScenarioException(ArgAt(args, 0, "throw_error"));
 }
 
-/// <summary>The line "print [WORDS …]" writes to the log, with the path of its object.</summary>
+/// <summary>The line "print [WORDS …]" writes the words to the log, and after them the path of the line's object.</summary>
 public sealed class Stage_Print : Stage
 {
     public override void Init(string cmd, string[] args)
@@ -101,7 +106,7 @@ public sealed class Stage_FixedStep : Stage
 }
 
 /// <summary>
-/// The line "timescale [FACTOR]" changes the speed of game time until a scene or a script starts; without a factor it stands still.
+/// The line "timescale [FACTOR]" changes the speed of game time until the next scene or script starts. Without a factor, game time stops.
 /// </summary>
 public sealed class Stage_TimeScale : Stage
 {
@@ -114,7 +119,7 @@ public sealed class Stage_TimeScale : Stage
     internal static void Reset() => Time.Scale = 1;
 }
 
-/// <summary>"gccollect" frees what nobody uses any more.</summary>
+/// <summary>The line "gccollect" frees memory and assets that are no longer used.</summary>
 public sealed class Stage_GCCollect : Stage
 {
     public override void Init(string cmd, string[] args)
@@ -133,6 +138,6 @@ public sealed class Stage_End : Stage
 
     public override void Init(string cmd, string[] args) => is_finished = true;
 
-    /// <summary>A finished line is still updated once.</summary>
+    /// <summary>Runs once, because every line is updated at least once, even when its Init has finished it.</summary>
     public override void Update() => Messenger.Dispatch(EventName);
 }

@@ -2,10 +2,12 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>What a command word stands for. Its two actions run when a player starts, and after a scene has replaced all others.</summary>
+/// <summary>
+/// What a command word stands for. OnScenarioInit runs when a player starts, OnLevelWasLoaded when a new scene has replaced all others.
+/// </summary>
 public sealed record StageInfo(string CmdName, Func<Stage> Creator, bool Foldout, Action? OnScenarioInit, Action? OnLevelWasLoaded);
 
-/// <summary>All command words; upper and lower case count.</summary>
+/// <summary>All command words. "End" and "end" are two different words.</summary>
 public static class ScenarioStages
 {
     private static readonly Dictionary<string, StageInfo> stageInfos = [];
@@ -51,7 +53,7 @@ public static class ScenarioStages
         Add<Stage_SetMouseBtn>("setmousebtn");
     }
 
-    /// <summary>A colouring script wants the next reaction.</summary>
+    /// <summary>Raised when a colouring script asks for the next reaction.</summary>
     public static event Action? GuiReactionTriggerNext;
 
     public static IReadOnlyDictionary<string, StageInfo> StageInfos => stageInfos;
@@ -59,7 +61,7 @@ public static class ScenarioStages
     public static void Add<T>(params ReadOnlySpan<string> words) where T : Stage, new() =>
         Add<T>(onScenarioInit: null, onLevelWasLoaded: null, words);
 
-    /// <summary>The command owns the lines below it, so an editor shows them folded.</summary>
+    /// <summary>Adds a command that uses the lines below it. An editor can fold these lines.</summary>
     public static void AddFoldout<T>(params ReadOnlySpan<string> words) where T : Stage, new() =>
         Add<T>(onScenarioInit: null, onLevelWasLoaded: null, words, foldout: true);
 

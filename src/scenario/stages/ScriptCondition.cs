@@ -1,7 +1,8 @@
 namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
-/// The words behind "if": "==" and "!=" compare texts, the other signs numbers. A word that is no number then counts as 0.
+/// The condition in an "if" line. The signs "==" and "!=" compare texts, and all other signs compare numbers. Where a number is expected,
+/// any other word counts as 0.
 /// </summary>
 internal static class ScriptCondition
 {

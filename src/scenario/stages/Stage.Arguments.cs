@@ -1,6 +1,6 @@
 namespace Kelvo.ToolKit.Scenarios;
 
-// How commands read their words. What is missing or no number gives the default.
+// How commands read their arguments. An argument that is missing, or that should be a number and is none, gives the default.
 public partial class Stage
 {
     public static string ArgAt(string[]? args, int i, string dflt) => args != null && i < args.Length ? args[i] : dflt;

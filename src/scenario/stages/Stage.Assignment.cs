@@ -3,8 +3,11 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-// Reads lines such as "[n] := 2 + 3", "[n]$ := 1" for the block alone, "[n] :== as it stands", and "{arm} := Body/Arm" below the line's
-// object.
+// Lines that set a variable:
+//   [n] := 2 + 3          calculates
+//   [n]$ := 1             sets a variable that only the block knows
+//   [n] :== 2 + 3         stores the text " 2 + 3" without calculating
+//   {arm} := Body/Arm     stores an object that is found below the line's own object
 public partial class Stage
 {
     private const string Assign = ":=", Operators = "+-*/";
@@ -35,7 +38,8 @@ public partial class Stage
         bound is SceneObject o && path != "" ? ObjectUtils.FindPartial(o.Transform, $"/{path.Trim('/')}/")?.SceneObject : bound;
 
     /// <summary>
-    /// Calculates from left to right; a sign holds until the next one, so "1 + 2 3" is 6. Without a calculation the words stay.
+    /// Calculates from left to right. A sign applies to all numbers up to the next sign, so "1 + 2 3" is 6. If there is nothing to
+    /// calculate, the text stays, except that numbers get their usual form: "hello 05" becomes "hello 5".
     /// </summary>
     private static string Calculate(string text)
     {
@@ -45,7 +49,7 @@ public partial class Stage
         var pending = "";
         for (var i = 0; i < words.Length; i++)
         {
-            // Between two blanks lies an empty word. Every text contains it, so it takes the place of the sign before it.
+            // Two blanks in a row leave an empty word between them. Contains is true for the empty word too, so pending becomes empty.
             if (Operators.Contains(words[i])) pending = words[i];
             else if (ScriptNumbers.TryParseNumber(ref words[i], out var number))
             {

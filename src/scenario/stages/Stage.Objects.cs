@@ -2,10 +2,12 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-// Which objects a line is about: its own, and those of the lines below it.
+// Finds the objects that a line is about: the line's own object, and the objects of the lines below it.
 public partial class Stage
 {
-    /// <summary>A variable that the line names, else what the line is bound to.</summary>
+    /// <summary>
+    /// Gives the object of the first variable that the line names. A line without variables gives the object that it is bound to.
+    /// </summary>
     public EngineObject? SubstituteObj(ScenarioEntry entry)
     {
         foreach (var table in (ScriptVariables[])[Locals, ScenarioPlayer.Globals])
@@ -16,7 +18,7 @@ public partial class Stage
 
     public T? MainObject<T>() where T : EngineObject => source == null ? null : SubstituteObj(source) as T;
 
-    /// <summary>The thing itself, or its transform, object or component of that type.</summary>
+    /// <summary>Gives the first T among the thing, the transform, the transform's object and the components of that object.</summary>
     public static T? ObjOrTfmTo<T>(EngineObject? thing, Transform? transform) where T : EngineObject
     {
         var found = thing as T ?? transform as T ?? transform?.SceneObject as T;
@@ -25,7 +27,8 @@ public partial class Stage
     }
 
     /// <summary>
-    /// Gives one object, or all children for which its <see cref="SceneObjectGroup"/> stands. Those of another type are null.
+    /// Gives the thing as a T. With use_group, a thing that has a <see cref="SceneObjectGroup"/> gives the group's children instead. Where
+    /// no T is found, the result holds a null.
     /// </summary>
     public static IEnumerable<T?> IterateGroup<T>(EngineObject? thing, bool use_group) where T : EngineObject
     {

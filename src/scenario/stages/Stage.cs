@@ -1,20 +1,21 @@
 namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
-/// A script line that does something: made when its block reaches it, set up by <see cref="Init"/> and stepped
-/// in the same and each later frame until it is finished. One without a command is finished from the start.
+/// A script line while it runs. The block creates a stage when it reaches the line, calls <see cref="Init"/> once, and then
+/// <see cref="Update"/> every frame until the stage is finished. A line without a command gives a plain stage, which is finished from the
+/// start.
 /// </summary>
 public partial class Stage
 {
     public ScenarioPlayer scenario_player = null!;
     public ScenarioThread scenario_thread = null!;
 
-    /// <summary>The block in which it stands; null for a thread's own.</summary>
+    /// <summary>The block that contains the line. The outermost block of a thread has none.</summary>
     public Stage? parent_stage;
     public ScenarioEntry? source;
     public bool is_finished = true;
 
-    /// <summary>The block's own variables, shared by all that stands in it.</summary>
+    /// <summary>The variables of the block, which all lines inside the block share.</summary>
     public ScriptVariables Locals { get; protected set; } = new();
 
     public Stage Setup(Stage? parent, ScenarioEntry? line)
@@ -31,10 +32,10 @@ public partial class Stage
         return this;
     }
 
-    /// <summary>Takes the words behind the command word, with variables replaced. It may finish the line at once.</summary>
+    /// <summary>Takes the words behind the command word, in which variables are already replaced by their values.</summary>
     public virtual void Init(string cmd, string[] args) { }
 
-    /// <summary>It also follows an <see cref="Init"/> that has finished the line.</summary>
+    /// <summary>Is first called in the same frame as <see cref="Init"/>, even when Init has already finished the line.</summary>
     public virtual void Update() { }
 
     /// <summary>Commands draw into the debug overlay here.</summary>

@@ -18,13 +18,14 @@ public sealed class Stage_Macro : Stage
     internal static ScenarioEntry? Find(string name) => macros.GetValueOrDefault(name);
 
     /// <summary>
-    /// What the body sees: its parameters, the call's object as "{}", and the objects of the lines below the call by their texts.
+    /// The variables that the macro's lines can use: the parameters by their names, the object of the calling line as "{}", and the objects
+    /// of the lines below the calling line, each under the text of its line.
     /// </summary>
     internal static ScriptVariables Parameters(ScenarioEntry macro, ScenarioEntry call, string[] args)
     {
         var locals = new ScriptVariables();
         var words = macro.val_data.Split([' ', '\r', '\n', '\t'], StringSplitOptions.RemoveEmptyEntries);
-        // The word "macro" and the name come first.
+        // The first two words are "macro" and the macro's name.
         var parameters = words[2..];
         for (var i = 0; i < parameters.Length; i++)
         {

@@ -6,7 +6,9 @@ namespace Kelvo.ToolKit.Scenarios;
 // How a line is read: variables, comments, jumps, assignments, then the command word and its arguments.
 public sealed partial class Stage_Nested
 {
+    /// <summary>A line that contains this character is ignored.</summary>
     private const char IgnoreEntry = '"';
+
     private static readonly char[] delimiters = [' ', '\r', '\n', '\t'];
 
     /// <summary>The result is null after the last line. A line that does nothing gives a stage that is finished from the start.</summary>
@@ -18,14 +20,14 @@ public sealed partial class Stage_Nested
         if (line.Contains(IgnoreEntry)) return new Stage();
         var sign = BlankComments(line).IndexOf(":=", StringComparison.Ordinal);
         var isAssignment = sign >= 0;
-        // Variables are replaced by their values, except the one that is to be assigned.
+        // The variable that is assigned keeps its name. Behind the ":=", variables are replaced by their values.
         var name = isAssignment ? line[..(sign + 2)] : "";
         line = name + PremodifyData(line[name.Length..], entry);
         var withComments = line;
         line = RemoveComments(line);
         if (scenario_thread.goto_label != "" && !Lands(ref line)) return new Stage();
         if (scenario_player.PrintTrace) scenario_thread.Log(withComments.WithTime());
-        // A variable's value can hold a parenthesis. The sign may then have gone with a comment, and nothing is assigned.
+        // The value of a variable can contain a parenthesis that makes the ":=" part of a comment. Then nothing is assigned.
         if (isAssignment && line.Contains(":=", StringComparison.Ordinal))
         {
             AssignVariable(line, entry);
@@ -43,7 +45,7 @@ public sealed partial class Stage_Nested
             var made = info.Creator().Setup(this, entry);
             (made as Stage_Nested)?.SetDepthBelow(this);
             made.Init(word, args);
-            // A block with a thread of its own is run by that thread, not by this one.
+            // If the new block has started a thread of its own, that thread runs the block, and this thread goes on with the next line.
             return made.scenario_thread == scenario_thread ? made : new Stage();
         }
         return Stage_Macro.Find(word) is { } macro ? Call(macro, entry, args) : new Stage();
@@ -58,7 +60,10 @@ public sealed partial class Stage_Nested
         return body;
     }
 
-    /// <summary>Replaces the names of variables. An object's name goes, and the line is about that object from now on.</summary>
+    /// <summary>
+    /// Replaces text variables by their values. Names of object variables are removed, and the line stays bound to the last object that it
+    /// named.
+    /// </summary>
     private string PremodifyData(string text, ScenarioEntry entry)
     {
         foreach (var table in (ScriptVariables[])[Locals, ScenarioPlayer.Globals])
@@ -75,13 +80,13 @@ public sealed partial class Stage_Nested
 
     private string RemoveComments(string text) => scenario_player.UseBracketComments ? Comment().Replace(text, " ").Trim() : text;
 
-    /// <summary>Puts as many blanks in the place of each comment, so that everything else keeps its place in the line.</summary>
+    /// <summary>Replaces each comment by blanks of the same length, so that the rest of the line keeps its position.</summary>
     private string BlankComments(string text) =>
         scenario_player.UseBracketComments ? Comment().Replace(text, static comment => new(' ', comment.Length)) : text;
 
     /// <summary>
-    /// Whether the line runs although a jump looks for its label: it begins with the label, which is then cut off, or it is a block that
-    /// may contain the label.
+    /// During a jump, decides whether a line runs. A line that begins with the jump's label ends the jump and runs without the label. A
+    /// line "nested" runs too, because the label may be inside its block.
     /// </summary>
     private bool Lands(ref string line)
     {
@@ -95,7 +100,8 @@ public sealed partial class Stage_Nested
     private static bool BeginsWith(string line, string word) => line == word || line.StartsWith(word + " ", StringComparison.Ordinal);
 
     /// <summary>
-    /// The mark "&lt;" begins the next pass, "&gt;" leaves the loop, and "^" ends the thread. It is the last word, or all there is.
+    /// Reads the exit mark and removes it from the line. The mark is the last or the only word of the line: "&lt;" begins the next pass of
+    /// the loop, "&gt;" leaves the loop, and "^" ends the thread.
     /// </summary>
     private void DetectExitMode(ref string word, ref string[] args)
     {
@@ -114,7 +120,7 @@ public sealed partial class Stage_Nested
         else word = "";
     }
 
-    /// <summary>An exit mark applies to the loop that encloses all the conditions.</summary>
+    /// <summary>A mark inside "if" blocks applies to the loop around them, so every block up to that loop gets the mark.</summary>
     private void PropagateExitMode()
     {
         var block = this;

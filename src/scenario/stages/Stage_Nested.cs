@@ -1,19 +1,19 @@
 namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
-/// Runs the lines below its own, one after the other, once or several times: "nested [times] [thread=NAME]", "if a = b", a macro's body,
-/// and every thread as a whole. Without lines it holds its thread for good.
+/// A block runs the lines that are indented below its own line, once or several times. The lines "if a = b" and "nested [times]
+/// [thread=NAME]" begin a block. The body of a macro and a whole thread are blocks too. A block without lines never finishes.
 /// </summary>
 public sealed partial class Stage_Nested : Stage
 {
-    /// <summary>What a mark at a line's end does when the line is done.</summary>
+    /// <summary>The mark at the end of a line. It takes effect when the command of the line has finished.</summary>
     private enum ExitMode { None, Continue, Break, Stop }
 
     private const int DeepestNesting = 1000;
 
     private int stageId, depth;
 
-    /// <summary>The passes that are left. A negative number never runs out.</summary>
+    /// <summary>How many passes are left. A negative number repeats the block until an exit mark ends it.</summary>
     private int loopCount = 1;
     private Stage? stage;
     private ExitMode exitMode;
@@ -59,12 +59,12 @@ public sealed partial class Stage_Nested : Stage
 
     public override void OnGUI() => stage?.OnGUI();
 
-    /// <summary>Does what the finished line's mark says; a stopped thread ends all its blocks.</summary>
+    /// <summary>Applies the exit mark of the line that has just finished.</summary>
     private void Leave()
     {
         if (exitMode == ExitMode.Stop) scenario_thread.stop_scenario = true;
         if (exitMode == ExitMode.None && !scenario_thread.stop_scenario) return;
-        // This skips the lines that are left in the pass.
+        // The rest of the pass is skipped.
         stageId = Count;
         if (exitMode != ExitMode.Continue) loopCount = 0;
         exitMode = ExitMode.None;
@@ -73,6 +73,7 @@ public sealed partial class Stage_Nested : Stage
     /// <summary>The next pass begins in the next frame.</summary>
     private void EndPass()
     {
+        // A jump that has not found its label searches again from the first line.
         if (IsRoot && scenario_thread is { goto_label: not "", goto_loop: true, stop_scenario: false })
         {
             stageId = 0;

@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Scenarios;
 /// <summary>The script as a table for spreadsheets: type, path and name of the bound object, then the indented line.</summary>
 public sealed partial class ScenarioEntry
 {
+    /// <summary>With ignore_level_0 only the children are written, without the entry itself.</summary>
     public string ToText(bool ignore_level_0)
     {
         List<string> lines = [];

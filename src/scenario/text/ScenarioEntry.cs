@@ -7,13 +7,13 @@ public sealed partial class ScenarioEntry
 {
     public string val_data = "";
 
-    /// <summary>What the line is about; a running script may bind another.</summary>
+    /// <summary>The object that the line is about. A running script may replace it.</summary>
     public EngineObject? obj_data;
 
     /// <summary>Whether an editor shows the children.</summary>
     public bool show_subentries;
 
-    /// <summary>Null and empty mean the same.</summary>
+    /// <summary>The lines that are indented below this line. Null and an empty list mean the same.</summary>
     public List<ScenarioEntry>? subentries;
 
     public ScenarioEntry() { }

@@ -4,8 +4,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
-/// Lines of text in which small fields are embedded: a start mark, a tag that ends in "=", data, an end mark.
-/// In files it is a plain text whose words <c>@Name</c> stand for the listed object of that name:
+/// Lines of text with small fields inside. A field consists of a start mark, a tag that ends in "=", data, and an end mark.
+/// In files a field is written as the word <c>@Name</c>, which stands for the listed object of that name:
 /// <c>{ objects: [/Food/Carrot], text: "anim JUMP @Carrot" }</c>.
 /// </summary>
 public sealed class TextWithFields : IAuthored
@@ -16,7 +16,7 @@ public sealed class TextWithFields : IAuthored
 
     public string[] lines = [];
 
-    /// <summary>What the fields point to, by index.</summary>
+    // The data of a field is an index into one of these lists.
     public EngineObject?[] objects = [];
     public Curve[] curves = [];
     public Color[] colors = [];
@@ -27,7 +27,9 @@ public sealed class TextWithFields : IAuthored
     public static string MakeMeta(string text) => META_START + text + META_END;
     public static bool IsTag(string text, string tag) => IsMeta(text) && text.AsSpan(1).StartsWith(tag, StringComparison.Ordinal);
 
-    /// <summary>Returns a field's tag and leaves only its data in the text. Without a "=" the text stays and the result is null.</summary>
+    /// <summary>
+    /// Returns the tag of a field, and shortens the text to the field's data. A text without "=" is no field and gives null.
+    /// </summary>
     public static string? TagAndData(ref string s)
     {
         var end = s.Length > 1 ? s.IndexOf('=', 1) : -1;
@@ -41,7 +43,7 @@ public sealed class TextWithFields : IAuthored
 
     public static string? GetMetaData(string s) => TagAndData(ref s) == null ? null : s;
 
-    /// <summary>Splits a line into whole fields and single characters, each with its accents.</summary>
+    /// <summary>Splits a line into fields and characters. Accents stay with the character before them.</summary>
     public static IEnumerable<string> ParseElements(string? line)
     {
         if (string.IsNullOrEmpty(line)) yield break;
@@ -81,7 +83,9 @@ public sealed class TextWithFields : IAuthored
         return word[..^content.Length] + MakeMeta(TAG_OBJECT + index);
     }
 
-    /// <summary>A field reaches to the last end mark before the next field; one that never ends is its start mark alone.</summary>
+    /// <summary>
+    /// A field ends at the last end mark before the next field starts. Without an end mark, the field is only its start mark.
+    /// </summary>
     private static int EndOfField(string line, int[] starts, int k)
     {
         var end = k + 1;

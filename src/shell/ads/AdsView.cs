@@ -2,7 +2,7 @@ using Kelvo.ToolKit.AdvertisementService;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Shows what the ads gate allows.</summary>
+/// <summary>Shows the ads that <see cref="ShowAdsGate"/> allows.</summary>
 public sealed class AdsView
 {
     private readonly IAdService adService;
@@ -28,16 +28,16 @@ public sealed class AdsView
     public void HideBannerAd() => BannerAd.HideAd(adService);
 }
 
-/// <summary>The strip below the game, with the room that it takes.</summary>
+/// <summary>The banner below the game. While the banner shows, the cameras leave room for it.</summary>
 public static class BannerAd
 {
-    /// <summary>No build leaves the strip out; whether it shows is decided by <see cref="ShowAdsGate"/>.</summary>
+    /// <summary>Every build has the banner. <see cref="ShowAdsGate"/> decides when the banner shows.</summary>
     public const bool Enabled = true;
 
     public static void ShowAd(IAdService adService)
     {
         adService.ShowBannerAd(BannerPosition.Bottom);
-        // The network may have no banner to show; the game then keeps the whole screen.
+        // When the network has no banner to show, the game keeps the whole screen.
         if (adService.IsBannerAdShowing) BannerCameraResize.Instance?.BannerStartShowing();
     }
 

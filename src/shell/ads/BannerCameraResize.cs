@@ -3,7 +3,9 @@ using Kelvo.ToolKit.AdvertisementService;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Leaves the game the upper part of the screen while a camera of its own fills the strip behind the banner.</summary>
+/// <summary>
+/// While a banner shows, the game uses only the upper part of the screen, and a second camera fills the strip behind the banner.
+/// </summary>
 public sealed class BannerCameraResize : Script
 {
     private const string bannerPercentSizePrefsKey = "BannerCameraResize_BannerPercentSize";
@@ -11,8 +13,11 @@ public sealed class BannerCameraResize : Script
 
     private static BannerCameraResize? instance;
 
-    /// <summary>Stays inactive; the strip is shown by a copy.</summary>
+    /// <summary>The banner's camera is a copy of this object. The object itself stays inactive.</summary>
     public SceneObject? BannerCameraTemplate;
+
+    /// <summary>The camera behind the banner. It exists only while a banner shows.</summary>
+    public Camera? BannerCameraComponent;
 
     [Inject(Optional = true)] private IAdService? adService;
     private float aspect, screenWidth;
@@ -20,18 +25,17 @@ public sealed class BannerCameraResize : Script
 
     static BannerCameraResize() => Statics.OnReset(() => instance = null);
 
-    /// <summary>The one in the present scene, if that can show a banner.</summary>
+    /// <summary>The component of the present scene. It is null in scenes that never show a banner.</summary>
     public static BannerCameraResize? Instance => instance ? instance : null;
-
-    /// <summary>The camera behind the banner; null while no banner is shown. Older scenes name the template by its camera here.</summary>
-    public Camera? BannerCameraComponent;
 
     public static Camera? MainCamera => Camera.Main;
 
     /// <summary>The banner's part of the screen's height.</summary>
     public float BannerScreenPercent => Settings.GetFloat(bannerPercentSizePrefsKey, UsualShare);
 
-    /// <summary>Switching it on takes a tenth of the game's width on very long screens, and switching it off gives that back.</summary>
+    /// <summary>
+    /// On very wide screens, setting Work to true narrows the picture by a tenth, and setting it to false restores the width.
+    /// </summary>
     [NotCopied]
     public bool Work
     {
@@ -48,7 +52,7 @@ public sealed class BannerCameraResize : Script
         if (!BannerCameraComponent) InitializeBannerRenderCamera();
         if (!BannerCameraComponent || !MainCamera) return;
         BannerCameraComponent.SceneObject.SetActive(true);
-        // It looks at a place below everything that the game shows.
+        // The banner's camera looks at a place below everything that the game shows.
         var place = MainCamera.Transform.Position;
         BannerCameraComponent.Transform.Position = new(place.x, place.y - BannerCameraComponent.Size - MainCamera.Size, BannerDepth);
         ResizeForBanner();
@@ -69,7 +73,7 @@ public sealed class BannerCameraResize : Script
         if (BannerCameraTemplate) BannerCameraComponent = Clone(BannerCameraTemplate, Transform).GetComponent<Camera>();
     }
 
-    /// <summary>For the ad service's events: the banner's real height counts from now on.</summary>
+    /// <summary>Handles an event of the ad service. From then on the strip is as high as the real banner.</summary>
     public void SetBannerSize(object? sender, EventArgs arguments)
     {
         if (adService?.BannerAdDescription is { } banner)
@@ -81,7 +85,7 @@ public sealed class BannerCameraResize : Script
         if (!BannerCameraComponent || !MainCamera) return;
         BannerCameraComponent.SceneObject.SetActive(share > LeastShare);
         BannerCameraComponent.Size = MainCamera.Size * share;
-        // Whatever hangs on the camera is squeezed to the strip's height.
+        // Children of the banner's camera are squeezed to the height of the strip.
         BannerCameraComponent.Transform.LocalScale = new(1, share, 1);
         MainCamera.Viewport = new(0, share, 1, 1 - share);
         BannerCameraComponent.Viewport = new(0, 0, 1, share);
@@ -90,6 +94,7 @@ public sealed class BannerCameraResize : Script
     protected override void OnWake()
     {
         instance = this;
+        // Older scenes set the template's camera instead of the template.
         BannerCameraTemplate ??= BannerCameraComponent?.SceneObject;
         BannerCameraComponent = null;
         screenWidth = Screen.Width;

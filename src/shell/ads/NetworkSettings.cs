@@ -10,7 +10,7 @@ public sealed class CountryAnalyzer : ICountryAnalyzer
     public string UserCountry { get; } = ToolKit.CountryAnalyzer.UserCountry.ToString();
 }
 
-/// <summary>All kinds of ads are loaded. The banner stands at the bottom, as wide as the screen.</summary>
+/// <summary>Asks the ad network for all kinds of ads, with a banner at the bottom that is as wide as the screen.</summary>
 public sealed class PlumkinsNetworkSettings : IAdNetworkSettings
 {
     private const float LowestDp = 50, HighestDp = 90, ShareOfScreen = 0.15f, UsualDpi = 160;
@@ -24,7 +24,7 @@ public sealed class PlumkinsNetworkSettings : IAdNetworkSettings
     public BannerPosition FirstShowPosition => BannerPosition.Bottom;
     public Color BannerBackgroundColor => AdNetworkSettings.DefaultColor;
 
-    /// <summary>The banner's height in the networks' own unit, which is about as large on every screen.</summary>
+    /// <summary>The banner's size in dp. Ad networks measure in dp, because a dp is about equally large on every screen.</summary>
     public BannerSize AdSize
     {
         get

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Games ask here whether an ad may appear; the code that shows ads listens to its events.</summary>
+/// <summary>
+/// Games ask this gate for an ad. If the ad is allowed, the gate raises an event, and the code that shows ads listens to it.
+/// </summary>
 public sealed class ShowAdsGate : Script
 {
     static ShowAdsGate() => Statics.OnReset(() =>
@@ -19,14 +21,14 @@ public sealed class ShowAdsGate : Script
     public static event Action? AllowShowBannerAd;
     public static event Action? HideBannerAd;
 
-    /// <summary>An interstitial was due and there is no internet to fetch it.</summary>
+    /// <summary>Raised when an interstitial ad should appear but cannot be loaded without internet.</summary>
     public static event Action? RefusedOffline;
 
     /// <summary>False in a build without ad ids, where every game plays offline too.</summary>
     public static bool HasAds { get; set; }
     public static bool LacksInternet => HasAds && !Network.Online;
 
-    /// <summary>A scene is open for which the banner was allowed.</summary>
+    /// <summary>Whether the open scene may show the banner.</summary>
     public static bool SceneIsRunningNow { get; set; }
 
     public void TryAllowShowInterstitialAd()

@@ -4,7 +4,7 @@ namespace Kelvo.ToolKit.Shell;
 public sealed record AllSegmentsContainer(SettingsSegment SettingsSegment, StartScreenSegment StartScreenSegment,
     ParentsQuizSegment ParentsQuizSegment, PopupSegment PopupSegment, ManualSegment ManualSegment)
 {
-    /// <summary>Forgets what was collected and not sent, except for the start screen.</summary>
+    /// <summary>Forgets the values that were not sent yet. The start screen keeps its values.</summary>
     public void ClearSerializedData()
     {
         SettingsSegment.Clear();

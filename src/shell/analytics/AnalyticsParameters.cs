@@ -8,7 +8,7 @@ public class AnalyticsParameter<T>(string name)
     public string Name => name;
     public T? Value { get; set; }
 
-    /// <summary>The value's text as events carry it. Without a value it is null, and "0" for a plain number.</summary>
+    /// <summary>The value as events carry it, or null if there is none. A number is "0" until it is set.</summary>
     public string? Text => Value?.ToString().ToCamelCase();
 
     public void Reset() => Value = default;

@@ -7,7 +7,7 @@ public interface IManualSegment
     void Clear();
 }
 
-/// <summary>The video that explains the app to parents.</summary>
+/// <summary>Reports on the video that explains the app to parents.</summary>
 public sealed class ManualSegment(IAnalyticsService analyticsSender) : Segment(analyticsSender), IManualSegment
 {
     private static readonly string Shown = Event("pu", "openGuide"), Closed = Event("pu", "closeGuide");

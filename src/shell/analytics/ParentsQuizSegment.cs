@@ -2,7 +2,10 @@ using Kelvo.Platform.ParentalQuiz;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>The parents' questionnaire. Every answer goes to the page's own record, which is sent, and to that of the whole run.</summary>
+/// <summary>
+/// Reports the parents' answers to the questionnaire. Each answer is stored twice: in pageAnswers until it is sent, and in answersData for
+/// the whole run.
+/// </summary>
 public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, ParentQuizAnswersData answersData)
     : Segment(analyticsSender), IParentsQuizSegment
 {
@@ -10,7 +13,7 @@ public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, Parent
         GenderEventKey = Event("pu", "gender"), AgeEventKey = Event("pu", "age"), TopicsEventKey = Event("pu", "topics"),
         LevelReadingsEventKey = Event("pu", "levelreadings"), ChildPreferencesEventKey = Event("pu", "childpreferences");
 
-    /// <summary>What the answers' types give as text while none is chosen.</summary>
+    /// <summary>The text of a question that was not answered.</summary>
     private const string NoAnswer = "null";
 
     private readonly IAnalyticsService sender = analyticsSender;
@@ -24,7 +27,7 @@ public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, Parent
     public void ClickChildPreference(ChildPreference liked) => Note(answers => answers.ChildPreferences.PreferenceClick($"{liked}"));
     public void SetPageIndex(int index) => Note(answers => answers.PageIndex = index);
 
-    /// <summary>It carries no answers and forgets none, unlike the other events.</summary>
+    /// <summary>Unlike the other events, this event neither sends nor clears the answers.</summary>
     public void SendOpen(string source) => sender.TrackEvent(OpenEventKey, new Dictionary<string, object?> { ["source"] = source });
 
     public void SendGender() => SendPage(1, GenderEventKey);
@@ -34,7 +37,7 @@ public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, Parent
     public void SendChildPreferences() => SendPage(5, ChildPreferencesEventKey);
     public void SendClose(string by) => Send(CloseEventKey, () => closeType = by);
 
-    /// <summary>The page's number stays: later events of the same page carry it too.</summary>
+    /// <summary>Keeps the number of the page, because later events of the same page send it too.</summary>
     public override void Clear() => pageAnswers = new() { PageIndex = pageAnswers.PageIndex };
 
     protected override Dictionary<string, object?> Parameters(string eventName) =>

@@ -10,7 +10,7 @@ public interface IPopupSegment
     void Clear();
 }
 
-/// <summary>Popups that announce something.</summary>
+/// <summary>Reports on popups.</summary>
 public sealed class PopupSegment(IAnalyticsService analyticsSender) : Segment(analyticsSender), IPopupSegment
 {
     private static readonly string Shown = Event("sc", "openPopup"), Closed = Event("sc", "closePopup");

@@ -2,9 +2,10 @@ using Kelvo.ToolKit.Analytics;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>The events of one area: collects values, sends them with an event and forgets them.</summary>
+/// <summary>Sends the analytics events of one area of the app.</summary>
 public abstract class Segment(IAnalyticsService analyticsSender)
 {
+    /// <summary>Lets the action set the values that the event carries, sends the event, and clears the values.</summary>
     public void Send(string eventName, Action? action = null)
     {
         action?.Invoke();

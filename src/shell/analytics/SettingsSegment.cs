@@ -4,14 +4,19 @@ public interface ISettingsSegment
 {
     bool VoicePromptValue { get; }
     bool MusicValue { get; }
+
+    /// <summary>The reading mode is stored here, but no event sends it.</summary>
     string? ReadingModeValue { get; }
+
     string? LanguageValue { get; }
     bool GalleryClearedValue { get; }
 
     /// <summary>True only while the menu's opening is being reported.</summary>
     bool MenuOpenedValue { get; }
+
     /// <summary>True only while the menu's closing is being reported.</summary>
     bool MenuClosedValue { get; }
+
     void SetVoicePrompt(bool on);
     void SetMusic(bool on);
     void SetReadingMode(string mode);
@@ -26,7 +31,7 @@ public interface ISettingsSegment
     void Clear();
 }
 
-/// <summary>What parents do in the settings.</summary>
+/// <summary>Reports what parents do in the settings.</summary>
 public sealed class SettingsSegment(IAnalyticsService analyticsSender) : Segment(analyticsSender), ISettingsSegment
 {
     private static readonly string MenuOpened = Event("sc", "openInfo"), MenuClosed = Event("sc", "closeInfo"),

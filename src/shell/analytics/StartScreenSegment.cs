@@ -31,7 +31,9 @@ public interface IStartScreenSegment
     void Clear();
 }
 
-/// <summary>The logo and the start screen. There are no events for its pages, so the methods about pages send nothing.</summary>
+/// <summary>
+/// Reports on the logo and the start screen. The pages of the start screen have no events, so the methods about pages do nothing.
+/// </summary>
 public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segment(analyticsSender), IStartScreenSegment
 {
     private static readonly string LogoStart = Event("sc", "openLogo"), LogoClose = Event("sc", "closeLogo"),
@@ -56,17 +58,17 @@ public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segm
     public void SendComingSoonPopUpOpen(SViewType view, int pageNumber, StartScreenCategory category) { }
     public void SendComingSoonPopUpClosed(int pageNumber, StartScreenCategory category) { }
 
-    /// <summary>The other values are never set, since nothing about pages is sent.</summary>
     public override void Clear()
     {
         Category.Reset();
         Pagination.Reset();
     }
 
-    // The event always names the head menu, whatever the category is.
     protected override Dictionary<string, object?> Parameters(string eventName)
     {
+        // Whatever the category is, the event names the head menu.
         if (eventName == MenuLoaded) return new() { [Category.Name] = "headMenu" };
+        // The events of the logo have nothing to tell, and report this as the text "null".
         if (eventName == LogoStart || eventName == LogoClose) return new() { ["value"] = "null" };
         return [];
     }

@@ -6,7 +6,7 @@ using Kelvo.ToolKit.CrossPromo;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Answers the questions of analytics about this game.</summary>
+/// <summary>Tells analytics about this game.</summary>
 public sealed class TrackedGame : TrackedApp
 {
     private const string StartScreen = "Platform_MainScreen";
@@ -27,7 +27,7 @@ public sealed class TrackedGame : TrackedApp
     public override IReadOnlyList<string> Categories => GamesOrder.Instance.category;
     public override IEnumerable<int> FavouriteGames => IconNames.GamesOf(IconNames.Favourites).Select(IconNames.GameIndex);
 
-    /// <summary>The category of favourites has no layout, so it has no games here: <see cref="FavouriteGames"/> lists them.</summary>
+    /// <summary>The category of favourites has no stored layout and gives no games. Use <see cref="FavouriteGames"/> for them.</summary>
     public override IEnumerable<int> GamesOf(string category) =>
         IconNames.Split(PlayerPrefs.GetString(IconNames.LayoutKey + IconNames.Recase(category)))
             .Select(IconNames.GameIndex).Where(index => index >= 0);

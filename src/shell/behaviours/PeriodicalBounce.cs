@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Draws attention to something every few seconds: it swells and settles, width and height by turns.</summary>
+/// <summary>Draws attention to its object: every few seconds the object swells and settles, first in width and then in height.</summary>
 public sealed class PeriodicalBounce : Script
 {
     private static readonly Curve Swell = new(new Key(0, 1), new Key(0.33f, 1.1f), new Key(0.67f, 0.95f), new Key(1, 1));
@@ -18,17 +18,17 @@ public sealed class PeriodicalBounce : Script
     protected override void OnStart()
     {
         initialScale = Transform.LocalScale;
-        nextTimeStart = Time.Now + Pause;
+        nextTimeStart = Time.Now + RandomPause();
     }
 
     protected override void OnUpdate()
     {
         if (Time.Now < nextTimeStart) return;
-        nextTimeStart = Time.Now + TouchBounce.duration + Pause;
+        nextTimeStart = Time.Now + TouchBounce.duration + RandomPause();
         StartRoutine(Bounce());
     }
 
-    private float Pause => Period * Rng.Range(0.8f, 1.1f);
+    private float RandomPause() => Period * Rng.Range(0.8f, 1.1f);
 
     private IEnumerator Bounce()
     {
@@ -46,7 +46,7 @@ public sealed class PeriodicalBounce : Script
         }
         finally
         {
-            // The object may also be hidden in the middle of a bounce.
+            // When the object is hidden in the middle of a bounce, it gets its size back too.
             Transform.LocalScale = initialScale;
         }
     }

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Scales its object so that it looks as large as under a camera of size 768.</summary>
+/// <summary>Scales its object with the camera's size. The object then looks equally large on the screen under every camera.</summary>
 public sealed class ChangeScaleDependsOnAspect : ScreenFit
 {
     private const float UsualCameraSize = 768;
@@ -13,12 +13,12 @@ public sealed class ChangeScaleDependsOnAspect : ScreenFit
         if (Camera.Main is { } camera) Scale(camera.Size / UsualCameraSize);
     }
 
-    // The scene may have sized its camera only after the first alignment.
+    // The camera may have got its size only after the first call of Align.
     protected override void OnStart() => Align();
 }
 
 /// <summary>
-/// Scales a menu with the camera's size and by a factor for the screen's shape, which is blended between four known shapes.
+/// Scales a menu with the camera's size and by a factor for the screen's shape. Factors are given for four shapes, and blended in between.
 /// </summary>
 public sealed class MenuScalerOnCameraParameters : ScreenFit
 {
@@ -28,7 +28,7 @@ public sealed class MenuScalerOnCameraParameters : ScreenFit
     public float DefaultCameraSize = 768;
     public float Scale4x3 = 1, Scale16x10 = 1, Scale16x9 = 1, Scale19x9 = 1;
 
-    /// <summary>How wide the menu is: a narrower window makes it smaller. 0 lets it be cut off.</summary>
+    /// <summary>The width of the menu. The menu shrinks when the window is narrower. With 0 it never shrinks and may be cut off.</summary>
     public float Width;
 
     public override void Align()

@@ -3,14 +3,15 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>A button of the shell's screens: it tells its listeners at the release, and acts when its wobble is over.</summary>
+/// <summary>
+/// A button of the shell's screens. Its release starts a short bounce and raises OnClicked. After the bounce OnClick runs.
+/// </summary>
 public abstract class UIButton : Script
 {
     public BounceTouch BounceTouch = new() { touchBounce = { initialScale = Vector3.One } };
 
     public event EventHandler? OnClicked;
 
-    /// <summary>What the button is for.</summary>
     protected abstract void OnClick();
 
     private void OnMouseUpAsButtonMT()

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Faults on purpose, to see whether they are reported.</summary>
+/// <summary>Causes errors on purpose. Testers use it to see whether errors are reported.</summary>
 public static class Force
 {
     private const string Tag = "Force";

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Opens the log lines that contain a text.</summary>
+/// <summary>Opens a page with the log lines that contain the filter.</summary>
 public abstract class ViewLogHistoryCommand : ConsoleCommand
 {
     private readonly string filter;
@@ -29,18 +29,19 @@ public sealed class AllLogHistory() : ViewLogHistoryCommand("")
 
 public sealed class AdsLogHistory() : ViewLogHistoryCommand(Tag)
 {
-    /// <summary>What all lines of the advertisements begin with.</summary>
+    /// <summary>All log lines about ads begin with this text.</summary>
     public const string Tag = "<b><color=green>| Ads |</color></b>";
 
     public override string Path => "Zibzab/Log History/Ads";
 }
 
-/// <summary>The console's page with the log lines that contain a text, as they were when it was opened.</summary>
+/// <summary>
+/// A page of the debug console with the log lines that contain the filter. New lines appear when the page is opened again.
+/// </summary>
 public sealed class AnalyticsViewBuilder(string title, string filter, ILogHistory history) : ConsolePage
 {
     public override string Title => title;
 
-    /// <summary>It is replaced each time the page opens.</summary>
     public string Text { get; private set; } = "Log is empty";
 
     public override void BeforeShow() => Text = string.Join('\n', history.LogsWith(filter));

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Shell;
 
 public readonly record struct CrashReportBootstrapConfig(bool EnableCrashReportLoggerTarget);
 
-/// <summary>Sends log lines and errors to the crash reporter, once that is available.</summary>
+/// <summary>Sends log lines and errors to the crash reporter as soon as the cloud services are available.</summary>
 public static class CrashReportBootstrap
 {
     private static readonly ILog Log = LogFactory.Create(typeof(CrashReportBootstrap));
@@ -36,7 +36,8 @@ public static class CrashReportBootstrap
 }
 
 /// <summary>
-/// Lines accompany the next report; an error is a report of its own. Only the message is passed on, not the exception behind it.
+/// Sends a report for each logged error. Other log lines are collected and sent with the next report. Reports hold the logged message, not
+/// the exception.
 /// </summary>
 public sealed class CrashReportLoggerTarget : ILoggerTarget
 {
@@ -64,7 +65,7 @@ public static class LogErrorExtensions
     public static LogError AsException(this string text) => new(text);
 }
 
-/// <summary>The stand-in for a crash reporter: reports go to the local log of events. Any thread.</summary>
+/// <summary>Stands in for a crash reporter and writes the reports to the local event log. Every thread may call it.</summary>
 public static class CrashReporter
 {
     public const string ServiceName = "crash";
@@ -82,7 +83,7 @@ public static class CrashReporter
         }
     }
 
-    /// <summary>An error that the game survived, with the lines before it.</summary>
+    /// <summary>Reports an error together with the lines that were logged before it. The game goes on.</summary>
     public static void RecordException(Exception error)
     {
         string before;

@@ -4,15 +4,15 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>The last log lines, for the developers' console. Any thread.</summary>
+/// <summary>Keeps the latest log lines for the debug console. Every thread may call it.</summary>
 public interface ILogHistory
 {
     void Add(string log);
 
-    /// <summary>Entries that contain the text; all for an empty one.</summary>
+    /// <summary>Gives the entries that contain the text. An empty text gives all entries.</summary>
     IEnumerable<string> LogsWith(string? text);
 
-    /// <summary>Removes those same entries.</summary>
+    /// <summary>Removes the entries that contain the text. An empty text removes all entries.</summary>
     void CleanUp(string? text);
 }
 
@@ -27,7 +27,7 @@ public sealed class LogHistory : ILogHistory
         lock (entries)
         {
             entries.Add(entry);
-            // Many at once, since each removal moves the whole list.
+            // A tenth of the entries goes at once, because each removal moves the rest of the list.
             if (entries.Count > Kept) entries.RemoveRange(0, Kept / 10);
         }
     }
@@ -45,12 +45,12 @@ public sealed class LogHistory : ILogHistory
     private static bool Has(string log, string? text) => string.IsNullOrEmpty(text) || log.Contains(text, StringComparison.Ordinal);
 }
 
-/// <summary>Keeps every message in the form of the console's lines.</summary>
+/// <summary>Adds every logged message to the history.</summary>
 public sealed class ConsoleLogHistoryTarget(ILogHistory logHistory) : ConsoleFormatLogTarget
 {
     public override void Log(LogLevel logLevel, Type source, string message, Exception? exception)
     {
-        // A message that begins with a bracket has its own tag. It is kept alone: its exception stands in the console only.
+        // A message that begins with a bracket brings its own tag, so it is stored unchanged and without its exception.
         var hasOwnTag = message.StartsWith('[');
         logHistory.Add(hasOwnTag ? message : FormatMessage(source, message, exception));
     }

@@ -2,7 +2,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>The logger of a class, for those who get theirs injected.</summary>
+/// <summary>The logger of the class T. Classes use this type to have their logger injected.</summary>
 public interface ILogger<T> : ILog;
 
 public sealed class Logger<T> : ILogger<T>

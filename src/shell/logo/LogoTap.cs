@@ -7,13 +7,16 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Goes on from the logo at a tap, or when its script has ended. The next scene is built meanwhile.</summary>
+/// <summary>Opens the next scene after a tap on the logo, or when the logo's script has ended.</summary>
 public sealed class LogoTap : Script
 {
-    /// <summary>The seconds until the logo feels touches, and the further ones until a touch leads on.</summary>
-    private const float BeforeTouches = 0.5f, BeforeTaps = 1;
+    /// <summary>The logo notices touches after this many seconds.</summary>
+    private const float BeforeTouches = 0.5f;
 
-    /// <summary>The seconds from a touch that leads on to the next scene.</summary>
+    /// <summary>This many seconds after BeforeTouches, a tap can open the next scene.</summary>
+    private const float BeforeTaps = 1;
+
+    /// <summary>The next scene opens this many seconds after the tap.</summary>
     private const float AfterTap = 0.5f;
 
     [Authored] private BoxCollider? BoxCollider;
@@ -22,13 +25,12 @@ public sealed class LogoTap : Script
     [Inject] private IViewState? views;
     private bool refusesTaps = true, isLeaving, wasTapped;
 
-    /// <summary>The logo can be touched from now on.</summary>
+    /// <summary>Raised when the logo begins to notice touches.</summary>
     public event Action? OnLogoStarted;
     public event Action? OnLogoClosed;
 
     public int GetSceneIndex() => firstSceneIndex;
 
-    /// <summary>Asks for the next scene, once.</summary>
     public void DoTap()
     {
         if (refusesTaps || isLeaving) return;
@@ -62,7 +64,7 @@ public sealed class LogoTap : Script
 
     private void OnMouseDownMT()
     {
-        // A tap that comes too early is noted as well: when the script has ended, the next scene then waits as after a tap.
+        // A tap that comes too early opens nothing, but it still counts: when the script ends, the next scene opens after AfterTap.
         wasTapped = true;
         DoTap();
     }
@@ -70,13 +72,13 @@ public sealed class LogoTap : Script
     private IEnumerator DelayBeforeLoadByTap()
     {
         if (wasTapped) yield return Wait.Seconds(AfterTap);
-        // A grown-up who follows the privacy link must not lose the gate or the page with the scene.
+        // A grown-up may have opened the privacy policy. The scene stays until the parental gate and the policy are closed.
         while (AppState.instance.isShowParentalGate || views?.CurrentView != null) yield return null;
         SceneFader!.LoadScene(firstSceneIndex);
     }
 }
 
-/// <summary>Reports the logo's begin and end.</summary>
+/// <summary>Reports to analytics when the logo starts and closes.</summary>
 public sealed class LogoEventsSubscriber : Script
 {
     [Authored] private LogoTap? Logo;

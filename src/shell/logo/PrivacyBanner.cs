@@ -13,13 +13,14 @@ public sealed class PrivacyBannerPopUp : Script
     private const int True = 1, False = 0;
     private IWindowService? windowService;
 
+    /// <summary>Whether a grown-up has agreed. A banner that was only shown does not count.</summary>
     public static bool WasAlreadyShown => LocalPrefs.GetInt(PrivacyBannerWasShown, False).AsBool();
 
     public void Construct(IWindowService windows) => windowService = windows;
 
     protected override void OnWake()
     {
-        // The banner of an earlier logo may still be waiting for an answer.
+        // The banner stays open when the scene changes, so there may be one from an earlier visit to this scene.
         if (WasAlreadyShown || Search.First<PrivacyBannerOkButton>(includeInactive: true)) return;
         windowService?.Open(WindowId.PrivacyBanner);
     }
@@ -32,7 +33,7 @@ public sealed class PrivacyBannerPopUp : Script
     }
 }
 
-/// <summary>The banner outlives scenes, but shows only in those that are listed.</summary>
+/// <summary>The banner stays open when the scene changes, but it is visible only in the listed scenes.</summary>
 public sealed class PrivacyBannerScenes : Script
 {
     public string[] shownIn = [];
@@ -46,7 +47,7 @@ public sealed class PrivacyBannerScenes : Script
     }
 }
 
-/// <summary>A release on the button itself agrees and closes the banner.</summary>
+/// <summary>The button with which a grown-up agrees. It closes the banner.</summary>
 public sealed class PrivacyBannerOkButton : Script
 {
     private const float PressedScale = 1.1f;
@@ -71,7 +72,7 @@ public sealed class PrivacyBannerOkButton : Script
     }
 }
 
-/// <summary>Opens the links of the banner's text. Those that lead out of the game ask for a grown-up.</summary>
+/// <summary>Opens the links in the banner's text. Links that lead out of the game ask for a grown-up first.</summary>
 public sealed class PrivacyBannerLinkedText : Script
 {
     [Inject] private IUIViewInstantiater? views;

@@ -4,7 +4,9 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>The shapes of screens as an asset that installs itself, for a context without <see cref="AspectRangesInstaller"/>.</summary>
+/// <summary>
+/// The ranges of screen shapes as an asset that installs itself. It serves contexts without an <see cref="AspectRangesInstaller"/>.
+/// </summary>
 public sealed class AspectRangesSegment : AspectsRangesData, IInstaller
 {
     public void Install(ContainerBuilder bindings)

@@ -1,4 +1,4 @@
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Empty: paths stand where they are used.</summary>
+/// <summary>Has no members. The class is kept for code from outside that names it.</summary>
 public sealed class AssetsAddress;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Lets scene events reach a sound's switches.</summary>
+/// <summary>Events in scene files can call these methods to change a sound.</summary>
 public sealed class AudioSourceStateSwitcher : Script
 {
     public AudioSource Source = null!;

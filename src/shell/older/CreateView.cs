@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Opens a view from code as a button does, without sound and wobble.</summary>
+/// <summary>Opens a view from code, like a button without sound and bounce.</summary>
 public sealed class CreateView(IUIViewInstantiater instantiater) : IViewButton
 {
     public SViewType ViewType { get; set; }

@@ -25,14 +25,15 @@ public sealed class FontSizeSettings
 
 public sealed class FontSizeOptionsByLanguage : SerializableDictionaryBase<VornAppUILang, FontSizeSettings>;
 
-/// <summary>Gives the caption beside it the size that fits the language, once.</summary>
+/// <summary>Sets the font size of the caption on the same object when the scene starts. Each language has its own size.</summary>
 public sealed class EditRichTextSettingsByLanguage : Script
 {
     /// <summary>The entry of the language "none" serves all languages that have no entry of their own.</summary>
     public FontSizeOptionsByLanguage FontSizes = [];
 
-    /// <summary>Stands in for the language outside play.</summary>
+    /// <summary>The language that is used while the game is not playing.</summary>
     public VornAppUILang DebugLanguage;
+
     private RichTextBase caption = null!;
 
     public static VornAppUILang DefaultLanguage => VornAppUILang.none;
@@ -53,7 +54,7 @@ public sealed class EditRichTextSettingsByLanguage : Script
         caption.MaxSize = settings.MaxSize;
     }
 
-    /// <summary>The present look becomes the default entry.</summary>
+    /// <summary>Stores the caption's present settings as the default entry.</summary>
     public void SaveDefaultSettings() => FontSizes[DefaultLanguage] = CurrentRichTextSettings;
 
     protected override void OnWake() => caption = GetComponent<RichTextBase>()!;

@@ -1,6 +1,6 @@
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>A button that does nothing itself: its listeners act.</summary>
+/// <summary>A button that only tells its listeners.</summary>
 public sealed class EmptyButton : UIButton
 {
     protected override void OnClick() { }

@@ -1,6 +1,6 @@
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Stands where a life cycle is needed and no app is hosted: always closed.</summary>
+/// <summary>A life cycle without an app. It is always closed.</summary>
 public sealed class FakeLifeCycle : IContributorLifeCycle
 {
     public event Action<ContributorLifeCycleState>? OnStateChanged { add { } remove { } }

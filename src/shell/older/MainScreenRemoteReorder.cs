@@ -4,12 +4,12 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Puts the main screens into the order that is chosen remotely.</summary>
+/// <summary>Puts the main screens into the order that the remote settings give.</summary>
 public sealed class MainScreenRemoteReorder : Script
 {
     public MainScreensData data = null!;
 
-    /// <summary>Throws, and changes nothing, when the list names something else than numbers of screens.</summary>
+    /// <summary>When the remote list holds anything but numbers of screens, this throws and the order stays as it was.</summary>
     public void ReorderScreensScriptable()
     {
         var places = RemotesData.StartScreenRemotes.Screens.Value.Split(',');

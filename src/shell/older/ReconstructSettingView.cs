@@ -4,17 +4,17 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Closes the gap where a language has no reading modes to choose from.</summary>
+/// <summary>Hides the button for reading modes in languages that have none, and moves other buttons into the gap.</summary>
 public sealed class ReconstructSettingView : Script
 {
     private static readonly VornAppUILang[] languagesWithReadingMode = [VornAppUILang.en, VornAppUILang.ru];
 
     public SceneObject? ReadingModeButton;
 
-    /// <summary>The buttons that move up when there is no reading button, with their new places.</summary>
+    /// <summary>The buttons that move when ReadingModeButton is hidden, with their places at that time.</summary>
     public List<TransformationData> ButtonsToMove = [];
 
-    /// <summary>The places of the same buttons when there is a reading button.</summary>
+    /// <summary>The places of the same buttons while ReadingModeButton is visible.</summary>
     [NotCopied] public List<TransformationData> DefaultTransforms { get; private set; } = [];
 
     protected override void OnWake() =>

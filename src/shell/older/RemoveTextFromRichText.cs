@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Takes a text out of the caption on its object, every time that it occurs.</summary>
+/// <summary>Removes a text from the caption on the same object, wherever the text occurs in the caption.</summary>
 public sealed class RemoveTextFromRichText : Script
 {
     public string TextForReplace = "";

@@ -12,7 +12,7 @@ public enum LogColor
     blue = 0, red = 1, green = 2, yellow = 3, purple = 4, brown = 5, black = 6, white = 7, coral = 8, yellowgreen = 9, orange = 10
 }
 
-/// <summary>Coloured console lines for developers; silent in a release.</summary>
+/// <summary>Writes coloured console lines for developers. A release build writes none.</summary>
 public static class SLogger
 {
     public static readonly bool IsEnabled = Game.DebugBuild;

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Grows from nothing a while after it was made.</summary>
+/// <summary>Makes a new button invisible at first. After a delay the button grows to its full size.</summary>
 public sealed class ShowButtonWithDelay : Script
 {
     [Authored] private float delay, appearTime;
@@ -31,7 +31,7 @@ public sealed class ShowButtonWithDelay : Script
         }
         finally
         {
-            // A button that is hidden while it grows must come back at full size.
+            // When the object is deactivated while the button grows, the button must have its full size the next time.
             Transform.LocalScale = scale;
         }
     }

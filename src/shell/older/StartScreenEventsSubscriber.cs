@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Marks the carousel as a source of reports. Changes of page have no event, so it subscribes to nothing.</summary>
+/// <summary>Does nothing, because changes of page are not reported. The component is kept for scenes that hold it.</summary>
 public sealed class StartScreenEventsSubscriber : Script
 {
     public HorizontalObjectsSwiper? Scroller;

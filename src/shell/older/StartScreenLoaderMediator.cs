@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Another thing to touch that acts for the play button.</summary>
+/// <summary>Touches on this object act like touches on the play button.</summary>
 public sealed class StartScreenLoaderMediator : Script
 {
     public SceneObject? LoaderParent;

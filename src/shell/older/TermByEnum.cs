@@ -1,6 +1,8 @@
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>The term of each value: "texts/PL_Menu_Info" for Info with the prefix Menu.</summary>
+/// <summary>
+/// Gives the key under which the text of an enum's value is found. With the prefix "Menu", Info has the key "texts/PL_Menu_Info".
+/// </summary>
 public sealed class TermByEnum<T>(string prefix) where T : struct, Enum
 {
     private readonly Dictionary<T, string> terms = Enum.GetValues<T>().ToDictionary(value => value, value => $"texts/PL_{prefix}_{value}");

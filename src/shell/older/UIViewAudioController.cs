@@ -4,8 +4,8 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Shell;
 
 /// <summary>
-/// Mutes effects and background voices while any view is open, also for a view that asks only for half the volume. With 0 stored
-/// under "voice_back" it mutes neither.
+/// Mutes sound effects and background voices while a view is open. Views that ask for half the volume mute them too. Nothing is muted when
+/// the setting "voice_back" is switched off.
 /// </summary>
 public sealed class UIViewAudioController : IViewAudioController
 {

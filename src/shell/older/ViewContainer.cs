@@ -3,7 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Shell;
 
 /// <summary>
-/// Lets authors collect the templates of views in one asset. The factories do not read it, since that would load them all.
+/// A list of view templates for authors. The factories of views do not use the list, because that would load all templates at once.
 /// </summary>
 public sealed class ViewContainer : DataAsset
 {

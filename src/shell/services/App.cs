@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>The hosted apps.</summary>
+/// <summary>The apps that the shell hosts.</summary>
 public static class App
 {
     private static IContributorLifeCycle? jollyDish;

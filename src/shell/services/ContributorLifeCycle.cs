@@ -2,7 +2,7 @@ namespace Kelvo.ToolKit.Shell;
 
 public enum ContributorLifeCycleState { Closed = 0, Closing = 1, Opened = 2, Opening = 3 }
 
-/// <summary>How the shell sees an app that it hosts.</summary>
+/// <summary>Opens and closes an app that the shell hosts.</summary>
 public interface IContributorLifeCycle
 {
     void Open();

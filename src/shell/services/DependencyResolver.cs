@@ -8,11 +8,11 @@ public static class DependencyResolver
 {
     static DependencyResolver() => Statics.OnReset(() => Container = null);
 
-    /// <summary>The project's container, once it is built.</summary>
+    /// <summary>The container with the bindings of the whole project.</summary>
     public static ILifetimeScope? Container { get; private set; }
 
     public static void Configure(ILifetimeScope container) => Container = container;
 
-    /// <summary>Searches the open scene's bindings first, which the project's container does not know.</summary>
+    /// <summary>Searches the bindings of the open scene first, and then those of the project.</summary>
     public static T Resolve<T>(string? id = null) where T : notnull => Context.Resolve<T>(id);
 }

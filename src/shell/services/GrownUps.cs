@@ -3,12 +3,12 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>How the shell's buttons pass the parental gate.</summary>
+/// <summary>Lets the shell's buttons ask for a grown-up.</summary>
 internal static class GrownUps
 {
     public static void AskGrownUp(this Component button, Action passed) => AppState.instance.parentalGateSvc?.CreateUIView(_ =>
     {
-        // The gate may outlive the view of its button.
+        // The button may have been destroyed while the parental gate was open.
         if (button) passed();
     });
 }

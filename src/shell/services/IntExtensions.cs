@@ -2,6 +2,6 @@ namespace Kelvo.ToolKit.Shell;
 
 public static class IntExtensions
 {
-    /// <summary>A stored switch is on when it is 1; every other number means off.</summary>
+    /// <summary>For switches that are stored as numbers: 1 is on, and every other number is off.</summary>
     public static bool AsBool(this int value) => value == 1;
 }

@@ -3,15 +3,15 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Knows whether a menu lies over the scene, so that buttons behind it keep still.</summary>
+/// <summary>Knows whether a menu covers the scene. Buttons behind an open menu ask here, and then ignore touches.</summary>
 public static class MenuListener
 {
     static MenuListener() => Statics.OnReset(() => IsAnyViewOpened = false);
 
-    /// <summary>One of the shell's own views is open.</summary>
+    /// <summary>Whether a view of the shell is open.</summary>
     public static bool IsAnyViewOpened { get; set; }
 
-    /// <summary>A view of the rest of the game is open.</summary>
+    /// <summary>Whether a view is open that does not belong to the shell.</summary>
     public static bool IsOtherMenuOpened => AppState.instance is { Alive: true, isShowUIView: true };
     public static bool IsAnyMenuOpened => IsAnyViewOpened || IsOtherMenuOpened;
 

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Keeps the width of the view about the same: a narrow screen sees more sky and ground.</summary>
+/// <summary>Shows about the same width on every screen. Narrow screens show more above and below.</summary>
 public sealed class CameraSizeOnAspectChanger : Script
 {
     private const float IPadOrthographicSize = 910, DefaultOrthographicSize = 682, IPadAspect = 1.334f, DefaultAspect = 1.77f;

@@ -15,10 +15,13 @@ public sealed class MainScreenData
     public bool Shows(StartScreenCategory category) => Template?.GetComponent<CategoryData>()?.Category == category;
 }
 
-/// <summary>The main screens as authored, and in the order in which they are shown.</summary>
 public sealed class MainScreensData : DataAsset
 {
-    public List<MainScreenData> Screens = [], RuntimeScreens = [];
+    /// <summary>The main screens in the order in which they were authored.</summary>
+    public List<MainScreenData> Screens = [];
+
+    /// <summary>The main screens in the order in which they are shown.</summary>
+    public List<MainScreenData> RuntimeScreens = [];
 
     /// <summary>The index of the screen that shows a category; null when none does.</summary>
     public int? PageOf(StartScreenCategory category)

@@ -12,7 +12,7 @@ public sealed class PlayButtonsSettings
     public PlayButtonType Type;
 }
 
-/// <summary>The look in use. Whoever shows something near the play button reads it here.</summary>
+/// <summary>Holds the type of the play button that is in use. Components that show something near the button read it.</summary>
 public sealed class PlayButtonsTypeConfig : DataAsset
 {
     public PlayButtonsSettings Data = new() { Type = PlayButtonType.None };
@@ -20,7 +20,7 @@ public sealed class PlayButtonsTypeConfig : DataAsset
 
 public sealed class PlayButtonsData : SerializableDictionaryBase<PlayButtonType, SceneObject>;
 
-/// <summary>Shows the look of the play button that is chosen remotely, and hides the others.</summary>
+/// <summary>Shows the play button of the type that the remote settings choose, and hides the buttons of the other types.</summary>
 public sealed class PlayButtonVariants : Script
 {
     public PlayButtonsTypeConfig Config = null!;
@@ -34,7 +34,7 @@ public sealed class PlayButtonVariants : Script
 
     public void PickVariant()
     {
-        if (PresetsAggregator) PresetsAggregator.Setup(PresetsAggregator.Aspect);
+        if (PresetsAggregator) PresetsAggregator.Setup();
         Apply(Config.Data.Type);
     }
 
@@ -44,7 +44,7 @@ public sealed class PlayButtonVariants : Script
         Show(type);
     }
 
-    /// <summary>Hides all looks but this one.</summary>
+    /// <summary>Hides all buttons except the button of this type.</summary>
     public void Hide(PlayButtonType type)
     {
         foreach (var (key, variant) in ButtonsVariants)

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.CrossPromo;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>A place for one icon, which is hidden while it has none.</summary>
+/// <summary>A place for one icon.</summary>
 public sealed class CrossPromoPlaceholder
 {
     public Transform IconParent = null!;
@@ -13,7 +13,7 @@ public sealed class CrossPromoPlaceholder
     public void SetActive(bool active) => IconParent.SceneObject.SetActive(active);
 }
 
-/// <summary>Fills the places of the start screen with one promo icon each, in order.</summary>
+/// <summary>Puts one promo icon into each place of the start screen. Places without an icon are hidden.</summary>
 public sealed class StartScreenCrossPromoController : Script
 {
     public List<CrossPromoPlaceholder> CrossPromoPlace = [];

@@ -3,7 +3,6 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>What the start screen shares with others, and its first menus.</summary>
 public sealed class StartScreenInstaller : IInstaller
 {
     public void Install(ContainerBuilder bindings)

@@ -13,7 +13,7 @@ public sealed class StartScreenLoader : ClickableSwiperButton
 
     static StartScreenLoader() => Statics.OnReset(() => SceneLoading = false);
 
-    /// <summary>From an accepted touch until the screen is white; all loaders refuse touches meanwhile.</summary>
+    /// <summary>True from the touch until the screen is white. During this time all play buttons ignore touches.</summary>
     public static bool SceneLoading { get; private set; }
 
     public event Action<StartScreenCategory>? OnCategoryClicked;

@@ -26,7 +26,7 @@ public sealed class StartScreenView : Script
     {
         if (!plumkinsStartSceneTemplate || !screensParent) return;
         startScreen = Clone(plumkinsStartSceneTemplate, screensParent);
-        // The parent's place counts twice: scenes are laid out for that.
+        // The parent already moves the screen by the parent's position. Adding the position again is odd, but scenes are laid out for it.
         startScreen.Transform.LocalPosition = screensParent.Position;
         if (playButton) AddPlayButton(playButton, startScreen.Transform);
         startScreenSegment?.SendStartScreenLoaded();
@@ -59,7 +59,7 @@ public sealed class StartScreenButtonsEventsSubscriber : Script
 
     public void Construct(IStartScreenSegment startScreenSegment) => segment = startScreenSegment;
 
-    // The buttons exist from the first frame on.
+    // StartScreenView creates the buttons when it wakes, so they can first be found at the start.
     protected override void OnStart()
     {
         if (!ScreensParent) return;

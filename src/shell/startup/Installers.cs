@@ -6,7 +6,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Windows.</summary>
+/// <summary>Installs the services that open windows.</summary>
 public sealed class InfrastructureInstaller : IInstaller
 {
     public void Install(ContainerBuilder bindings)
@@ -18,7 +18,7 @@ public sealed class InfrastructureInstaller : IInstaller
     }
 }
 
-/// <summary>Ads: who allows them and who shows them.</summary>
+/// <summary>Installs the services that allow and show ads.</summary>
 public sealed class ServicesInstaller : IInstaller
 {
     public void Install(ContainerBuilder bindings)
@@ -29,7 +29,6 @@ public sealed class ServicesInstaller : IInstaller
     }
 }
 
-/// <summary>The two ways of asking grown-ups for a rating.</summary>
 public sealed class RatingInstaller : IInstaller
 {
     public void Install(ContainerBuilder bindings)
@@ -39,7 +38,6 @@ public sealed class RatingInstaller : IInstaller
     }
 }
 
-/// <summary>The user's volumes.</summary>
 public sealed class SoundInstaller : IInstaller
 {
     public void Install(ContainerBuilder bindings)
@@ -49,7 +47,7 @@ public sealed class SoundInstaller : IInstaller
     }
 }
 
-/// <summary>The stack of views and the factories of all of them.</summary>
+/// <summary>Installs the stack of open views and the factories that make views.</summary>
 public sealed class ViewContainerInstaller : IInstaller
 {
     private static TemplateViewFactory[] Factories =>
@@ -71,7 +69,7 @@ public sealed class ViewContainerInstaller : IInstaller
     }
 }
 
-/// <summary>How the shell's screens report what the user does.</summary>
+/// <summary>Installs the services with which the shell reports what the user does.</summary>
 public sealed class AnalyticsSegment : IInstaller
 {
     public void Install(ContainerBuilder bindings)
@@ -87,7 +85,6 @@ public sealed class AnalyticsSegment : IInstaller
     }
 }
 
-/// <summary>The shapes of screens.</summary>
 public sealed class AspectRangesInstaller : IInstaller
 {
     private const string DataPath = "Settings/AspectsRangesData";
@@ -99,7 +96,7 @@ public sealed class AspectRangesInstaller : IInstaller
     }
 }
 
-/// <summary>The developers' console with the history of the log.</summary>
+/// <summary>Installs the debug console and the log history that the console shows.</summary>
 public sealed class DevelopmentBuildInstaller : IInstaller
 {
     public void Install(ContainerBuilder bindings)

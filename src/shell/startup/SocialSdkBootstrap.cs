@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Tells the social network's service that the app is in use. Its stand-in is the local log of events.</summary>
+/// <summary>Reports that the app is in use. The reports are meant for a social network, but they only go to the local event log.</summary>
 public sealed class SocialSdkBootstrap : Script
 {
     public const string ServiceName = "social";

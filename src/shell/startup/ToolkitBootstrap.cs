@@ -12,8 +12,8 @@ using Kelvo.ToolKit.Remote;
 namespace Kelvo.ToolKit.Shell;
 
 /// <summary>
-/// The entry of the whole system: brings up logging, cloud services, remote values and analytics in this order, before the first scene.
-/// What can wait comes half a second and a second later, while the logo plays.
+/// Starts the whole system before the first scene: first logging, then cloud services, remote values and analytics. Services that can wait
+/// start within the first second, while the logo plays.
 /// </summary>
 public sealed class ToolkitBootstrap : IInstaller
 {
@@ -26,7 +26,7 @@ public sealed class ToolkitBootstrap : IInstaller
         ConfigureCloud();
         var remoteConfig = ConfigureRemotes();
         bindings.Instance(remoteConfig);
-        // The local log holds every event; console lines would repeat what a child has answered.
+        // Events contain a child's answers, so they are not written to the console. The local event log has them all.
         CloudAnalyticsBootstrap.Configure(logging: false);
         AnalyticsServiceBootstrap.Configure();
         bindings.Instance<IAdService>(ConfigureAdvertisementService(remoteConfig));
@@ -62,7 +62,7 @@ public sealed class ToolkitBootstrap : IInstaller
         return remoteConfig;
     }
 
-    /// <summary>The only network is a simulated one, which no family must ever meet.</summary>
+    /// <summary>The only ad network is a simulated one for testers. Families must never see its ads.</summary>
     private static IAdService ConfigureAdvertisementService(CloudRemoteConfig remoteConfig)
     {
         var service = Game.DebugBuild && AppConfig.SimulatedAds ? RegisterAdNetwork() : WithoutAds();
@@ -88,9 +88,10 @@ public sealed class ToolkitBootstrap : IInstaller
     {
         Screen.FrameRate = FramesASecond;
         yield return Wait.Seconds(Pause);
-        // Asking for an instance makes it, here and below.
+        // Reading the property creates the instance.
         _ = InputMT.Instance;
         yield return Wait.Seconds(Pause);
+        // Reading the property creates the instance.
         _ = AppState.instance;
     }
 
@@ -98,7 +99,7 @@ public sealed class ToolkitBootstrap : IInstaller
 
     private static void UseRemoteData()
     {
-        // The rating flow starts anew, so that its next step takes the remote values.
+        // The rating starts again, so that it uses the remote values.
         RateAppBootstrap.Configure();
         RemoteData.Initialize(RemoteDataDefaultValues.CrossPromoDefault);
     }

@@ -3,7 +3,9 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>On a view: tells when the back key was pressed and let go while that view lay on top of everything.</summary>
+/// <summary>
+/// A component for views. It raises Pressed when the back key is pressed and released while the view is on top of everything.
+/// </summary>
 public sealed class BackKey : Script
 {
     [Inject] private IViewState? state;
@@ -15,7 +17,7 @@ public sealed class BackKey : Script
     {
         var covered = MenuListener.IsOtherMenuOpened || AppState.instance is { Alive: true, isShowDummyView: true };
         var onTop = !covered && state?.CurrentView?.Owner == SceneObject;
-        // The key press that opened the view may be released only now, and must not close it.
+        // Only a press that begins while the view is on top counts. The press that opened the view must not close it again.
         held = onTop && (held || Input.KeyPressed(Keys.Escape));
         if (!held || !Input.KeyReleased(Keys.Escape)) return;
         held = false;

@@ -8,23 +8,23 @@ namespace Kelvo.ToolKit.Shell;
 /// </summary>
 public interface IView
 {
-    /// <summary>The object that carries the view; it goes with the view.</summary>
+    /// <summary>The object of the view. It is destroyed when the view closes.</summary>
     SceneObject Owner { get; }
     Notice OnViewOpened { get; set; }
     Notice OnViewClosed { get; set; }
 
-    /// <summary>The view lies on top of the one before. If this is false, that one closes first.</summary>
+    /// <summary>Whether the previous view stays open below this view. Otherwise the previous view closes first.</summary>
     bool IsDontDestroyPreviousView { get; }
     bool ReduceToHalfVolume { get; }
 
-    /// <summary>Called by whoever opened the view.</summary>
+    /// <summary>Called by the code that opens the view.</summary>
     void OnOpen();
 
-    /// <summary>Called by the stack alone.</summary>
+    /// <summary>Called only by <see cref="IViewState"/>.</summary>
     void OnClose();
 }
 
-/// <summary>The views that can be opened. Each is the template of its name in <c>resources/UI/Views</c>.</summary>
+/// <summary>The views that can be opened. Each view has a template with the same name in <c>resources/UI/Views</c>.</summary>
 public enum SViewType
 {
     Undefined = 0, SettingsView = 1, ChooseModeView = 2, ChooseModeAdditionalView = 3, ManualView = 4, ParentsQuiz = 5,
@@ -33,7 +33,7 @@ public enum SViewType
     PrivacyPolicy = 11,
 }
 
-/// <summary>The base of most views: it tells when the view opens and closes, and removes its object at the end.</summary>
+/// <summary>The base of most views. It raises events when the view opens and closes, and destroys the view's object at the end.</summary>
 public abstract class View : Script, IView
 {
     public SceneObject Owner => SceneObject;

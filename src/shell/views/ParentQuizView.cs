@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Shell;
 
 namespace Kelvo.Platform.Ui;
 
-/// <summary>The questions to parents, as a view of the stack. Each opening begins without answers.</summary>
+/// <summary>The view with the questions to parents. Answers from an earlier opening are cleared.</summary>
 public sealed class ParentQuizView : View, IQuizView
 {
     [Inject] private IViewState? viewState;

@@ -13,7 +13,9 @@ public interface IUIViewResolver
 
 public interface IUIViewInstantiater
 {
-    /// <summary>Makes a view and puts it on the stack. The caller still calls its OnOpen: see <see cref="ViewOpening.Open"/>.</summary>
+    /// <summary>
+    /// Makes a view and puts it on the stack, but does not call the view's OnOpen. <see cref="ViewOpening.Open"/> does both.
+    /// </summary>
     IView? InstantiateView(SViewType type);
 }
 
@@ -43,7 +45,9 @@ public static class ViewOpening
 {
     private static readonly ILog log = LogFactory.Create(typeof(ViewOpening));
 
-    /// <summary>Makes a view and opens it. A failure is logged and gives null: a button must survive it.</summary>
+    /// <summary>
+    /// Makes a view and opens it. A failure is logged and gives null, so that the button that opens the view keeps working.
+    /// </summary>
     public static IView? Open(this IUIViewInstantiater? views, SViewType type)
     {
         try

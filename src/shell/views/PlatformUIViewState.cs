@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Shell;
 /// <summary>The stack of open views.</summary>
 public interface IViewState
 {
-    /// <summary>The last opened first.</summary>
+    /// <summary>The open views. The view that was opened last comes first.</summary>
     IReadOnlyCollection<IView> Views { get; }
     IView? CurrentView { get; }
     event EventHandler? OnViewOpened;
@@ -14,7 +14,7 @@ public interface IViewState
     void SetCurrentView(IView? view);
 }
 
-/// <summary>Views that were destroyed with their scene leave the stack without an event.</summary>
+/// <summary>Keeps the stack of open views. Views that were destroyed with their scene leave the stack without an event.</summary>
 public sealed class PlatformUIViewState(IViewAudioController audio) : IViewState
 {
     private readonly Stack<IView> views = new();
@@ -36,7 +36,7 @@ public sealed class PlatformUIViewState(IViewAudioController audio) : IViewState
     public void CloseCurrentView()
     {
         if (!Living().TryPop(out var top)) return;
-        // A view that fails to close is logged, and the others still learn that it is gone.
+        // If OnClose throws, Listeners.Raise logs the error, and OnViewClosed is still raised.
         Listeners.Raise(top.OnClose);
         OnViewClosed.Raise(this);
         if (views.Count == 0) audio.EnableInGameSound();
@@ -47,13 +47,14 @@ public sealed class PlatformUIViewState(IViewAudioController audio) : IViewState
         while (Living().Count > 0) CloseCurrentView();
     }
 
+    /// <summary>Removes destroyed views from the stack and returns the stack.</summary>
     private Stack<IView> Living()
     {
         var allAreAlive = true;
         foreach (var view in views)
             if (!view.Owner.Alive) allAreAlive = false;
         if (allAreAlive) return views;
-        // A stack lists its top first, but is filled from the bottom.
+        // A stack lists its top first, but the top must be pushed last.
         IView[] alive = [.. views.Where(view => view.Owner.Alive).Reverse()];
         views.Clear();
         foreach (var view in alive) views.Push(view);

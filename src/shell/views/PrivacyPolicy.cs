@@ -3,15 +3,15 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>The page that comes with the game.</summary>
+/// <summary>The privacy policy that comes with the game.</summary>
 public sealed class PrivacyPolicyView : View;
 
 public static class PrivacyPolicy
 {
-    /// <summary>The name of its link in authored texts.</summary>
+    /// <summary>Authored texts use this name for links to the privacy policy.</summary>
     public const string Link = "privacy";
 
-    /// <summary>A publisher who collects anything has a policy of their own on the web. Without one, the game's own page holds.</summary>
+    /// <summary>Opens the publisher's policy on the web. Without such a policy, the policy that comes with the game is shown.</summary>
     public static void Show(Component button, IUIViewInstantiater? views)
     {
         if (AppConfig.PrivacyPolicyUrl == "") views.Open(SViewType.PrivacyPolicy);

@@ -1,6 +1,6 @@
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Sound, language and help for parents. It takes the place of any view before it.</summary>
+/// <summary>The settings for parents. Opening the settings closes the previous view.</summary>
 public sealed class SettingsView : View
 {
     public override bool IsDontDestroyPreviousView => false;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>A transform and the place below its parent to which it shall go.</summary>
+/// <summary>A transform, with the local position and scale that <see cref="Apply"/> gives it.</summary>
 public sealed class TransformationData
 {
     public Transform? Transform;
@@ -10,7 +10,7 @@ public sealed class TransformationData
 
     public TransformationData() { }
 
-    /// <summary>Remembers the place at which the transform stands now.</summary>
+    /// <summary>Stores the present position and scale of the transform.</summary>
     public TransformationData(Transform transform) : this(transform, transform.LocalScale, transform.LocalPosition) { }
 
     public TransformationData(Transform transform, Vector3 targetScale, Vector3 targetPosition)

@@ -1,6 +1,6 @@
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>What becomes of the scene's sounds while views are open.</summary>
+/// <summary>Turns the scene's sounds down when a view opens, and up again when the last view closes.</summary>
 public interface IViewAudioController
 {
     void DisableInGameSound(bool reduceToHalfVolume);

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Marks what keeps touches from the things behind it.</summary>
+/// <summary>Marks components that keep touches away from the objects behind them.</summary>
 public interface IRayBlocker;
 
 /// <summary>A button that a view's code can listen to and press.</summary>
@@ -13,12 +13,13 @@ public interface IViewButton : IRayBlocker
     void Click();
 }
 
-/// <summary>A button that acts on the press: click sound, wobble, then its action.</summary>
+/// <summary>A button that reacts when it is pressed. A <see cref="UIButton"/> reacts when it is released.</summary>
 public abstract class PressButton : Script
 {
     public BounceTouch BounceTouch = new() { touchBounce = { initialScale = Vector3.One } };
     public Notice OnClick { get; set; } = new();
 
+    /// <summary>Plays a click and bounces the button. The action runs after the bounce.</summary>
     protected void Bounce(Action action)
     {
         VnAudioHelper.Click();
@@ -44,7 +45,7 @@ public sealed class OpenViewButton : PressButton
 
     private void InnerClick()
     {
-        // If play was pressed meanwhile, a game is already loading.
+        // If the play button was pressed during the bounce, a game is already loading.
         if (StartScreenLoader.SceneLoading) return;
         instantiater.Open(ViewType);
         OnClick.Raise();
@@ -54,7 +55,9 @@ public sealed class OpenViewButton : PressButton
 /// <summary>Closes the view on top.</summary>
 public sealed class CloseViewButton : PressButton, IViewButton
 {
-    /// <summary>Asks for a grown-up first, because the button's listeners do what cannot be undone.</summary>
+    /// <summary>
+    /// When set, the button asks for a grown-up first. Set it if the button's listeners do something that cannot be undone.
+    /// </summary>
     public bool ParentalGate;
 
     [Inject] private IViewState? state;

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Shell;
 
 /// <summary>
-/// Makes the views of one type. The template is read when its view is first asked for: the start must not wait for menus.
+/// Makes the views of one type. The template is loaded when its view is first needed, so that the start of the game does not take longer.
 /// </summary>
 public abstract class TemplateViewFactory(SViewType type)
 {

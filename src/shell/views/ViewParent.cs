@@ -8,7 +8,7 @@ public interface IViewParentObject
     void SetAsChild(Transform view);
 }
 
-/// <summary>Holds the scene's views in front of its camera, with their depth order among themselves.</summary>
+/// <summary>Holds the scene's views in front of the camera. The order of the views in depth stays as it is.</summary>
 public sealed class ViewParent : Script, IViewParentObject
 {
     /// <summary>The distance from the camera to the nearest part of a view.</summary>
@@ -18,7 +18,7 @@ public sealed class ViewParent : Script, IViewParentObject
 
     static ViewParent() => Statics.OnReset(() => instance = null);
 
-    /// <summary>Made on first use in each scene.</summary>
+    /// <summary>Each scene creates its own when it first needs it.</summary>
     public static ViewParent Instance
     {
         get
@@ -41,14 +41,16 @@ public sealed class ViewParent : Script, IViewParentObject
     {
         if (Camera.Main is not { } camera) return;
         var eye = camera.Transform.Position;
-        // The views move along, so their distance is measured from the camera's own place.
+        // The views are first put at the camera, to measure how far their nearest part is from it. Then this part is moved to ZOffset.
         Transform.Position = eye;
         var nearest = NearestPart(Transform);
-        if (!float.IsFinite(nearest)) return;
+        var hasViews = float.IsFinite(nearest);
+        if (!hasViews) return;
         var distance = nearest - eye.z;
         Transform.Position = eye with { z = eye.z + ZOffset - distance };
     }
 
+    /// <summary>The smallest z of all visible parts below the parent, or infinity if there are none.</summary>
     private static float NearestPart(Transform parent)
     {
         var nearest = float.PositiveInfinity;

@@ -6,7 +6,7 @@ public interface IAssets
 {
     SceneObject Instantiate(string path);
 
-    /// <summary>Puts the new object at a place in the world, without a turn.</summary>
+    /// <summary>Puts the new object at a position in the world. The object is not rotated.</summary>
     SceneObject Instantiate(string path, Vector3 position);
 
     void CleanUp();
@@ -19,11 +19,8 @@ public sealed class AssetProvider : IAssets
     public SceneObject Instantiate(string path) => SceneObject.Clone(Template(path));
     public SceneObject Instantiate(string path, Vector3 position) => SceneObject.Clone(Template(path), position, Quaternion.Identity);
 
-    /// <summary>
-    /// Templates are loaded when they are asked for, and let go by the engine, so there is nothing to prepare or to clean.
-    /// </summary>
+    // The engine loads and unloads the templates itself, so these two have nothing to do.
     public void Initialize() { }
-
     public void CleanUp() { }
 
     private static SceneObject Template(string path) =>

@@ -10,7 +10,7 @@ public interface IStaticDataService
     WindowConfig? ForWindow(WindowId id);
 }
 
-/// <summary>Reads the list when it is first asked for: most starts open no window.</summary>
+/// <summary>Loads the list of windows when a window is first needed, because most runs of the game open no window.</summary>
 public sealed class StaticDataService : IStaticDataService
 {
     internal const string StaticDataWindowPath = "StaticData/UI/WindowStaticData";

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Keeps the windows before whichever camera is the main one, at the size in which they were laid out.</summary>
+/// <summary>Keeps the windows in front of the main camera, and scales the windows with the camera's size.</summary>
 public sealed class WindowRoot : Script
 {
     /// <summary>The size of the camera that the windows were laid out for.</summary>

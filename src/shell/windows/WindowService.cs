@@ -8,7 +8,7 @@ public interface IUIFactory
     SceneObject CreatePrivacyBanner();
 }
 
-/// <summary>Makes windows below a root that outlives scenes, since a window may stay open from one scene to the next.</summary>
+/// <summary>Makes windows below a root that stays when the scene changes, because a window may stay open then.</summary>
 public sealed class UIFactory(IAssets assets, IStaticDataService staticData) : IUIFactory
 {
     internal const string UIRootPath = "UIRoot";

@@ -5,16 +5,16 @@ namespace Kelvo.ToolKit.Calligraphy;
 /// <summary>How tracing behaves. Lengths are in the letter's units.</summary>
 public sealed class CalligraphySettings
 {
-    /// <summary>Lifting the finger leaves the stroke to be continued; otherwise it is wiped.</summary>
+    /// <summary>When set, a stroke can be continued after the finger was lifted. Otherwise the drawn part disappears.</summary>
     public bool enablePause = true;
 
-    /// <summary>A paused stroke shrinks back to the last stop point.</summary>
+    /// <summary>When set, the drawn part shrinks back to the last stop point while no finger traces the stroke.</summary>
     public bool enableErasing = true;
 
     public bool enableBlink = true;
     public bool enablePen = true;
 
-    /// <summary>The guide of the active stroke lies over the finished strokes.</summary>
+    /// <summary>When set, the guide of the active stroke lies in front of the finished strokes.</summary>
     public bool enableChangeDrawingBackgroundPosition;
 
     /// <summary>The full width of the band that the finger must stay in.</summary>

@@ -8,10 +8,10 @@ public sealed class Character
 {
     public Curve[] curves = [new()];
 
-    /// <summary>Each names a stroke, a part, and the length at the part's start that stays free of dots.</summary>
+    /// <summary>Places without dots: x is the stroke, y is the part, and z is the length from the part's start that has no dots.</summary>
     public Vector3i[]? indents;
 
-    /// <summary>Each names a stroke and a part at whose end erasing stops.</summary>
+    /// <summary>Places where erasing stops: x is the stroke, and y is the part at whose end erasing stops.</summary>
     public Vector2i[]? additionalEnds;
 
     public float width;

@@ -5,7 +5,10 @@ namespace Kelvo.ToolKit.Calligraphy;
 /// <summary>How near to its end a stroke must be traced.</summary>
 public enum CurveQuality { Hard = 0, Easy = 1 }
 
-/// <summary>A stroke. A position on it runs from 0 to the number of parts: the part, plus the parameter within it.</summary>
+/// <summary>
+/// A stroke that consists of parts. A position on the stroke is the index of a part plus the parameter within that part: 1.5 lies in the
+/// middle of the second part.
+/// </summary>
 public sealed class Curve(CurvePart[] parts)
 {
     public CurvePart[] parts = parts;
@@ -20,7 +23,7 @@ public sealed class Curve(CurvePart[] parts)
     /// <summary>The length of the stroke up to a position.</summary>
     public float LengthProgress(float position) => BezierMath.GetCurveLengthByUnNormilizedProgress(this, position);
 
-    /// <summary>The same as a fraction of the whole length.</summary>
+    /// <summary>The length of the stroke up to a position, as a fraction of the whole length.</summary>
     public float RecalculatedArg(float position) => LengthProgress(position) / length;
 }
 

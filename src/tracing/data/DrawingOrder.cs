@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
-/// <summary>The local z of everything in a letter.</summary>
+/// <summary>The local z of the objects in a letter.</summary>
 public static class DrawingOrder
 {
     public const float Outline = 0, InActiveBackground = -1, DrawedPart = -2, ActiveBackground = -3, Dots = -4;

@@ -14,12 +14,12 @@ public sealed class RenderedBackgroundSettings
     public float dotsWidth = 100, dotsLength = 50, dotsSpacesLength = 50;
     public Color dotsColorStart = new(0, 1, 0), dotsColorEnd = Color.White;
 
-    /// <summary>Its x axis runs along the stroke.</summary>
+    /// <summary>The x axis of the texture runs along the stroke.</summary>
     public Texture? dotsTexture;
 
     public SceneObject? startCurveGO, endCurveGO, handGO, penGO;
 
-    /// <summary>Loops; those of the first letter hold for the whole run, as do the volumes.</summary>
+    /// <summary>Sounds that play in a loop. The sounds and volumes of the first letter are used for the whole run of the game.</summary>
     public AudioClip? drawSound, eraseSound, badSound;
 
     public float audioEraceVolume = 1, audioDrawVolume = 1, audioErrorVolume = 1;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
-/// <summary>Turns accepted touches into what the child sees, and logs each point with its progress along the stroke.</summary>
+/// <summary>Draws what the child traces, and logs each drawn point with its progress along the stroke.</summary>
 public abstract class BaseDrawer(Curve curve, Transform parent, float minSpawnDistance, Color color, List<int>? additionalStopPoints)
 {
     public Color Color { get; set; } = color;
@@ -12,7 +12,10 @@ public abstract class BaseDrawer(Curve curve, Transform parent, float minSpawnDi
     public SceneObject? DrawedSceneObject => DrawingContainer?.SceneObject;
     public int Count => PointProgress.Count;
     public Vector2 LastPoint => PointPosition[^1];
+
+    /// <summary>The length of the stroke up to the last point.</summary>
     public float PositionLength => PointProgress[^1] * CurveLength;
+
     public float MaxProgress => Count > 0 ? PointProgress.Max() : 0;
 
     protected Curve Curve { get; } = curve;
@@ -22,25 +25,25 @@ public abstract class BaseDrawer(Curve curve, Transform parent, float minSpawnDi
     protected List<int> AdditionalStopPoints { get; } = additionalStopPoints ?? [];
     protected List<Vector2> PointPosition { get; } = new(500);
 
-    /// <summary>Tells for each point how far along the stroke it lies, from 0 to 1.</summary>
+    /// <summary>The progress of each point along the stroke, from 0 to 1.</summary>
     protected List<float> PointProgress { get; } = new(500);
 
     protected Transform? DrawingContainer { get; private set; }
     protected Material? Material { get; set; }
 
-    /// <summary>Where the next step is measured from.</summary>
+    /// <summary>The point from which the next step is measured.</summary>
     protected Vector2 PreviousSpawnPosition { get; set; }
 
     /// <summary>The length of the last step.</summary>
     protected float LastLength => Range(PointPosition[^1], PointPosition[^2]);
 
-    /// <summary>Begins the stroke anew, in place of whatever was drawn.</summary>
+    /// <summary>Begins to draw the stroke. An earlier drawing of the stroke is removed.</summary>
     public abstract SceneObject DrawStart(Vector2 drawPosition);
 
-    /// <summary>Draws on if the touch has come far enough.</summary>
+    /// <summary>Continues the drawing if the touch is far enough from the last point.</summary>
     public abstract void TryDraw(Vector2 touchPosition, float progress);
 
-    /// <summary>Takes that length off the end, but halts at a stop point.</summary>
+    /// <summary>Removes this length from the end of the drawing. Erasing ends early at a stop point.</summary>
     public abstract void Erase(float length);
 
     public virtual void Clean()

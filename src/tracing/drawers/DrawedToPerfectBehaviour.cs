@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
-/// <summary>Lets a drawn stroke glide onto the ideal one, then removes itself.</summary>
+/// <summary>Moves a drawn stroke onto the ideal stroke. After that the component removes itself.</summary>
 public sealed class DrawedToPerfectBehaviour : Script
 {
     public Curve Curve = null!;
@@ -15,7 +15,10 @@ public sealed class DrawedToPerfectBehaviour : Script
 
     public bool MeshedDrawing => DrawingMethod is DrawingMethod.Mesh or DrawingMethod.PerfectMesh;
 
-    /// <summary>Doubles both end points, so that the ribbon stretches over the whole stroke even where the child stopped short.</summary>
+    /// <summary>
+    /// Repeats the first point with the progress 0, and the last point with the progress 1. The ribbon then covers the whole ideal stroke,
+    /// even if the child has stopped before the end.
+    /// </summary>
     public static void CorrectSpawnLists(List<Vector2> points, List<float> progress)
     {
         points.Add(points[^1]);
@@ -44,7 +47,10 @@ public sealed class DrawedToPerfectBehaviour : Script
         DestroyNow(this);
     }
 
-    /// <summary>A ribbon's long steps get points in between, or a quick finger would leave curves with edges and corners cut off.</summary>
+    /// <summary>
+    /// Gives each drawn point with its place on the ideal stroke. A quick finger leaves long steps. In a ribbon, points are added within
+    /// these steps, so that the ribbon can follow the curves and corners of the ideal stroke.
+    /// </summary>
     private IEnumerable<(Vector2 drawn, Vector2 perfect)> Ways()
     {
         var stepsInAll = MeshedDrawing ? Curve.length / DrawingConstants.DrawingAccuracyStep : 0;
@@ -52,10 +58,11 @@ public sealed class DrawedToPerfectBehaviour : Script
         {
             var before = Math.Max(0, i - 1);
             var steps = 1 + (int)(MathF.Abs(SpawnProgress[i] - SpawnProgress[before]) * stepsInAll);
-            for (var step = 1f; step <= steps; step++)
+            for (var step = 1; step <= steps; step++)
             {
-                var drawn = Vector2.Lerp(SpawnPoints[before], SpawnPoints[i], step / steps);
-                var progress = Mathf.Lerp(SpawnProgress[before], SpawnProgress[i], step / steps);
+                var share = (float)step / steps;
+                var drawn = Vector2.Lerp(SpawnPoints[before], SpawnPoints[i], share);
+                var progress = Mathf.Lerp(SpawnProgress[before], SpawnProgress[i], share);
                 yield return (drawn, BezierMath.CubicInterpolation(Curve, progress));
             }
         }

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
-/// <summary>The bone weights that a flat skinned mesh has at any point of its plane.</summary>
+/// <summary>Calculates bone weights for any point of a flat skinned mesh.</summary>
 public sealed class FlatSkin(Mesh example)
 {
     private readonly int[] exampleTria = example.Triangles;
@@ -10,10 +10,10 @@ public sealed class FlatSkin(Mesh example)
     private readonly BoneWeight[] exampleBW = example.BoneWeights;
     private int lastTriaIndex = -1;
 
-    /// <summary>Gives the bones' weights at a point; outside the mesh there are none.</summary>
+    /// <summary>Gives the bone weights at a point. A point outside the mesh has none.</summary>
     public BoneWeight WeightAt(Vector2 point)
     {
-        // Neighbouring vertices mostly lie in the same triangle.
+        // Points that are asked for one after the other mostly lie in the same triangle, so the last triangle is tried first.
         if (lastTriaIndex < 0 || !Contains(lastTriaIndex, point)) lastTriaIndex = GetTriangleIndex(point);
         if (lastTriaIndex < 0) return default;
         var shares = BarInterpolateTriangle(3 * lastTriaIndex, point);
@@ -23,7 +23,9 @@ public sealed class FlatSkin(Mesh example)
     /// <summary>The result is −1 when no triangle contains the point.</summary>
     public int GetTriangleIndex(Vector2 point) => Enumerable.Range(0, exampleTria.Length / 3).FirstOrDefault(i => Contains(i, point), -1);
 
-    /// <summary>Gives the barycentric coordinates of a point in the triangle whose indices begin there.</summary>
+    /// <summary>
+    /// Gives the barycentric coordinates of a point in a triangle. The triangle's first corner is exampleTria[startIndex].
+    /// </summary>
     public Vector3 BarInterpolateTriangle(int startIndex, Vector2 o)
     {
         var p1 = Corner(startIndex);
@@ -41,7 +43,7 @@ public sealed class FlatSkin(Mesh example)
         var pulls = Enumerable.Range(0, 3)
             .SelectMany(corner => BonesOf(exampleBW[exampleTria[3 * triangleNumber + corner]], shares[corner]));
         var bones = pulls.GroupBy(pull => pull.bone, (bone, own) => (bone, weight: own.Sum(pull => pull.weight)));
-        // Empty entries fill the four up where fewer bones pull.
+        // Empty entries are added at the end, so that there are always four.
         var strongest = bones.OrderByDescending(pull => pull.weight).Concat(new (int bone, float weight)[3]).Take(4).ToArray();
         var sum = strongest.Sum(pull => pull.weight);
         if (sum <= 0) return new(strongest[0].bone, 1);
@@ -49,7 +51,7 @@ public sealed class FlatSkin(Mesh example)
         return new(strongest[0].bone, Share(0), strongest[1].bone, Share(1), strongest[2].bone, Share(2), strongest[3].bone, Share(3));
     }
 
-    /// <summary>A vertex's list of bones ends at the first one without weight, but always has one entry.</summary>
+    /// <summary>Gives the bones of a vertex up to the first bone without weight. The first bone of the vertex is always included.</summary>
     private static IEnumerable<(int bone, float weight)> BonesOf(BoneWeight w, float share) =>
         new (int bone, float weight)[] { (w.bone0, w.weight0), (w.bone1, w.weight1), (w.bone2, w.weight2), (w.bone3, w.weight3) }
             .TakeWhile((pull, slot) => slot == 0 || pull.weight != 0).Select(pull => (pull.bone, pull.weight * share));

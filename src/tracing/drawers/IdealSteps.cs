@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
-/// <summary>Tells the perfect drawers which points of the ideal stroke a touch has newly passed.</summary>
+/// <summary>Divides the ideal stroke into steps, and tells the perfect drawers which steps a touch has just passed.</summary>
 internal sealed class IdealSteps(Curve curve, float minSpawnDistance, Action<Vector2, float> lay)
 {
     private const float Step = DrawingConstants.DrawingAccuracyStep;
@@ -16,7 +16,8 @@ internal sealed class IdealSteps(Curve curve, float minSpawnDistance, Action<Vec
     public float RangeByProgress(float progress) => (progress - PreviousSpawnProgress) * curveLength;
 
     /// <summary>
-    /// Lays a point, with its progress, at each whole step up to the given progress, and skips the rest. Answers whether any was laid.
+    /// Calls lay with a point and its progress for each whole step up to the given progress. The rest of the way is skipped. The result
+    /// tells whether there was a whole step.
     /// </summary>
     public bool Advance(float progress)
     {

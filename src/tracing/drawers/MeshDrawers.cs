@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
-/// <summary>Draws a ribbon. It logs how long the lists were at each point, so that erasing only cuts them back.</summary>
+/// <summary>
+/// Draws a ribbon. For each point it stores how many vertices and triangles the ribbon had then. Erasing cuts the lists back to these
+/// numbers.
+/// </summary>
 public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color, float meshWidth, float minSpawnDistance, List<int>? stops)
     : BaseDrawer(curve, parent, minSpawnDistance, color, stops)
 {
@@ -13,7 +16,7 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
 
     protected float MeshWidth { get; } = meshWidth;
 
-    /// <summary>Shows a dot, which is logged as the same point twice.</summary>
+    /// <summary>Begins with a dot. A dot is a step without length, so its point is logged twice.</summary>
     public override SceneObject DrawStart(Vector2 drawPosition)
     {
         Clean();
@@ -47,11 +50,12 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
             erased = true;
         }
 
-        // A single step that ends at a stop point goes as a whole when it is shorter than what is still to be erased.
-        if (Count <= 1 || (Count == 2 && LastLength < length))
+        // Erasing ends early at a stop point. If only one short step is left then, the step is removed too.
+        var isShortRest = Count == 2 && LastLength < length;
+        if (Count <= 1 || isShortRest)
         {
-            // The log must not offer a stroke to go on with when its object is gone.
-            if (Count == 2) RemoveOneLog();
+            // The object is removed below. With two logged points, the child could still continue the stroke.
+            if (isShortRest) RemoveOneLog();
             CleanDrawedMesh();
         }
         else if (erased) RedrawMesh();
@@ -60,7 +64,7 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
 
     protected virtual void Erased() { }
 
-    /// <summary>Grows the lists only; <see cref="RedrawMesh"/> shows it.</summary>
+    /// <summary>Adds a step to the lists. The step is visible after the next <see cref="RedrawMesh"/>.</summary>
     protected void AddLineStep(Vector2 point, float progress)
     {
         if (Count > 1) MeshFromPointsTools.AddSegments(LastPoint, point, MeshWidth, meshVertices, meshTriangles);
@@ -70,7 +74,9 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
         Log(point, progress);
     }
 
-    /// <summary>The end cap is in the lists only while they are handed to the mesh.</summary>
+    /// <summary>
+    /// Copies the lists into the mesh, with a round end. The round end is then removed from the lists, so that the next step can follow.
+    /// </summary>
     protected void RedrawMesh()
     {
         MeshFromPointsTools.AddLastHalfRound(LastPoint, meshVertices, meshTriangles);
@@ -117,7 +123,7 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
     }
 }
 
-/// <summary>A ribbon through the touches themselves.</summary>
+/// <summary>Draws a ribbon that follows the finger.</summary>
 public sealed class MeshDrawer(Curve curve, Transform parent, Color color, float meshWidth, float minSpawnDistance, List<int>? stops)
     : BaseMeshDrawer(curve, parent, color, meshWidth, minSpawnDistance, stops)
 {
@@ -133,7 +139,7 @@ public sealed class MeshDrawer(Curve curve, Transform parent, Color color, float
     }
 }
 
-/// <summary>A ribbon on the ideal stroke, so that no wobble shows.</summary>
+/// <summary>Draws a ribbon that follows the ideal stroke, even if the finger trembles.</summary>
 public sealed class PerfectMeshDrawer : BaseMeshDrawer
 {
     private readonly IdealSteps steps;

@@ -4,7 +4,7 @@ namespace Kelvo.ToolKit.Calligraphy;
 
 public static partial class MeshFromPointsTools
 {
-    /// <summary>Makes a flat mesh follow the bones of a skinned one in the same plane, and shows it on a new object.</summary>
+    /// <summary>Makes a flat mesh follow the bones of a skinned mesh in the same plane, and shows the flat mesh on a new object.</summary>
     public static void CopyWeights(Mesh m, SkinnedMeshRenderer exampleSMR)
     {
         var example = exampleSMR.SharedMesh!;
@@ -35,7 +35,7 @@ public static partial class MeshFromPointsTools
 
     public static float TriangleSquare(Vector2 p1, Vector2 p2, Vector2 p3) => TriangleSquare(Range(p1, p2), Range(p2, p3), Range(p3, p1));
 
-    /// <summary>Each corner's share in a point within the triangle, by areas.</summary>
+    /// <summary>The weight of each corner at a point within the triangle, calculated from areas.</summary>
     public static Vector3 InterpolateTriangle(Vector2 p1, Vector2 p2, Vector2 p3, Vector2 o) =>
         new Vector3(TriangleSquare(p2, p3, o), TriangleSquare(p1, p3, o), TriangleSquare(p1, p2, o)) / TriangleSquare(p1, p2, p3);
 }

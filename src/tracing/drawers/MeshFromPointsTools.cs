@@ -4,17 +4,18 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Calligraphy;
 
 /// <summary>
-/// Builds a flat ribbon along points, with round ends and bends. Between the steps, the last two vertices are the couple at the
-/// ribbon's end: left side first.
+/// Builds a flat ribbon along points, with round ends and bends. The left and the right vertex at the end of the ribbon are called a
+/// couple. After each step, the couple is the last two vertices of the list.
 /// </summary>
 public static partial class MeshFromPointsTools
 {
-    /// <summary>The slices of a half turn.</summary>
+    /// <summary>The number of triangles in a half circle.</summary>
     public const int pointsPerRound = 10;
 
-    /// <summary>The value lies just below 1/π, so that a bend of whole slices gets no further one.</summary>
+    /// <summary>A little less than 1/π, so that rounding never adds a triangle to a bend.</summary>
     public const float oneDivPI = 0.31830987f;
 
+    /// <summary>The cosine of 18 degrees, the angle of one triangle in a half circle.</summary>
     public const float oneTriangleCosValue = 0.95105654f;
 
     private const float OneTriangleSin = 0.309017f;
@@ -24,7 +25,7 @@ public static partial class MeshFromPointsTools
     private static readonly List<Vector2> Offsets = [];
     private static readonly List<int> Tria = [];
 
-    /// <summary>The left normal of a step; (1, 0) for one without length.</summary>
+    /// <summary>The direction to the left of a step. A step without length gives (1, 0).</summary>
     public static Vector2 CountNormal(Vector2 p0, Vector2 p1)
     {
         var length = Vector2.Distance(p0, p1);
@@ -32,7 +33,7 @@ public static partial class MeshFromPointsTools
     }
 
     /// <summary>
-    /// Begins the band in empty lists. Its last triangle needs the vertex that <see cref="AddNextCouplePoints"/> adds next.
+    /// Begins a ribbon in empty lists. The last triangle already uses a vertex that only the next <see cref="AddNextCouplePoints"/> adds.
     /// </summary>
     public static void AddFirstHalfRound(Vector2 p0, Vector2 p1, float halfWidth, List<Vector3> vertices, List<int> indices)
     {
@@ -57,26 +58,26 @@ public static partial class MeshFromPointsTools
     public static void AddSegments(Vector2 p0, Vector2 p1, float width, List<Vector3> vertices, List<int> indices) =>
         AddSegments(p0, p1, width, width / 2, vertices, indices);
 
-    /// <summary>The bend at <paramref name="p0"/>, from the previous step into the one to <paramref name="p1"/>.</summary>
+    /// <summary>Adds the bend at <paramref name="p0"/>, where the step to <paramref name="p1"/> begins.</summary>
     public static void AddSegments(Vector2 p0, Vector2 p1, float width, float halfWidth, List<Vector3> vertices, List<int> indices)
     {
         var lastUp = vertices.Count - 2;
         var lastDown = vertices.Count - 1;
         var centre = vertices.Count;
-        var before = (Vector2)(vertices[^2] - vertices[^1]) / width;
-        var after = CountNormal(p0, p1);
-        var dot = Vector2.Dot(before, after);
-        var clockwise = before.x * after.y < before.y * after.x;
+        var oldNormal = (Vector2)(vertices[^2] - vertices[^1]) / width;
+        var newNormal = CountNormal(p0, p1);
+        var dot = Vector2.Dot(oldNormal, newNormal);
+        var clockwise = oldNormal.x * newNormal.y < oldNormal.y * newNormal.x;
         var angle = Math.Acos(Math.Clamp(dot, -1, 1));
         var slices = dot > oneTriangleCosValue ? 1 : (int)(angle * pointsPerRound * oneDivPI + 1);
         var (sin, cos) = Math.SinCos((clockwise ? angle : -angle) / slices);
 
         vertices.Add(p0);
-        var side = before * halfWidth;
+        var side = oldNormal * halfWidth;
         for (var i = 1; i <= slices; i++)
         {
             // The last couple is set exactly, so that rounding does not add up along the ribbon.
-            side = i == slices ? after * halfWidth : Clockwise(side, (float)cos, (float)sin);
+            side = i == slices ? newNormal * halfWidth : Clockwise(side, (float)cos, (float)sin);
             vertices.AddRange(p0 + side, p0 - side);
             AddCoupleTriangle(indices, ref lastUp, ref lastDown, centre, clockwise, vertices.Count);
         }
@@ -115,7 +116,7 @@ public static partial class MeshFromPointsTools
         CollectionsMarshal.SetCount(indices, tCount);
     }
 
-    /// <summary>A whole ribbon through two points or more. The last argument only tells how much room to reserve.</summary>
+    /// <summary>Makes a whole ribbon through two or more points. The last argument only decides how much memory is reserved.</summary>
     public static Mesh GenerateMeshFromLine(ReadOnlySpan<Vector2> points, float width, float pointsPerRound)
     {
         Vert.EnsureCapacity((int)((pointsPerRound + 5) * points.Length + 25));
@@ -124,7 +125,7 @@ public static partial class MeshFromPointsTools
         return mesh;
     }
 
-    /// <summary>Writes the line into a mesh that exists, without garbage.</summary>
+    /// <summary>Writes a whole ribbon into an existing mesh, without garbage.</summary>
     public static void SetLine(Mesh mesh, ReadOnlySpan<Vector2> points, float width)
     {
         Vert.Clear();
@@ -144,16 +145,16 @@ public static partial class MeshFromPointsTools
         Fill(mesh, Vert, Offsets, Tria);
     }
 
-    /// <summary>The old triangles go first, so that no index ever points past the vertices.</summary>
     internal static void Fill(Mesh mesh, List<Vector3> vertices, List<Vector2> offsets, List<int> indices)
     {
+        // The old triangles are removed first, because they may use more vertices than there are now.
         mesh.SetTriangles(ReadOnlySpan<int>.Empty);
         mesh.SetVertices(vertices);
         mesh.SetUv(0, offsets);
         mesh.SetTriangles(indices);
     }
 
-    /// <summary>A step without length keeps the direction.</summary>
+    /// <summary>Adds a step without length. The ribbon keeps its direction.</summary>
     private static void RepeatCouple()
     {
         var next = Vert.Count;

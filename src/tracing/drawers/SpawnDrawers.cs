@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
-/// <summary>Draws with copies of a template that share one material; child i of the drawn object stands on logged point i.</summary>
+/// <summary>Draws a row of copies of a template. The copies are children of the drawn object, in the order of the logged points.</summary>
 public abstract class BaseSpawnDrawer(
     Curve curve, Transform parent, Color color, SceneObject exampleObject, float scale, float minSpawnDistance, List<int>? stops)
     : BaseDrawer(curve, parent, minSpawnDistance, color, stops)
@@ -41,7 +41,7 @@ public abstract class BaseSpawnDrawer(
 
     protected virtual void EraseOnePart()
     {
-        // Detached first, since a destroyed child is still counted until the frame ends.
+        // A destroyed object remains a child until the end of the frame, so the copy is detached first.
         var copy = LastChild;
         copy.SetParent(null);
         EngineObject.Destroy(copy.SceneObject);
@@ -65,7 +65,7 @@ public abstract class BaseSpawnDrawer(
     }
 }
 
-/// <summary>Copies along the finger's path, evenly spaced.</summary>
+/// <summary>Places evenly spaced copies along the path of the finger.</summary>
 public sealed class SpawnDrawer(
     Curve curve, Transform parent, Color color, SceneObject exampleObject, float scale, float minSpawnDistance, List<int>? stops)
     : BaseSpawnDrawer(curve, parent, color, exampleObject, scale, minSpawnDistance, stops)
@@ -85,7 +85,7 @@ public sealed class SpawnDrawer(
     }
 }
 
-/// <summary>Copies on the ideal stroke.</summary>
+/// <summary>Places copies along the ideal stroke.</summary>
 public sealed class PerfectSpawnDrawer : BaseSpawnDrawer
 {
     private readonly IdealSteps steps;

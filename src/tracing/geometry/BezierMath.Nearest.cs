@@ -15,7 +15,9 @@ public static partial class BezierMath
         return Range(point, from + way * (along / way.SqrMagnitude));
     }
 
-    /// <summary>The parameter of the nearest sample; of equally near ones, the first. A range that ends before it begins gives 0.</summary>
+    /// <summary>
+    /// Compares evenly spaced samples, and gives the parameter of the nearest. If from is greater than to, the result is 0.
+    /// </summary>
     public static float FindClosestPositionInRange(CurvePart part, Vector2 point, int steps, float from, float to)
     {
         if (from > to) return 0;
@@ -32,7 +34,10 @@ public static partial class BezierMath
         return best;
     }
 
-    /// <summary>The same for the whole part with ready weights. The part's end is not among the samples.</summary>
+    /// <summary>
+    /// Gives the parameter of the nearest sample in a whole part, with the weights of <see cref="BezierMathCoef"/>. The end of the part is
+    /// not among the samples.
+    /// </summary>
     public static float FindClosestPositionByCountedCoef(
         CurvePart part, Vector2 point, int steps, float[] c1, float[] c2, float[] c3, float[] c4)
     {
@@ -76,7 +81,7 @@ public static partial class BezierMath
         Curve curve, Vector2 point, out float position, float[] c1, float[] c2, float[] c3, float[] c4) =>
         NearestOfParts(curve, point, part => FindClosestPositionByCountedCoef(part, point, Chords, c1, c2, c3, c4), out position);
 
-    /// <summary>Measures the distance to the stroke between two positions only.</summary>
+    /// <summary>Gives the distance to the section of the stroke between the positions min and max.</summary>
     public static float GetRangeFromPointToCurve(Curve curve, Vector2 point, float min, float max, out float position)
     {
         var best = max;

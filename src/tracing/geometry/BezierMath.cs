@@ -8,7 +8,8 @@ public static partial class BezierMath
     private const int Chords = 50;
 
     /// <summary>
-    /// A short stretch of position: a stroke's direction at an end is taken over it, and a rough search is refined by it to either side.
+    /// A small difference of position. The direction at an end of a stroke is measured over this difference. A search for the nearest point
+    /// looks again within this difference on both sides of its first result.
     /// </summary>
     private const float Nudge = 0.02f;
 
@@ -27,7 +28,9 @@ public static partial class BezierMath
         return CubicInterpolation(curve.parts[index], position - index);
     }
 
-    /// <summary>Gives the point at a fraction of the length. Within a part the parameter stands in for the length.</summary>
+    /// <summary>
+    /// Gives the point at a fraction of the length. The point is not exact, because the speed within a part is not constant.
+    /// </summary>
     public static Vector2 CubicInterpolation(Curve curve, float fraction) =>
         CubicInterpolationCurveByLength(curve, MathF.Max(0, fraction) * CurveLength(curve));
 
@@ -42,15 +45,15 @@ public static partial class BezierMath
         return curve.endPoint;
     }
 
-    /// <summary>Walks the stroke at constant speed, by its length-to-position table.</summary>
+    /// <summary>Gives the point at a length, with the table that <see cref="LengthProgressCurveCounter"/> makes for the stroke.</summary>
     public static Vector2 PointAtLength(Curve curve, Engine.Curve lengthToProgress, float length) =>
         CubicInterpolationUnnormilized(curve, GetValueFromCurve(lengthToProgress, length));
 
-    /// <summary>The point at that distance from the start, straight on in the stroke's first direction.</summary>
+    /// <summary>The point at this distance from the start, in the direction in which the stroke begins.</summary>
     public static Vector2 GetSecondStartCurvePoint(Curve curve, float distance) =>
         curve.startPoint + distance * (CubicInterpolationUnnormilized(curve, Nudge) - curve.startPoint).Normalized;
 
-    /// <summary>The point at that distance beyond the end, straight on in the stroke's last direction.</summary>
+    /// <summary>The point at this distance beyond the end, in the direction in which the stroke ends.</summary>
     public static Vector2 GetEndCurvePoint(Curve curve, float distance) =>
         curve.endPoint + distance * (curve.endPoint - CubicInterpolationUnnormilized(curve, curve.parts.Length - Nudge)).Normalized;
 
@@ -77,7 +80,7 @@ public static partial class BezierMath
         return length;
     }
 
-    /// <summary>The length of a part up to a parameter, taken to grow evenly with it.</summary>
+    /// <summary>The approximate length of a part up to a parameter, as if the length grew evenly with the parameter.</summary>
     public static float GetCurvePartLengthByProgress(CurvePart part, float t) => CurvePartLength(part) * t;
 
     /// <summary>Gives for each point the length of the polyline up to it.</summary>
@@ -88,7 +91,7 @@ public static partial class BezierMath
         return lengths;
     }
 
-    /// <summary>Counts the points, both ends included, between which no step is longer than asked.</summary>
+    /// <summary>The number of points, with both ends, that divide a part into steps of no more than this length.</summary>
     public static int GetStepsCount(CurvePart part, float step) => (int)(CurvePartLength(part) / step) + 2;
 
     public static Vector2[] GetPathByStepArray(CurvePart part, float step) => [.. GetPathByStep(part, step)];
@@ -99,7 +102,7 @@ public static partial class BezierMath
         return [.. Enumerable.Range(0, count).Select(i => CubicInterpolation(part, (float)i / (count - 1)))];
     }
 
-    /// <summary>Each joint is listed once.</summary>
+    /// <summary>The point where two parts meet is listed once.</summary>
     public static List<Vector2> GetPathByStep(Curve curve, float step)
     {
         List<Vector2> path = [];
@@ -111,7 +114,7 @@ public static partial class BezierMath
         return path;
     }
 
-    /// <summary>The points at whole steps after the previous length, up to the current one.</summary>
+    /// <summary>Gives a point for each whole step between previousLength and currentLength.</summary>
     public static Vector2[] CountsPerfectPointsForSpawn(
         Curve curve, Engine.Curve lengthToProgress, float previousLength, float currentLength, float step, out float lastLength)
     {

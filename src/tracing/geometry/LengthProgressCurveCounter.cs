@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
-/// <summary>Tables between the length along a stroke and the position on it.</summary>
+/// <summary>Makes tables that convert the length along a stroke into a position on the stroke, and back.</summary>
 public static class LengthProgressCurveCounter
 {
     public const int StepCount = 50;

@@ -13,11 +13,12 @@ public sealed class CarouselControls : Script
 
     public HorizontalObjectsSwiper Swiper = null!;
 
-    /// <summary>The arrows; each is there as long as it leads to a page.</summary>
+    /// <summary>An arrow is visible while there is a page on its side.</summary>
     public SceneObject? LeftArrow, RightArrow;
 
-    /// <summary>Belongs to the first page, but does not move with it.</summary>
+    /// <summary>Visible while the first page is shown. The object does not move with the page.</summary>
     public SceneObject? OnFirstPage;
+
     [Inject] private IViewState? views;
     private SceneObject? pressed;
 

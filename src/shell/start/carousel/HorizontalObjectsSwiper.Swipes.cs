@@ -3,7 +3,7 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Shell;
 
-// What a finger does to the strip.
+// How a finger moves the strip.
 public sealed partial class HorizontalObjectsSwiper
 {
     private void FollowFinger()
@@ -14,14 +14,14 @@ public sealed partial class HorizontalObjectsSwiper
         if (inZone) TakeTouch(held);
         var before = CurrentPosition;
         CurrentPosition = Mathf.Lerp(before, targetPosition, speed * Time.Delta);
-        // A finger that leaves the zone ends its swipe too.
+        // A swipe ends when the finger is lifted or leaves the zone.
         var isOver = inZone ? released : isTouched;
         if (isOver) EndSwipe(before);
     }
 
     private void TakeTouch(bool held)
     {
-        // A finger may also slide into the zone after it was put down elsewhere.
+        // A finger can also be put down elsewhere and then slide into the zone.
         var begins = InputMT.GetMouseButtonDown(0) || held && !isTouched;
         if (begins) BeginSwipe();
         else if (held) Drag();
@@ -41,17 +41,21 @@ public sealed partial class HorizontalObjectsSwiper
         var x = FingerX;
         targetPosition += (x - previousTouchPosition) * TouchDistanceScale;
         previousTouchPosition = x;
-        // Beyond its end the strip would spring back, which the release would mistake for a throw in the other direction.
+        // Without this limit the strip would spring back from its end, and EndSwipe would take that movement for a throw.
         KeepWithinPages();
     }
 
-    /// <summary>The movement since that position carries on a little, then the nearest page wins.</summary>
+    /// <summary>Lets the strip slide on as it has moved since positionBefore, and chooses the nearest page as its target.</summary>
     private void EndSwipe(float positionBefore)
     {
         isTouched = false;
         speed = AfterSwipeSpeed;
-        // While time stands still nothing was thrown.
-        if (Time.Delta > 0) targetPosition += (CurrentPosition - positionBefore) / (Time.Delta * Time.Delta * AfterSwipeDistanceIndex);
+        if (Time.Delta > 0)
+        {
+            // At 60 frames a second and with the usual index of 250, the strip slides on for about a quarter of a second.
+            var velocity = (CurrentPosition - positionBefore) / Time.Delta;
+            targetPosition += velocity / (Time.Delta * AfterSwipeDistanceIndex);
+        }
         if (LevelWidth > 0) targetPosition = LevelWidth * MathF.Round(targetPosition / LevelWidth, MidpointRounding.AwayFromZero);
     }
 

@@ -3,25 +3,25 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>A strip of pages that follows the finger, carries on when thrown and comes to rest on a whole page.</summary>
+/// <summary>A strip of pages that follows the finger. When the finger lets go, the strip slides on and stops at a whole page.</summary>
 public sealed partial class HorizontalObjectsSwiper : Script
 {
-    /// <summary>The strip has no ends: pages move over from one to the other.</summary>
+    /// <summary>When set, the strip has no ends: a page that leaves on one side comes back on the other side.</summary>
     public bool Repeating;
     public bool AutoScroll;
     public float AutoScrollDelay = 5;
 
-    /// <summary>The moving strip.</summary>
+    /// <summary>The strip that moves.</summary>
     public Transform RefObject = null!;
 
-    /// <summary>The middle of what is visible.</summary>
+    /// <summary>The middle of the visible area. Without it the middle is at x = 0.</summary>
     public Transform? AreaCenterPoint;
     public List<Transform> Pages = [];
     public LocalizedText? PagesNameDisplay;
     public List<string> PagesTerms = [];
     public SlidesPagination? Pagination;
 
-    /// <summary>Screens whose shape has no offset use that of this one.</summary>
+    /// <summary>Screens whose shape has no entry in Offsets use the entry of this shape.</summary>
     public AspectRatioType DefaultAspectRatio;
     public AspectBasedOffset Offsets = [];
     public float TouchDistanceScale = 1;
@@ -53,7 +53,9 @@ public sealed partial class HorizontalObjectsSwiper : Script
         private set => RefObject.SetLocalX(value);
     }
 
-    /// <summary>The strip's position while the last page is in view: the smallest one, since the strip moves to the left.</summary>
+    /// <summary>
+    /// The strip's position while the last page is in view. The strip moves to the left, so this is the smallest position.
+    /// </summary>
     public float MaxPosition => -LevelWidth * (Pages.Count - 1);
     public bool InMotion => MathF.Abs(CurrentPosition - targetPosition) > 1;
     public AspectRatioType CurrentAspect => aspectRatioCalculator?.GetAspectRatio() ?? DefaultAspectRatio;
@@ -61,7 +63,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
     public float AfterSwipeSpeed => ScrollSettings.AfterSwipeSpeed;
     public float AfterSwipeDistanceIndex => ScrollSettings.AfterSwipeDistanceIndex;
 
-    /// <summary>The page nearest to the middle of the world. Reading this also brings the shown name up to date.</summary>
+    /// <summary>The page nearest to x = 0. Reading the index also updates the name in <see cref="PagesNameDisplay"/>.</summary>
     public int CurrentPageIndex
     {
         get
@@ -95,10 +97,10 @@ public sealed partial class HorizontalObjectsSwiper : Script
     public void MoveLeft() => Turn(-1);
     public void MoveRight() => Turn(1);
 
-    /// <summary>Turns back by all pages; a strip with ends stops at the first.</summary>
+    /// <summary>Turns back by the number of all pages. A strip with ends then stops at its first page.</summary>
     public void MoveToStart() => Turn(-Pages.Count);
 
-    /// <summary>Turns so many pages forward, or back for a negative number.</summary>
+    /// <summary>Turns forward by this number of pages. A negative number turns back.</summary>
     public void Turn(int pages)
     {
         targetPosition -= LevelWidth * pages;
@@ -107,11 +109,12 @@ public sealed partial class HorizontalObjectsSwiper : Script
 
     public void StopMoving() => targetPosition = CurrentPosition;
 
-    /// <summary>Moves the strip at once by so many pages. It slides back unless <see cref="StopMoving"/> follows.</summary>
+    /// <summary>Moves the strip at once by this number of pages. Call <see cref="StopMoving"/> next, or the strip slides back.</summary>
     public void SwitchSlideTo(int pages) => CurrentPosition -= LevelWidth * pages;
 
-    /// <summary>The strip stands still while it is locked.</summary>
+    /// <summary>A locked strip stands still.</summary>
     public void LockInput(bool locked) => inputEnabled = !locked;
+
     public void SetupAutoScrollState(bool state) => AutoScroll = state;
 
     protected override void OnWake()
@@ -130,11 +133,11 @@ public sealed partial class HorizontalObjectsSwiper : Script
         if (AutoScroll) ScrollByItself();
         if (Repeating) Balance();
         KeepWithinPages();
-        // A locked strip shows the name of its page too.
+        // Reading the index updates the name of the page, also on a locked strip.
         _ = CurrentPageIndex;
         if (!inputEnabled)
         {
-            // A swipe that the lock interrupts ends here, and throws nothing.
+            // A swipe that is interrupted by the lock ends here. The strip then does not slide on.
             EndSwipe(CurrentPosition);
             return;
         }
@@ -145,7 +148,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
     private void KeepWithinPages()
     {
         if (Repeating) return;
-        // The first page's position is set from outside, and could lie to the left of the last page's.
+        // MinPosition is set from outside, and could be smaller than MaxPosition.
         var rightmost = MathF.Max(MinPosition, MaxPosition);
         targetPosition = Math.Clamp(targetPosition, MaxPosition, rightmost);
     }
@@ -165,7 +168,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
         else MoveRight();
     }
 
-    /// <summary>Keeps a page on each side of the middle. At most one page moves in a frame.</summary>
+    /// <summary>When all pages are on one side of the middle, the farthest page moves to the other side.</summary>
     private void Balance()
     {
         var stripLength = LevelWidth * Pages.Count;

@@ -17,11 +17,11 @@ public sealed class HandHelperData : DataAsset
 {
     public HandHelperSettings Settings = new();
 
-    /// <summary>Its root carries a <see cref="HelpHand"/>.</summary>
+    /// <summary>The template of the hand. It has a <see cref="HelpHand"/>.</summary>
     public SceneObject? HandHelperAsset;
 }
 
-/// <summary>Shows a small child again and again where to press.</summary>
+/// <summary>Shows children where to press. The hint is repeated every few seconds.</summary>
 public sealed class HandHelperExecutor : Script
 {
     private const float ZOffsetForHand = -500;
@@ -32,7 +32,6 @@ public sealed class HandHelperExecutor : Script
     [Inject] private IViewState? views;
     private float timer;
 
-    /// <summary>Decided once, when the screen appears.</summary>
     private bool isHelperNeed;
 
     public Vector3 StartScreenHelpPosition => PlayButtonPosition;
@@ -63,7 +62,7 @@ public sealed class HandHelperExecutor : Script
     /// <summary>Only the start button has a hint here; for other kinds of help nothing is shown.</summary>
     public void ShowHandHelper(HelpType type)
     {
-        // A hand behind an open menu would only be heard.
+        // Behind an open menu, the hand would be heard but not seen.
         if (MenuListener.IsAnyMenuOpened || views?.CurrentView != null) return;
         if (isHelperNeed && type == HelpType.ClickStartButton) ClickStartButton();
     }
@@ -78,7 +77,7 @@ public sealed class HandHelperExecutor : Script
     public HelpHand? InstantiateHandHelper() =>
         data.HandHelperAsset is { } template ? Clone(template, Transform).GetComponent<HelpHand>() : null;
 
-    // Whoever touches the screen already when it appears gets no hints at all.
+    // A child who already touches something when the start screen opens needs no hints.
     protected override void OnWake() => isHelperNeed = !Input.AnyHeld;
     protected override void OnStart() => ResetTimer();
 

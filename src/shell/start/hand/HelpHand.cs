@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>A hand that shows a gesture once, fades and is gone.</summary>
+/// <summary>A hand that shows a gesture once, fades out and is destroyed.</summary>
 public sealed class HelpHand : Script
 {
     private const string ClickAnimationName = "ShowHandHelper";

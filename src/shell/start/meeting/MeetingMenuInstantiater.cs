@@ -20,7 +20,7 @@ public sealed class MeetingMenuInstantiater(IUIViewInstantiater uiViewInstantiat
         OpenNextView();
     }
 
-    /// <summary>Passes over units that have no view here.</summary>
+    /// <summary>Opens the next view of the queue. Units without a view are skipped.</summary>
     public void OpenNextView()
     {
         while (viewUnits.TryDequeue(out var unit))

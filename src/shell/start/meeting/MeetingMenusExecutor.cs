@@ -18,7 +18,7 @@ public sealed class MeetingMenusExecutor : Script
 
     static MeetingMenusExecutor() => Statics.OnReset(() => Executed = false);
 
-    /// <summary>The menus have had their turn in this run.</summary>
+    /// <summary>Set when a start screen of this run has dealt with the menus. Later start screens then show none.</summary>
     public static bool Executed { get; private set; }
 
     public void Construct(IMeetingMenuInstantiater menus, IMeetingMenusParameters meetingParameters)
@@ -48,7 +48,8 @@ public sealed class MeetingMenusExecutor : Script
     }
 
     /// <summary>
-    /// The popup greets, once, those who played before it existed. A new installation is marked at its first meeting as if it had seen it.
+    /// Adds the popup about a new game, once for each user. New users never see the popup, because their first meeting already marks it as
+    /// opened.
     /// </summary>
     public void AddNewGamePopup(List<Unit> units)
     {

@@ -3,17 +3,18 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>What opens a menu.</summary>
+/// <summary>The occasion on which a menu opens.</summary>
 public enum Source { Meeting = 3, MeetingFirst = 14 }
 
 public interface IMeetingMenusParameters
 {
-    /// <summary>Which of the two sets of menus is in turn.</summary>
+    /// <summary>Whether the menus for the first meeting are shown or the menus for later meetings.</summary>
     Source MeetingOrMeetingFirst { get; }
+
     bool IsNeedToShow { get; }
 }
 
-/// <summary>Counts the launches and decides, once a run, whether this one greets the user with menus.</summary>
+/// <summary>Counts the launches of the game, and decides at each launch whether menus greet the user.</summary>
 public sealed class MeetingMenusParameters : IMeetingMenusParameters
 {
     private const string MeetingKeyPrefix = "metting";
@@ -22,16 +23,16 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
 
     public bool IsNeedToShow { get; private set; }
 
-    /// <summary>This is true until the menus have been shown once.</summary>
     public bool IsFirstShow => ShowCount == 0;
 
-    /// <summary>The present showing is counted already, so that the first one finds a 1.</summary>
+    /// <summary>ShowCount already includes the present meeting, so it is 1 during the first meeting.</summary>
     public Source MeetingOrMeetingFirst => ShowCount < 2 ? Source.MeetingFirst : Source.Meeting;
 
     public int StartCount { get => Read(nameof(StartCount)); set => Write(nameof(StartCount), value); }
 
-    /// <summary>Launches since the last showing.</summary>
+    /// <summary>The number of launches since the menus were last shown.</summary>
     public int TryToShowCount { get => Read(nameof(TryToShowCount)); set => Write(nameof(TryToShowCount), value); }
+
     public int ShowCount { get => Read(nameof(ShowCount)); set => Write(nameof(ShowCount), value); }
 
     public void RecalculateParameters()
@@ -49,7 +50,7 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
     private bool IsDue(Meeting.Settings settings)
     {
         if (ShowCount == 0 && TryToShowCount >= settings.FirstShow) return true;
-        // This also brings the first showing, where NextShow is the smaller number. The first one does not count towards the limit.
+        // If NextShow is smaller than FirstShow, the first meeting comes after NextShow launches. MaxShow does not count the first meeting.
         return ShowCount <= settings.MaxShow && TryToShowCount >= settings.NextShow;
     }
 

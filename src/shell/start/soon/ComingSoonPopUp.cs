@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Tells about a category that is still to come, and asks whether it is wanted.</summary>
+/// <summary>Announces a category that does not exist yet, and asks whether the user wants it.</summary>
 public sealed class ComingSoonPopUp : View
 {
     [Authored] private bool isDontDestroyPreviousView = true, reduceToHalfVolume;

@@ -29,7 +29,8 @@ public sealed class ComingSoonScreen : ClickableSwiperButton
     }
 
     /// <summary>
-    /// Shows the popup that asks. Nothing waits for its opening, so its OnOpen is not called. Null for a category that asks in another way.
+    /// Opens the popup that asks whether the user wants the category. A category that asks with a cloud gives null. The popup's OnOpen is
+    /// not called, so the popup does not raise OnViewOpened.
     /// </summary>
     public IView? TryCreatePopUp() => Settings!.WantType == WantType.PopUp ? instantiater?.InstantiateView(PopUpType) : null;
 

@@ -14,12 +14,12 @@ public sealed class ComingSoonSettings
 
 public sealed class ComingSoonSettingsByCategory : SerializableDictionaryBase<StartScreenCategory, ComingSoonSettings>;
 
-/// <summary>The settings of all cards; each category on a card needs an entry.</summary>
+/// <summary>The settings of the cards. Every category that has a card needs an entry.</summary>
 public sealed class ComingSoonsData : DataAsset
 {
     public ComingSoonSettingsByCategory Settings = [];
 
-    /// <summary>Categories that are not named, or named with nothing, keep theirs.</summary>
+    /// <summary>Categories without new settings keep their present settings.</summary>
     public void SetSettings(IReadOnlyDictionary<StartScreenCategory, ComingSoonSettings?> changes)
     {
         foreach (var (category, settings) in changes)
@@ -27,7 +27,7 @@ public sealed class ComingSoonsData : DataAsset
     }
 }
 
-/// <summary>Takes over the remote settings of the cards, whether they came before the screen or come later.</summary>
+/// <summary>Applies the remote settings of the cards. The settings can arrive before or after the start screen opens.</summary>
 public sealed class ComingSoonSettingsSetter : Script
 {
     public ComingSoonsData data = null!;

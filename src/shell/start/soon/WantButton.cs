@@ -3,14 +3,15 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Marks a category as wanted, and takes that back. All buttons of a category share what is stored.</summary>
+/// <summary>A tap marks a category as wanted, and the next tap removes the mark. All buttons of a category share one stored mark.</summary>
 public sealed class WantButton : UIButton
 {
     public SceneObject? Check;
     public StartScreenCategory Type;
 
-    /// <summary>Draws attention until the category is wanted.</summary>
+    /// <summary>Draws attention to the button until the category is wanted.</summary>
     public PeriodicalBounce? CloudPeriodicalBounce;
+
     private string key = "";
 
     public event EventHandler<WantAppEventArgs>? OnWanted;

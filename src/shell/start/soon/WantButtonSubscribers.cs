@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Reports what is asked for on a card.</summary>
+/// <summary>Reports taps on a card and on the card's want button.</summary>
 public sealed class WantButtonSubscriber : Script
 {
     public WantButton WantButton = null!;
@@ -24,7 +24,7 @@ public sealed class WantButtonSubscriber : Script
     private void Send(object? sender, WantAppEventArgs e) => segment?.SendComingSoonClicked(WantButton.Type, pageNumber, e.Action);
 }
 
-/// <summary>Reports what is asked for in a popup. Belongs beside its want button.</summary>
+/// <summary>Reports taps on the want button of a popup. The button is on the same object.</summary>
 public sealed class PopUpWantButtonSubscriber : Script
 {
     public MainScreensData data = null!;

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Silences the effects, not the music, while a view lies over the screen.</summary>
+/// <summary>Mutes the sound effects while a view is open. The music goes on.</summary>
 public sealed class AudioOnViewMute : Script
 {
     private SoundState? soundState;
@@ -53,7 +53,7 @@ public sealed class AudioOnViewMute : Script
         if (menuOpenedCount == 0) SetVolume(soundVolume);
     }
 
-    /// <summary>The settings stay silent until they close, whatever is chosen there.</summary>
+    /// <summary>A volume that is chosen in the settings takes effect when the settings close. Until then the effects stay muted.</summary>
     private void Remember(object? sender, float volume)
     {
         if (viewState!.CurrentView is not SettingsView) return;
@@ -61,7 +61,7 @@ public sealed class AudioOnViewMute : Script
         SetVolume(0);
     }
 
-    /// <summary>Changing the music's volume also restores that of the effects, so they are muted again.</summary>
+    /// <summary>A change of the music's volume also brings back the sound effects, so they are muted again here.</summary>
     private void StaySilent(object? sender, float musicVolume)
     {
         if (menuOpenedCount > 0) SetVolume(0);

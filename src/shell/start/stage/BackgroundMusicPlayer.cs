@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Plays music from the moment a scene is loaded until one is unloaded.</summary>
+/// <summary>Starts its music when a scene is loaded, and stops it when a scene is unloaded.</summary>
 public sealed class BackgroundMusicPlayer : Script
 {
     public string ClipPath = "";
@@ -11,6 +11,7 @@ public sealed class BackgroundMusicPlayer : Script
 
     protected override void OnEnable()
     {
+        // The player keeps listening while it is disabled, so it subscribes only the first time.
         if (listens) return;
         listens = true;
         Scenes.Loaded += Play;
@@ -21,7 +22,7 @@ public sealed class BackgroundMusicPlayer : Script
     {
         Scenes.Loaded -= Play;
         Scenes.Unloaded -= Stop;
-        // The unloading of its own scene is announced only after this.
+        // When its own scene is unloaded, the player is destroyed before Unloaded is raised.
         AudioService.StopAudio(ClipPath);
     }
 

@@ -8,11 +8,11 @@ public sealed class ScreenLayer
     public SceneObject Layer = null!;
     public float LocalPositionMultiplier;
 
-    /// <summary>What the layer follows. Without a leader it goes by its own place in the world.</summary>
+    /// <summary>The object that the layer follows. Without a leader, the layer uses its own position.</summary>
     public Transform? Leader;
 }
 
-/// <summary>Near things move more, far ones less when the pages slide.</summary>
+/// <summary>When the pages slide, each layer moves by a different distance. The layers then seem to be near or far away.</summary>
 public sealed class MainScreenParallaxMover : Script
 {
     public List<ScreenLayer> ScreenLayers = [];

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>The character that greets on the start screen: begins a while after the screen is there.</summary>
+/// <summary>Animates the character that greets the user on the start screen.</summary>
 public sealed class PromoCharacterAnimator : Script
 {
     public Animator Animator = null!;
@@ -18,7 +18,7 @@ public sealed class PromoCharacterAnimator : Script
 
     static PromoCharacterAnimator() => Statics.OnReset(() => IsPlayedOnFirstAppear = false);
 
-    /// <summary>Some character has already had its first visit; from then on all of them are silent.</summary>
+    /// <summary>Set when the first start screen of a run closes. On later start screens the characters are silent.</summary>
     public static bool IsPlayedOnFirstAppear { get; private set; }
 
     [NotCopied] public bool IsEnabled { get; private set; }
@@ -56,7 +56,9 @@ public sealed class PromoCharacterAnimator : Script
     }
 }
 
-/// <summary>The sounds of the character's states and what its <see cref="Speaker"/> says, heard on the first visit of a run only.</summary>
+/// <summary>
+/// Plays the sounds of the character's states and lets its <see cref="Speaker"/> speak, but only on the first start screen of a run.
+/// </summary>
 public sealed class PromoCharacterStateBehaviour : AudioPlayerStateBehaviour
 {
     public override void OnEnter(Animator animator)

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Lets the rainbow, whose place is a value of its material, follow an object. Clips may animate that value meanwhile.</summary>
+/// <summary>
+/// Lets the rainbow follow an object. The rainbow's position is a value in its material, and clips can animate this value.
+/// </summary>
 public sealed class RainbowParametersLateUpdater : Script
 {
     private const string PropertyName = "_PosSize";
@@ -10,10 +12,10 @@ public sealed class RainbowParametersLateUpdater : Script
     public Transform parent = null!;
     private Material material = null!;
 
-    /// <summary>The rainbow's own place, to which that of the object is added.</summary>
+    /// <summary>The rainbow's position before the object's position is added.</summary>
     private Vector4 basis;
 
-    /// <summary>The sum as it was last given to the material.</summary>
+    /// <summary>The value that was last written to the material. When the material has another value, a clip has animated it.</summary>
     private Vector4 written;
 
     protected override void OnStart()

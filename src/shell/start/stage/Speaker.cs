@@ -5,7 +5,9 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Says a line in the language of the interface, in English where that is missing. Who begins silences the one before.</summary>
+/// <summary>
+/// Says a line in the app's language, or in English if the line is not recorded in that language. Only one speaker speaks at a time.
+/// </summary>
 public sealed class Speaker : Script
 {
     private static readonly HashSet<string> said = [];
@@ -15,10 +17,10 @@ public sealed class Speaker : Script
     /// <summary>The line's path below the language's folder of sounds: "START/HELLO".</summary>
     public string Line = "";
 
-    /// <summary>Speaks when its object appears, and falls silent when that is gone.</summary>
+    /// <summary>When set, the speaker begins at the start of its object and stops when the object is destroyed.</summary>
     public bool AtStart;
 
-    /// <summary>Says the line once a run and keeps silent from then on.</summary>
+    /// <summary>When set, the speaker keeps silent if its line was already said in this run.</summary>
     public bool Once;
 
     static Speaker() => Statics.OnReset(() =>

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>A short video that shows parents how to play. The music is silent meanwhile.</summary>
+/// <summary>A short video that shows parents how to play. The music is muted while the view is open.</summary>
 [Needs(typeof(Canvas))]
 public sealed class ManualView : View
 {
@@ -12,8 +12,11 @@ public sealed class ManualView : View
 
     public VideoManual? VideoManual;
 
-    /// <summary>The film for screens that are nearly square, and the one for wide screens.</summary>
-    public string IPadVideoName = "", IPhoneVideoName = "";
+    /// <summary>The video for screens that are nearly square.</summary>
+    public string IPadVideoName = "";
+
+    /// <summary>The video for wide screens.</summary>
+    public string IPhoneVideoName = "";
 
     [Inject] private SoundState? soundState;
     [Inject] private IViewState? viewState;
@@ -51,7 +54,7 @@ public sealed class ManualView : View
     protected override void OnDestroy()
     {
         Screen.Refitted -= FillScreen;
-        // A view that goes with its scene is never told to close.
+        // A view that is destroyed with its scene gets no call of OnClose.
         if (silent) Silence(false);
     }
 

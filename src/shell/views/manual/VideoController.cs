@@ -3,9 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>
-/// A video player that can be told to play before it is ready, with its sound through a source of the scene if there is one.
-/// </summary>
+/// <summary>Plays videos. Play can be called before the video is ready. If audioSource is set, it plays the sound of the video.</summary>
 public sealed class VideoController : Script
 {
     private static readonly ILog log = LogFactory.CreateFor<VideoController>();
@@ -31,10 +29,10 @@ public sealed class VideoController : Script
         }
     }
 
-    /// <summary>True when the film has played to its end, until it is sought or begun anew.</summary>
+    /// <summary>True when the video has played to its end. Starting or seeking makes it false again.</summary>
     [NotCopied] public bool IsFinished { get; set; }
 
-    /// <summary>The address of a film on the web; empty when a clip of the game plays.</summary>
+    /// <summary>The address of a video on the web. It is empty when the game's own <see cref="Clip"/> plays.</summary>
     public string Url
     {
         get => VideoPlayer.Address;
@@ -87,7 +85,7 @@ public sealed class VideoController : Script
         }
     }
 
-    /// <summary>The source that sounds for the player; null while the player sounds by itself.</summary>
+    /// <summary>The source that plays the sound of the video. It is null while the VideoPlayer plays the sound itself.</summary>
     private AudioSource? CurrentAudioSource => VideoPlayer.Source;
 
     public void Prepare()
@@ -125,10 +123,12 @@ public sealed class VideoController : Script
         VideoPlayer.Stop();
     }
 
-    /// <summary>Fills a camera's view, behind everything or over it.</summary>
+    /// <summary>
+    /// Shows the video in the whole view of a camera. With farPlane the video lies behind everything, otherwise in front.
+    /// </summary>
     public void SetTarget(Camera camera, bool farPlane, float alpha) => VideoPlayer.ShowOn(camera, farPlane, alpha);
 
-    /// <summary>Takes the film off its camera; only the texture is still kept up to date.</summary>
+    /// <summary>Removes the video from its camera. The video can still be seen through <see cref="Texture"/>.</summary>
     public void ClearTarget() => VideoPlayer.ShowOn(null);
 
     protected override void OnEnable()
@@ -161,6 +161,7 @@ public sealed class VideoController : Script
     private void SetupAudio()
     {
         if (audioSource == CurrentAudioSource) return;
+        // Volume and Mute belong to the source, so the new source takes over the values of the old one.
         var volume = Volume;
         var mute = Mute;
         VideoPlayer.Source = audioSource;
@@ -170,7 +171,7 @@ public sealed class VideoController : Script
 
     private void Report(VideoPlayer _, string message) => log.Error("[Video Controller] " + message);
 
-    /// <summary>The film stands on its first picture unless somebody asked it to play.</summary>
+    /// <summary>If nobody has called Play yet, the video stands still on its first picture.</summary>
     private void FinishPreparing(VideoPlayer prepared)
     {
         IsFinished = false;

@@ -3,20 +3,20 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>A video that fills its panel, with a button that closes it. The view that it belongs to closes with it.</summary>
+/// <summary>A panel that shows a video and a close button. When the panel closes, the view around it closes too.</summary>
 public sealed class VideoManual : Script
 {
     private static readonly ILog log = LogFactory.CreateFor<VideoManual>();
 
-    /// <summary>The player; null means the one on the display's object.</summary>
+    /// <summary>The player of the video. If none is set, the player on the Display's object is used.</summary>
     public VideoController? VideoController;
     public Image? Display;
     public Button? CloseButton;
 
-    /// <summary>Closes the view when the game is paused, provided that its button could close it too.</summary>
+    /// <summary>When set, the panel closes when the game is paused, unless the close button is hidden.</summary>
     public bool CloseOnPause;
 
-    /// <summary>After a pause of so many seconds the video begins anew.</summary>
+    /// <summary>After a pause of at least this many seconds, the video starts again from the beginning.</summary>
     public float RestartWaitTime = 300;
     public AspectMode AspectMode;
 
@@ -24,13 +24,15 @@ public sealed class VideoManual : Script
     private double pausedAt;
     private bool initialized, opened;
 
-    /// <summary>How it ended, and after how many whole seconds.</summary>
+    /// <summary>Raised with the word "close" and the number of seconds that the video has played.</summary>
     public Notice<string, int> OnCloseByButton { get; set; } = new();
+
+    /// <summary>Raised with the word "finish" and the length of the video in seconds.</summary>
     public Notice<string, int> OnFinish { get; set; } = new();
 
     public bool UserCanClose => CloseButton is { SceneObject.ActiveInHierarchy: true };
 
-    /// <summary>Plays a video of the resources. One that is missing closes the panel again.</summary>
+    /// <summary>Plays a video from the resources. If the video is missing, the panel closes again.</summary>
     public void Open(string pathInBundle)
     {
         Initialize();
@@ -50,7 +52,7 @@ public sealed class VideoManual : Script
         opened = false;
         VideoController?.Stop();
         var view = GetComponentInParents<IView>(includeInactive: true);
-        // Views above this one must be closed first; until then it keeps its button.
+        // Only the top view can close. While another view lies on top, the panel stays visible with its close button.
         if (view != null && view != viewState?.CurrentView) return;
         SceneObject.SetActive(false);
         if (view != null) viewState!.CloseCurrentView();
@@ -95,7 +97,7 @@ public sealed class VideoManual : Script
     {
         if (initialized) return;
         initialized = true;
-        // Without a picture the display would show plain white.
+        // The display would be plain white until the video has its first picture.
         Display!.Enabled = false;
         if (!VideoController) VideoController = Display!.SceneObject.GetOrAddComponent<VideoController>();
         VideoController.OnReady.Add(ShowPicture);
@@ -108,6 +110,7 @@ public sealed class VideoManual : Script
         SceneObject.SetActive(true);
         if (Transform.ChildCount > 0 && Transform.GetChild(0) is Rectangle content)
         {
+            // Without offsets, the content fills the panel.
             content.OffsetMin = default;
             content.OffsetMax = default;
         }

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>The remote choice whether the popup comes at all, and in which layout.</summary>
+/// <summary>The remote settings of the popup: whether it appears, and in which layout.</summary>
 public sealed record NewGamePopupSettings
 {
     private const string LayoutA = "MenuA";
@@ -13,14 +13,14 @@ public sealed record NewGamePopupSettings
 
     public bool UsesLayoutA => Menu == LayoutA;
 
-    /// <summary>As the remote setting stands now. An unreadable one counts as its default.</summary>
+    /// <summary>The present remote settings. If they cannot be read, these are the defaults.</summary>
     public static NewGamePopupSettings Current =>
         RemotesData.StartScreenRemotes.NewGamePopup.Read<NewGamePopupSettings>() ?? new();
 
     public static NewGamePopupSettings FromJson(string json) => JsonMapper.Read<NewGamePopupSettings>(json) ?? new();
 }
 
-/// <summary>Invites to the games.</summary>
+/// <summary>Invites the user to play.</summary>
 [ToolkitDependency]
 public sealed class NewGamePopupView : View
 {

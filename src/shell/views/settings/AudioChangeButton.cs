@@ -5,10 +5,10 @@ namespace Kelvo.ToolKit.Shell;
 
 public enum AudioButtonType { Music = 0, Sound = 1 }
 
-/// <summary>Switches the music or the effects on and off.</summary>
+/// <summary>Switches the music or the sound effects on and off.</summary>
 public sealed class AudioChangeButton : SwitchButton
 {
-    /// <summary>Volumes up to here count as off; the switch itself sets only 0 or 1.</summary>
+    /// <summary>A volume up to this value counts as off. The button itself sets only the volumes 0 and 1.</summary>
     private const float Quiet = 0.9f;
 
     public AudioButtonType Type;

@@ -4,10 +4,10 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Is seen only while the language has no voice of its own.</summary>
+/// <summary>A note that is visible while the game speaks another language than it shows.</summary>
 public sealed class BorrowedVoiceNote : Script
 {
-    /// <summary>A variant such as "enGB" has the voice of "en", which counts as its own.</summary>
+    /// <summary>Texts in "enGB" with the voice "en" do not count as two languages, so only the beginning of the name is compared.</summary>
     private static bool IsBorrowed => !GameLanguage.Name.StartsWith($"{GameLanguage.Spoken}", StringComparison.Ordinal);
 
     protected override void OnWake()

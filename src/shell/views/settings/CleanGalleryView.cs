@@ -3,13 +3,16 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Asks before all saved paintings go.</summary>
+/// <summary>Asks before all saved paintings are deleted.</summary>
 public sealed class CleanGalleryView : View
 {
     private const string Folder = "SavedTextures", ClearedGallery = "ClearedGallery";
 
-    /// <summary>The question with its buttons, and what stands in its place without paintings.</summary>
-    public List<SceneObject> Question = [], Nothing = [];
+    /// <summary>Visible when there are paintings.</summary>
+    public List<SceneObject> Question = [];
+
+    /// <summary>Visible when there are no paintings.</summary>
+    public List<SceneObject> Nothing = [];
 
     private static string PathOfPaintings => Path.Combine(Folders.Persistent, Folder);
 
@@ -28,11 +31,12 @@ public sealed class CleanGalleryView : View
     }
 }
 
-/// <summary>Tells analytics, with the next closing of the settings, that the paintings were cleared.</summary>
+/// <summary>Notes for analytics that the paintings were deleted. The note is sent when the settings close.</summary>
 public sealed class CleanGalleryViewSubscriber : Script
 {
-    /// <summary>The button that says yes: it clears the gallery and closes the view.</summary>
+    /// <summary>The button that deletes the paintings and closes the view.</summary>
     public CloseViewButton? CloseGalleryButton;
+
     [Inject] private ISettingsSegment? segment;
 
     protected override void OnWake() => CloseGalleryButton?.OnClick.Add(() => segment!.SetGalleryCleared());

@@ -7,16 +7,18 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Makes its language that of the interface. All of them share one marker, which lies on the chosen one.</summary>
+/// <summary>Sets the language of the app. The buttons of all languages share one marker, which moves to the chosen button.</summary>
 public sealed class LanguageSetButton : UIButton
 {
     public Transform? Switcher;
     public VornAppUILang Language = VornAppUILang.en;
 
-    /// <summary>Asks for a grown-up before the language changes: a child who cannot read would not find the way back.</summary>
+    /// <summary>
+    /// When set, a grown-up is asked before the language changes. A child who cannot read would not find the old language again.
+    /// </summary>
     public bool ParentalGate;
 
-    /// <summary>Tells the language's short name: "en", "ru" …</summary>
+    /// <summary>Raised with the short name of the chosen language, such as "en".</summary>
     public Notice<string> OnLanguageChanged { get; set; } = new();
 
     protected override void OnStart()
@@ -34,7 +36,7 @@ public sealed class LanguageSetButton : UIButton
     {
         var isNew = AppState.instance.currentLang != Language;
         GameLanguage.Set(Language);
-        // The icons of other apps still speak the old language, so they are loaded anew.
+        // The promo icons still show the old language, so they are loaded again.
         if (isNew) CrossPromoHelper.RestartIcons();
         TakeMarker();
         OnLanguageChanged.Raise(Language.ToString());
@@ -46,7 +48,7 @@ public sealed class LanguageSetButton : UIButton
 /// <summary>Colours the label of the current language.</summary>
 public sealed class LanguageColorButton : Script
 {
-    /// <summary>The text to colour; null means the one on the same object.</summary>
+    /// <summary>The text that gets the colour. If none is set, the text on the same object gets it.</summary>
     public RichText? Label;
     public VornAppUILang Language = VornAppUILang.en;
 

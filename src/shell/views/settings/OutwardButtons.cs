@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Leads out of the game, so it asks for a grown-up first.</summary>
+/// <summary>A button that leads out of the game. It asks for a grown-up first.</summary>
 public abstract class OutwardButton : UIButton
 {
     protected sealed override void OnClick() => this.AskGrownUp(Leave);
@@ -12,7 +12,6 @@ public abstract class OutwardButton : UIButton
     protected abstract void Leave();
 }
 
-/// <summary>The maker's home page.</summary>
 public sealed class OpenHomeUrlButton : OutwardButton
 {
     public Notice OnURLOpened { get; set; } = new();
@@ -24,7 +23,7 @@ public sealed class OpenHomeUrlButton : OutwardButton
     }
 }
 
-/// <summary>A letter to support, with what they need to know.</summary>
+/// <summary>Opens an e-mail to the support team.</summary>
 public sealed class OpenSupportButton : OutwardButton
 {
     public Notice OnSupportOpened { get; set; } = new();
@@ -36,13 +35,13 @@ public sealed class OpenSupportButton : OutwardButton
     }
 }
 
-/// <summary>The store's page, for rating the game.</summary>
+/// <summary>Opens the game's page in the store, where grown-ups can rate the game.</summary>
 public sealed class OpenStoreButton : OutwardButton
 {
     protected override void Leave() => ReviewRequestProxy.OpenStore();
 }
 
-/// <summary>The form that ends the game. In full screen there is no other way out.</summary>
+/// <summary>Opens the form that ends the game. In full screen there is no window frame with a close button.</summary>
 public sealed class OpenExitFormButton : OutwardButton
 {
     protected override void Leave() => MenuViews.Show("UI/exitFormUIView");

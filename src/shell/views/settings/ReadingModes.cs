@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>How words are taken apart for reading. The last two are ways of writing Russian sounds.</summary>
+/// <summary>How words are divided for reading. Tsherby and Avenosova are two ways of writing Russian sounds.</summary>
 public enum ReadingMode { Syllables = 0, Letters = 1, Tsherby = 2, Avenosova = 3 }
 
 public interface IReadingModeService
@@ -12,7 +12,7 @@ public interface IReadingModeService
     ReadingMode CurrentMode { get; set; }
 }
 
-/// <summary>Each language keeps its own mode.</summary>
+/// <summary>Stores a reading mode for each language.</summary>
 public sealed class PlatformReadingModeService : IReadingModeService
 {
     private static string Key => "platform_currentReadingMode_" + AppState.instance.currentLangStr;
@@ -28,14 +28,14 @@ public sealed class PlatformReadingModeService : IReadingModeService
     }
 }
 
-/// <summary>Chooses its mode. The buttons of a row share one tick.</summary>
+/// <summary>Sets the reading mode. All buttons of a row share one tick, which moves to the chosen button.</summary>
 public sealed class SetReadingModeButton : UIButton
 {
     public ReadingMode ReadingMode;
     public Transform? Tick;
     [Inject] private IReadingModeService? readingMode;
 
-    /// <summary>Tells the mode's name.</summary>
+    /// <summary>Raised with the name of the new mode.</summary>
     public Notice<string> OnModeChanged { get; set; } = new();
 
     protected override void OnStart()

@@ -3,15 +3,15 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>The character beside the settings.</summary>
+/// <summary>Animates the character beside the settings.</summary>
 public sealed class SettingsAnimator : Script
 {
     private const string Usual = "RABBIT_EATING";
 
-    /// <summary>A note for authors; the character always returns to its meal.</summary>
+    /// <summary>Scenes may set this name, but it changes nothing: the default state is always RABBIT_EATING.</summary>
     public string defaultClipName = Usual;
 
-    /// <summary>Begins the clip, but does not begin it anew while it plays.</summary>
+    /// <summary>Starts a clip. A clip that is already playing just goes on.</summary>
     public void Play(string clipName)
     {
         if (AnimationService.IsPlaying(SceneObject, clipName)) return;

@@ -8,7 +8,7 @@ using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController.ActionTypes;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Hands the present settings to analytics.</summary>
+/// <summary>Gives the present settings to analytics.</summary>
 public sealed class SettingsSegmentData : Script
 {
     [Inject] private ISettingsSegment? segment;
@@ -16,14 +16,14 @@ public sealed class SettingsSegmentData : Script
     public void SetParameters()
     {
         segment!.SetMusic(Audio.MusicVolume > 0);
-        // Reports know the switch for effects by the name of voice prompts.
+        // In the reports, the switch for sound effects is called "voice prompt".
         segment.SetVoicePrompt(Audio.SoundVolume > 0);
         segment.SetLanguage(AppState.instance.currentLangStr);
     }
 }
 
 /// <summary>
-/// Tells the games' trackers what changes in the settings. Before the first visit of a map no trackers run, and nothing is told.
+/// Tells the games' trackers what happens in the settings. The trackers start with the first map, so nothing is reported before that.
 /// </summary>
 public sealed class SettingsTracking : Script
 {
@@ -65,7 +65,7 @@ public sealed class SettingsViewEventsSubscriber : Script
     public UIButton? RateUsButton;
     [Inject] private ISettingsSegment? segment;
 
-    // Whoever opens the view calls its OnOpen only after this.
+    // The view raises OnViewOpened only after all its components are awake.
     protected override void OnWake()
     {
         SettingsView!.OnViewOpened.Add(SegmentData!.SetParameters);

@@ -12,8 +12,11 @@ public abstract class SwitchButton : UIButton
     /// <summary>The knob.</summary>
     public Transform? Switcher;
 
-    /// <summary>These are seen only while the switch is on, or only while it is off.</summary>
-    public List<SceneObject> OnLooks = [], OffLooks = [];
+    /// <summary>Visible while the switch is on.</summary>
+    public List<SceneObject> OnLooks = [];
+
+    /// <summary>Visible while the switch is off.</summary>
+    public List<SceneObject> OffLooks = [];
 
     protected abstract bool IsOn { get; set; }
 

@@ -8,7 +8,7 @@ public sealed class SwitchTabButton : UIButton
     public List<TransformationData> TransformationDatas = [];
     public List<SceneObject> ObjectsToActivate = [], ObjectsToDeactivate = [];
 
-    /// <summary>Tells that the page was turned; the base's event of this name comes earlier, at the release.</summary>
+    /// <summary>Raised when the page has changed. The event OnClicked of UIButton is raised earlier, when the button is released.</summary>
     public new Notice OnClicked { get; set; } = new();
 
     protected override void OnClick()
