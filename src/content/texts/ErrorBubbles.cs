@@ -66,6 +66,7 @@ public sealed class QV_SetErrorText : Script
         if (GetComponent<SizeFitter>() is not { } fitter || Transform is not Rectangle bubble || !words) return;
         var padding = MathF.Max(0, bubble.Size.x - words.Area.width);
         var width = words.PreferredWidth;
+        // PreferredSize stands for a bubble that is as wide as its words need, and Unconstrained for a bubble of the largest width.
         fitter.Horizontal = fitter.Horizontal switch
         {
             FitMode.PreferredSize when width > maxWidth => FitMode.Unconstrained,
