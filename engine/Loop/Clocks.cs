@@ -4,6 +4,7 @@ namespace Kelvo.Engine;
 
 public interface IClock
 {
+    /// <summary>The seconds since the clock was made.</summary>
     double Real { get; }
     DateTime UtcNow { get; }
     TimeZoneInfo Zone { get; }
@@ -21,6 +22,8 @@ public sealed class SystemClock : IClock
 public sealed class ManualClock : IClock
 {
     public double Real { get; private set; }
+
+    /// <summary>The first date is the same in every run, so that tests can repeat a run exactly.</summary>
     public DateTime UtcNow { get; set; } = new(2026, 6, 1, 12, 0, 0, DateTimeKind.Utc);
     public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Utc;
 

@@ -12,6 +12,7 @@ internal static class DelayedCalls
     public static void Add(Component owner, Action call, string? method, float seconds) =>
         All.Add(new(owner, call, method, Time.Now + seconds));
 
+    /// <summary>Cancels the owner's calls of one method, or all its calls when <paramref name="method"/> is null.</summary>
     public static void Cancel(Component owner, string? method) =>
         All.RemoveAll(p => p.Owner == owner && (method == null || p.Method == method));
 

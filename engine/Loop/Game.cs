@@ -90,11 +90,13 @@ public static class Game
 
     internal static void End()
     {
+        // Many components store their work only when the game pauses, so the game pauses once more before it ends.
         SetFocus(false);
         Quitting = true;
         Tell(c => c.CallQuit());
         QuitNotice.Raise();
         Scenes.EndAll();
+        // The pause has already saved the progress, but components may have changed the progress since then.
         AutoSave.All();
         EventLog.Flush();
         QuitAsked = false;

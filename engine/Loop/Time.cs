@@ -6,7 +6,10 @@ namespace Kelvo.Engine;
 /// </summary>
 public static class Time
 {
-    public const float FrameLength = 1 / 60f;
+    internal const int FramesPerSecond = 60;
+
+    /// <summary>Every frame counts as this many seconds, however long it really took.</summary>
+    public const float FrameLength = 1f / FramesPerSecond;
 
     /// <summary>The sum of many frame lengths has a small rounding error, so a wait may end this many seconds too early.</summary>
     internal const double Epsilon = 1e-6;
@@ -40,6 +43,8 @@ public static class Time
 
     /// <summary>The game seconds of a frame, following changes of <see cref="Scale"/> little by little.</summary>
     public static float Smoothed { get; private set; } = FrameLength;
+
+    /// <summary>The game seconds of a physics step. With a step of 0, a frame would never finish its physics steps.</summary>
     public static float PhysicsStep { get; set => field = MathF.Max(value, 0.001f); } = 0.02f;
 
     /// <summary>
@@ -66,7 +71,8 @@ public static class Time
         FrameCount++;
         Now += FrameLength * Scale;
         Unscaled += FrameLength;
-        Smoothed += (FrameLength * Scale - Smoothed) * 0.2f;
+        const float shareOfChange = 0.2f;
+        Smoothed += (FrameLength * Scale - Smoothed) * shareOfChange;
     }
 
     internal static void InPhysicsStep(bool inside) => inPhysicsStep = inside;

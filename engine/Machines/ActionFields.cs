@@ -73,6 +73,7 @@ internal sealed class ActionFields
             var value = field.GetValue(record);
             if (value is IEnumerable list)
             {
+                // A variable in a list has no fields to fill, and needs no owner.
                 foreach (var item in list)
                     if (item is not (null or Variable)) yield return item;
             }
@@ -83,10 +84,16 @@ internal sealed class ActionFields
     private static bool IsSlot(Type type) =>
         type.IsAssignableTo(typeof(Variable)) || type == typeof(OwnerVar) || type == typeof(EventTarget);
 
+    /// <summary>
+    /// Searches the fields of the type, and the fields of their types. A type that has been <paramref name="seen"/> is not searched again,
+    /// because the search of a type that contains itself would never end.
+    /// </summary>
     private static bool HoldsSlots(Type type, HashSet<Type> seen)
     {
         if (IsSlot(type)) return true;
-        if (type.IsPrimitive || type == typeof(string) || type.IsAssignableTo(typeof(EngineObject)) || !seen.Add(type)) return false;
+        if (!seen.Add(type)) return false;
+        // An action only refers to an engine object. The slots inside that object are not the action's own.
+        if (type.IsAssignableTo(typeof(EngineObject))) return false;
         if (type.IsArray) return HoldsSlots(type.GetElementType()!, seen);
         if (type.IsGenericType && type.IsAssignableTo(typeof(IList))) return HoldsSlots(type.GetGenericArguments()[0], seen);
         var isOfRuntime = type.Assembly == typeof(object).Assembly;

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Kelvo.Engine;
 
-/// <summary>Calculates with numbers and vectors of any kind as three doubles. A plain number becomes three equal doubles.</summary>
+/// <summary>
+/// Calculates with numbers and vectors of any kind as three doubles. A plain number becomes three equal doubles. The fourth part of a
+/// vector or colour is left out.
+/// </summary>
 internal static class Arithmetic
 {
     public static (double x, double y, double z) Read(object? value) => value switch
@@ -24,6 +27,7 @@ internal static class Arithmetic
         if (part == VectorPart.All && kind == typeof(Vector2)) return new Vector2((float)value.x, (float)value.y);
         if (part == VectorPart.All && kind == typeof(Vector3)) return new Vector3((float)value.x, (float)value.y, (float)value.z);
         if (part == VectorPart.All && kind == typeof(Color)) return new Color((float)value.x, (float)value.y, (float)value.z);
+        // For a single number, "All" means x.
         var one = part switch
         {
             VectorPart.Y => value.y,
@@ -46,6 +50,7 @@ internal static class Arithmetic
         return Same(a, b) ? 0 : null;
     }
 
+    /// <summary>Vectors and colours are compared with ==, which accepts small differences, unlike Equals.</summary>
     private static bool Same(object? a, object? b) => (a, b) switch
     {
         (EngineObject or null, EngineObject or null) => ReferenceEquals(Living(a), Living(b)),
@@ -55,6 +60,7 @@ internal static class Arithmetic
         _ => Equals(a, b),
     };
 
+    /// <summary>Returns null for a destroyed object, so that it equals a missing object.</summary>
     private static object? Living(object? thing) => thing is EngineObject { Alive: false } ? null : thing;
 
     private static double? Number(object? value) => value switch

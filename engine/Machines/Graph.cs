@@ -7,6 +7,8 @@ public sealed class Graph : EngineObject
 
     /// <summary>The transitions that hold in every state.</summary>
     private readonly Dictionary<string, string> everywhere;
+
+    /// <summary>True while the results of <see cref="Link"/> are up to date.</summary>
     private bool linked;
 
     public Graph()
@@ -117,5 +119,7 @@ public sealed class GraphState(string name, Func<StateMachine, MachineAction>[] 
 
     /// <summary>The state that follows when all actions have finished; null when there is none.</summary>
     internal GraphState? Finished;
+
+    /// <summary>The place of this state in the graph's list.</summary>
     internal int Index;
 }

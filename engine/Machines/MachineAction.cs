@@ -99,6 +99,7 @@ public abstract class MachineAction
     {
         if (target == null || target.IsOwnMachine) Send(sendEvent);
         else if (target.Everywhere) StateMachine.Broadcast(sendEvent);
+        // A target that stands in no field of the action was never told its owner, so the action's own owner is taken.
         else StateMachine.Send(target.Object.IsOwner ? Owner : target.Object.Value, sendEvent, target.Machine);
     }
 

@@ -26,7 +26,10 @@ public sealed partial class StateMachine
 
     /// <summary>How many of the state's actions have finished in this visit.</summary>
     private int finished;
-    private int changes, changesFrame;
+
+    /// <summary>How often the state has changed in the frame with the number <see cref="changesFrame"/>.</summary>
+    private int changes;
+    private int changesFrame;
 
     static StateMachine() => Statics.OnReset(Machines.Clear);
 
@@ -47,6 +50,7 @@ public sealed partial class StateMachine
     public void RaiseEvent(string? sentEvent)
     {
         if (string.IsNullOrEmpty(sentEvent) || !IsActiveAndEnabled || IsMarked) return;
+        // An event may come before OnStart. The machine then enters its first state now, so that the event is not lost.
         Begin();
         // An earlier event of this step has already chosen the next state.
         if (next != null || current == null) return;
@@ -160,6 +164,7 @@ public sealed partial class StateMachine
         {
             action.BeginVisit();
             Guard(action, Moment.Enter);
+            // The action may have sent an event or disabled the machine. The actions after it are then not entered.
             if (visit != thisVisit || next != null) return;
         }
         CheckFinished();
@@ -227,6 +232,7 @@ public sealed partial class StateMachine
         }
     }
 
+    /// <summary>Counts the changes of a frame. After too many changes, the machine is disabled, and the method returns true.</summary>
     private bool RunsInCircles()
     {
         if (changesFrame != Time.FrameCount)

@@ -24,6 +24,7 @@ public static class Members
         var type = typeof(SceneObject);
         foreach (var name in path.Split('.'))
         {
+            // The types do not tell what a plain object or a material contains.
             if (type == typeof(object) || name.Equals("material", StringComparison.OrdinalIgnoreCase)) return null;
             var component = type == typeof(SceneObject) ? TypeRegistry.Component(name) : null;
             var next = component ?? TypeOf(Find(type, name));
@@ -59,6 +60,10 @@ public static class Members
     private static object? Part(object? value, ReadOnlySpan<string> names) =>
         value == null || names.Length == 0 ? value : Get(value, names);
 
+    /// <summary>
+    /// Returns the material when the path names one of its properties, and null otherwise. A path that ends with "material" means the
+    /// renderer's own property of that name.
+    /// </summary>
     private static Material? MaterialOf(object owner, ReadOnlySpan<string> names)
     {
         if (names.Length < 2 || !names[0].Equals("material", StringComparison.OrdinalIgnoreCase)) return null;
@@ -70,6 +75,7 @@ public static class Members
     private static object? ValueOf(Material material, string property)
     {
         if (material.GetTexture(property) is { } texture) return texture;
+        // A material stores colours and vectors alike, so only the name tells that the value is a colour.
         if (property.Contains("Color", StringComparison.Ordinal)) return material.GetColor(property);
         return material.GetVector(property);
     }

@@ -28,6 +28,7 @@ public sealed partial class StateMachine : Component, IAuthored
             graph?.Link();
             states = null;
             reader = null;
+            // Before the machine wakes, the scene is incomplete. OnWake then finds the objects that the variables name.
             variables = graph?.MakeVariables(Woken ? AuthoredReader.For(SceneObject) : AuthoredReader.ForCheck()) ?? [];
             if (Running) Updates.StartAgain(this);
         }
@@ -90,6 +91,7 @@ public sealed partial class StateMachine : Component, IAuthored
         if (!target || string.IsNullOrEmpty(sentEvent)) return;
         var toAll = machine == EventTarget.AllMachines;
         var components = target.ComponentList;
+        // An event may add components to the object. That would break a foreach loop.
         for (var i = 0; i < components.Count; i++)
         {
             if (components[i] is not StateMachine m) continue;

@@ -23,6 +23,9 @@ public static class Mathf
     public static int FloorToInt(float value) => (int)MathF.Floor(value);
     public static int CeilToInt(float value) => (int)MathF.Ceiling(value);
 
+    /// <summary>
+    /// The numbers may differ by a millionth of the larger one, or near 0 by a few of the smallest steps of a float.
+    /// </summary>
     public static bool Approximately(float a, float b) =>
         MathF.Abs(a - b) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 8 * float.Epsilon);
 
@@ -64,7 +67,10 @@ public static class Mathf
         return from + (to - from) * t * t * (3 - 2 * t);
     }
 
-    /// <summary>Follows the target like a critically damped spring. The caller keeps the velocity from one call to the next.</summary>
+    /// <summary>
+    /// Follows the target like a critically damped spring. The caller keeps the velocity from one call to the next. A target that moves
+    /// evenly is followed about <paramref name="smoothTime"/> seconds behind.
+    /// </summary>
     public static float SmoothDamp(float current, float target, ref float velocity, float smoothTime, float deltaTime)
     {
         if (deltaTime <= 0) return current;

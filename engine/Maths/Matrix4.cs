@@ -101,6 +101,7 @@ public struct Matrix4 : IEquatable<Matrix4>
     {
         get
         {
+            // These are the determinants of all pairs of rows: a to f in the columns 0 and 1, and g to l in the columns 2 and 3.
             float a = m00 * m11 - m10 * m01, b = m00 * m21 - m20 * m01, c = m00 * m31 - m30 * m01;
             float d = m10 * m21 - m20 * m11, e = m10 * m31 - m30 * m11, f = m20 * m31 - m30 * m21;
             float g = m02 * m13 - m12 * m03, h = m02 * m23 - m22 * m03, i = m02 * m33 - m32 * m03;

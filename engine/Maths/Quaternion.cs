@@ -29,6 +29,7 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
 
     public static Quaternion Euler(Vector3 degrees)
     {
+        // In a 2D scene nearly all turns are about z, and such a turn needs no products.
         if (degrees.x == 0 && degrees.y == 0) return AboutZ(degrees.z);
         return AngleAxis(degrees.y, Vector3.Up) * AngleAxis(degrees.x, Vector3.Right) * AboutZ(degrees.z);
     }
@@ -48,6 +49,7 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
         var f = forward.Normalized;
         if (f.SqrMagnitude == 0) return Identity;
         var r = Vector3.Cross(up, f).Normalized;
+        // When "forward" and "up" lie on one line, they do not tell where the right side is.
         if (r.SqrMagnitude == 0) return FromTo(Vector3.Forward, f);
         var u = Vector3.Cross(f, r);
         return FromAxes(r, u, f);
@@ -72,6 +74,7 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
     public static float Angle(Quaternion a, Quaternion b)
     {
         var dot = MathF.Min(MathF.Abs(Dot(a, b)), 1);
+        // So near to 1, a rounding error of the product would show as an angle.
         return dot > 0.999999f ? 0 : MathF.Acos(dot) * 2 * Mathf.Rad2Deg;
     }
 
@@ -83,6 +86,7 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
     public static Quaternion SlerpUnclamped(Quaternion a, Quaternion b, float t)
     {
         var dot = MathF.Abs(Dot(a, b));
+        // Nearly equal rotations are blended evenly. The formula below would divide by a sine near 0.
         if (dot > 0.9995f) return Blend(a, b, 1 - t, t);
         var angle = MathF.Acos(dot);
         var sin = MathF.Sin(angle);

@@ -39,6 +39,7 @@ public sealed class Body : Component
     /// <summary>When false, the body stands still and its colliders push nothing.</summary>
     [Authored] public bool Simulated { get => simulated; set { simulated = value; Apply(); } }
 
+    /// <summary>A mass that is set stays above 0, because the simulation divides by the mass.</summary>
     [Authored]
     public float Mass
     {
@@ -51,6 +52,8 @@ public sealed class Body : Component
     [Authored] public float Drag { get => drag; set { drag = value; Apply(); } }
     [Authored] public float AngularDrag { get => angularDrag; set { angularDrag = value; Apply(); } }
     [Authored] public bool FreezeRotation { get => frozen; set { frozen = value; Apply(); } }
+
+    /// <summary>When true, the body does not pass through another moving body when it is fast.</summary>
     [Authored] public bool Continuous { get => continuous; set { continuous = value; Apply(); } }
     public float GravityScale { get; set; } = 1;
 

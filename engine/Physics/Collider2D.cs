@@ -4,6 +4,8 @@ namespace Kelvo.Engine;
 public abstract class Collider2D : TouchArea
 {
     private WorldShape? shape;
+
+    /// <summary>The version of the transform when the shape was last placed.</summary>
     private int shapeVersion = -1;
     private Vector2 offset;
     private bool isTrigger;

@@ -63,6 +63,9 @@ public sealed class CapsuleCollider : Collider
     /// <summary>The direction of the cylinder: 0 for x, 1 for y and 2 for z.</summary>
     public int Axis { get; set; } = 1;
 
+    /// <summary>The two directions at right angles to the axis.</summary>
+    private (int first, int second) Across => ((Axis + 1) % 3, (Axis + 2) % 3);
+
     /// <summary>The height of the whole shape, including the round ends.</summary>
     public float Height { get; set; } = 1;
     public float Radius { get; set; } = 0.5f;
@@ -83,7 +86,7 @@ public sealed class CapsuleCollider : Collider
     {
         Center = mesh.center;
         Height = mesh.Size[Axis];
-        Radius = MathF.Max(mesh.extents[(Axis + 1) % 3], mesh.extents[(Axis + 2) % 3]);
+        Radius = MathF.Max(mesh.extents[Across.first], mesh.extents[Across.second]);
     }
 
     private bool Cast(Ray ray, out float distance, out Vector2 uv)
@@ -104,10 +107,10 @@ public sealed class CapsuleCollider : Collider
         distance = 0;
         var o = ray.origin - Center;
         var d = ray.direction;
-        var x = o[(Axis + 1) % 3];
-        var y = o[(Axis + 2) % 3];
-        var dx = d[(Axis + 1) % 3];
-        var dy = d[(Axis + 2) % 3];
+        var x = o[Across.first];
+        var y = o[Across.second];
+        var dx = d[Across.first];
+        var dy = d[Across.second];
         // Seen along the axis, the ray meets the circle at a distance t where a·t² + 2·b·t + c = 0.
         var a = dx * dx + dy * dy;
         var b = x * dx + y * dy;

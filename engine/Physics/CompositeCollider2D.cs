@@ -21,7 +21,11 @@ public sealed class CompositeCollider2D : Collider2D
 
     private CompositeGeometry geometryType;
     private float vertexDistance = 0.0005f, edgeRadius;
+
+    /// <summary>The outlines of the united colliders, in the local space of this object.</summary>
     private Vector2[][] parts = [];
+
+    /// <summary>The value of <see cref="Stamp"/> when the parts were collected.</summary>
     private int partsStamp;
 
     [Authored] public CompositeGeometry GeometryType { get => geometryType; set => Set(ref geometryType, value); }

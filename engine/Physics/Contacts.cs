@@ -7,6 +7,7 @@ namespace Kelvo.Engine;
 /// </summary>
 internal sealed class Contacts
 {
+    /// <summary>The pairs of colliders that touched in the previous step, and the pairs that touch in this step.</summary>
     private HashSet<(Collider2D, Collider2D)> before = [], now = [];
     private readonly List<(Collider2D a, Collider2D b, ContactPhase phase)> news = [];
     private readonly List<(Collider2D collider, Simulation2D.Mirror mirror)> triggers = [];

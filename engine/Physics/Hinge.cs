@@ -37,6 +37,7 @@ public sealed class Hinge : Component
         // After the connected body is destroyed, this body is held by nothing and falls.
         if (connected is { Alive: false }) return;
         var other = connected ? connected.Inner : Simulation2D.Ground;
+        // The connected body is disabled. The hinge stays dirty, so the joint is made in the first step after the body is enabled.
         if (other == null) return;
         dirty = false;
         var here = Transform.TransformPoint(anchor);

@@ -133,7 +133,7 @@ public static class Physics
 
     /// <summary>A part of a composite is never found itself, because the composite is found instead.</summary>
     private static bool Visible(Collider2D c, int layers) => c.Composite == null && Visible((Component)c, layers);
-    private static bool Visible(Component c, int layers) => !c.IsMarked && (layers & 1 << c.SceneObject.Layer) != 0;
+    private static bool Visible(Component c, int layers) => !c.IsMarked && (layers & (1 << c.SceneObject.Layer)) != 0;
 
     private static bool Meets(Ray ray, Collider2D c, out float distance)
     {

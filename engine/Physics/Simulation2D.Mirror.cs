@@ -98,7 +98,8 @@ internal static partial class Simulation2D
             Metres Local(Vector2 p) => ToLocal(ToMetres(p), origin, angle);
             if (shape.IsCircle)
             {
-                var radius = MathF.Max(shape.Radius / UnitsPerMetre, 0.001f);
+                const float smallestRadius = 0.001f;
+                var radius = MathF.Max(shape.Radius / UnitsPerMetre, smallestRadius);
                 Add(new CircleShape(radius, density: 1) { Position = Local(shape.Center) });
             }
             else if (collider is CompositeCollider2D { GeometryType: CompositeGeometry.Outlines })
@@ -152,7 +153,7 @@ internal static partial class Simulation2D
 
     /// <summary>
     /// Three points of a shape, as seen from its body. While the three points stay the same, the shape has kept its place on the body and
-    /// its size.
+    /// its size. For a circle, these are its centre and a point that stands for its radius.
     /// </summary>
     private readonly struct Seat
     {

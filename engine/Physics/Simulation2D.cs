@@ -24,13 +24,15 @@ internal static partial class Simulation2D
     private static readonly List<Body> Stopping = [];
 
     private static readonly Dictionary<Collider2D, Mirror> Mirrors = [];
+
+    /// <summary>Colliders whose mirrors are removed in this step. The list is empty between steps.</summary>
     private static readonly List<Collider2D> Gone = [];
     private static readonly Contacts Contacts = new();
 
-    private static readonly SolverIterations Usual = Iterations(8, 3);
+    private static readonly SolverIterations Usual = Iterations(velocity: 8, position: 3);
 
     /// <summary>In a chain of hinges, a pull is passed on by only one link in each iteration, so hinges need many iterations.</summary>
-    private static readonly SolverIterations ForHinges = Iterations(20, 200);
+    private static readonly SolverIterations ForHinges = Iterations(velocity: 20, position: 200);
 
     public static Metres ToMetres(Vector2 v) => new(ToMetres(v.x), ToMetres(v.y));
 
@@ -89,7 +91,9 @@ internal static partial class Simulation2D
 
     public static void Step(float seconds)
     {
-        if (Bodies.Count == 0 && Contacts.IsEmpty && !Physics.Colliders2D.Exists(static c => c.IsTrigger)) return;
+        var nothingCanTouch = Bodies.Count == 0 && !Physics.Colliders2D.Exists(static c => c.IsTrigger);
+        // When the previous step had contacts, this step still has to report that they have ended.
+        if (nothingCanTouch && Contacts.IsEmpty) return;
         MirrorColliders();
         foreach (var hinge in Hinges) hinge.Prepare();
         foreach (var body in Bodies) Prepare(body, seconds);
@@ -131,6 +135,7 @@ internal static partial class Simulation2D
     private static void Prepare(Body body, float seconds)
     {
         var inner = body.Inner!;
+        // The simulation does not decide where these bodies stand, so they are put to where their objects are.
         if (MovedByCode(body) || body.Kind == BodyKind.Static || !body.Simulated)
         {
             inner.SetTransform(ToMetres(body.Transform.Position), body.Transform.EulerAngles.z * Mathf.Deg2Rad);

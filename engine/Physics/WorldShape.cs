@@ -58,7 +58,9 @@ public sealed class WorldShape
         return inside;
     }
 
-    /// <summary>Finds the nearest hit. When the origin is inside the shape, the distance is 0.</summary>
+    /// <summary>
+    /// Finds the nearest hit. The direction must have length 1. When the origin is inside the shape, the distance is 0.
+    /// </summary>
     public bool Raycast(Vector2 origin, Vector2 direction, float length, out float distance, out Vector2 normal)
     {
         distance = 0;
@@ -85,7 +87,8 @@ public sealed class WorldShape
         var along = b - a;
         var way = from - origin;
         var cross = direction.x * along.y - direction.y * along.x;
-        if (MathF.Abs(cross) > 1e-9f)
+        var isParallel = MathF.Abs(cross) <= 1e-9f;
+        if (!isParallel)
         {
             // The ray meets the line at the distance t. The share u tells where on the line that is, from 0 at its start to 1 at its end.
             var t = (way.x * along.y - way.y * along.x) / cross;

@@ -49,6 +49,8 @@ public static class DebugConsole
     private static readonly List<Assembly> Assemblies = [];
     private static readonly Stack<ConsolePage> Pages = new();
     private static List<ConsoleCommand>? commands;
+
+    /// <summary>The menu path of the open folder, which ends with a slash; empty for the whole menu.</summary>
     private static string folder = "";
     private static Vector2 scroll;
 
@@ -116,7 +118,8 @@ public static class DebugConsole
     /// <summary>Called once a frame, after the other debug windows, so that the console lies over them.</summary>
     internal static void Draw()
     {
-        var area = new Rect(40, 40, Math.Max(300, Screen.Width - 80), Math.Max(200, Screen.Height - 80));
+        const float margin = 40, besideContent = 20, titleAndButtons = 90;
+        var area = new Rect(margin, margin, Math.Max(300, Screen.Width - 2 * margin), Math.Max(200, Screen.Height - 2 * margin));
         Pages.TryPeek(out var page);
         var title = page?.Title ?? "Console /" + folder;
         Action content = page != null ? page.Draw : ListCommands;
@@ -125,7 +128,7 @@ public static class DebugConsole
         void DrawInside()
         {
             DebugWindows.Row(DrawButtons);
-            scroll = DebugWindows.Scroll(scroll, new(area.width - 20, area.height - 90), content);
+            scroll = DebugWindows.Scroll(scroll, new(area.width - besideContent, area.height - titleAndButtons), content);
         }
     }
 

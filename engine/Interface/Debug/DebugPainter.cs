@@ -5,7 +5,7 @@ internal static class DebugPainter
 {
     private static readonly Mesh Mesh = new("Debug windows");
     private static readonly List<Vector3> Corners = [];
-    private static readonly List<Vector2> Places = [];
+    private static readonly List<Vector2> TexturePlaces = [];
     private static readonly List<Color> Tints = [];
     private static readonly List<int> Triangles = [];
     private static readonly TextLayout Layout = new();
@@ -19,7 +19,7 @@ internal static class DebugPainter
     public static void Begin()
     {
         Corners.Clear();
-        Places.Clear();
+        TexturePlaces.Clear();
         Tints.Clear();
         Triangles.Clear();
         Clip = new(0, 0, Screen.Width, Screen.Height);
@@ -29,7 +29,7 @@ internal static class DebugPainter
     {
         if (Corners.Count == 0) return;
         Mesh.SetVertices(Corners);
-        Mesh.SetUv(0, Places);
+        Mesh.SetUv(0, TexturePlaces);
         Mesh.SetColors(Tints);
         Mesh.SetTriangles(Triangles);
         Graphics.DrawMesh(Mesh, Matrix4.Identity, Font.Material, space: DrawSpace.Pixels);
@@ -97,10 +97,11 @@ internal static class DebugPainter
         for (var i = 0; i < 4; i++)
         {
             var corner = seen.Corner(i);
+            // DrawSpace.Pixels counts from the bottom of the screen, and the debug windows count from the top.
             Corners.Add(new(corner.x, Screen.Height - corner.y));
             var x = texels.x + (corner.x - r.x) / r.width * texels.width;
             var y = texels.y + (r.YMax - corner.y) / r.height * texels.height;
-            Places.Add(new(x / atlas.Width, y / atlas.Height));
+            TexturePlaces.Add(new(x / atlas.Width, y / atlas.Height));
             Tints.Add(color);
         }
         ReadOnlySpan<int> triangles = [0, 1, 2, 0, 2, 3];

@@ -8,8 +8,14 @@ internal static class DebugPointer
 {
     private static readonly List<(string id, Rect area, bool modal)> Windows = [], WindowsBefore = [];
 
-    private static (string window, int number) active, focused;
+    /// <summary>The control that the pointer has pressed and still holds.</summary>
+    private static (string window, int number) active;
+
+    /// <summary>The text field that has the keyboard.</summary>
+    private static (string window, int number) focused;
     private static int caret;
+
+    /// <summary>Whether the desktop was told that the player types.</summary>
     private static bool typing;
 
     static DebugPointer() => Statics.OnReset(() =>

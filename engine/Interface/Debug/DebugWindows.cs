@@ -22,6 +22,8 @@ public static class DebugWindows
 
     private static Room room = new();
     private static string window = "";
+
+    /// <summary>How many controls the window has so far. This is also the number of the latest control.</summary>
     private static int number;
     private static Rect windowArea, lastControl;
     private static string? tooltip;
@@ -73,11 +75,11 @@ public static class DebugWindows
         var inside = area;
         if (title != "")
         {
-            var bar = TextSize * 1.6f;
-            DebugPainter.Fill(new(area.x, area.y, area.width, bar), Lighter);
+            var barHeight = TextSize * 1.6f;
+            DebugPainter.Fill(new(area.x, area.y, area.width, barHeight), Lighter);
             DebugPainter.Write(title, area.Position + new Vector2(Gap * 2, TextSize * 0.1f), TextSize, Content);
-            inside.y = area.y + bar;
-            inside.height = area.height - bar;
+            inside.y = area.y + barHeight;
+            inside.height = area.height - barHeight;
         }
         try { Inside(inside, default, content); }
         finally
@@ -102,19 +104,19 @@ public static class DebugWindows
     /// </summary>
     public static Vector2 Scroll(Vector2 offset, Vector2 size, Action content, bool alwaysShowBars = false)
     {
-        const float bar = 12;
-        var area = Take(size.x > 0 ? size.x : room.Area.XMax - room.Next.x - Gap, size.y);
-        var view = new Vector2(area.width - bar, area.height - bar);
+        const float barWidth = 12, linesPerWheelNotch = 3;
+        var area = Take(size.x > 0 ? size.x : RestOfRow, size.y);
+        var view = new Vector2(area.width - barWidth, area.height - barWidth);
         var length = Inside(new(area.Position, view), offset, content);
-        if (area.Contains(DebugPointer.At) && IsPointerOver) offset.y -= InputState.Wheel.y * TextSize * 3;
-        var below = new Rect(area.x, area.YMax - bar, view.x, bar);
-        var beside = new Rect(area.XMax - bar, area.y, bar, view.y);
+        if (area.Contains(DebugPointer.At) && IsPointerOver) offset.y -= InputState.Wheel.y * TextSize * linesPerWheelNotch;
+        var below = new Rect(area.x, area.YMax - barWidth, view.x, barWidth);
+        var beside = new Rect(area.XMax - barWidth, area.y, barWidth, view.y);
         offset.x = ScrollBar(axis: 0, below, length.x, offset.x, alwaysShowBars);
         offset.y = ScrollBar(axis: 1, beside, length.y, offset.y, alwaysShowBars);
         return offset;
     }
 
-    /// <summary>Returns the offset along the axis. The pointer changes it by pressing the bar.</summary>
+    /// <summary>Returns the offset along the axis. Pressing the bar changes the offset.</summary>
     private static float ScrollBar(int axis, Rect rail, float contentLength, float offset, bool alwaysShown)
     {
         number++;
@@ -144,11 +146,14 @@ public static class DebugWindows
 
     public static void Space(float pixels = 8) => Take(pixels, pixels);
 
-    /// <summary>With a width of 0, the label is as wide as its text.</summary>
+    /// <summary>
+    /// With a width of 0, the label is as wide as its text. In a column, the text then breaks at the right edge; in a row, it stays on one
+    /// line.
+    /// </summary>
     public static void Label(string text, float width = 0)
     {
         var widest = width;
-        if (width <= 0) widest = room.IsRow ? 0 : room.Area.XMax - room.Next.x - Gap;
+        if (width <= 0) widest = room.IsRow ? 0 : RestOfRow;
         var size = DebugPainter.Measure(text, TextSize, widest);
         var area = Take(width > 0 ? width : size.x, size.y);
         DebugPainter.Write(text, area.Position, TextSize, Shade(Content), widest);
@@ -168,7 +173,8 @@ public static class DebugWindows
     {
         var widest = width > 0 ? width - 2 * Gap : 0;
         var size = DebugPainter.Measure(text, TextSize, widest);
-        var area = Take(width > 0 ? width : size.x + 16, height > 0 ? height : size.y + 6);
+        var withPadding = size + new Vector2(16, 6);
+        var area = Take(width > 0 ? width : withPadding.x, height > 0 ? height : withPadding.y);
         var clicked = Click(area, out var held);
         DebugPainter.Fill(area, held ? Brightest : Lighter);
         DebugPainter.Write(text, area.Center - size / 2, TextSize, Shade(Content), widest);
@@ -254,6 +260,9 @@ public static class DebugWindows
         return clicked;
     }
 
+    /// <summary>The width that is left from the place of the next control to the right edge.</summary>
+    private static float RestOfRow => room.Area.XMax - room.Next.x - Gap;
+
     private static Color Shade(Color color) => Enabled ? color : color * new Color(1, 1, 1, 0.4f);
 
     /// <summary>Returns the place for a control of this size. The next control gets the place after it.</summary>
@@ -269,14 +278,11 @@ public static class DebugWindows
     private static void Group(Action content, bool isRow)
     {
         var outer = room;
-        room = new() { Area = outer.Area, Next = outer.Next, End = outer.Next, IsRow = isRow };
-        Vector2 size;
+        var inner = new Room { Area = outer.Area, Next = outer.Next, End = outer.Next, IsRow = isRow };
+        room = inner;
         try { content(); }
-        finally
-        {
-            size = room.End - outer.Next;
-            room = outer;
-        }
+        finally { room = outer; }
+        var size = inner.End - outer.Next;
         Take(size.x, size.y);
     }
 

@@ -24,6 +24,7 @@ public sealed class ArrayItem : MachineAction
     public Variable next = Variable.Nothing;
     public string? endEvent, notFoundEvent;
 
+    /// <summary>The place of the item that <see cref="next"/> receives on the coming visit.</summary>
     private int cursor;
 
     private bool IndexFits => index.Value >= 0 && index.Value < array.Length;

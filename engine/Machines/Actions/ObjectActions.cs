@@ -176,6 +176,8 @@ public sealed class Preference : MachineAction
     public Variable set = Variable.Nothing, get = Variable.Nothing;
     public bool delete;
     public Var<bool> has = new();
+
+    /// <summary>"isTrue" is sent when the setting exists, and "isFalse" when it does not.</summary>
     public string? isTrue, isFalse;
 
     /// <summary>The program sets this text, which is put in front of every key.</summary>
