@@ -142,6 +142,7 @@ public sealed class Omnix_fanfares_controller : Script
 
     private IEnumerator Run(Fanfare variant, GoAndSound[] templates, bool tellsAtEnd)
     {
+        // When the parent is destroyed, there is no place for more things.
         for (var i = 0; i < variant.countFanfares && parent; i++)
         {
             Launch(variant, templates[i % templates.Length]);

@@ -73,9 +73,11 @@ public sealed class QV_SetErrorText : Script
             FitMode.Unconstrained when width < maxWidth - Slack => FitMode.PreferredSize,
             var same => same,
         };
+        // MinSize is a fixed width, which does not depend on the words.
+        if (fitter.Horizontal == FitMode.MinSize) return;
         // The fitter does not measure the words, because they are on a child. The width is therefore set here.
-        if (fitter.Horizontal != FitMode.MinSize)
-            bubble.SetSize(axis: 0, fitter.Horizontal == FitMode.Unconstrained ? maxWidth : width + padding);
+        var hasLargestWidth = fitter.Horizontal == FitMode.Unconstrained;
+        bubble.SetSize(axis: 0, hasLargestWidth ? maxWidth : width + padding);
     }
 
     private void Hide()
