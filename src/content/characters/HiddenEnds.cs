@@ -30,7 +30,6 @@ internal sealed class HiddenEnds(Transform body)
 
     private static bool IsFaded(Material material)
     {
-        // From this alpha on, a body hides what is behind it well enough.
         const float opaque = 0.97f;
         if (material.Has(Color) && material.GetColor(Color).a < opaque) return true;
         return material.Has(Alpha) && material.GetFloat(Alpha) < opaque;
