@@ -70,8 +70,8 @@ public static partial class StringUtils
     private static Token ScanBlock(string text, int pos, BlockToken block)
     {
         var endsWithLine = string.IsNullOrEmpty(block.end);
-        var isPlainQuote = endsWithLine && block.type == TokenType.String;
-        var closing = isPlainQuote ? block.start : block.end;
+        var isClosedByStart = endsWithLine && block.type == TokenType.String;
+        var closing = isClosedByStart ? block.start : block.end;
         var start = pos;
         pos += block.start.Length;
         var token = new Token { type = block.type, source = text, min = start, bodyMin = pos };
