@@ -67,11 +67,13 @@ public sealed class RandomWithLastRandom : InstantAction
         var count = Children.Count(sceneObject.Value);
         if (count == 0 || g.Value is < 1 or > FirstDraw) return;
         Var<int>[] slots = [storeResultIndex1, storeResultIndex2, storeResultIndex3, storeResultIndex4];
-        var slot = (g.Value - 1) % slots.Length;
-        var index = g.Value == FirstDraw ? Rng.Range(0, count) : Draws.Number(0, count, AvoidsPattern, IsFresh);
+        var isFirstDraw = g.Value == FirstDraw;
+        var slot = isFirstDraw ? 0 : g.Value - 1;
+        var index = isFirstDraw ? Rng.Range(0, count) : Draws.Number(0, count, AvoidsPattern, IsFresh);
         slots[slot].Value = index;
         storeResult.Value = Children.At(sceneObject.Value, index);
-        g.Value = (slot + 1) % slots.Length + 1;
+        var nextSlot = (slot + 1) % slots.Length;
+        g.Value = nextSlot + 1;
 
         int IndexBefore(int draws) => slots[(slot + slots.Length - draws) % slots.Length].Value;
         bool IsFresh(int candidate) => candidate != IndexBefore(1);
@@ -103,7 +105,8 @@ public sealed class ChangerToCorrectNum : InstantAction
         var number = CorrectNumber.Value;
         TimeForWait.Value = (2 - 0.1f * number) * Rng.Range(0.8f, 1.2f);
         if (sceneObject.Value is not { Transform.ChildCount: > 0 } numbers) return;
-        if (!IsThisFirstRound.Value && Rng.Value >= 0.6f - 0.02f * number) return;
+        var chance = 0.6f - 0.02f * number;
+        if (!IsThisFirstRound.Value && Rng.Value >= chance) return;
         IsThisFirstRound.Value = false;
         if (numbers.FindChild($"{number}_NUM") is { } right) storeResult.Value = right;
     }

@@ -17,7 +17,10 @@ public sealed class WJ_RandIntWithParams : InstantAction
     }
 }
 
-/// <summary>Draws integers below <see cref="maxValue"/> so that each comes once before any comes again.</summary>
+/// <summary>
+/// Draws integers below <see cref="maxValue"/> so that each comes once before any comes again. If
+/// <see cref="maxValue"/> is not above <see cref="minValue"/>, every draw gives <see cref="minValue"/>.
+/// </summary>
 public sealed class QX_RandomIntWithoutRepeat : InstantAction
 {
     public Var<int> minValue = 0, maxValue = 0, resultInt = new();
@@ -44,8 +47,8 @@ public sealed class QY_float_random_step : InstantAction
     protected override void Work()
     {
         var steps = step.Value == 0 ? 0 : Rng.Range((int)(minValue.Value / step.Value), (int)(maxValue.Value / step.Value));
-        var sign = naturalNumber.Value || Rng.Range(0, 2) == 0 ? 1 : -1;
-        resultRandom.Value = sign * steps * step.Value;
+        var isPositive = naturalNumber.Value || Rng.Range(0, 2) == 0;
+        resultRandom.Value = (isPositive ? steps : -steps) * step.Value;
     }
 }
 

@@ -8,6 +8,7 @@ public enum FoodCollider { PolygonCollider2D, BoxCollider2D, BoxCollider, Capsul
 /// <summary>Equips new foods like the reference object that a game's scene holds.</summary>
 internal static class Etalon
 {
+    /// <summary>The new colliders stand this far in front of the food.</summary>
     private const float TouchDepth = -30;
 
     /// <summary>

@@ -97,6 +97,8 @@ public sealed class WJ_PersLoadNew : WJ_PersLoad
     protected override void Dress(SceneObject placeholder, SceneObject template)
     {
         base.Dress(placeholder, template);
+
+        // The body of an animal has the neck as its second child.
         var neck = placeholder.FirstChild()?.Transform.Children.ElementAtOrDefault(1)?.SceneObject;
         if (!addSlyn.Value || slyn.Value is not { } effect || neck.FirstChild().FirstChild() is not { } head) return;
         var drool = EngineObject.Clone(effect, head);
@@ -143,7 +145,12 @@ public sealed class JD2_WJ_PersLoad : NamedPlaceholderAction
 
     protected override void Dress(SceneObject placeholder, SceneObject template)
     {
-        if (isHeadOnly.Value) Dressing.LevelByLevel(template.FirstChild().FirstChild().FirstChild(), placeholder.FirstChild());
+        if (isHeadOnly.Value)
+        {
+            // The head lies three levels deep in the template, but is the first child of the placeholder.
+            var head = template.FirstChild().FirstChild().FirstChild();
+            Dressing.LevelByLevel(head, placeholder.FirstChild());
+        }
         else Dressing.LevelByLevel(template, placeholder);
     }
 }

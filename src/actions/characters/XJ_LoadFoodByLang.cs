@@ -23,7 +23,10 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
     public Var<SceneObject?> StoreTrueCharGO = new();
     public ArrayVar StoreFalseCharsGOArray = new();
 
-    /// <summary>Foods with these ids are left out, unless no other food has the right letter.</summary>
+    /// <summary>
+    /// In spite of its name, this list holds ids of foods and no letters. The listed foods are left out, unless no other food has the right
+    /// letter.
+    /// </summary>
     public ArrayVar SkipLoadingChars = new();
 
     /// <summary>Each <c>MoveNext</c> makes one food.</summary>

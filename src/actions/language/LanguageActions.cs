@@ -21,7 +21,7 @@ public sealed class CheckSystemLanguage : InstantAction
     }
 }
 
-/// <summary>Stores the language's name in upper case. It never finishes.</summary>
+/// <summary>Stores the language's name in upper case. The action never finishes.</summary>
 public sealed class ZJ_GetLang : MachineAction
 {
     public Var<string> stringVariable = new();

@@ -17,8 +17,11 @@ public static class FoodShapes
     public static Bounds add(Bounds first, Bounds second) =>
         Bounds.MinMax(Vector3.Min(first.Min, second.Min), Vector3.Max(first.Max, second.Max));
 
-    private static bool IsShownWith(Transform whole, Transform part) =>
-        part == whole || part.SceneObject.ActiveSelf && IsShownWith(whole, part.Parent!);
+    private static bool IsShownWith(Transform whole, Transform part)
+    {
+        if (part == whole) return true;
+        return part.SceneObject.ActiveSelf && IsShownWith(whole, part.Parent!);
+    }
 
     /// <summary>Turns the point clockwise, by degrees.</summary>
     public static Vector2 RotateV2(Vector2 point, float angle) => point.Turned(-angle);

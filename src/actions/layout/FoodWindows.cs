@@ -11,7 +11,10 @@ public sealed class FoodWindows
     private readonly int[] order;
     private readonly int count;
 
-    /// <summary>Half a step along a row, in the units of the windows' local positions.</summary>
+    /// <summary>
+    /// Half a step along a row, in the units of the windows' local positions. The step in the world is divided by the scale of the first
+    /// window and not by the scale of the mask. Old scenes are laid out for this step.
+    /// </summary>
     private readonly float halfPitch;
 
     private FoodWindows(Transform mask, Transform used, int foods)
@@ -37,6 +40,11 @@ public sealed class FoodWindows
 
     /// <summary>The distances in the world between neighbouring windows: x along a row, y from row to row.</summary>
     public Vector2 Cell { get; }
+
+    /// <summary>
+    /// The height in the world from the first row of windows to the second row. The last window always stands in the second row.
+    /// </summary>
+    public float RowOffset => windows[Most - 1].Position.y - windows[0].Position.y;
 
     /// <summary>The window of the item with this index.</summary>
     public Transform this[int item] => windows[item];
@@ -64,7 +72,10 @@ public sealed class FoodWindows
         return windows[item].LocalPosition + Vector3.Right * (halfPitch * (InRow - inRow));
     }
 
-    /// <summary>The scale at which a food just fits into so many cells. A food without a size keeps its scale.</summary>
+    /// <summary>
+    /// The scale at which a food just fits into so many cells. By default a food may be larger than its cell and overlap its neighbours. A
+    /// food without a size keeps its scale.
+    /// </summary>
     public float FitScale(Transform food, float cellsWide = 1.5f, float cellsHigh = 1.8f)
     {
         var size = FoodShapes.getBounds<Renderer>(food).Size;

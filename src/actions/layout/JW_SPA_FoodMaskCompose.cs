@@ -5,6 +5,11 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Fans foods out on one or two arcs above the group's origin, to the left and the right in turn.</summary>
 public sealed class JW_SPA_FoodMaskCompose : InstantAction
 {
+    private const int MostOnOneArc = 5;
+
+    /// <summary>The depth from one food to the next food, so that overlapping foods do not mingle.</summary>
+    private const float LayerDepth = 8;
+
     public OwnerVar FoodGroup = new();
 
     /// <summary>Has no effect.</summary>
@@ -62,25 +67,26 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
     private Vector3 PlaceOf(int i, int count)
     {
         // A single arc uses the radius of the second arc and the steps of the first arc.
-        if (count <= 5) return On(distanceSecond, angle.Value * Steps(i, count, 1.5f), i);
+        if (count <= MostOnOneArc) return On(distanceSecond, angle.Value * Steps(i, count, 1.5f), i);
 
-        // The first arc lies behind the second arc. With an even number of foods the first arc is narrower.
-        var half = count / 2;
-        var narrowing = half % 2 == 1 ? 1 : 1.4f;
-        if (i < half) return On(distance, angle.Value * Steps(i, half, 1.65f) / narrowing, count - i);
-        return On(distanceSecond, angleSecond.Value * Steps(i - half, count - half, 1.55f), -i);
+        // The first arc lies behind the second arc. If the first arc holds an even number of foods, its steps are narrower.
+        var onFirst = count / 2;
+        var narrowing = onFirst % 2 == 1 ? 1 : 1.4f;
+        if (i < onFirst) return On(distance, angle.Value * Steps(i, onFirst, 1.65f) / narrowing, count - i);
+        return On(distanceSecond, angleSecond.Value * Steps(i - onFirst, count - onFirst, 1.55f), -i);
 
         Vector3 On(Var<float> radius, float degrees, int layer) =>
-            (Vector3)FoodShapes.RotateV2(Vector2.Up * radius.Value, degrees) + Vector3.Forward * (localZPos.Value + 8 * layer);
+            (Vector3)FoodShapes.RotateV2(Vector2.Up * radius.Value, degrees) + Vector3.Forward * (localZPos.Value + LayerDepth * layer);
     }
 
     /// <summary>
-    /// How many steps a food is away from the middle of its arc. An odd number of foods has one food in the middle. Of an even number, the
-    /// two inner foods stand closer together.
+    /// How many steps a food is away from the middle of its arc. The foods stand on the left and on the right in turn, so two foods in
+    /// succession have the same distance. An odd number of foods has one food in the middle. Of an even number, the two inner foods stand
+    /// closer to the middle: their step is divided by <paramref name="innerDivisor"/>.
     /// </summary>
-    private static float Steps(int i, int inRow, float innerPair)
+    private static float Steps(int i, int onArc, float innerDivisor)
     {
-        if (inRow % 2 == 1) return (i + 1) / 2;
-        return i < 2 ? 1 / innerPair : i / 2 + 1;
+        if (onArc % 2 == 1) return (i + 1) / 2;
+        return i < 2 ? 1 / innerDivisor : i / 2 + 1;
     }
 }

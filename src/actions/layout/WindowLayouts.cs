@@ -113,6 +113,8 @@ public sealed class XJ_CON_FoodCompose : WindowLayout
 /// <summary>Scales the foods in a group's slots, appends their places for <c>Count</c> items, and fits the group's box collider.</summary>
 public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
 {
+    private const float BoxDepth = 10, InFrontOfFoods = -150;
+
     public ArrayVar<Vector3> vectorArray = new();
 
     protected override bool IsCountGiven => true;
@@ -139,13 +141,10 @@ public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
         var columns = Math.Min(slots.Length, mostColumns);
         var pitch = MathF.Abs(windows[1].Position.x - windows[0].Position.x);
         var width = SizeIn(first).x * scale + Math.Max(0, columns - 1) * pitch;
-
-        // The last window stands in the second row, however many foods there are.
-        var lastWindow = windows[FoodWindows.Most - 1];
-        var secondRow = isOneRow ? 0 : MathF.Abs(lastWindow.Position.y - windows[0].Position.y);
-        box?.Size = new(width, SizeIn(slots[^1]).y * scale + secondRow, 10);
+        var secondRow = isOneRow ? 0 : MathF.Abs(windows.RowOffset);
+        box?.Size = new(width, SizeIn(slots[^1]).y * scale + secondRow, BoxDepth);
         var middle = isOneRow ? windows.PlaceOf(slots.Length - 1).y : 0;
-        box?.Center = new(0, middle, -150);
+        box?.Center = new(0, middle, InFrontOfFoods);
 
         static Vector3 SizeIn(Transform slot) => slot.GetChild(0).GetComponent<BoxCollider>()?.Size ?? Vector3.Zero;
     }

@@ -37,12 +37,14 @@ public sealed class XJ_HELI_MakeFoodGroups : ParityWindowLayout
         group.GetOrAddComponent<BoxCollider>().Size = count switch
         {
             1 => new(food.x * 1.5f, food.y * 1.5f, 100),
-            // The box of a single row is nearly one step wider than the row. Old scenes are laid out for this box.
+            // The width is reduced by 1 unit and not by one step, so the box is nearly one step wider than the row. Old scenes are laid out
+            // for this box.
             <= FoodWindows.InRow => new(pitch * count - 1 + food.x, food.y * 1.5f, 100),
-            _ => new(pitch * ((count + 1) / 2 - 1) + food.x, windows[9].Position.y - windows[0].Position.y + food.y, 100),
+            _ => new(pitch * ((count + 1) / 2 - 1) + food.x, windows.RowOffset + food.y, 100),
         };
     }
 
+    /// <summary>How far the foods in each of the five columns are lifted.</summary>
     private static float[] LiftsOf(string group) => group switch
     {
         "CaveFoodGroup" => [0, 5, 10, 12, 10],

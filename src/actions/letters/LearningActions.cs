@@ -7,10 +7,20 @@ namespace Kelvo.ToolKit.Actions;
 public sealed class LS_RequestChars : InstantAction
 {
     public ArrayVar charsAlredyAtScene = new();
+
+    /// <summary>The value 0 allows any number of letters.</summary>
     public Var<int> maxCharsOnScreen = new();
+
+    /// <summary>The value -1 asks for all false letters.</summary>
     public Var<int> falseCharsCountRequested = -1;
+
+    /// <summary>How much a hit changes a letter's rating. The value 0 stands for the default multiplier.</summary>
     public Var<float> trueHitRatingMultiplier = new();
+
+    /// <inheritdoc cref="trueHitRatingMultiplier"/>
     public Var<float> falseHitRatingMultiplier = new();
+
+    /// <summary>The number of most recent true letters that must not come again.</summary>
     public Var<int> dontReturnLastUsedTrueCharsCount = new();
     public Var<string> trueChar = new();
     public ArrayVar falseChars = new();

@@ -59,6 +59,7 @@ public abstract class OnceWaitingFade : AppearDisappear
 
     public override void Enter()
     {
+        // The base reads SkipsFirstUpdate, so the flag changes only afterwards.
         base.Enter();
         visited = true;
     }
@@ -91,6 +92,7 @@ public sealed class JD2_WJ_AppareDissappareGO : AppearDisappear
 {
     protected override void Write(Renderer renderer, float value, bool last)
     {
+        // A picture without a main colour cannot fade with its own shader.
         if (renderer.HasShader("KelvoUber") && !renderer.HasColor()) renderer.SetShader(Shaders.PictureWithAlphaTexture);
         if (renderer.HasShader("SVG")) Fading.SetAlpha(renderer, value);
         else Fading.SetColorAlpha(renderer, value);

@@ -4,12 +4,15 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Photographs the parts of an object that are on layer 10, and puts the photo in front of the object as one flat picture. The photo gets
-/// the object's name with "_REND" at the end.
+/// Photographs the parts of an object that are on the layer <see cref="Snapshot.Layer"/>, and puts the photo in front of the object as one
+/// flat
+/// picture. The photo gets the object's name with "_REND" at the end.
 /// </summary>
 [AlsoNamed("JD2_WJ_RenderTexture", "JD3_WJ_RenderTexture")]
 public sealed class WJ_RenderTexture : InstantAction
 {
+    private static readonly Vector3 InFront = new(0, 0, -50);
+
     public OwnerVar sceneObject = new();
 
     /// <summary>The photo's parent. Without a parent the photo becomes a root of the scene.</summary>
@@ -26,7 +29,7 @@ public sealed class WJ_RenderTexture : InstantAction
         var box = Snapshot.Measure(target);
         if (Snapshot.Draw(box, target.Name) is not { } texture) return;
         var photo = new SceneObject(target.Name + "_REND");
-        photo.Transform.Position = target.Transform.TransformPoint(new(0, 0, -50));
+        photo.Transform.Position = target.Transform.TransformPoint(InFront);
         var quad = Snapshot.Quad(box.Size, box.center - target.Transform.Position, texture.Name + "_Mesh");
         var material = mat.Value is { } look ? new Material(look) : new Material(Shaders.Picture);
         Snapshot.Show(photo, texture, quad, material);
@@ -34,7 +37,10 @@ public sealed class WJ_RenderTexture : InstantAction
     }
 }
 
-/// <summary>Takes a picture through a camera and puts it on an object. An object without a material gets a square that shows it.</summary>
+/// <summary>
+/// Takes a picture through a camera and puts the picture on an object. If the object has no material yet, a square is added that shows the
+/// picture.
+/// </summary>
 public sealed class ZJ_GetRenderTexture : InstantAction
 {
     public OwnerVar Receiving = new();
@@ -66,7 +72,7 @@ public sealed class ZJ_GetRenderTexture : InstantAction
         material.SetTexture(TextureName.Value, OwnedAssets.Keep(receiver, TextureName.Value, picture));
         if (!needsSquare) return;
 
-        // The square is as high as the camera's view, in whole units.
+        // The camera's size is half the height of its view. The square is as high as the view, in whole units.
         var side = 2 * (int)camera.Size;
         var square = Snapshot.Quad(Vector2.One * side, Vector3.Zero, "new_Mesh");
         receiver.GetOrAddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(receiver, "snapshot quad", square);

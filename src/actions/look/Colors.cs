@@ -120,7 +120,7 @@ public sealed class QX_SetMeshColor : InstantAction
     }
 }
 
-/// <summary>Reads an object's or image's colour and its four channels. It never finishes.</summary>
+/// <summary>Reads an object's or image's colour and its four channels. The action never finishes.</summary>
 public sealed class JZ_GetColor : MachineAction
 {
     public OwnerVar GO = new();

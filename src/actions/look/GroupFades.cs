@@ -81,6 +81,7 @@ public sealed class JW_COO_AplhaSetter : GroupFade
 /// <summary>Fades a group of pictures in or out. Only the first fade begins after a wait.</summary>
 public sealed class JW_HOL_Appeare_Dissapeare_Wait : GroupFade
 {
+    /// <summary>A picture counts as invisible up to this alpha.</summary>
     private const float Invisible = 0.05f;
 
     public Var<float> waiting = 0f;
@@ -109,6 +110,7 @@ public sealed class JW_HOL_Appeare_Dissapeare_Wait : GroupFade
 
     protected override void ReportNoDirection() => Log.Info(NoDirection);
 
+    /// <summary>A fade-out begins at alpha 1, so a picture that is already invisible would flash up.</summary>
     protected override bool Skips(Renderer renderer) =>
         dissappare.Value && renderer.HasColor() && renderer.SharedMaterial!.Color.a <= Invisible;
 

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// The base of actions that turn an object into its flat shadow for good. Its parts are renamed "SHADOW", so names no longer find them.
+/// The base of actions that turn an object into its flat shadow for good. The parts are renamed "SHADOW", so names no longer find them.
 /// </summary>
 public abstract class SilhouetteMaker : VariableRepeatAction
 {
@@ -50,9 +50,9 @@ public abstract class SilhouetteMaker : VariableRepeatAction
         if (renderer.NeedsOwnShader()) return;
         var old = renderer.SharedMaterial!;
 
-        // The materials get random numbers in their names, to tell them apart. Even the highest number is random.
-        var highest = 32767 + Rng.Range(-50, 378);
-        var id = Rng.Range(0, highest);
+        // The materials get random numbers in their names, to tell them apart. The limit of these numbers is random too.
+        var limit = 32767 + Rng.Range(-50, 378);
+        var id = Rng.Range(0, limit);
         renderer.Material = new Material(old)
         {
             Shader = ShaderFor(old) ?? old.Shader,

@@ -90,6 +90,8 @@ public sealed class QX_SetColor : MachineAction
 public sealed class ChangeColor : MachineAction
 {
     public Var<SceneObject?> imageGO = new();
+
+    /// <summary>The alpha at which the fade ends.</summary>
     public Var<float> a = new();
 
     /// <summary>The alpha that is gained or lost in a second.</summary>

@@ -24,7 +24,10 @@ public sealed class QY_QuadraticBizie : MoveAction
     public static Vector3 CalculationQuadraticBiziePosition(float time, Vector3 point0, Vector3 point2, Vector3 point1) =>
         (1 - time) * (1 - time) * point0 + 2 * (1 - time) * time * point1 + time * time * point2;
 
-    /// <summary>The direction from one point to another, 0 to 360 degrees counter-clockwise from the x axis.</summary>
+    /// <summary>
+    /// The direction from one point to another, 0 to 360 degrees counter-clockwise from the x axis. Between points of different depths, the
+    /// result is the z angle of the rotation in space.
+    /// </summary>
     public static float CalculateAngle(Vector3 from, Vector3 to) =>
         from.z == to.z
             ? Mathf.Repeat(Vector2.Heading(to - from), 360)
@@ -122,6 +125,10 @@ public sealed class XJ_Quadratic_Bezier_Moving : ArcFlight
 /// </summary>
 public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
 {
+    /// <summary>A corner of the arc counts as reached when the object is nearer than this.</summary>
+    private const float CornerDistance = 1;
+
+    /// <summary>How fast the scale changes on the ground, per second.</summary>
     private const float LandingRate = 3;
     private static readonly Vector2 Stretched = new(0.8f, 1.21f), Squashed = new(1.2f, 0.8f);
 
@@ -157,8 +164,10 @@ public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
     {
         var next = points[reached + 1];
         moved.Position = speed > 0 ? Vector3.MoveTowards(moved.Position, next, speed * Time.Delta) : next;
-        if (Vector3.Distance(moved.Position, next) >= 1) return;
+        if (Vector3.Distance(moved.Position, next) >= CornerDistance) return;
         reached++;
+
+        // One piece of the arc is left, so the object is just about to land.
         if (reached == Pieces - 1) Send(JumpEventTarget, JumpOnGroundEvent);
     }
 
@@ -186,7 +195,7 @@ public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
 /// <summary>Shoots an object over a curve at a target that may move, or at the touched point.</summary>
 public sealed class QX_BezierCurve : MoveAction
 {
-    private const float Reached = 0.005f, BeforeTarget = -20;
+    private const float CornerDistance = 0.005f, InFrontOfTarget = -20;
 
     public enum TargetKind { SCENEOBJECT, VECTOR3 }
 
@@ -236,13 +245,13 @@ public sealed class QX_BezierCurve : MoveAction
         control = defaultPositionBool
             ? new(start.x / 2, target.y + height.Value, defaultPosition.z)
             : new(half.x, touch.y + MathF.Abs(half.y) + height.Value, touch.z);
-        endOffset = moveToTouch.Value ? (touch - target) with { z = BeforeTarget } : Vector3.Zero;
+        endOffset = moveToTouch.Value ? (touch - target) with { z = InFrontOfTarget } : Vector3.Zero;
     }
 
     protected override bool Step(Transform moved)
     {
         ReadTarget();
-        if (Vector3.Distance(moved.Position, aim) < Reached) reached++;
+        if (Vector3.Distance(moved.Position, aim) < CornerDistance) reached++;
         if (reached >= poinCount) return true;
         aim = QY_QuadraticBizie.CalculationQuadraticBiziePosition((reached + 1f) / poinCount, start, target + endOffset, control);
         moved.Position = moveSpeed.Value > 0 ? Vector3.MoveTowards(moved.Position, aim, moveSpeed.Value * Time.Delta) : aim;

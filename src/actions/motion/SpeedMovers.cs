@@ -68,7 +68,12 @@ public sealed class JD1_QZ_MoveToBySpeed : SpeedMover
     protected override void OnUpdate()
     {
         var left = Vector3.Distance(Transform.Position, destinationPosition);
-        if (left > 0) SceneObject.SetGlobalScale(Vector3.Lerp(Transform.WorldScale, destiantionScale, speed * Time.Delta / left));
+        if (left > 0)
+        {
+            // The scale covers the same share of its remaining change as the object covers of its remaining way.
+            var share = speed * Time.Delta / left;
+            SceneObject.SetGlobalScale(Vector3.Lerp(Transform.WorldScale, destiantionScale, share));
+        }
         base.OnUpdate();
     }
 

@@ -25,6 +25,8 @@ public class JD2_QZ_StrangeMovement : Script
     protected override void OnStart()
     {
         look = GetComponent<Renderer>();
+
+        // The corners are numbered clockwise from 1 to 4, beginning at the bottom left.
         var corner = Rng.Range(1, 5);
         var side = corner <= 2 ? -1 : 1;
         var level = corner is 2 or 3 ? 1 : -1;

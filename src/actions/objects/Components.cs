@@ -8,6 +8,9 @@ internal static class ComponentNames
 {
     private const BindingFlags AnyCase = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.IgnoreCase;
 
+    /// <summary>
+    /// If several components share the name and the registry chooses none of them, the component in the namespace JollyDishes is meant.
+    /// </summary>
     public static Type? Resolve(string name) => TypeRegistry.Component(name) ?? TypeRegistry.Component("JollyDishes." + name);
 
     public static Component? On(SceneObject? target, string name) => Resolve(name) is { } type ? target?.GetComponent(type) : null;

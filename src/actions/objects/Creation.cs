@@ -16,7 +16,10 @@ public abstract class CreateAction : MachineAction
     /// <summary>Without these values the copy gets the source's position and rotation.</summary>
     public Var<Vector3>? position = new(), rotation = new();
 
-    /// <summary>Without a parent the copies stay at the root of the scene.</summary>
+    /// <summary>
+    /// Without a parent the copies stay at the root of the scene. The field begins with an empty variable, because a plain
+    /// <see cref="OwnerVar"/> would make the machine's own object the parent.
+    /// </summary>
     public OwnerVar? parentObject = new(new Var<SceneObject?>());
 
     /// <summary>True takes <see cref="position"/> as a place in the parent's space.</summary>

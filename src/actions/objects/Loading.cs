@@ -43,6 +43,7 @@ public sealed class ZJ_LoadObjectBuName : InstantAction
 
     protected override void Work()
     {
+        // A variable without a kind of its own takes any asset.
         var kind = objectVariable.Kind == typeof(object) ? typeof(EngineObject) : objectVariable.Kind;
         var asset = Assets.Load(Path.Value, kind);
         objectVariable.Boxed = asset;

@@ -47,7 +47,7 @@ public sealed class QV_GetAnimByIndex : InstantAction
     }
 }
 
-/// <summary>Switches the animation off and on. It never finishes.</summary>
+/// <summary>Switches the animation off and on. The action never finishes.</summary>
 public sealed class ZJ_ReEnableAnimationComponent : MachineAction
 {
     public OwnerVar sceneObject = new();
@@ -60,7 +60,7 @@ public sealed class ZJ_ReEnableAnimationComponent : MachineAction
     }
 }
 
-/// <summary>Gives an object clips, each under its own name. It never finishes.</summary>
+/// <summary>Gives an object clips, each under its own name. The action never finishes.</summary>
 public sealed class AddAnimations : MachineAction
 {
     public OwnerVar owner = new();

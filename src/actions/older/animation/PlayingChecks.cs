@@ -13,7 +13,7 @@ public sealed class WJ_IsAnimationPlaying : VariableRepeatAction
 
     protected override void Work()
     {
-        var playing = animObj.Value.IsAnimationPlaying("", isRecursive.Value);
+        var playing = animObj.Value.IsAnimationPlaying(isRecursive: isRecursive.Value);
         storeResult.Value = playing;
         Send(playing ? isTrue : isFalse);
     }
