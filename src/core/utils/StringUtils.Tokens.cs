@@ -31,7 +31,8 @@ public static partial class StringUtils
             return Whole(TokenType.Whitespace, text, pos, EndOf(text, pos, ch => char.IsWhiteSpace(ch) && !IsLineBreak(ch)));
         if (char.IsLetter(c) || c == '_')
             return Whole(TokenType.Identifier, text, pos, EndOf(text, pos, ch => char.IsLetterOrDigit(ch) || ch == '_'));
-        if (char.IsDigit(c) || c == '.' && char.IsDigit(next))
+        var isLeadingPoint = c == '.' && char.IsDigit(next);
+        if (char.IsDigit(c) || isLeadingPoint)
             return Whole(TokenType.Number, text, pos, NumberEnd(text, pos + 1));
         foreach (var block in blocks)
             if (StartsAt(text, pos, block.start)) return ScanBlock(text, pos, block);
