@@ -54,8 +54,8 @@ public sealed partial class PromoIconCopy
         AddCover(new(cover, isStatic: false, includeChildren), targetCamera);
 
     /// <summary>
-    /// Several objects may cover the icon. Each covered area is compared with the limit alone, so the areas are not added up. One square
-    /// unit is allowed for rounding errors.
+    /// Several objects may cover the icon, but the areas that they cover are not added up. The icon counts as hidden only when a single
+    /// object covers too much. One square unit is allowed for rounding errors.
     /// </summary>
     public bool TestBoundsVisibility(PromoIconBounds bounds, bool currentState)
     {
@@ -92,6 +92,7 @@ public sealed partial class PromoIconCopy
     protected override void OnDisable()
     {
         disabledTime = Time.Real;
+        // The engine stops the routines of a hidden icon, so nothing waits any more.
         analyticsWait = null;
         if (PromoIconOriginal.AnimatesByVisibility && isVisibleForAnimation) SetAnimationState(false);
     }

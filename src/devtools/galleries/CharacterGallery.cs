@@ -8,7 +8,7 @@ public sealed class CharacterGallery : Script
 {
     public enum Subject { Characters, Movements, Moods }
 
-    private const float RepeatSeconds = 2.5f;
+    private const float RepeatSeconds = 2.5f, CaptionGap = 20;
 
     private static readonly Vector2 Cell = new(480, 640);
 
@@ -44,7 +44,7 @@ public sealed class CharacterGallery : Script
         var character = Characters.Create(id, Transform)!;
         character.Transform.LocalPosition = place;
         var label = Clone(caption!, character);
-        label.Transform.LocalPosition = new(0, Rig.Ground - 20);
+        label.Transform.LocalPosition = new(0, Rig.Ground - CaptionGap);
         label.GetComponent<RichText>()!.Text = name;
         var puppet = character.GetComponent<Character>()!.Puppet!;
         if (subject == Subject.Moods) puppet.mood = Enum.Parse<Mood>(name);

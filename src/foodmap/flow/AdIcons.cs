@@ -20,7 +20,7 @@ public sealed class AdIcon : Button
     protected override void OnMouseDownUI()
     {
         if (enableInterstitialOnStart) showAdsGate?.TryAllowShowInterstitialAd();
-        else if (ShowAdsGate.LacksInternet) SceneManager.Instance?.LoadScene(SceneTypes.NoInternet, 0);
+        else if (ShowAdsGate.LacksInternet) SceneManager.Instance?.LoadScene(SceneTypes.NoInternet, waitBeforeLoadScene: 0);
         base.OnMouseDownUI();
     }
 }
