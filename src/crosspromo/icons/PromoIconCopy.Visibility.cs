@@ -178,20 +178,21 @@ public sealed partial class PromoIconCopy
         if (TestsVisibility) overlappingObjects.Add(cover);
     }
 
-    private void DrawBounds(AppSettings.PromoSettings.PromoUsageAnalyticsLog seen,
-        AppSettings.PromoSettings.PromoUsageAnalyticsLog animated)
+    private void DrawBounds(AppSettings.PromoSettings.PromoUsageAnalyticsLog analyticsLog,
+        AppSettings.PromoSettings.PromoUsageAnalyticsLog animationLog)
     {
-        var drawsSeen = seen.drawIconBoundingBox || CPIconRemoteSettings.enableTestDrawBounds;
-        if (drawsSeen)
+        var drawsForAnalytics = analyticsLog.drawIconBoundingBox || CPIconRemoteSettings.enableTestDrawBounds;
+        if (drawsForAnalytics)
         {
-            var color = isVisibleForAnalytics ? seen.iconIsVisibleColor : seen.iconIsHiddenColor;
-            if (analyticsWait != null) color = seen.iconIsChangingStateColor;
+            var color = isVisibleForAnalytics ? analyticsLog.iconIsVisibleColor : analyticsLog.iconIsHiddenColor;
+            if (analyticsWait != null) color = analyticsLog.iconIsChangingStateColor;
             boundsForAnalytics?.DrawBoundingBox(color);
         }
-        if (animated.drawIconBoundingBox)
-            boundsForAnimation?.DrawBoundingBox(isVisibleForAnimation ? animated.iconIsVisibleColor : animated.iconIsHiddenColor);
-        if (drawsSeen) DrawOtherObjectsBounds(seen.cameraColor, seen.iconOverlappingObjectsColor);
-        else if (animated.drawIconBoundingBox) DrawOtherObjectsBounds(animated.cameraColor, animated.iconOverlappingObjectsColor);
+        if (animationLog.drawIconBoundingBox)
+            boundsForAnimation?.DrawBoundingBox(isVisibleForAnimation ? animationLog.iconIsVisibleColor : animationLog.iconIsHiddenColor);
+        if (drawsForAnalytics) DrawOtherObjectsBounds(analyticsLog.cameraColor, analyticsLog.iconOverlappingObjectsColor);
+        else if (animationLog.drawIconBoundingBox)
+            DrawOtherObjectsBounds(animationLog.cameraColor, animationLog.iconOverlappingObjectsColor);
     }
 
     private void DrawOtherObjectsBounds(Color cameraColor, Color overlappingObjectsColor)

@@ -19,6 +19,7 @@ public sealed class CharacterGallery : Script
     protected override void OnStart()
     {
         string[] ids = [.. Characters.Animals, .. Characters.Foods];
+        // All characters have the same movements, so the first character can name them.
         string[] names = subject switch
         {
             Subject.Movements => [.. Characters.Template(ids[0])!.GetComponentInChildren<Animation>(includeInactive: true)!.Clips.Keys],

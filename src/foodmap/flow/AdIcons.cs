@@ -19,6 +19,7 @@ public sealed class AdIcon : Button
 
     protected override void OnMouseDownUI()
     {
+        // Without internet, TryAllowShowInterstitialAd also opens the page that asks for internet.
         if (enableInterstitialOnStart) showAdsGate?.TryAllowShowInterstitialAd();
         else if (ShowAdsGate.LacksInternet) SceneManager.Instance?.LoadScene(SceneTypes.NoInternet, waitBeforeLoadScene: 0);
         base.OnMouseDownUI();

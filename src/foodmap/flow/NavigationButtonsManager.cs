@@ -98,6 +98,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
     public void OnSettingsButtonPressed()
     {
         if (AppState.instance.uiViewMode == VornAppUIViewMode.CrossPromotionView) return;
+        // While the settings appear, a tap on a game's icon must not open the game.
         SceneManager.Instance?.FreezeSceneManagement(UIElement.Seconds);
         SettingsManager.Instance?.Show();
     }
