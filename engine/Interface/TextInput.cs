@@ -8,6 +8,9 @@ public sealed class TextInput : Component
 {
     private const float SecondsToFirstRepeat = 0.45f, SecondsBetweenRepeats = 0.05f;
 
+    /// <summary>V pastes while any of these keys is held.</summary>
+    private static readonly Keys[] PasteKeys = [Keys.LeftControl, Keys.RightControl, Keys.LeftCommand, Keys.RightCommand];
+
     private string text = "";
     private int caret;
 
@@ -72,6 +75,7 @@ public sealed class TextInput : Component
     }
 
     protected override void OnWake() => Show();
+
     protected override void OnEnable() => EventSystem.Pressed += Leave;
 
     protected override void OnDisable()
@@ -84,7 +88,7 @@ public sealed class TextInput : Component
     {
         if (!IsFocused) return;
         Insert(Input.TypedText);
-        if (Input.KeyHeld(Keys.LeftControl) && Input.KeyPressed(Keys.V)) Insert(Device.Clipboard);
+        if (Array.Exists(PasteKeys, Input.KeyHeld) && Input.KeyPressed(Keys.V)) Insert(Device.Clipboard);
         if (Pressed(Keys.Backspace) && caret > 0)
         {
             caret--;

@@ -6,8 +6,10 @@ namespace Kelvo.Engine;
 /// </summary>
 public static class Time
 {
+    internal const int FramesPerSecond = 60;
+
     /// <summary>Every frame counts as this many seconds, however long it really took.</summary>
-    public const float FrameLength = 1 / 60f;
+    public const float FrameLength = 1f / FramesPerSecond;
 
     /// <summary>The sum of many frame lengths has a small rounding error, so a wait may end this many seconds too early.</summary>
     internal const double Epsilon = 1e-6;

@@ -43,7 +43,7 @@ internal sealed class Guide : IDisposable
         }
     }
 
-    private float FrameOfShot => options.After * 60;
+    private float FrameOfShot => options.After * Time.FramesPerSecond;
 
     /// <summary>The game calls this before every frame.</summary>
     public void NextFrame()

@@ -74,5 +74,5 @@ internal sealed class MachineDiary : IDisposable
     }
 
     private static string Short(string text) => text.Length > LongestValue ? text[..LongestValue] + "…" : text;
-    private static string Seconds(int frame) => FormattableString.Invariant($"{frame / 60f,7:0.00} s");
+    private static string Seconds(int frame) => FormattableString.Invariant($"{frame * Time.FrameLength,7:0.00} s");
 }

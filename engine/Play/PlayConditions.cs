@@ -72,6 +72,7 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
     /// <summary>The test is true when the object has not moved since the frame in which the test was last run.</summary>
     private Func<bool> Still(string thing)
     {
+        // The word may name another object in each round of a loop, so every object has an entry of its own.
         Dictionary<SceneObject, (int Frame, Vector3 At)> before = [];
         return () =>
         {
@@ -83,10 +84,11 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
         };
     }
 
+    /// <summary>Returns null for different values that have no order, such as two objects. Of all signs, only "!=" then holds.</summary>
     private static int? Compare(object? a, object? b) => (a, b) switch
     {
         (SceneObject or Component, SceneObject or Component) => PlayValues.ObjectOf(a) == PlayValues.ObjectOf(b) ? 0 : null,
-        _ => Arithmetic.Compare(PlayValues.Text(a), PlayValues.Text(b), 0.0001f),
+        _ => Arithmetic.Compare(PlayValues.Text(a), PlayValues.Text(b), tolerance: 0.0001f),
     };
 
     private static Func<int?, bool>? Relation(string sign) => sign switch

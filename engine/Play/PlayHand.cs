@@ -3,7 +3,7 @@ namespace Kelvo.Engine;
 /// <summary>The movements of a scripted player. After each item that a method yields, the game runs one frame.</summary>
 internal sealed class PlayHand(Random chance)
 {
-    private const int Fingers = 4;
+    private const int Fingers = 4, StrokesPerSecond = 6;
     private static readonly Keys[] Arrows = [Keys.Left, Keys.Right, Keys.Up, Keys.Down];
     private readonly Pointer pointer = new();
 
@@ -11,7 +11,8 @@ internal sealed class PlayHand(Random chance)
     /// Yields once for each frame of the given time, and counts the frames from 0. Taking off 0.001 prevents one frame too many after a
     /// rounding error.
     /// </summary>
-    public static IEnumerable<int> Frames(float seconds) => Enumerable.Range(0, Math.Max(0, Mathf.CeilToInt(seconds * 60 - 0.001f)));
+    public static IEnumerable<int> Frames(float seconds) =>
+        Enumerable.Range(0, Math.Max(0, Mathf.CeilToInt(seconds * Time.FramesPerSecond - 0.001f)));
 
     public IEnumerable<int> Press(Vector2 at)
     {
@@ -43,10 +44,10 @@ internal sealed class PlayHand(Random chance)
         }
     }
 
-    /// <summary>Moves the pointer left and right over a rectangle, from its top to its bottom.</summary>
+    /// <summary>Moves the pointer left and right over a rectangle. The first stroke ends at the top, and the last at the bottom.</summary>
     public IEnumerable<int> Rub(Rect area, float seconds)
     {
-        var strokes = Math.Max(2, (int)(seconds * 6));
+        var strokes = Math.Max(2, (int)(seconds * StrokesPerSecond));
         return Enumerable.Range(0, strokes).SelectMany(stroke => Move(() => EndOf(stroke), seconds / strokes));
 
         Vector2 EndOf(int stroke)
@@ -60,7 +61,7 @@ internal sealed class PlayHand(Random chance)
     public IEnumerable<int> Circle(Vector2 centre, float turns)
     {
         var arm = pointer.At - centre;
-        var degreesPerFrame = -360f / 60 * Math.Sign(turns);
+        var degreesPerFrame = -360f / Time.FramesPerSecond * Math.Sign(turns);
         foreach (var frame in Frames(Math.Abs(turns)))
         {
             pointer.Move(centre + arm.Turned(degreesPerFrame * (frame + 1)));

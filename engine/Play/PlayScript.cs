@@ -93,6 +93,7 @@ public sealed partial class PlayScript : IDisposable
     {
         var body = Compile(line.Body);
         var otherwise = Compile(line.Otherwise);
+        // Compiling the inner lines has changed the current line.
         current = line;
         return line.Words switch
         {
@@ -130,17 +131,18 @@ public sealed partial class PlayScript : IDisposable
         return () => Until(test, "it did not come true");
     }
 
-    private IEnumerable<int> Until(Func<bool> test, string otherwise)
+    private IEnumerable<int> Until(Func<bool> test, string failure)
     {
+        var slowFrom = patience * Time.FramesPerSecond * 5 / 6;
         foreach (var frame in PlayHand.Frames(patience))
         {
             if (test()) yield break;
-            // Without a window, all frames may be over before other threads have finished their work. So the last frames are slowed down.
-            var isNearEnd = frame > patience * 50;
-            if (isNearEnd) Thread.Sleep(5);
+            // Without a window, all frames may be over before other threads have finished their work. So the last sixth of the frames is
+            // slowed down.
+            if (frame > slowFrom) Thread.Sleep(5);
             yield return frame;
         }
-        if (!test()) throw new PlayFailure($"{otherwise} within {patience} seconds");
+        if (!test()) throw new PlayFailure($"{failure} within {patience} seconds");
     }
 
     private static Command Choose(Func<bool> test, Command body, Command otherwise) => () => test() ? body() : otherwise();
@@ -158,9 +160,11 @@ public sealed partial class PlayScript : IDisposable
         var start = Time.FrameCount;
         while (true)
         {
+            // The body of the last round has changed the current line.
             current = line;
             if (test()) yield break;
-            if (Time.FrameCount - start > LongestLoop * 60) throw new PlayFailure($"it did not come true within {LongestLoop} seconds");
+            var seconds = (Time.FrameCount - start) * Time.FrameLength;
+            if (seconds > LongestLoop) throw new PlayFailure($"it did not come true within {LongestLoop} seconds");
             var before = Time.FrameCount;
             foreach (var frame in body()) yield return frame;
             // When the body has not let a frame pass, the loop does. Otherwise the game would hang here.

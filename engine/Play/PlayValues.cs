@@ -75,6 +75,7 @@ internal sealed partial class PlayValues(Random chance)
 
     private object? Follow(object owner, char sign, string name) => sign switch
     {
+        // The name still ends with the closing bracket.
         '[' => Item(owner, name[..^1]),
         '$' => ObjectOf(owner) is { } o ? VariableOn(o, name) : null,
         '/' when name.Contains('*') => ObjectOf(owner) is { } parent ? ChildrenLike(parent, name) : null,

@@ -11,6 +11,8 @@ public sealed class Scene(string name, string path, int buildIndex)
     /// <summary>The scene's place in the build list, or −1 when the scene is not in the list.</summary>
     public int BuildIndex => buildIndex;
     public bool IsLoaded { get; internal set; }
+
+    /// <summary>The game time in seconds at which the scene opened.</summary>
     public double LoadTime { get; internal set; }
 
     /// <summary>The scene's own bindings. They are disposed of when the scene is unloaded.</summary>

@@ -5,8 +5,8 @@ public static class Scenes
 {
     private const int MostRounds = 10;
     private static readonly List<Scene> loaded = [];
-    private static readonly List<SceneLoad> Loads = [];
-    private static readonly List<Scene> Unloads = [];
+    private static readonly List<SceneLoad> PendingLoads = [];
+    private static readonly List<Scene> PendingUnloads = [];
     private static List<string>? build;
     private static Scene kept = new("DontDestroyOnLoad", "", -1) { IsLoaded = true };
 
@@ -95,7 +95,7 @@ public static class Scenes
 
     public static void Unload(Scene scene)
     {
-        if (!Unloads.Contains(scene)) Unloads.Add(scene);
+        if (!PendingUnloads.Contains(scene)) PendingUnloads.Add(scene);
     }
 
     public static void Unload(string name)
@@ -142,16 +142,18 @@ public static class Scenes
     /// <summary>Unloads and opens scenes at the end of the frame.</summary>
     internal static void RunChanges()
     {
-        foreach (var scene in Unloads.ToArray()) Remove(scene);
-        Unloads.Clear();
+        // While a scene is unloaded, its objects may ask to unload further scenes. The loop also reaches these scenes, at the end of the
+        // list.
+        for (var next = 0; next < PendingUnloads.Count; next++) Remove(PendingUnloads[next]);
+        PendingUnloads.Clear();
         // The objects of a new scene may start further loads when they wake. The loop also reaches these loads, at the end of the list.
         var i = 0;
-        while (i < Loads.Count)
+        while (i < PendingLoads.Count)
         {
-            var load = Loads[i];
+            var load = PendingLoads[i];
             if (load.Ready)
             {
-                Loads.RemoveAt(i);
+                PendingLoads.RemoveAt(i);
                 Finish(load);
             }
             else i++;
@@ -174,7 +176,7 @@ public static class Scenes
         var objects = TakePreloaded(path);
         if (background) objects ??= SceneFiles.Prepare(path);
         var load = new SceneLoad(path, mode, objects, patient: background);
-        Loads.Add(load);
+        PendingLoads.Add(load);
         return load;
     }
 
@@ -254,8 +256,8 @@ public static class Scenes
     private static void Reset()
     {
         loaded.Clear();
-        Loads.Clear();
-        Unloads.Clear();
+        PendingLoads.Clear();
+        PendingUnloads.Clear();
         build = null;
         preloaded = null;
         Opening = null;

@@ -88,6 +88,7 @@ public static class BinaryRecords
             var library = record.TypeName.AssemblyName?.Name ?? "";
             if (library is "mscorlib" or "System.Private.CoreLib") library = "";
             var plain = new BinaryObject(record.TypeName.FullName, library);
+            // A member may refer back to this object, so the object becomes known before its members are read.
             known[record.Id] = plain;
             foreach (var member in record.MemberNames)
             {
@@ -109,6 +110,7 @@ public static class BinaryRecords
                 return values;
             }
             var plain = new object?[objects.Length];
+            // An item may also refer back to this array.
             known[record.Id] = plain;
             var records = objects.GetArray();
             for (var i = 0; i < plain.Length; i++) plain[i] = Plain(records[i], depth + 1);

@@ -132,7 +132,8 @@ public static class Context
                 if (mark != null || method.Name == "Construct") found.Add(new(method, mark));
             }
         }
-        return [.. found];
+        // All members are filled before any method is called, because a method may use the members of a base class.
+        return [.. found.OrderBy(target => target.Member is MethodInfo)];
     }
 
     private sealed record Target(MemberInfo Member, InjectAttribute? Mark)

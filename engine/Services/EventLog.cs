@@ -43,6 +43,7 @@ public static class EventLog
         lock (Log)
         {
             Log.Add(entry);
+            // Removing from the start moves all other events. So a tenth is removed at once, and not one event at every call.
             if (Log.Count > Kept) Log.RemoveRange(0, Kept / 10);
             if (LogFile is not { } file) return;
             var line = $"{DateTime.Now:yyyy-MM-dd HH:mm:ss.fff} {entry}\n";

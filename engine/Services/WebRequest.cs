@@ -16,6 +16,7 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
         AutomaticDecompression = DecompressionMethods.All,
     };
 
+    /// <summary>The client has no time limit, because each request has a <see cref="TimeLimit"/> of its own.</summary>
     private static readonly HttpClient Client = new(Handler) { Timeout = Timeout.InfiniteTimeSpan };
 
     /// <summary>Counts the games that have run in this process. An answer to a request from an earlier game is ignored.</summary>
@@ -171,7 +172,7 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     {
         var passed = (Environment.TickCount64 - began) / 1000.0;
         var wait = Math.Min(Patience, TimeLimit - passed);
-        stop.CancelAfter(TimeSpan.FromSeconds(Math.Max(0.001, wait)));
+        stop.CancelAfter(TimeSpan.FromSeconds(Math.Max(0, wait)));
     }
 
     private void Fail(string why)

@@ -49,7 +49,7 @@ internal static class DistanceField
 
     /// <summary>
     /// Where a piece of the edge crosses a row of pixels, the row changes between outside and inside. Marks the first pixel after this
-    /// change. Two changes before the same pixel cancel each other out.
+    /// change. Two changes before the same pixel cancel each other out. The centre of a pixel is half a pixel after its number.
     /// </summary>
     [MethodImpl(Fast)]
     private static void MarkCrossings(bool[] crossed, int width, SKPoint a, SKPoint b)
@@ -74,6 +74,7 @@ internal static class DistanceField
         var bottom = Math.Min(height - 1, (int)(MathF.Max(a.Y, b.Y) + Spread));
         var dx = b.X - a.X;
         var dy = b.Y - a.Y;
+        // The lower limit prevents a division by 0 for a piece without length.
         var lengthSquared = MathF.Max(dx * dx + dy * dy, 1e-12f);
         for (var y = top; y <= bottom; y++)
             for (var x = left; x <= right; x += Vector<float>.Count)
@@ -114,6 +115,7 @@ internal static class DistanceField
             }
         }
 
+        // A piece is about two pixels long.
         static int Pieces(SKPoint a, SKPoint b) => Math.Clamp((int)(SKPoint.Distance(a, b) / 2), 3, 12);
     }
 

@@ -86,6 +86,7 @@ internal sealed class FontFace
         var height = (int)MathF.Ceiling(box.Bottom) + DistanceField.Spread - top;
         outline.Transform(SKMatrix.CreateTranslation(-left, -top));
         var (x, y) = GlyphAtlas.Add(DistanceField.Draw(outline, width, height), width, height);
+        // In the outline, y grows downwards. In the box of a glyph, y grows upwards.
         var area = new Rect(left / Em, -(top + height) / Em, width / Em, height / Em);
         return new(advance[0] / Em, area, x, y, width, height);
     }

@@ -64,6 +64,7 @@ internal static class GlyphAtlas
         builder.AddRect(SKRect.Create(-side, edge, 3 * side, thickness));
         using var bar = builder.Detach();
         var (left, bottom) = Add(DistanceField.Draw(bar, side, side), side, side);
+        // The glyph is only the two middle columns of the picture, which can be stretched to a line of any length.
         return new(Advance: 1, Box: new(0, 0, 1, side / FontFace.Em), X: left + side / 2 - 1, Y: bottom, Width: 2, Height: side);
     }
 }

@@ -187,7 +187,10 @@ public abstract class RichTextBase : Graphic, IText
         return null;
     }
 
-    /// <summary>Tells whether a point lies within the width of the character and the height of its line.</summary>
+    /// <summary>
+    /// Tells whether a point lies within the width of the character and the height of its line. Letters such as "g" reach below the
+    /// baseline by up to 0.3 of the font size.
+    /// </summary>
     private bool Covers(in TextCharacter c, Vector2 point)
     {
         if (point.x < c.BottomLeft.x || point.x > c.TopRight.x) return false;
@@ -275,6 +278,7 @@ public abstract class RichTextBase : Graphic, IText
         var low = settings.minSize;
         var high = MathF.Max(low, MathF.Min(settings.maxSize, LargestSize));
         if (Fits(high)) return high;
+        // Each step halves the range. The number of steps is limited, because a file may hold a senseless size such as minus infinity.
         for (var step = 0; step < 30 && high - low > 0.25f; step++)
         {
             var middle = (low + high) / 2;
@@ -286,8 +290,8 @@ public abstract class RichTextBase : Graphic, IText
         bool Fits(float size)
         {
             Layout.Wrap(face, settings, size, settings.wrapping ? room.x : 0);
-            var isTooWide = room.x > 0 && Layout.Width > room.x + 0.01f;
-            var isTooHigh = room.y > 0 && Layout.Height > room.y + 0.01f;
+            var isTooWide = room.x > 0 && Layout.Width > room.x + TextLayout.Tolerance;
+            var isTooHigh = room.y > 0 && Layout.Height > room.y + TextLayout.Tolerance;
             return !Layout.CutWords && !isTooWide && !isTooHigh;
         }
     }

@@ -65,6 +65,7 @@ internal static class SoftCorners
             if (Dot(before, after) < Sharp && Find(letter, contour, at, end, radius) is { } corner) corners.Add(corner);
             before = after;
         }
+        // Because of rounding, a corner at the very end of the contour may get the distance 0, and then belongs at the start of the list.
         corners.Sort((a, b) => a.At.CompareTo(b.At));
         LimitReaches(corners, contour.Length);
         return corners;
@@ -95,6 +96,7 @@ internal static class SoftCorners
     {
         var before = DirectionAt(contour, from);
         var after = DirectionAt(contour, to);
+        // Each round keeps the half with the sharper turn. After 8 rounds, the corner is known to a small fraction of a pixel.
         for (var i = 0; i < 8; i++)
         {
             var middle = (from + to) / 2;
@@ -114,9 +116,11 @@ internal static class SoftCorners
         var cosine = Dot(before, after);
         if (cosine > Sharp) return null;
         var place = contour.GetPosition(from % contour.Length);
+        // At an outer corner, the outline turns towards the inside of the letter. So a point a little further that way is inside.
         var inwards = after - before;
         if (!letter.Contains(place.X + inwards.X * 0.2f, place.Y + inwards.Y * 0.2f)) return null;
         // The reach is the radius times the tangent of half the turn, and the weight is the cosine of half the turn.
+        // The lower limits prevent a division by 0 and the root of a negative number at a turn by 180 degrees.
         var reach = radius * MathF.Sqrt((1 - cosine) / Math.Max(1 + cosine, 1e-3f));
         var weight = MathF.Sqrt(Math.Max(1 + cosine, 0) / 2);
         return new(from % contour.Length, reach, weight, place);

@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Kelvo.Engine;
 
-/// <summary>A character during layout. Lengths are fractions of the caption's font size.</summary>
+/// <summary>
+/// A character during layout. Size is a multiple of the caption's font size. Advance and ShiftY are multiples of the letter's own size.
+/// </summary>
 internal struct Letter
 {
     /// <summary>The space of Chinese and Japanese texts.</summary>
@@ -24,6 +26,9 @@ internal record struct TextLine(int First, int Count, float Width, float Height,
 /// <summary>Puts letters into lines.</summary>
 internal sealed class TextLayout
 {
+    /// <summary>A text may be larger than its room by this many units, because of rounding errors.</summary>
+    public const float Tolerance = 0.01f;
+
     private readonly TextTags tags = new();
 
     /// <summary>The letters of a line from left to right. Only lines with letters that run from right to left need this list.</summary>
@@ -75,7 +80,8 @@ internal sealed class TextLayout
         Width = 0;
         Height = 0;
         var first = 0;
-        var mayBreak = -1;
+        // The last letter so far that could begin a new line, or −1 when the line has no such letter.
+        var lastBreak = -1;
         var x = 0f;
         for (var i = 0; i < Letters.Count; i++)
         {
@@ -86,19 +92,19 @@ internal sealed class TextLayout
                 EndLine(i + 1);
                 continue;
             }
-            var reachesOut = width > 0 && x + step > width + 0.01f;
+            var reachesOut = width > 0 && x + step > width + Tolerance;
             if (reachesOut && !letter.IsSpace && i > first)
             {
-                var hasBreak = mayBreak > first;
+                var hasBreak = lastBreak > first;
                 if (!hasBreak) CutWords = true;
-                var end = hasBreak ? mayBreak : i;
+                var end = hasBreak ? lastBreak : i;
                 EndLine(end);
                 // The loop goes back to the first letter after the break, because that letter begins the next line.
                 i = end - 1;
                 continue;
             }
             x += step;
-            if (i + 1 < Letters.Count && BreaksAfter(letter.Character, Letters[i + 1].Character)) mayBreak = i + 1;
+            if (i + 1 < Letters.Count && BreaksAfter(letter.Character, Letters[i + 1].Character)) lastBreak = i + 1;
         }
         EndLine(Letters.Count);
 
@@ -106,7 +112,7 @@ internal sealed class TextLayout
         {
             AddLine(font, s, fontSize, first, end - first);
             first = end;
-            mayBreak = -1;
+            lastBreak = -1;
             x = 0;
         }
     }

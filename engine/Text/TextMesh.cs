@@ -5,6 +5,12 @@ namespace Kelvo.Engine;
 /// <summary>Calculates the places of a caption's characters and fills the caption's mesh.</summary>
 internal static class TextMesh
 {
+    /// <summary>The heights of the two lines above the baseline, in shares of the font size.</summary>
+    private const float UnderlineHeight = -0.12f, StrikeHeight = 0.28f;
+
+    /// <summary>How far an italic letter leans to the right for each unit of its height.</summary>
+    private const float ItalicSlant = 0.2f;
+
     private static readonly List<Vector3> Corners = [];
     private static readonly List<Vector2> Coordinates = [];
     private static readonly List<Color> Tints = [];
@@ -20,7 +26,7 @@ internal static class TextMesh
         var across = (int)settings.alignment % 3;
         var down = (int)settings.alignment / 3;
         var top = inner.YMax - (inner.height - layout.Height) * down / 2;
-        var corner = 0;
+        var cornerCount = 0;
         for (var l = 0; l < layout.Lines.Count; l++)
         {
             var line = layout.Lines[l];
@@ -54,14 +60,14 @@ internal static class TextMesh
                     IsVisible = letter.Glyph.Visible,
                     Line = l,
                     Baseline = baseline,
-                    FirstVertex = corner,
+                    FirstVertex = cornerCount,
                     Link = layout.Styles[letter.Style].Link,
                     BottomLeft = new(x0, y0),
                     TopLeft = new(x0, y1),
                     TopRight = new(x1, y1),
                     BottomRight = new(x1, y0),
                 };
-                if (letter.Glyph.Visible) corner += 4;
+                if (letter.Glyph.Visible) cornerCount += 4;
             }
         }
         return letters.Length;
@@ -90,7 +96,7 @@ internal static class TextMesh
             var style = layout.Styles[letters[i].Style];
             // The quad in the mesh is larger than the character by the margin for outline and shadow.
             var edge = DistanceField.Spread / FontFace.Em * letters[i].Size * fontSize;
-            var slant = style.Italic ? 0.2f : 0;
+            var slant = style.Italic ? ItalicSlant : 0;
             AddQuad(c.BottomLeft.x - edge, c.BottomLeft.y - edge, c.TopRight.x + edge, c.TopRight.y + edge, slant, c.Baseline,
                 letters[i].Glyph, Tint(settings, style.Color));
         }
@@ -119,8 +125,8 @@ internal static class TextMesh
             var size = letters[first].Size * fontSize;
             var baseline = characters[first].Baseline;
             float left = characters[first].BottomLeft.x, right = characters[i].BottomRight.x;
-            if (style.Underline) AddLine(left, right, baseline - 0.12f * size, size, Tint(settings, style.Color));
-            if (style.Strike) AddLine(left, right, baseline + 0.28f * size, size, Tint(settings, style.StrikeColor ?? style.Color));
+            if (style.Underline) AddLine(left, right, baseline + UnderlineHeight * size, size, Tint(settings, style.Color));
+            if (style.Strike) AddLine(left, right, baseline + StrikeHeight * size, size, Tint(settings, style.StrikeColor ?? style.Color));
         }
     }
 

@@ -20,6 +20,9 @@ internal readonly record struct TextSymbol(int Character, int Source, int Style)
 /// <summary>Splits a text into characters and styles. An unknown tag is treated like any other text.</summary>
 internal sealed class TextTags
 {
+    /// <summary>A longer text between "&lt;" and "&gt;" is no tag.</summary>
+    private const int LongestTag = 128;
+
     private readonly Stack<(string tag, TextStyle before)> open = new();
 
     public List<TextSymbol> Symbols { get; } = [];
@@ -50,7 +53,7 @@ internal sealed class TextTags
 
     private bool Apply(ReadOnlySpan<char> tag)
     {
-        if (tag.Length is 0 or > 128) return false;
+        if (tag.Length is 0 or > LongestTag) return false;
         if (tag[0] == '/') return Close(tag[1..].ToString());
         var equals = tag.IndexOfAny('=', ' ');
         var name = (equals < 0 ? tag : tag[..equals]).ToString();
@@ -79,7 +82,8 @@ internal sealed class TextTags
             case "u": style.Underline = true; return true;
             case "s":
                 style.Strike = true;
-                if (value.StartsWith("color=") && Color.TryParse(value[6..].Trim('"'), out var line)) style.StrikeColor = line;
+                const string prefix = "color=";
+                if (value.StartsWith(prefix) && Color.TryParse(value[prefix.Length..].Trim('"'), out var line)) style.StrikeColor = line;
                 return true;
             case "color" when Color.TryParse(value, out var color):
                 style.Color = color;

@@ -119,6 +119,7 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
                 DelayToCheckInternetConnection);
             yield return Wait.RealSeconds(DelayToCheckInternetConnection);
             if (!Online) continue;
+            // If this attempt fails too, OnSdkAnswered starts a new repetition.
             adNetwork.SdkInitializer.Execute();
             yield break;
         }

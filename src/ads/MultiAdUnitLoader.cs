@@ -85,7 +85,7 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
 
     private sealed class Waterfall<T>(MultiAdUnitLoader loader, List<T> units, Action<T, EventHandler> listen) where T : class, IAd
     {
-        /// <summary>The indices of the units that are loaded. The list begins with the most preferred unit.</summary>
+        /// <summary>The indices of the units that are loaded. The unit with the lowest index is preferred.</summary>
         private readonly SortedSet<int> loaded = [];
         private readonly HashSet<int> listenedTo = [];
         private float retryDelay;
@@ -95,6 +95,7 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
 
         public void Load() => loader.StartRoutine(Pass());
 
+        /// <summary>Takes the preferred unit out of the loaded units. Without a loaded unit, the result is null.</summary>
         public T? ExpensiveAd()
         {
             if (!HasLoaded) return null;

@@ -16,6 +16,8 @@ public class AnalyticsKey
     public const string EmptyParameterValue = "unknown";
     public static readonly int NumberOfParameters = Enum.GetValues<KeyParameters>().Length;
 
+    private const VornAppStore StoreOfThisBuild = VornAppStore.google;
+
     protected readonly string?[] Parameters = new string?[NumberOfParameters];
 
     protected AnalyticsKey() { }
@@ -23,7 +25,7 @@ public class AnalyticsKey
     public AnalyticsKey(string? module, string? topic, string? action) : this(module, topic, action, DefaultStoreValue) { }
 
     public AnalyticsKey(string? module, string? topic, string? action, bool setStore)
-        : this(module, topic, action, setStore ? GetStoreShortName(VornAppStore.google) : DefaultStoreValue) { }
+        : this(module, topic, action, setStore ? GetStoreShortName(StoreOfThisBuild) : DefaultStoreValue) { }
 
     public AnalyticsKey(string? module, string? topic, string? action, string? store)
     {
@@ -42,8 +44,7 @@ public class AnalyticsKey
 
     public virtual AnalyticsKey SetStore(VornAppStore store) => Set(KeyParameters.Store, GetStoreShortName(store));
 
-    /// <summary>Sets the store of this build.</summary>
-    public virtual AnalyticsKey SetStore() => SetStore(VornAppStore.google);
+    public virtual AnalyticsKey SetStore() => SetStore(StoreOfThisBuild);
 
     public virtual AnalyticsKey SetCountry(VornAppCountryCode country) => SetCountry(country.ConvertToString());
 

@@ -17,9 +17,9 @@ public static class AnalyticsKeyExtensions
     public static AnalyticsKey AsAnalyticsKey(this string text) => AnalyticsKey.Create(text.AnalyticsKeyParts());
 
     /// <summary>Returns the name of a remote value, and the name under which the value is stored on this machine.</summary>
-    public static (string remote, string cache) RemoteAndCacheKeys(this AnalyticsKey key, Func<AnalyticsKey, string> text, string prefix)
+    public static (string remote, string cache) RemoteAndCacheKeys(this AnalyticsKey key, Func<AnalyticsKey, string> toName, string prefix)
     {
-        var remote = text(key);
+        var remote = toName(key);
         return (remote, $"{prefix}_{remote}");
     }
 

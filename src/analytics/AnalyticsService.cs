@@ -58,6 +58,7 @@ public static class AnalyticsService
     /// <summary>When a back end throws an exception, the exception is logged and the next back end still gets the event.</summary>
     private static void Deliver(IReadOnlyList<ClientFilterModel> clients, object trackedEvent, Action<ClientFilterModel> deliver)
     {
+        // More back ends may be registered during the delivery, so the loop runs over a copy of the list.
         foreach (var settings in clients.ToArray())
         {
             try { deliver(settings); }

@@ -19,7 +19,7 @@ public abstract class ConversionEvent(string key, int value) : IConversionValueA
         Enum.IsDefined(value) ? value : throw new ArgumentOutOfRangeException(name, value, null);
 }
 
-public sealed class AnswerOnQuestion(AnswerOnQuestion.Question question) : ConversionEvent(Name(Action(question)), 3)
+public sealed class AnswerOnQuestion(AnswerOnQuestion.Question question) : ConversionEvent(Name(Action(question)), value: 3)
 {
     public enum Question { Gender = 0, Age = 1, Topics = 2, LevelReadings = 3, ChildPreferences = 4 }
 
@@ -30,7 +30,7 @@ public sealed class AnswerOnQuestion(AnswerOnQuestion.Question question) : Conve
 }
 
 public sealed class GameStart(GameStart.Contributor contributor)
-    : ConversionEvent(Name(Action(contributor), setStore: contributor == Contributor.KelvoPlumkins), 10)
+    : ConversionEvent(Name(Action(contributor), setStore: contributor == Contributor.KelvoPlumkins), value: 10)
 {
     public enum Contributor { KelvoPlumkins = 0, DrawingBrimora = 1, KelvoVantory = 2 }
 
@@ -45,7 +45,7 @@ public sealed class GameStart(GameStart.Contributor contributor)
 }
 
 public sealed class GameFinish(GameFinish.Contributor contributor)
-    : ConversionEvent(Name(Action(contributor), setStore: contributor == Contributor.KelvoPlumkins), 12)
+    : ConversionEvent(Name(Action(contributor), setStore: contributor == Contributor.KelvoPlumkins), value: 12)
 {
     public enum Contributor { KelvoPlumkins = 0, DrawingBrimora = 1, KelvoVantory = 2 }
 
@@ -57,20 +57,20 @@ public sealed class GameFinish(GameFinish.Contributor contributor)
         Known(contributor, nameof(contributor)) == Contributor.KelvoVantory ? "gp_kv_miniGameFinish" : "gp_kp_gameFinish";
 }
 
-public sealed class OpenGameCategory() : ConversionEvent(Name(Action), 7)
+public sealed class OpenGameCategory() : ConversionEvent(Name(Action), value: 7)
 {
     private const string Action = "sc_openGameCategory";
     public static string GetActionsForDeprecatedFiltersApi() => Action;
 }
 
-public sealed class SubComingSoon() : ConversionEvent(Name(Action), 8)
+public sealed class SubComingSoon() : ConversionEvent(Name(Action), value: 8)
 {
     private const string Action = "sc_subComingSoon";
     public static string GetActionsForDeprecatedFiltersApi() => Action;
 }
 
 /// <summary>The first letter of the class name is Cyrillic. The logs of released builds contain the name in this spelling.</summary>
-public sealed class СloseLogo() : ConversionEvent(Name(Action), 1)
+public sealed class СloseLogo() : ConversionEvent(Name(Action), value: 1)
 {
     private const string Action = "sc_closeLogo";
     public static string GetActionsForDeprecatedFiltersApi() => Action;

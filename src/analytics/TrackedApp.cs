@@ -17,6 +17,8 @@ public class TrackedApp
 
     public virtual bool RemoteSettingsAreAvailable => false;
     public virtual string Language => "en";
+
+    /// <summary>The code of the user's country. The code "UN" stands for an unknown country.</summary>
     public virtual string Country => "UN";
     public virtual bool CrossPromoDisabled => false;
 

@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Analytics;
 public sealed class VnkSomeAnalytics : GlobalSingletonBehaviour<VnkSomeAnalytics>
 {
     private const string KeyCurrentGameLaunchCount = "CurrentGameLaunchCount";
+    // The misspelled key must stay, because the preferences of earlier runs contain it.
     private const string KeyTimeFirstLaunchInMinutes = "TimeFristLaunchInMinutes";
     private const string KeyTotalGameTimeInMinutes = "TotalGameTimeInMinutes";
 

@@ -36,9 +36,10 @@ public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
             ShowFailed.Raise(fault);
             return;
         }
+        // An ad that was shown must be loaded again before the next time.
         IsLoaded = false;
         SetOpen(this);
-        (canvas, _) = OverlayPanel.Make("Ad", place: default, size: default, new(0.25f, 0.45f, 0.6f), $"{Unit}\nTap to close");
+        (canvas, _) = OverlayPanel.Make("Ad", place: default, size: default, OverlayPanel.AdColor, $"{Unit}\nTap to close");
         Opened.Raise();
     }
 

@@ -23,7 +23,7 @@ public sealed class AdStrip(string unit, int width = 728, int height = 90) : Sta
     {
         Remove();
         if (!IsLoaded) return;
-        (canvas, _) = OverlayPanel.Make("Banner", place, PixelSize, new(0.25f, 0.45f, 0.6f), Unit);
+        (canvas, _) = OverlayPanel.Make("Banner", place, PixelSize, OverlayPanel.AdColor, Unit);
         // With the height 0, a unit of the canvas is one pixel. The size of the strip is in pixels.
         canvas.GetComponent<Canvas>()!.Height = 0;
     }

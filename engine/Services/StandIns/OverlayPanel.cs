@@ -3,6 +3,9 @@ namespace Kelvo.Engine;
 /// <summary>Makes a coloured rectangle with a caption, in front of everything. The rectangle stays when another scene is loaded.</summary>
 internal static class OverlayPanel
 {
+    public static readonly Color AdColor = new(0.25f, 0.45f, 0.6f);
+
+    /// <summary>The height of the screen in units of the canvas. Sizes are given in these units.</summary>
     private const float ViewHeight = 1080;
 
     /// <summary>

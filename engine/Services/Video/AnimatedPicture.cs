@@ -5,6 +5,10 @@ namespace Kelvo.Engine;
 /// <summary>Reads the frames of animated picture files.</summary>
 internal static class AnimatedPicture
 {
+    /// <summary>
+    /// The shortest time in seconds for a frame. A file may give the duration 0 to all its frames, and a clip without length cannot be
+    /// played.
+    /// </summary>
     private const double ShortestFrame = 0.01;
 
     /// <summary>The largest frame that is accepted. Several frames are in memory at the same time.</summary>
@@ -20,7 +24,7 @@ internal static class AnimatedPicture
         var frames = codec.FrameInfo;
         var buffer = new Color32[info.Width * info.Height];
         var buffered = -1;
-        // The codec lists no frames for a still picture. It becomes a clip with one frame that lasts a second.
+        // The codec lists no frames for a still picture. Such a picture becomes a clip with one frame that lasts a second.
         var seconds = frames.Length == 0 ? [1] : frames.Select(f => Math.Max(ShortestFrame, f.Duration / 1000.0));
         return new(info.Width, info.Height, seconds, sound, ReadFrame);
 

@@ -71,6 +71,10 @@ public sealed class VideoPlayer : Component
     [NotCopied] public Texture? Texture { get; private set; }
     [NotCopied] public bool Prepared { get; private set; }
     [NotCopied] public bool Playing { get; private set; }
+
+    /// <summary>
+    /// True after <see cref="Pause"/>, and also after the end of the clip. A stopped player is at the time 0 and does not count as paused.
+    /// </summary>
     public bool Paused => Prepared && !Playing && time > 0;
     public double Length => clip?.Length ?? 0;
     public bool HasSound => clip?.Sound != null;
@@ -251,8 +255,9 @@ public sealed class VideoPlayer : Component
         }
         Texture!.SetPixels(done.Result);
         shown = readFrame;
-        var isLate = shown != wanted;
-        readFrame = isLate ? wanted : (wanted + 1) % clip.FrameCount;
+        // After a jump or a delay, the wanted frame is not decoded yet. Otherwise the frame after it is decoded in advance.
+        var isMissing = shown != wanted;
+        readFrame = isMissing ? wanted : (wanted + 1) % clip.FrameCount;
         var source = clip;
         var coming = readFrame;
         // The texture has copied the pixels, so the coming frame can use the same memory.

@@ -24,6 +24,7 @@ public abstract class VoicedAnimation : MachineAction
     protected AudioClip? Voice { get; set; }
     protected bool HasFinishEvent => !string.IsNullOrEmpty(finishEvent);
 
+    /// <summary>Any volume above 0 becomes 1. An action with the volume 0 stays silent.</summary>
     protected void MakeFullVolume()
     {
         if (audioVolume.Value > 0) audioVolume.Value = 1;
@@ -79,6 +80,7 @@ public abstract class VoicedClip : VoicedAnimation
         }
         if (askedToWait && player!.IsPlaying) return;
         Start();
+        // A looping animation only ends when something else stops it. The action waits for this end only when it has an event to send then.
         if (loopMode.Value && !HasFinishEvent) Finish();
     }
 
@@ -97,7 +99,7 @@ public abstract class VoicedClip : VoicedAnimation
         }
         waitForEndAnim.Value = false;
         Start();
-        // The action only waits for the end of its own animation when it has an event to send then.
+        // After waiting for another animation, the action waits for its own animation only when it has an event to send at the end.
         if (!HasFinishEvent) Finish();
     }
 
@@ -105,7 +107,8 @@ public abstract class VoicedClip : VoicedAnimation
     {
         waitForEndAnim.Value = askedToWait;
         if (stopOnExit && player) player.ResetAnimation();
-        if (stopOnExit || loopMode.Value && VoiceEndsWithLoop) Silence();
+        var endsWithLoop = loopMode.Value && VoiceEndsWithLoop;
+        if (stopOnExit || endsWithLoop) Silence();
     }
 
     protected virtual SceneObject? FindTarget() => sceneObject.Value;
@@ -120,7 +123,7 @@ public abstract class VoicedClip : VoicedAnimation
         {
             // The message has no spaces between its parts. It keeps this old form.
             var text = $"Havent Animation/Animator Component! obj.name = {Target.Name}animClipName = {name}fsmOwnerName = {Owner?.Name}";
-            EngineConsole.Write(FaultKind, text, "");
+            EngineConsole.Write(FaultKind, text, stack: "");
             return false;
         }
         player.Wrap = WrapMode.Once;

@@ -51,6 +51,10 @@ public sealed class XQ_CorrectCamera : CameraFitter
 
     /// <summary>The fitted camera. The start writes this field, so a value from the scene has no effect.</summary>
     public Camera? main;
+
+    /// <summary>
+    /// For narrow windows, the size is 786 here, but 768 in the fitters that derive from <see cref="BandedCameraFitter"/>.
+    /// </summary>
     public List<CameraRange> cameraRanges =
     [
         new() { aspectMoreThan = 1.7f, setCameraSize = 681, shiftCameraY = -82 },
@@ -90,6 +94,7 @@ public abstract class BandedCameraFitter : CameraFitter
 
     protected override Camera? FindCamera() => CorrectThisCam ? GetComponent<Camera>() : SceneCamera.GetMainCamera();
 
+    /// <summary>The limits lie a little below the exact aspects, which are 1.78 for 16:9 and 1.5 for 3:2.</summary>
     protected override (float, Vector3)? Choose(Camera camera) => camera.Aspect switch
     {
         >= 1.7f => (681, Shift),

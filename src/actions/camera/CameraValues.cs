@@ -135,7 +135,10 @@ public sealed class ZX_SetCameraOrtographicSizeAction : InstantAction
     }
 }
 
-/// <summary>Branches on whether an object is inside a rectangle of the view's size, centered on the world's origin.</summary>
+/// <summary>
+/// Branches on whether an object is inside a rectangle of the view's size, centered on the world's origin. The messages for the log keep
+/// their old Russian texts.
+/// </summary>
 public sealed class QX_CameraBounds : InstantAction
 {
     public Var<SceneObject?> go = new();

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>A touch by a finger counts as the left button.</summary>
+/// <summary>A touch by a finger counts as the left button. The button None is never pressed.</summary>
 public enum MouseButton { None = -1, Left, Right, Middle }
 
 /// <summary>Stores in each frame whether a button is held.</summary>

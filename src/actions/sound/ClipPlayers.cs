@@ -12,6 +12,7 @@ public abstract class ClipPlayer : SoundAction
     public Var<float> volume = 1f, speed = 1f;
     public Var<bool> loop = false, waitForEnd = false;
 
+    /// <summary>Starts the sound in a group of the mixer. Without a group, the sound plays as an effect.</summary>
     protected AudioSource? Start(AudioClip? clip, string? group = null) =>
         Audio.PlaySound(clip, volume.Value, speed.Value, loop: loop.Value, group_name: group)?.source;
 
@@ -79,8 +80,8 @@ public sealed class WJ_PlaySoundByName : ClipPlayer
 }
 
 /// <summary>
-/// Plays the clip whose path is <see cref="tag"/> followed by <see cref="clipName"/>, in a chosen mixer group. Other code may create this
-/// action without a graph and call <see cref="DoPlaySound"/>.
+/// Plays the clip whose path is <see cref="tag"/> followed by <see cref="clipName"/>, in a chosen mixer group. No slash is added
+/// between the two texts. Other code may create this action without a graph and call <see cref="DoPlaySound"/>.
 /// </summary>
 public sealed class JD4_WJ_PlaySoundByName : ClipPlayer
 {
@@ -99,9 +100,9 @@ public sealed class JD4_WJ_PlaySoundByName : ClipPlayer
     public void DoPlaySound(string tag, string clipName, string groupName = "sfx")
     {
         // If there are no voices in the game's language, GetSupportedLang returns English.
-        if (tag == GameLanguage.Name) tag = CheckUnsupportedLangJD4.GetSupportedLang().ToString();
-        var clip = JW_SoundLoader.GetAudioclip(tag + clipName);
-        audioSource = PlayOrWarn(clip, groupName, $"{Missing} {tag}{clipName}");
+        var folder = tag == GameLanguage.Name ? CheckUnsupportedLangJD4.GetSupportedLang().ToString() : tag;
+        var path = folder + clipName;
+        audioSource = PlayOrWarn(JW_SoundLoader.GetAudioclip(path), groupName, $"{Missing} {path}");
     }
 
     public override void Exit()

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Which of a character's names is meant.</summary>
 public enum MuteTypes { FoodName, PersName, SizeName, Purity, ColorName }
 
-/// <summary>Finds a character's names in the ancestors of one of its body parts. A missing ancestor gives null.</summary>
+/// <summary>Finds a character's names in the ancestors of the character's head. A missing ancestor gives null.</summary>
 internal static class CharacterNames
 {
     public static SceneObject? Ancestor(this SceneObject? part, int levels) =>
@@ -16,12 +16,19 @@ internal static class CharacterNames
     /// <summary>Gives "APPLE" for "APPLE_GREEN".</summary>
     public static string? Stem(string? name) => name?.Split('_')[0];
 
-    public static string? Food(SceneObject part) => Stem(part.Ancestor(2)?.Name);
+    /// <summary>Returns the character's root object, which lies two levels above the head.</summary>
+    public static SceneObject? Root(SceneObject head) => head.Ancestor(2);
+
+    public static string? Food(SceneObject head) => Stem(Root(head)?.Name);
 
     /// <summary>Gives "BANANA" for the old template "BANAN".</summary>
     public static string? Current(string? food) => food == null ? null : Stem(JW_OldNameComparer.ConvertToNew(food));
 
-    public static string? Animal(SceneObject part, int levels) => part.Ancestor(levels)?.Tag.Replace("_ANIMALS/", "");
+    /// <summary>
+    /// Returns the tag of the animal's object. In the two oldest editions this object lies one level above the head, and in the newer
+    /// editions four levels.
+    /// </summary>
+    public static string? Animal(SceneObject head, int levels) => head.Ancestor(levels)?.Tag.Replace("_ANIMALS/", "");
 
     /// <summary>The name of a clip begins with the character's tag. For a character without a tag, the name begins with "HE".</summary>
     public static string OrHe(string tag) => tag == "Untagged" ? "HE" : tag;
@@ -88,12 +95,13 @@ public class JD1_WJ_PlayFoodName : FoodNameVoice
     /// <summary>Only <see cref="JD2_WJ_PlayFoodName"/> reads this tag.</summary>
     public Var<string> tag = "";
 
+    /// <summary>For a size, a colour or the purity, the name consists of the head's tag and the root's tag.</summary>
     protected override string? NameToSay() => MuteType switch
     {
         MuteTypes.FoodName => CharacterNames.Current(CharacterNames.Food(Owner)),
         MuteTypes.PersName => CharacterNames.Animal(Owner, levels: 1) is { } animal ? Animals.GetValueOrDefault(animal, animal) : null,
-        MuteTypes.Purity => (Owner.Tag == "Untagged" ? "" : Owner.Tag) + Owner.Ancestor(2)?.Tag.ToUpperInvariant(),
-        _ => CharacterNames.OrHe(Owner.Tag) + CharacterNames.Stem(Owner.Ancestor(2)?.Tag),
+        MuteTypes.Purity => (Owner.Tag == "Untagged" ? "" : Owner.Tag) + CharacterNames.Root(Owner)?.Tag.ToUpperInvariant(),
+        _ => CharacterNames.OrHe(Owner.Tag) + CharacterNames.Stem(CharacterNames.Root(Owner)?.Tag),
     };
 }
 

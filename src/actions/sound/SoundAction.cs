@@ -27,6 +27,7 @@ public abstract class SoundAction : MachineAction
     {
         awaited = source;
         endEvent = null;
+        // No time is left, so Update finishes the action as soon as the source stops.
         secondsLeft = -1;
         if (!source || !wait) Finish();
     }
@@ -47,8 +48,8 @@ public abstract class SoundAction : MachineAction
     }
 
     /// <summary>
-    /// Plays a clip that goes on when the scene changes. The sound has an object of its own, below the keeper if there is one. When the
-    /// clip is over, the object is destroyed.
+    /// Plays a clip that goes on when the scene changes. The sound has an object of its own, which is destroyed when the clip is over. The
+    /// keeper is an object that outlives the scene. If there is a keeper, the sound's object lies below the keeper.
     /// </summary>
     protected static AudioSource PlayAcrossScenes(AudioClip clip, string group, SceneObject? keeper)
     {

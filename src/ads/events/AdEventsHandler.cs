@@ -4,8 +4,8 @@ namespace Kelvo.ToolKit.AdvertisementService;
 public sealed class AdEventsHandler(IInterstitialEventsHandler interstitialEvents, IRewardEventsHandler rewardEvents,
     IBannerEventsHandler bannerEvents) : IAdEventsHandler
 {
-    public AdEventsHandler(string type)
-        : this(new InterstitialEventsHandler(type), new RewardEventsHandler(type), new BannerEventsHandler(type)) { }
+    public AdEventsHandler(string network)
+        : this(new InterstitialEventsHandler(network), new RewardEventsHandler(network), new BannerEventsHandler(network)) { }
 
     public event EventHandler? InterstitialAdClosed
     {

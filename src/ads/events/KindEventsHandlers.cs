@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.AdvertisementService;
 
 /// <summary>Logs the events of all ad units of one kind, and raises each event again for its own listeners.</summary>
+/// <param name="adType">The name of the ad network.</param>
 public abstract class KindEventsHandler(string adType)
 {
     private ILog Logger => LogFactory.Create(GetType());

@@ -145,7 +145,10 @@ public sealed class BannerAd : AdUnit, IBannerAd
 
     public void SetPosition(BannerPosition position) => strip.Place = position.ToNetworkAdPosition();
 
-    /// <summary>Moves the banner to a place in pixels from the upper left corner of the screen.</summary>
+    /// <summary>
+    /// Moves the banner to a place in pixels from the upper left corner of the screen. The strip's own place is a share of the screen from
+    /// the lower left corner.
+    /// </summary>
     public void SetPosition(int x, int y) => strip.Place = new((float)x / Screen.Width, 1 - (float)y / Screen.Height);
 
     public void Destroy() => strip.Destroy();

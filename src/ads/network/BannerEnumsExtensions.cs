@@ -38,6 +38,7 @@ public static class BannerEnumsExtensions
         _ => throw new ArgumentOutOfRangeException(nameof(self)),
     };
 
+    // Both enums list the same types in the same order, so a type has the same number in both.
     public static NetworkAdSizeType ToNetworkAdSizeType(this AdSizeType self) =>
         Enum.IsDefined(self) ? (NetworkAdSizeType)self : throw new ArgumentOutOfRangeException(nameof(self));
 

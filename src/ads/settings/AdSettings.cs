@@ -19,6 +19,7 @@ public static partial class AdSettings
         launchCounted = false;
     });
 
+    /// <summary>True when the remote rules must replace the stored rules even if the stored rules are complete.</summary>
     public static bool Reset { get; private set; }
 
     /// <summary>True when the app earns by purchases in the player's country. Some kinds of ads are then off.</summary>
@@ -52,6 +53,8 @@ public static partial class AdSettings
     public static string ContentRating => Array.Find(Ratings, rating => rating == LocalPrefs.GetBy(AdKeys.ContentRating)) ?? "G";
 
     public static int Launches => LocalPrefs.GetInt(AdKeys.Launches);
+
+    /// <summary>The number of launches from which on the app shows ads.</summary>
     public static int CountStarts => LocalPrefs.GetInt(AdKeys.CountStarts);
     public static float AdLoadTimeout => Seconds(AdKeys.LoadTimeout, 5);
     public static int DelayAfterSuccessfulLoad => Seconds(AdKeys.DelayAfterSuccessfulLoad, 10);

@@ -3,6 +3,7 @@ namespace JollyDishes;
 // The facts of the cookie factory (FOC), the gas station (GSS), the superhero (SRH) and the jelly rope (JYR).
 public sealed partial class QX_Analytics
 {
+    /// <summary>The count stops here, so 11 means "more than ten".</summary>
     private const int MostPassings = 11;
 
     public static void SetEscapeSourceFOC(string text) => Facts.escapeSourceFOC = text;

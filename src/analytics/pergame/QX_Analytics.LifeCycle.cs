@@ -31,6 +31,9 @@ public sealed partial class QX_Analytics
         LocalPrefs.Save(noBackupFlag: true);
     }
 
+    /// <summary>
+    /// Sets the number of starts in this run to 0 for every game. The stored event with these numbers is replaced by an empty event.
+    /// </summary>
     public static void ResetGameNumberSession()
     {
         ZeroCounters(game => game.GetFullName() + Session);

@@ -20,6 +20,7 @@ internal readonly struct StoredJson
     public TimeSpan? Seconds(string name)
     {
         var seconds = Member(name, JsonValueKind.Number)?.GetDouble();
+        // TimeSpan cannot hold every number. The limit of 136 years is longer than any real duration.
         return seconds is >= 0 and < uint.MaxValue ? TimeSpan.FromSeconds(seconds.Value) : null;
     }
 

@@ -30,7 +30,7 @@ public sealed class ZX_AnSharedData : Tracker, IDisposable
 
     public override string GetJSONString() => new JsonObject
     {
-        [nameof(LaunchCounter)] = (double)LaunchCounter,
+        [nameof(LaunchCounter)] = LaunchCounter,
         [nameof(LastPlayedMiniGameName)] = LastPlayedMiniGameName,
         [nameof(FirstLaunchDate)] = FirstLaunchDate.ToBinary(),
         [nameof(LastSuspendDate)] = LastSuspendDate.ToBinary(),

@@ -16,6 +16,7 @@ public sealed class BootstrapController : SceneSingleton<BootstrapController>
     /// <summary>After this many seconds, the map opens even if some finishers have not finished.</summary>
     public const float Patience = 10;
 
+    /// <summary>The scene of the category map. The scene "MAP" belongs to another map.</summary>
     private const string MapScene = "ICONS";
 
     private static readonly List<IFinisher> unfinished = [];

@@ -27,6 +27,8 @@ public interface IInstallReferrerPlugin
 public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<AndroidInstallReferrerService>
 {
     private const string StoredKey = "AndroidInstallReferrerData", OrganicLink = "utm_source=google-play&utm_medium=organic";
+
+    /// <summary>The service looks for the store's answer once per second, and gives up after this many looks.</summary>
     private const int MostPolls = 6;
     private bool hasAsked;
 
@@ -51,6 +53,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
     {
         if (!Settings.HasKey(StoredKey)) return false;
         var text = Settings.GetText(StoredKey);
+        // An empty text means that an earlier run found no link.
         if (text.Length == 0) return true;
         try
         {

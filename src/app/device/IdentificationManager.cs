@@ -25,7 +25,8 @@ public static class IdentificationManager
     public static string? GetUserId() => GetUserID_Android();
 
     /// <summary>
-    /// Returns the stored id. Without a stored id, stores and returns the id of the device or, if the device has none, a new id.
+    /// Returns the stored id. Without a stored id, stores and returns the id of the device or, if the device has none, a new id. In spite
+    /// of the name, the method works on every platform.
     /// </summary>
     public static string? GetUserID_Android() => LocalPrefs.GetBy(USER_ID_KEY) is { Length: > 0 } stored ? stored : Keep(GetUserID_IOS());
 
@@ -38,6 +39,9 @@ public static class IdentificationManager
         userID = Keep(allowedId.Or(GetUserID_IOS()));
     }
 
+    /// <summary>
+    /// Returns the id of the device or, if the device has none, a new id. In spite of the name, the method works on every platform.
+    /// </summary>
     public static string GetUserID_IOS() => Device.Id is { Length: > 0 } id ? id : Guid.NewGuid().ToString();
     public static string GetUserID_OTHER() => Device.Id;
 

@@ -8,6 +8,8 @@ public static class SysUtilsProxy
 {
     /// <summary>The free space in bytes.</summary>
     public static long freeDiskSpace => Device.FreeDiskSpace;
+
+    /// <summary>Only phones have an API level, so the value is 0.</summary>
     public static int apiLevel => 0;
 
     /// <summary>The diagonal in inches.</summary>
@@ -59,10 +61,12 @@ public static class SysUtilsProxy
     private static string WithScript(string tag)
     {
         var parts = tag.Split('-');
-        if (parts[0] != "zh" || parts.Length == 3) return tag;
+        var isComplete = parts.Length == 3;
+        if (parts[0] != "zh" || isComplete) return tag;
         return parts[^1] is "Hant" or "TW" or "HK" or "MO" ? "zh-Hant-TW" : "zh-Hans-CN";
     }
 
+    /// <summary>Returns the tag that suits the chosen language. When no tag suits, returns the first tag, which is the default.</summary>
     internal static string ApplyLanguageFallbackLogic(string chosen, string[] tags)
     {
         if (chosen.Length == 0) return tags[0];

@@ -21,9 +21,10 @@ public sealed class HoveringPointer : Script
     protected override void OnUpdate()
     {
         var at = Input.MousePosition;
-        var touched = InputMT.GetMouseButton();
-        emulator.UserInput = touched;
-        if (touched) return;
+        // While the child presses a button, the emulator copies the child's pointer.
+        var isPressed = InputMT.GetMouseButton();
+        emulator.UserInput = isPressed;
+        if (isPressed) return;
         // Eyes follow the emulator only while its button 0 is held.
         var moves = at != last;
         emulator.SetButton(0, moves);

@@ -41,6 +41,7 @@ public sealed partial class InputMT
     /// <summary>Lets the keys steer the active menu, and returns that menu.</summary>
     private static InputMTMenu? Navigate(bool keysChanged)
     {
+        // The menu with the highest priority comes last. If that menu has been destroyed, the next menu takes its place.
         if (menus.Count > 1) menus.Sort(static (a, b) => a.Priority.CompareTo(b.Priority));
         while (menus.Count > 0 && !menus[^1]) menus.RemoveAt(menus.Count - 1);
         var menu = menus.Count > 0 ? menus[^1] : null;
@@ -110,7 +111,10 @@ public sealed partial class InputMT
         TrySendMessage(menu.Selected, "OnMouseUpMT");
     }
 
-    /// <summary>Presses or releases a button when one of its keys is pressed or released.</summary>
+    /// <summary>
+    /// Presses or releases a button when a key is pressed or released. The key is either the button's own key or the key with the given
+    /// name.
+    /// </summary>
     private static void CheckButton(InputMTMenu menu, InputMTButton button, string? name)
     {
         if (!button.ReactToDefault) name = null;

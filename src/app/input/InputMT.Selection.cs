@@ -38,8 +38,9 @@ public sealed partial class InputMT
     }
 
     /// <summary>
-    /// Returns how far a button lies from the origin, or infinity when the button does not lie in the direction. In a looping menu, the
-    /// distance may also lead across the menu's edge to the opposite side.
+    /// Returns the distance from the origin to a button plus the button's distance from the straight line in the direction. So a button
+    /// straight ahead costs less than a button to the side. A button that does not lie in the direction costs infinity. In a looping menu,
+    /// the way may also lead across the menu's edge to the opposite side.
     /// </summary>
     private static float Cost(InputMTMenu menu, Vector2 center, Vector2 total, Vector2 origin, Vector2 direction)
     {

@@ -82,7 +82,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     public static bool IsTouchOverUI()
     {
         if (!IsCheckTouchOverUI) return false;
-        if (EventSystem.IsPointerOver(-1)) return true;
+        if (EventSystem.IsPointerOver(EventSystem.Mouse)) return true;
         for (var i = 0; i < Input.TouchCount; i++)
             if (EventSystem.IsPointerOver(Input.GetTouch(i).Finger)) return true;
         return false;

@@ -12,7 +12,12 @@ public sealed class InputMTButton : Script
     /// When false, the direction keys cannot select the button, and only the key in <see cref="ButtonName"/> presses the button.
     /// </summary>
     public bool Selectable = true;
-    public bool ReactToDefault = true, ReactToSelection;
+
+    /// <summary>When true, the key of the menu also presses the button while the button is selected.</summary>
+    public bool ReactToDefault = true;
+
+    /// <summary>When true and the menu emulates the mouse, the direction keys click the button as soon as they select it.</summary>
+    public bool ReactToSelection;
     public Camera? OwnerCamera;
     public SceneObject? BoundsObject;
 
@@ -85,8 +90,12 @@ public sealed class InputMTButton : Script
         initialized = true;
     }
 
-    public bool CanConnect(SceneObject? other, bool horizontal, bool vertical) =>
-        !other || horizontal && CanConnect(other, HorizontalConnections) || vertical && CanConnect(other, VerticalConnections);
+    public bool CanConnect(SceneObject? other, bool horizontal, bool vertical)
+    {
+        if (!other) return true;
+        if (horizontal && CanConnect(other, HorizontalConnections)) return true;
+        return vertical && CanConnect(other, VerticalConnections);
+    }
 
     public static bool CanConnect(SceneObject other, List<SceneObject>? allowed) =>
         allowed is not { Count: > 0 } || allowed.Contains(other);

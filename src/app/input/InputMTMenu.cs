@@ -17,7 +17,13 @@ public sealed class InputMTMenu : Script
     /// A button can be selected when the angle between the key's direction and the way to the button is at most this many degrees.
     /// </summary>
     public float AngleLimit = 45;
+
+    /// <summary>
+    /// A direction key that is held moves the selection again after RepeatDelay seconds, and from then on every RepeatTime seconds.
+    /// </summary>
     public float RepeatDelay = 0.35f, RepeatTime = 0.15f;
+
+    /// <summary>The first item of the menu. Scenes contain the field in this spelling.</summary>
     public SceneObject? FistItem;
 
     /// <summary>
@@ -25,6 +31,8 @@ public sealed class InputMTMenu : Script
     /// </summary>
     public bool FirstImplicit;
     public ResetSelectionMode ResetSelection;
+
+    /// <summary>The key that presses the selected button.</summary>
     public string ButtonName = "Submit";
     public SceneObject? Selected;
 
@@ -44,8 +52,13 @@ public sealed class InputMTMenu : Script
 
     public void OnActivation()
     {
-        if (ResetSelection == ResetSelectionMode.Always || ResetSelection == ResetSelectionMode.AtStart && !wasActivated)
-            Selected = FistItem;
+        var resets = ResetSelection switch
+        {
+            ResetSelectionMode.Always => true,
+            ResetSelectionMode.AtStart => !wasActivated,
+            _ => false,
+        };
+        if (resets) Selected = FistItem;
         wasActivated = true;
     }
 

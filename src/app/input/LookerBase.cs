@@ -11,14 +11,25 @@ public abstract class LookerBase : Script
 
     /// <summary>When the target is at least this far away, in world units, the object moves to the edge of the ellipse.</summary>
     public float reactionRange = 100;
+
+    /// <summary>The way from the object's first place to the middle of the ellipse.</summary>
     public Vector2 initialOffset;
 
     /// <summary>The two axes of the ellipse: the object's offset for a target on the right, and for a target above.</summary>
     public Vector2 axisX = new(1, 0), axisY = new(0, 1);
+
+    /// <summary>
+    /// How far the object moves towards the edge of the ellipse, from 0 to 1. The curve reads the target's distance as a share of <see
+    /// cref="reactionRange"/>.
+    /// </summary>
     public Curve? offsetDependency;
     public LookModes lookMode;
     public Transform? lookObject;
+
+    /// <summary>The point at which to look, in the local coordinates of <see cref="lookObject"/>.</summary>
     public Vector3 lookPosition;
+
+    /// <summary>How slowly the object moves. With a lag of 5, each frame covers one sixth of the remaining way.</summary>
     public float lookLag = 5;
     public bool UseMouseEmulator = true;
 

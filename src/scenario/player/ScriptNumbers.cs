@@ -14,6 +14,7 @@ public static class ScriptNumbers
     public static string Write(float value) => value.ToString("G7", Invariant);
     public static string Write(double value) => value.ToString("G15", Invariant);
 
+    /// <summary>Reads a whole number. For a range such as "1:6" the value is a random number from 1 to 6.</summary>
     public static bool ParseInt(string text, out int value)
     {
         if (Split(text) is not (var from, var to)) return int.TryParse(text, NumberStyles.Integer, Invariant, out value);

@@ -20,7 +20,8 @@ public sealed partial class Stage_Goto : Stage
         var match = LabelWithRange().Match(label);
         if (!match.Success) return label;
         var parts = match.Groups;
-        return ScriptNumbers.ParseInt(parts[2].Value, out var any) ? $"{parts[1]}{any}{parts[3]}" : label;
+        // ParseInt draws a random number when the text is a range.
+        return ScriptNumbers.ParseInt(parts[2].Value, out var drawn) ? $"{parts[1]}{drawn}{parts[3]}" : label;
     }
 
     [GeneratedRegex("^([^0-9]*)([0-9]+:[0-9]+)([^0-9]*)$")]

@@ -6,7 +6,9 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Closes the view that contains this button. An event on the bus tells the button that opened the view.</summary>
+/// <summary>
+/// Closes the view that contains this button. The button that opened the view learns of the closing from an event on the bus.
+/// </summary>
 public class CloseUIView : ButtonWidget
 {
     /// <summary>The view to close. If it is null when the button wakes, the button's parent is taken.</summary>

@@ -57,4 +57,19 @@ public sealed class SceneTests : HeadlessTest
         Scenes.Unload("A");
         Assert.Equal(["start RootB", "disable RootA, unloading: True", "active A B", "unloaded A"], Frames());
     }
+
+    [Fact]
+    public void A_scene_can_be_unloaded_while_another_one_is_being_unloaded()
+    {
+        Scenes.Load("A");
+        Scenes.Load("B", LoadMode.Additive);
+        Frames();
+        Scenes.Unloaded += scene =>
+        {
+            if (scene.Name == "A") Scenes.Unload("B");
+        };
+        Scenes.Unload("A");
+        Frames();
+        Assert.Null(Scenes.ByName("B"));
+    }
 }

@@ -262,15 +262,16 @@ public sealed class InterfaceTests : HeadlessTest
     }
 
     [Fact]
-    public void Text_typed_into_a_nearly_full_input_pushes_no_older_text_out()
+    public void Text_pasted_into_a_nearly_full_input_pushes_no_older_text_out()
     {
         var input = Add(canvas, "Input", default, 300, 100).SceneObject.AddComponent<TextInput>();
         input.Limit = 5;
         input.Text = "Jane";
         Host.Tap(Pixel(0, 0));
         Host.Tap(Keys.Home);
-        Host.Type("Mary");
-        Host.Step();
+        Device.Clipboard = "Mary";
+        Host.Hold(Keys.RightCommand);
+        Host.Tap(Keys.V);
         Assert.Equal("MJane", input.Text);
     }
 

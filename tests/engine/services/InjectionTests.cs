@@ -46,6 +46,25 @@ public sealed class InjectionTests : HeadlessTest
         Assert.Throws<InvalidOperationException>(() => Context.Resolve<Cook>());
     }
 
+    private abstract class Baker : Script
+    {
+        [Inject] protected IOven Oven { get; set; } = null!;
+    }
+
+    private sealed class BreadBaker : Baker
+    {
+        public int Heat;
+        private void Construct() => Heat = Oven.Heat;
+    }
+
+    [Fact]
+    public void Injected_methods_can_use_the_injected_members_of_a_base_class()
+    {
+        Context.InstallProject(new Kitchen());
+        Scenes.Create("Test");
+        Assert.Equal(200, new SceneObject("Baker").AddComponent<BreadBaker>().Heat);
+    }
+
     private sealed class Stall : Script, IInstaller
     {
         public void Install(ContainerBuilder bindings) => bindings.Instance("sugar", "salt");

@@ -154,6 +154,21 @@ public sealed class MoveTests : MovingTest
         Assert.Equal(particles, o.GetComponentInChildren<Particles>()!.Count);
     }
 
+    [Fact]
+    public void A_trail_turns_its_particles_like_the_object()
+    {
+        var o = Make("""
+            with: { StrimingRotation: { planeTr: self, rainbowTr: Rainbow, stepEmit: 0.5 } }
+            children: [{ name: Rainbow, with: { Particles: { rate: 0, inWorldSpace: true } } }]
+            """);
+        o.Transform.Position = new(2, 0);
+        o.Transform.EulerAngles = new(0, 0, 40);
+        Host.Step(20);
+        var trail = new Particle[4];
+        o.GetComponentInChildren<Particles>()!.GetParticles(trail);
+        Assert.Equal([0, 10, 20, 30], trail.Select(particle => MathF.Round(particle.rotation)));
+    }
+
     [Theory]
     [InlineData("ZJ_GetPosByAngleAndDistance: { useVectorPos: true, startPos: [0, 0, 5], angle: 90, distance: 2, vector3Variable: $point }",
         2, 0, 5)]

@@ -24,8 +24,8 @@ public sealed class ZJ_GetAllChild : InstantAction
 public sealed class XJ_GetBlinkObjectsArray : InstantAction
 {
     /// <summary>
-    /// The indices that may blink when six to ten children stand in two rows. There is an entry for each number of children. If n children
-    /// are to blink, the first n indices of the entry are taken.
+    /// The indices that may blink when children stand in two rows. The first entry is for six children, and the last entry is for ten
+    /// children. If n children are to blink, the first n indices of the entry are taken.
     /// </summary>
     private static readonly int[][] TwoRows = [[2, 1, 5, 4, 0], [3, 2, 6, 5, 1], [3, 2, 7, 6, 1], [4, 3, 8, 7, 2], [4, 3, 9, 8, 2]];
 
@@ -41,7 +41,7 @@ public sealed class XJ_GetBlinkObjectsArray : InstantAction
 
     private static IEnumerable<int> Indices(int children, int count) => (children, count) switch
     {
-        // In a single row the last children blink, but never all children.
+        // In a single row the last children blink. If the count asks for all children, none blinks.
         ( <= 5, > 0) when count < children => Enumerable.Range(children - count, count),
         // The blinking children of two rows are stored in reverse order.
         ( >= 6 and <= 10, > 0 and <= 5) => TwoRows[children - 6].Take(count).OrderDescending(),
@@ -84,6 +84,7 @@ public sealed class ZX_SceneObjectArrayToStringArray : InstantAction
 
     protected override void Work()
     {
+        // Without an input array, the result array keeps its texts.
         if (!sceneObjectsInputArray.Bound) return;
         var names = sceneObjectsInputArray.Items.Select(item => item ? item.Name : "");
         stringResultArray.Set(names);

@@ -9,6 +9,7 @@ public abstract class AspectBranch : InstantAction
     public string? _16on9, _3on2, _4on3;
     public Var<string> saveAspectName = new();
 
+    /// <summary>The camera whose aspect tells the screen's shape.</summary>
     protected virtual Camera? Measured => SceneCamera.GetMainCamera();
 
     protected override void Work()
@@ -35,6 +36,7 @@ public sealed class JD2_WJ_CheckAspect : AspectBranch;
 /// <summary>Branches on three screen shapes, with 16:10 counting as 16:9.</summary>
 public sealed class QZ_CheckAspect : AspectBranch
 {
+    /// <summary>This limit lies between the ratios of 3:2 and 16:10.</summary>
     private const float WideFrom = 1.55f;
 
     protected override Camera? Measured => Camera.Main;

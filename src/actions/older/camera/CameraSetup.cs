@@ -18,12 +18,15 @@ public sealed class CameraAdaptation : Script
 
     protected override void OnLateUpdate()
     {
-        if (!mainCamera) mainCamera = Camera.Main;
-        else if (mainCamera.Aspect != cameraAspect)
+        if (!mainCamera)
         {
-            cameraAspect = mainCamera.Aspect;
-            Adapt(cameraAspect);
+            // A camera that is found here is measured in the next frame.
+            mainCamera = Camera.Main;
+            return;
         }
+        if (mainCamera.Aspect == cameraAspect) return;
+        cameraAspect = mainCamera.Aspect;
+        Adapt(cameraAspect);
     }
 
     private void Adapt(float ratio)
@@ -77,8 +80,13 @@ public sealed class JW_COO_AspectSetter : Script
     private void Fit()
     {
         if (!camera) return;
+
+        // On 4:3, 3:2 and 16:9 screens these sizes give a view that is about 2048 units wide.
         camera.Size = camera.Aspect switch { >= 1.85f => 604, >= 1.7f => 578, >= 1.49f => 683, _ => 768 };
-        var wanted = camera.Aspect >= 1.49f ? authored + new Vector2(CameraXShift, CameraYShift) : Vector2.Zero;
+
+        // On a 4:3 screen the camera stands at the world's origin, wherever the scene has put the camera.
+        var is4on3 = camera.Aspect < 1.49f;
+        var wanted = is4on3 ? Vector2.Zero : authored + new Vector2(CameraXShift, CameraYShift);
 
         // The game may have scrolled the camera since the previous fitting. Adding only the difference keeps the scrolled distance.
         camera.Transform.Position += (Vector3)(wanted - fitted);

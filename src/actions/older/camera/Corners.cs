@@ -10,13 +10,15 @@ namespace Kelvo.ToolKit.Actions;
 [AlsoNamed("JD2_WJ_PositionGUIElements", "JD3_WJ_PositionGUIElements")]
 public class WJ_PositionGUIElements : MachineAction
 {
-    /// <summary>This is the machine's own object unless the graph names another, or <c>none</c>.</summary>
+    /// <summary>By default, the machine's own object is in this corner, and the other three corners are empty.</summary>
     public OwnerVar leftTop = new();
     public OwnerVar rightTop = new(new Var<SceneObject?>());
     public OwnerVar leftBottom = new(new Var<SceneObject?>()), rightBottom = new(new Var<SceneObject?>());
     public Var<float> leftTopIndent = 0f, rightTopIndent = 0f, leftBottomIndent = 0f, rightBottomIndent = 0f;
 
     protected Corner[] Corners { get; private set; } = [];
+
+    /// <summary>When true, the action does not finish.</summary>
     protected virtual bool Stays => false;
 
     public override void Enter()
@@ -35,6 +37,8 @@ public class WJ_PositionGUIElements : MachineAction
     }
 
     protected virtual Vector2? BoxOf(SceneObject target) => target.GetComponent<BoxCollider>() is { } box ? (Vector2)box.Size : null;
+
+    /// <summary>How far the corner is from the centre of the view.</summary>
     protected virtual Vector2 Reach(Camera camera, Corner corner) => camera.HalfView();
 
     protected void Place(SceneObject target, Corner corner)
@@ -61,8 +65,9 @@ public sealed class QZ_PositionGUIElements : WJ_PositionGUIElements
 
     public override void Update()
     {
+        if (!everyFrame.Value) return;
         foreach (var corner in Corners)
-            if (everyFrame.Value && corner.Object.Value is { } target) Place(target, corner);
+            if (corner.Object.Value is { } target) Place(target, corner);
     }
 
     protected override Vector2? BoxOf(SceneObject target) => base.BoxOf(target) ?? target.GetComponent<BoxCollider2D>()?.Size;
@@ -79,7 +84,7 @@ public sealed class QZ_PositionGUIElements : WJ_PositionGUIElements
 public sealed class WJ_PositionButtonsGUI : MachineAction
 {
     private const string ScaleGlobal = "JollyDishes/GUIButtonsScale";
-    private const float InFrontOfCamera = 5, FlatScale = 0.01f;
+    private const float InFrontOfCamera = 5;
 
     public OwnerVar reloadButton = new(), backButton = new();
 
@@ -99,7 +104,7 @@ public sealed class WJ_PositionButtonsGUI : MachineAction
         var scale = Globals.Find<float>(ScaleGlobal)?.Value ?? 1;
         var center = camera.Transform.Position;
         var half = camera.HalfView();
-        button.LocalScale = new(scale, scale, FlatScale);
+        button.ScaleFlat(scale);
         button.Position = new(center.x + side * half.x, center.y + half.y, globalZ.Or(center.z + InFrontOfCamera));
         var inset = (button.GetComponent<BoxCollider>()?.Size ?? Vector3.Zero) * (scale * viewability.Value / 2);
         button.LocalPosition -= new Vector3(side * inset.x, inset.y, 0);

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Keeps a page's content at the x of the object that scrolls.</summary>
 public sealed class ZJ_SetPosByGo : Script
 {
-    private const float WideHeight = 1364;
+    private const float VeryWideFrom = 1.8f, VeryWideViewHeight = 1364, VeryWideViewWidth = 1.7f * VeryWideViewHeight;
 
     public SceneObject? scroll, content;
 
@@ -15,13 +15,14 @@ public sealed class ZJ_SetPosByGo : Script
     public float Zpos = 100;
     public bool setPosbyWorldAspect;
 
-    private Vector3 seen;
+    /// <summary>Where the scrolling object was when the content last moved.</summary>
+    private Vector3 followed;
 
     /// <summary>The size of the main camera's view in world units. For very wide windows the result is always the same size.</summary>
     public static (float height, float width) GetAspect()
     {
-        if (Camera.Main is { Aspect: <= 1.8f } camera) return (2 * camera.Size, 2 * camera.HalfWidth);
-        return (WideHeight, 1.7f * WideHeight);
+        if (Camera.Main is { Aspect: <= VeryWideFrom } camera) return (2 * camera.Size, 2 * camera.HalfWidth);
+        return (VeryWideViewHeight, VeryWideViewWidth);
     }
 
     protected override void OnEnable()
@@ -31,9 +32,9 @@ public sealed class ZJ_SetPosByGo : Script
 
     protected override void OnUpdate()
     {
-        if (!scroll || !content || scroll.Transform.LocalPosition == seen) return;
-        seen = scroll.Transform.LocalPosition;
-        content.Transform.LocalPosition = new(seen.x, content.Transform.LocalPosition.y, Zpos);
+        if (!scroll || !content || scroll.Transform.LocalPosition == followed) return;
+        followed = scroll.Transform.LocalPosition;
+        content.Transform.LocalPosition = new(followed.x, content.Transform.LocalPosition.y, Zpos);
     }
 }
 

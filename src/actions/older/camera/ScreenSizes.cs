@@ -31,7 +31,7 @@ public sealed class QY_GetInch : VariableRepeatAction
     protected override void Work() => store.Value = SysUtilsProxy.screenSize;
 }
 
-/// <summary>Zooms a camera out a little on screens of more than seven inches.</summary>
+/// <summary>Zooms a camera out a little on screens of more than seven inches. In spite of its name, the action stores no size.</summary>
 public sealed class QV_GetCamWeightHeight : InstantAction
 {
     private const float LargeFrom = 7, ExtraSize = 80;

@@ -24,6 +24,9 @@ public sealed class JD2_Omnix_FanfaresControl : InstantAction
 {
     private const int MostDraws = 300;
 
+    /// <summary>Heights above the middle of the view. The height 1 is the upper edge, and -1 is the lower edge.</summary>
+    private const float StartHeight = -1.7f, TargetHeight = 1.2f;
+
     /// <summary>Holds the previous start before the draw, and the new start after the draw.</summary>
     public Var<Vector3> resultPosition = new();
     public Var<float> distsance = 0f;
@@ -38,17 +41,23 @@ public sealed class JD2_Omnix_FanfaresControl : InstantAction
         var farthest = -1f;
         var wanted = MathF.Max(0, distsance.Value);
 
-        // The first draw that is far enough from the previous start is taken. If no draw is far enough, the farthest draw is taken.
+        // The first draw that is far enough from the previous start is taken. If no draw is far enough, the farthest draw is taken. The
+        // first value of farthest is less than every distance, so the first draw always counts.
         for (var i = 0; i < MostDraws && farthest <= wanted; i++)
         {
-            var drawn = middle + new Vector3(Rng.Range(-half.x, half.x), -1.7f * half.y, Rng.Range(2f, 15f));
+            var aside = Rng.Range(-half.x, half.x);
+            var depth = Rng.Range(2f, 15f);
+            var drawn = middle + new Vector3(aside, StartHeight * half.y, depth);
             var distance = Vector3.Distance(drawn, resultPosition.Value);
             if (distance <= farthest) continue;
             start = drawn;
             farthest = distance;
         }
         resultPosition.Value = start;
-        moveToPos.Value = new(start.x * Rng.Range(0.7f, 1.3f), middle.y + 1.2f * half.y, start.z);
+
+        // The target is not exactly above the start, so the object flies at a slight slant.
+        var targetX = start.x * Rng.Range(0.7f, 1.3f);
+        moveToPos.Value = new(targetX, middle.y + TargetHeight * half.y, start.z);
     }
 }
 

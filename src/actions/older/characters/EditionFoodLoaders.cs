@@ -57,6 +57,8 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
         // Excluding "APPLE" by name also leaves out "APPLE_YELLOW". Excluding all red foods leaves out "APPLE", but not "APPLE_YELLOW".
         HashSet<string> takenKinds = [.. NameExceptions.Items];
         var missing = loadFoodCount.Value;
+
+        // The rows have been shuffled, unless the graph forbids chance.
         foreach (var row in rows)
         {
             if (missing <= 0) break;

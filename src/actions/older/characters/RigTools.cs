@@ -37,6 +37,7 @@ public sealed class FixEyes : Script
         if (!parentTrue || !paretnFalse) return;
         foreach (var (source, target) in parentTrue.Children.Zip(paretnFalse.Children))
         {
+            // Two characters that do not match end the whole work. Two parts that do not match only end the work on their character.
             if (!Match(source, target, "")) return;
             sourceParts = [.. source.GetComponentsInChildren<Transform>(true)];
             targetParts = [.. target.GetComponentsInChildren<Transform>(true)];

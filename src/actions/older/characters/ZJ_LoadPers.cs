@@ -36,6 +36,7 @@ public sealed class ZJ_LoadPers : MachineAction
         var box = model.GetComponent<BoxCollider2D>() ?? (TouchArea?)model.GetComponent<BoxCollider>();
         if (box != null)
         {
+            // The box replaces the animal's own outline.
             EngineObject.DestroyNow(animal.GetComponent<PolygonCollider2D>());
             animal.AddComponent(box)?.Enabled = true;
         }

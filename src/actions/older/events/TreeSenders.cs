@@ -14,7 +14,8 @@ public class WJ_SendEventToChild : InstantAction
     public List<Var<int>> childLevel = [];
     public Var<bool> recursive = false;
 
-    protected virtual LineKind BrokenPath => LineKind.Error;
+    /// <summary>The kind of the console line about a path that ends early.</summary>
+    protected virtual LineKind BrokenPathLine => LineKind.Error;
 
     protected override void Work()
     {
@@ -31,7 +32,7 @@ public class WJ_SendEventToChild : InstantAction
         {
             if (Children.At(reached, childLevel[level].Value) is not { } child)
             {
-                Log.Write(BrokenPath, $"No child level, index {level}");
+                Log.Write(BrokenPathLine, $"No child level, index {level}");
                 break;
             }
             reached = child;
@@ -44,7 +45,7 @@ public class WJ_SendEventToChild : InstantAction
 /// <summary>Works like <see cref="WJ_SendEventToChild"/>, but a path that ends early is no error.</summary>
 public sealed class JD2_WJ_SendEventToChild : WJ_SendEventToChild
 {
-    protected override LineKind BrokenPath => LineKind.Log;
+    protected override LineKind BrokenPathLine => LineKind.Log;
 }
 
 /// <summary>

@@ -14,7 +14,9 @@ public sealed class GetSiblingIndex : InstantAction
     }
 }
 
-/// <summary>Works like <see cref="GetSiblingIndex"/>, with other field names.</summary>
+/// <summary>
+/// Works like <see cref="GetSiblingIndex"/>, with other field names. In spite of its name, the action does not count children.
+/// </summary>
 public sealed class QY_Get_num_child : InstantAction
 {
     public OwnerVar sceneObject = new();

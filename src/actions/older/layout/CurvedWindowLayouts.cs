@@ -30,11 +30,14 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
 
     protected void PlaceWrappers(Transform group, FoodWindows windows, float spread)
     {
-        var scale = windows.FitScale(group.FirstBelow(2)!);
+        var firstFood = group.GetChild(0).GetChild(0);
+        var scale = windows.FitScale(firstFood);
         foreach (var (i, wrapper) in group.Children.Take(FoodWindows.Most).Index())
         {
             if (resetScale.Value) wrapper.GetChild(0).ScaleFlat(scale);
             PlaceOrSave(wrapper, Vector3.Scale(windows.PlaceOf(i), new(spread, spread, 1)), SaveVectorArray);
+
+            // If there is an array for the places, the wrapper has not moved and keeps its rotation too.
             if (!SaveVectorArray.Bound) wrapper.LocalRotation = Quaternion.Identity;
         }
     }
@@ -50,10 +53,11 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
         }
     }
 
-    protected static void Settle(Transform group, float drop, float colliderHeight)
+    /// <summary>Puts the group below its parent's pivot, and puts the centre of the group's collider above the group's pivot.</summary>
+    protected static void Settle(Transform group, float drop, float colliderRise)
     {
         group.LocalPosition = Vector3.Down * drop;
-        group.GetComponent<BoxCollider2D>()?.Offset = new(0, colliderHeight);
+        group.GetComponent<BoxCollider2D>()?.Offset = new(0, colliderRise);
     }
 
     private static void Wrap(Transform food)
@@ -80,6 +84,8 @@ public sealed class testFoodMaskComposeV3 : CurvedWindowLayout
         var position = group.Position;
         var isSmall = group.WorldScale.x < SmallBelow;
         var isMiddle = !isSmall && group.WorldScale.x < MiddleBelow;
+
+        // Outside its parents and at scale 1, the group is laid out in world units.
         group.SetParent(null);
         group.Position = Vector3.Zero;
         group.LocalScale = Vector3.One;
@@ -94,9 +100,11 @@ public sealed class testFoodMaskComposeV3 : CurvedWindowLayout
         group.DetachChildren();
         group.LocalScale = Vector3.One;
         Unwrap(group, wrappers);
-        if (isMiddle || isEnlarged) Settle(group, drop: 70, colliderHeight: 100);
-        else if (isSmall) Settle(group, drop: 260, colliderHeight: 145);
-        else Settle(group, drop: 0, colliderHeight: 180);
+
+        // An enlarged group counts as a group of middle size.
+        if (isMiddle || isEnlarged) Settle(group, drop: 70, colliderRise: 100);
+        else if (isSmall) Settle(group, drop: 260, colliderRise: 145);
+        else Settle(group, drop: 0, colliderRise: 180);
     }
 }
 
@@ -109,7 +117,9 @@ public sealed class JW_SPA_FoodMaskCompose_V2 : CurvedWindowLayout
         Unwrap(group, group.Children);
         group.LocalScale = Vector3.One;
         group.Rotation = Quaternion.Identity;
-        Settle(group, drop: 0, colliderHeight: 180);
+        Settle(group, drop: 0, colliderRise: 180);
+
+        // The arcs get wider once more, but not higher.
         foreach (var food in group.Children) food.LocalPosition = Vector3.Scale(food.LocalPosition, new(1.15f, 1, 1));
     }
 }

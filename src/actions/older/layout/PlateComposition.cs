@@ -9,6 +9,12 @@ public class XJ_Composition : InstantAction
     /// <summary>The depths of the foods in a single row of four or five.</summary>
     private static readonly float[] DepthsInOneRow = [-1, -5, -12, -22, -35];
 
+    /// <summary>The distance from the plate's edge to the centre of a row's outermost food, in widths of a food.</summary>
+    private const float EdgeDistance = 0.6f;
+
+    /// <summary>The limits for the distance between two neighbours in a row, in widths of a food.</summary>
+    private const float LeastStep = 0.9f, LargestStep = 1.3f;
+
     public OwnerVar sceneObject = new(), plate2 = new();
     public Var<int> foodCount = 0;
 
@@ -31,19 +37,20 @@ public class XJ_Composition : InstantAction
         foodScale = foods[0].LocalScale.x;
         plateWidth = plate.MeshSize().x * plate.Transform.LocalScale.x * table.LocalScale.x;
 
-        var lastOnTop = DoCompose(foodCount.Value, mesh.x);
+        var topRowY = DoCompose(foodCount.Value, mesh.x);
         if (group.GetComponent<BoxCollider>() is not { } box) return;
-        var top = lastOnTop + Height / 2;
+        var top = topRowY + Height / 2;
         var size = plate.MeshSize();
         box.Size = new(size.x, MathF.Max(size.y, top + size.y / 2), 200);
         box.Center = new(0, 0, -1);
     }
 
     /// <summary>Gives how far each food of the top row lies above the previous food.</summary>
-    protected virtual IEnumerable<float> Arch(int count, float height) => Curve(count, 0.08f * height, 1.5f, 1, 1);
+    protected virtual IEnumerable<float> Arch(int count, float height) => Curve(count, 0.08f * height, factor: 1.5f, rising: 1, falling: 1);
 
     /// <summary>Gives how far each food of the bottom row lies below the previous food.</summary>
-    protected virtual IEnumerable<float> Dip(int count, float height) => Curve(count, 0.15f * height, 1 / 1.5f, 1, 1);
+    protected virtual IEnumerable<float> Dip(int count, float height) =>
+        Curve(count, 0.15f * height, factor: 1 / 1.5f, rising: 1, falling: 1);
 
     /// <summary>
     /// The difference in height from each food of a row to the next food. The row rises up to its middle and then falls. Each rising step
@@ -87,9 +94,16 @@ public class XJ_Composition : InstantAction
         if (count >= 6) return TwoRows(count);
         if (count >= 4) SpreadRow(count);
         else if (count >= 2) TouchingRow(count);
-        else if (count == 1) Array.ForEach(foods, food => food.LocalPosition = new(0, 0.3f * foodScale * meshWidth, -1));
+        else if (count == 1) SingleFood(meshWidth);
 
         return 0;
+    }
+
+    /// <summary>A single food stands in the middle of the plate. The wider the food is, the higher it stands.</summary>
+    private void SingleFood(float meshWidth)
+    {
+        var y = 0.3f * foodScale * meshWidth;
+        foreach (var food in foods) food.LocalPosition = new(0, y, -1);
     }
 
     private void TouchingRow(int count)
@@ -115,10 +129,14 @@ public class XJ_Composition : InstantAction
         var top = count / 2;
         var bottom = count - top;
         var (step, start) = Spacing(bottom);
-        var low = 0.5f * Height - 30;
+
+        // The bottom row begins 30 units lower than a single row would stand.
+        var low = Height / 2 - 30;
 
         // The first children stand in the top row, and the remaining children stand in the bottom row.
         Row(first: top, start, step, low, Dip(bottom, Height).Select(drop => -drop));
+
+        // A top row with one food less stands over the gaps of the bottom row. A top row of the same length is only moved a little.
         var shift = top == bottom ? 0.1f * Width : step / 2;
         return Row(first: 0, start + shift, step, low + 0.55f * Height, Arch(top, Height));
     }
@@ -136,15 +154,15 @@ public class XJ_Composition : InstantAction
     /// <summary>Shrinks the foods if they would stand too close together, and closes large gaps between them.</summary>
     private (float step, float start) Spacing(int count)
     {
-        float Step() => (plateWidth - 1.2f * Width) / (count - 1);
+        float Step() => (plateWidth - 2 * EdgeDistance * Width) / (count - 1);
 
         // Smaller foods need less room, so the step between them grows until it suffices.
         var before = foodScale;
-        while (plateWidth > 0 && Step() < 0.9f * Width) foodScale *= 0.9f;
-        if (foodScale != before) Array.ForEach(foods, food => food.LocalScale = new(foodScale, foodScale, 0.01f));
+        while (plateWidth > 0 && Step() < LeastStep * Width) foodScale *= 0.9f;
+        if (foodScale != before) Array.ForEach(foods, food => food.ScaleFlat(foodScale));
         var step = Step();
-        if (Width <= 0 || step <= 1.3f * Width) return (step, 0.6f * Width - plateWidth / 2);
-        while (step > 1.3f * Width) step *= 0.95f;
+        if (Width <= 0 || step <= LargestStep * Width) return (step, EdgeDistance * Width - plateWidth / 2);
+        while (step > LargestStep * Width) step *= 0.95f;
         return (step, -(count - 1) * step / 2);
     }
 
@@ -158,7 +176,8 @@ public class XJ_Composition : InstantAction
 public sealed class XJ_Composition_TESTSCENE : XJ_Composition
 {
     protected override IEnumerable<float> Arch(int count, float height) =>
-        Curve(count, 0.075f * height, 1.5f, 0.75f, 0.75f, growsInMiddle: true);
+        Curve(count, 0.075f * height, factor: 1.5f, rising: 0.75f, falling: 0.75f, growsInMiddle: true);
 
-    protected override IEnumerable<float> Dip(int count, float height) => Curve(count, 0.15f * height, 1 / 1.5f, 1 / 0.85f, 0.85f);
+    protected override IEnumerable<float> Dip(int count, float height) =>
+        Curve(count, 0.15f * height, factor: 1 / 1.5f, rising: 1 / 0.85f, falling: 0.85f);
 }

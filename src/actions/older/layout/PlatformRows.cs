@@ -4,8 +4,8 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Appends the places of a group's slots in one or two centred rows, and fits the group's box collider around them. The group's parent is
-/// the platform: its box collider gives the width.
+/// Appends the places of a group's slots in one or two centred rows, and fits the group's box collider around the rows. Each slot holds a
+/// food as its first child. The group's parent is the platform, and the platform's box collider gives the width.
 /// </summary>
 public class XJ_Cosmoport_Food_Compose : InstantAction
 {
@@ -23,8 +23,11 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
 
     protected sealed override void Work() => DoConstruct();
 
+    /// <summary>The scale that the foods get if they stand in two rows.</summary>
     protected virtual float ScaleFor(float scale, int inRow, float platformWidth) => scale;
-    protected virtual float ExtraWidth(float row) => 0;
+
+    /// <summary>What is added to the width of the group's collider.</summary>
+    protected virtual float ExtraWidth(float firstRowWidth) => 0;
     protected virtual void Enlarge(Transform slot, float scale) { }
 
     /// <summary>The height and depth of an item. The <paramref name="foodHeight"/> is the height of an enlarged food.</summary>
@@ -40,9 +43,12 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
 
         var count = group.ChildCount;
         var scale = food.LocalScale.x;
+
         // The four steps of a row of five span the platform.
         var step = _bcP.Size.x / 4;
         var twoRows = count > 5;
+
+        // If the foods of two rows are an odd number, the first row has one food more.
         var inFirstRow = twoRows ? count - count / 2 : count;
         var enlarged = ScaleFor(scale, inFirstRow, _bcP.Size.x);
         var size = _mf.MeshSize() * enlarged;
@@ -58,7 +64,8 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
 
         if (group.GetComponent<BoxCollider>() is not { } box) return;
         var height = twoRows ? size.y + enlarged * _childBC.Size.y : scale * _childBC.Size.y;
-        box.Size = new(ExtraWidth(inFirstRow * size.x) + inFirstRow * step, height, 300);
+        var firstRowWidth = inFirstRow * size.x;
+        box.Size = new(inFirstRow * step + ExtraWidth(firstRowWidth), height, 300);
         box.Center = new(0, twoRows ? height / 4 : 0, 0);
     }
 }
@@ -77,13 +84,17 @@ public sealed class XJ_Cosmoport_Food_Compose_2 : XJ_Cosmoport_Food_Compose
         return scale;
     }
 
-    protected override float ExtraWidth(float row) => row;
+    protected override float ExtraWidth(float firstRowWidth) => firstRowWidth;
     protected override void Enlarge(Transform slot, float scale) => slot.FirstBelow()?.ScaleFlat(scale);
 
     protected override Vector3 Offset(int item, bool inSecondRow, float foodHeight, float scale)
     {
-        var pictureHeight = _mf?.Transform.LocalPosition.y ?? 0;
-        var y = inSecondRow ? foodHeight / 2 : -scale * pictureHeight;
-        return new(0, y, 10 * item);
+        // The picture may stand above the food's pivot. A food in the first row is lowered by this height.
+        var pictureY = _mf?.Transform.LocalPosition.y ?? 0;
+        var y = inSecondRow ? foodHeight / 2 : -scale * pictureY;
+
+        // Each food stands 10 units behind the previous food.
+        var depth = 10 * item;
+        return new(0, y, depth);
     }
 }

@@ -20,6 +20,7 @@ public abstract class LetterTemplateLookUp : InstantAction
     }
 }
 
+/// <summary>Stores the template of a letter that is given in Latin writing.</summary>
 public sealed class QX_LoadTemplateNameFromTranslit : LetterTemplateLookUp
 {
     public Var<string> Translit = new();
@@ -31,6 +32,10 @@ public sealed class QX_LoadTemplateNameFromTranslit : LetterTemplateLookUp
     }
 }
 
+/// <summary>
+/// Stores the letter of a template, in Latin writing and as the child sees it. If no template matches, the Latin writing that is already
+/// stored counts.
+/// </summary>
 public sealed class QX_LoadTranslitFromTemplateName : LetterTemplateLookUp
 {
     public Var<string> templateName = new();

@@ -11,6 +11,10 @@ public sealed class QJ_ShuffleReset : InstantAction
 {
     private const int Step = 500;
 
+    /// <summary>
+    /// Where the three pieces stand. The row is the number of steps that the strip has moved, and after three steps the rows begin again.
+    /// The column is the number of the piece.
+    /// </summary>
     public static readonly int[,] PiecesOffsets = { { 0, -Step, Step }, { Step, 0, -Step }, { -Step, Step, 0 } };
 
     public Var<SceneObject?> owner = new();
@@ -32,6 +36,7 @@ public sealed class QJ_ShuffleReset : InstantAction
 
     public readonly record struct Piece(Transform Transform, float Offset)
     {
+        /// <summary>Puts the piece at its offset from the strip's parent, wherever the strip is.</summary>
         public void SetLocalPosition(float stripX) => Transform.LocalPosition = Transform.LocalPosition with { x = Offset - stripX };
 
         public void SetAlpha()

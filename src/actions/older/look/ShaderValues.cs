@@ -47,6 +47,7 @@ public sealed class Puzzle_QOV_Quest : MachineAction
     public OwnerVar go = new(), positioner = new();
     public Var<bool> useMousePosition = new();
 
+    /// <summary>The width and height of the mesh. The texture covers the mesh exactly once.</summary>
     private Vector2 texSize;
     private Material? mat;
 

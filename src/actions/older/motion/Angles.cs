@@ -7,6 +7,8 @@ public sealed class QX_AngleBeetwenTwoVectors : MachineAction
 {
     public OwnerVar sceneObject = new();
     public Var<Vector3> touchPosition = new();
+
+    /// <summary>In spite of its name, this flag makes the action turn the object. The object does not move.</summary>
     public Var<bool> moveObject = false;
     public Var<float> offsetAngle = new();
 

@@ -4,7 +4,7 @@ namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
 /// Compares the distance in x and y between two objects with a limit in every frame. While the distance is greater than the limit, or while
-/// it is less, the action sends an event in every frame.
+/// it is less, the action sends an event in every frame. A distance that is equal to the limit counts as greater and as less.
 /// </summary>
 public abstract class DistanceWatch : MachineAction
 {

@@ -71,7 +71,7 @@ public sealed class XQ_SKY_MoveTransformToPos : SteppedMove
 {
     public Var<Vector3>? target = new();
 
-    protected override bool Step(Transform moved) => target == null || Approach(moved, target.Value, 10);
+    protected override bool Step(Transform moved) => target == null || Approach(moved, target.Value, near: 10);
 }
 
 /// <summary>
@@ -80,7 +80,10 @@ public sealed class XQ_SKY_MoveTransformToPos : SteppedMove
 /// </summary>
 public sealed class XQ_MoveByArc2d : SteppedMove
 {
-    private const float Near = 50, LiftRate = 10;
+    private const float Near = 50;
+
+    /// <summary>In one second, the object swerves by this many times its speed.</summary>
+    private const float SwerveRate = 10;
 
     public Var<SceneObject?> target = new();
     public Var<float> height = new(), screenHeight = new();
@@ -88,21 +91,22 @@ public sealed class XQ_MoveByArc2d : SteppedMove
     private Vector3 swerve;
 
     /// <summary>How far the object has swerved. This value is never reset, so later moves go straight.</summary>
-    private float lifted;
+    private float swerved;
 
+    /// <summary>An object near the upper edge of the screen swerves down, because it has no room to swerve up.</summary>
     protected override void Begin(Transform moved) =>
         swerve = moved.Position.y < screenHeight.Value / 2 - height.Value ? Vector3.Up : Vector3.Down;
 
     protected override bool Step(Transform moved)
     {
         if (target.Value?.Transform is not { } goal || Vector3.Distance(moved.Position, goal.Position) <= Near) return true;
-        if (lifted < height.Value)
+        if (swerved < height.Value)
         {
-            var lift = Time.Delta * speed.Value * LiftRate;
-            lifted += lift;
-            moved.Position += swerve * lift;
+            var distance = Time.Delta * speed.Value * SwerveRate;
+            swerved += distance;
+            moved.Position += swerve * distance;
         }
-        Approach(moved, goal.Position, 0);
+        Approach(moved, goal.Position, near: 0);
         return false;
     }
 }

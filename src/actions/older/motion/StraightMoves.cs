@@ -97,9 +97,15 @@ public sealed class QZ_MoveObjBySpeed : MoveAction
     protected override bool Step(Transform moved)
     {
         var side = SideOf(moved);
-        var isPastX = !checkX.Value || side.left != startSide.left;
-        var isPastY = !checkY.Value || side.below != startSide.below;
-        var passed = (checkX.Value || checkY.Value) && isPastX && isPastY;
+        var isPastX = side.left != startSide.left;
+        var isPastY = side.below != startSide.below;
+        var passed = (checkX.Value, checkY.Value) switch
+        {
+            (true, true) => isPastX && isPastY,
+            (true, false) => isPastX,
+            (false, true) => isPastY,
+            _ => false,
+        };
         var near = Vector2.Distance(moved.Position, finalPos.Value) < Near;
         moved.Position += step;
         return passed || near;

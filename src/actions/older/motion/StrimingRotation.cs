@@ -54,5 +54,5 @@ public sealed class StrimingRotation : Script
         if (rainbowTr) rainbowTr.SceneObject.SetActive(false);
     }
 
-    private (Vector3 place, float angle) Sample(Transform plane) => (plane.Position + offset, -plane.EulerAngles.z);
+    private (Vector3 place, float angle) Sample(Transform plane) => (plane.Position + offset, plane.EulerAngles.z);
 }

@@ -4,6 +4,7 @@ namespace Kelvo.ToolKit.Actions;
 
 internal static class GraphSwap
 {
+    /// <summary>Gives the machine a graph and starts the graph, even if the machine was off.</summary>
     public static void RestartWith(this StateMachine machine, Graph? graph)
     {
         machine.Enabled = false;

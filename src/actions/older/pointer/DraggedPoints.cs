@@ -61,19 +61,20 @@ public sealed class JD1_TestMousePos : PointOutsideZone
 {
     private const float HeightToWidth = 1.7f, RadiusDivisor = 1.5f;
 
-    private float halfHeight;
+    private float capsuleHalfHeight;
 
     protected override float Depth => 750;
 
     public override void Enter()
     {
         base.Enter();
-        halfHeight = Owner.GetComponent<CapsuleCollider>()?.Height / 2 ?? 0;
+        capsuleHalfHeight = Owner.GetComponent<CapsuleCollider>()?.Height / 2 ?? 0;
     }
 
     protected override Vector2 PushOut(Vector2 point, Vector2 centre, float radius)
     {
-        var ovalHalfHeight = radius / RadiusDivisor + halfHeight;
+        var ovalHalfHeight = radius / RadiusDivisor + capsuleHalfHeight;
+
         // The distance is wrong when the point and the centre lie on different sides of x = 0. Old scenes rely on the wrong distance.
         var aside = MathF.Abs(point.x) - MathF.Abs(centre.x);
         var stretched = HeightToWidth * aside;

@@ -35,7 +35,10 @@ public sealed class MenuSlider : Script
     /// <summary>Axes that the finger does not move.</summary>
     public BoolXYZ blockCoordinats = new();
 
-    /// <summary>The share of the way after which a released panel slides on to the end. Before that share, the panel slides back.</summary>
+    /// <summary>
+    /// The share of the way after which a released panel slides on to the end. Before that share, the panel slides back. In spite of the
+    /// names, the whole way is 1 and not 100.
+    /// </summary>
     public float noReturnPercentToOpen, noReturnPercentToClose;
     public float attractionSpeed;
 
@@ -134,6 +137,7 @@ public sealed class MenuSlider : Script
         Transform.Position = OnTrack(wanted with { z = Transform.Position.z }, moveTolerance);
     }
 
+    /// <summary>The nearest place that is on the track, or beyond the track by no more than the tolerance.</summary>
     private Vector3 OnTrack(Vector3 wanted, float tolerance)
     {
         var low = Vector3.Min(startPosition, openedPosition);
@@ -149,12 +153,12 @@ public sealed class MenuSlider : Script
         var to = isOpen ? hidePosition : openedPosition;
         var share = isOpen ? noReturnPercentToClose : noReturnPercentToOpen;
         var goesOn = wasTap || Vector3.Distance(from, at) >= share * Vector3.Distance(from, to);
-        var isBeyondTrack = OnTrack(at, 0) != at;
+        var isBeyondTrack = OnTrack(at, tolerance: 0) != at;
         var speed = isBeyondTrack && !wasTap ? slowAttractionSpeed : attractionSpeed;
-        var present = isOpen ? SlideStates.Opened : SlideStates.Closed;
+        var unchanged = isOpen ? SlideStates.Opened : SlideStates.Closed;
         var next = isOpen ? SlideStates.Reset : SlideStates.Opened;
         if (goesOn) Slide(to, speed, next);
-        else Slide(from, speed, present);
+        else Slide(from, speed, unchanged);
     }
 
     private void Slide(Vector3 to, float speed, SlideStates then)

@@ -17,7 +17,7 @@ public sealed class PathRangeLook : Script
 
     /// <summary>
     /// The distance from the line through the two nearest samples of the path. When one of these samples is farther away than
-    /// <see cref="Distatnce"/>, the result is twice <see cref="Distatnce"/>.
+    /// <see cref="Distatnce"/>, the result is twice <see cref="Distatnce"/>, so that the point does not count as near.
     /// </summary>
     public float Range(Vector3 point)
     {

@@ -30,11 +30,14 @@ public sealed class WJ_FirecrackerExploser : Script
 
     private void OnMouseDownMT()
     {
-        // A finger that lands on the firecracker causes an enter message and a press message in the same frame. Only the first one counts.
+        // A finger that lands on the firecracker causes an enter message and a press message in the same frame. Only the first message
+        // counts.
         if (explodedFrame == Time.FrameCount) return;
         explodedFrame = Time.FrameCount;
         if (GetComponent<Animator>() is { } animator) animator.Enabled = true;
         GetComponent<StateMachine>()?.Set("yspd", slowSpeed);
+
+        // A destroyed touch area exists until the end of the frame, so it is switched off too.
         if (GetComponent<TouchArea>() is { } area)
         {
             area.Enabled = false;

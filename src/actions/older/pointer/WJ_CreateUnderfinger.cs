@@ -9,6 +9,7 @@ public sealed class WJ_CreateUnderfinger : CreateAction
 
     protected override void Create(SceneObject source)
     {
+        // The destroyed machines exist until the end of the frame, but Clone leaves them out.
         foreach (var machine in source.GetComponentsInChildren<StateMachine>(includeInactive: true)) EngineObject.Destroy(machine);
         for (var i = 0; i < newObjectCount.Value; i++)
             Arrange(EngineObject.Clone(source, PositionFor(source), RotationFor(source)), source);

@@ -18,6 +18,8 @@ public sealed class Halloween_BulletControl : InstantAction
     {
         if (bullet.Value is not { } template || Camera.Main is not { } camera) return;
         var toPos = camera.ScreenToWorld(InputMT.mousePosition) with { z = Depth };
+
+        // The projectile starts below the screen and to the right of its target, so it flies at a slant.
         var start = new Vector3(toPos.x + 400, -1000, Depth);
         var shot = EngineObject.Clone(template, start, Quaternion.Identity);
         shot.Transform.SetParent(camera.Transform);
@@ -94,12 +96,16 @@ public sealed class Halloween_fanfaraPos : InstantAction
         var half = camera.HalfView();
         var depth = Owner.Transform.Parent?.Position.z ?? 0;
         var x = center.x + Rng.Range(-half.x, half.x);
-        var y = (center.y + half.y) * 1.2f;
+        var upperEdge = center.y + half.y;
+        var y = 1.2f * upperEdge;
         startPosition.Value = new(x, y, Rng.Range(depth - 30, depth));
     }
 }
 
-/// <summary>Stores one of the nine slots of the dance floor. The global "Ebbot_Halloween_Index" holds the slot's number, 1 to 9.</summary>
+/// <summary>
+/// Stores one of the nine slots of the dance floor, which has three rows of three slots. The global "Ebbot_Halloween_Index" holds the
+/// number of the slot, 1 to 9. In spite of its name, the action moves no object.
+/// </summary>
 public sealed class Halloween_Reparent : InstantAction
 {
     public Var<SceneObject?> parent = new();

@@ -36,7 +36,7 @@ public class JD1_WJ_GoodBadSound : PraiseAction
     public override void Enter()
     {
         var maySpeak = MakeRoom(EarlierLines());
-        if (ClearGoodBadSounds.Value) FinishAfter(0, finishEvent);
+        if (ClearGoodBadSounds.Value) FinishAfter(seconds: 0, finishEvent);
         else if (maySpeak && Draw(GoodOrBadValue, Language.Value, Narrator.TryAgainLines, out var group) is { } clip) Speak(clip, group);
         else Finish();
     }
@@ -84,6 +84,6 @@ public sealed class JD3_WJ_GoodBadSound : PraiseAction
         if (mode == GoodOrBad.mute) PlayingSounds.Stop(PlayingSounds.All.Where(source => AllLines.Contains(source.Clip!.Name)));
         var line = Draw(mode, GameLanguage.Name, TryAgainLines, out _);
         if (Audio.PlaySound(line, volume.Value, speed.Value) == null) Finish();
-        else FinishAfter(0, finishEvent);
+        else FinishAfter(seconds: 0, finishEvent);
     }
 }

@@ -27,6 +27,8 @@ public sealed class WJ_DateConvertor : InstantAction
         if (text == "update") return 0;
         if (DateTime.TryParseExact(text, "yyyy_M_d", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date))
             return Math.Max(0, (date - Time.LocalNow.Date).Days);
+
+        // The texts "no" and "" mean that there is no date, so they cause no warning.
         var isMissing = !PlayerPrefs.HasKey(DateKey);
         var isUnreadable = text is not ("no" or "");
         if (isMissing || isUnreadable) Log.Warning("The release date cannot be read: " + text);
