@@ -11,7 +11,7 @@ public sealed class QV_GetRemoteSettings : InstantAction
     /// <summary>Preferences: whether this is the app's very first launch, and when that was.</summary>
     internal const string FirstLaunch = "Omnix/FirstLaunch", FirstLaunchTime = "Omnix/FirstLaunchTime";
 
-    /// <summary>The global that is true once this run has copied the values. Its name is the same as that of the preference.</summary>
+    /// <summary>The global that is true once this run has copied the values. The global has the same name as the preference.</summary>
     private const string DoneInThisRun = FirstLaunch;
     private const string GamesOrder = "Omnix/GamesOrder";
 
@@ -33,6 +33,7 @@ public sealed class QV_GetRemoteSettings : InstantAction
         Log.Info(first.ToString());
     }
 
+    /// <summary>Without a remote value, the stored value stays. If none is stored either, the usual value is stored.</summary>
     private static void Copy(string key, string remoteKey, string usual)
     {
         var value = RemoteValues.Text(remoteKey) ?? PlayerPrefs.GetString(key, usual);

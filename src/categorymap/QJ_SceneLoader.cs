@@ -39,6 +39,7 @@ public static class QJ_SceneLoader
         Scenes.ActiveChanged -= OnActiveChanged;
     }
 
+    /// <summary>Puts the game's interface container in front of the main camera.</summary>
     public static void ReturnUIContainer()
     {
         if (!uiContainer || Camera.Main is not { } camera) return;

@@ -4,9 +4,10 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>Plays a logo's clip the first time in a run, then loads the main scene.</summary>
+/// <summary>Shows a logo, then loads the main scene. The logo's clip plays only the first time.</summary>
 public sealed class VornLogoController : Script
 {
+    /// <summary>True until the logo has been shown once since the app was started.</summary>
     private static bool isFirstRun = true;
     private Animation? thisAnim;
 
@@ -28,6 +29,7 @@ public sealed class VornLogoController : Script
     {
         // Without a clip, OnUpdate does not start this routine again.
         thisAnim = null;
+        // The logo is shown again only after other scenes, whose assets are no longer needed.
         if (!isFirstRun) Assets.UnloadUnused();
         isFirstRun = false;
         yield return null;

@@ -6,16 +6,23 @@ namespace Kelvo.ToolKit.App;
 /// <summary>Keeps the views' size and top edge on the screen when the camera zooms, and enlarges the views on very wide screens.</summary>
 public sealed class AdaptUIContainer : Script
 {
+    // This is a little more than 16:9. Only in wider windows are the views enlarged.
     private const float WideAspect = 1.79f;
 
     // In wider windows than this, the views stop growing. Otherwise they would reach beyond the window's upper edge.
     private const float WidestAspect = 2.4f;
 
     public Camera? workCamera;
+
+    /// <summary>
+    /// The camera's size at which the views have their original scale. The size is computed anew when the window changes.
+    /// </summary>
     public float baseUICamSize = 768;
 
     /// <summary>A smaller change of the camera's size is ignored.</summary>
     public float sensitivityCamSize = 0.1f;
+
+    /// <summary>Moves the views up or down, so that their top edge lies at the upper edge of the screen.</summary>
     public bool shiftAtDeltaCamSize = true;
 
     /// <summary>Shifts by <see cref="baseUICamSize"/>, not by the camera's present size.</summary>

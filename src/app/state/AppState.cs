@@ -11,8 +11,15 @@ namespace Kelvo.ToolKit.App;
 /// </summary>
 public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
 {
+    /// <summary>With this sleepTimeout, the screen stays on.</summary>
+    private const int NeverSleep = -1;
+
     private AppSettings appSettings = null!;
+
+    /// <summary>AspectOthers until the screen is measured.</summary>
     private VornAppAspectRatio knownAspect = VornAppAspectRatio.AspectOthers;
+
+    /// <summary>-1 until the screen is measured.</summary>
     private int knownAspectIndex = -1;
     private SceneObject? knownContainer;
     private VornAppUIViewMode openViews;
@@ -139,7 +146,7 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
     {
         appSettings = AppSettings.instance;
         Input.MultiTouch = false;
-        Screen.NeverSleeps = appSettings.ui.sleepTimeout == -1;
+        Screen.NeverSleeps = appSettings.ui.sleepTimeout == NeverSleep;
         loadingSceneIndex = appSettings.scene.mainIndex;
         Screen.Resized += ResetAspect;
     }

@@ -13,6 +13,8 @@ public static class VnCommonUtils
 {
     public const int CountTypeAspect = 4;
 
+    private const float FourByThree = 1.33333f, ThreeByFour = 0.75f, NineBySixteen = 0.5625f;
+
     private static float knownAspect = -1, knownSize = -1;
 
     static VnCommonUtils() => Statics.OnReset(ResetAspect);
@@ -68,12 +70,13 @@ public static class VnCommonUtils
         var isUpright = aspect < 1;
         return AspectClass(aspect) switch
         {
+            // At these sizes, a 3:2 screen shows as much width as a 4:3 screen shows at the usual size.
             VornAppAspectRatio.Aspect3by2 or VornAppAspectRatio.Aspect16by10 or VornAppAspectRatio.Aspect16by9 => isUpright ? 1152 : 682,
             VornAppAspectRatio.Aspect195by90 => 900,
             VornAppAspectRatio.Aspect4by3 => size,
-            VornAppAspectRatio.Aspect5by4 => SizeForWidth(isUpright ? 0.75f : 1.33333f),
-            _ when aspect < 0.55f => SizeForWidth(0.5625f),
-            _ when aspect < 1.25f => SizeForWidth(1.33333f),
+            VornAppAspectRatio.Aspect5by4 => SizeForWidth(isUpright ? ThreeByFour : FourByThree),
+            _ when aspect < 0.55f => SizeForWidth(NineBySixteen),
+            _ when aspect < 1.25f => SizeForWidth(FourByThree),
             _ => size,
         };
 
@@ -131,6 +134,7 @@ public static class VnCommonUtils
     /// <summary>Counts how often the caller opened a link, then opens it.</summary>
     public static void OpenUriWithAudit(string key, string uri) => UriUtil.OpenUriWithAudit(key, uri);
 
+    /// <summary>Counts the link under the type of the sender. Without a sender, the link is not opened.</summary>
     public static void OpenUriWithAudit(object? sender, string uri)
     {
         if (sender != null) OpenUriWithAudit(GetObjectTypeForPlayerPrefs(sender), uri);

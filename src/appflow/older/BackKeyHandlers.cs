@@ -23,6 +23,7 @@ public sealed class QZ_AndroidBackButtonEvent : Script
         else if (Found("closeButton")) StateMachine.Send(SceneObject, Pause);
         else if (Found("back"))
         {
+            // Further presses of the key are ignored until the game's graph clears this flag.
             Globals.Set(ScreenLock.FreezeFlag, true);
             StateMachine.Send(go, Pause);
             StateMachine.Send(go, BackEsc);

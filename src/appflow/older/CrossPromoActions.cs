@@ -70,10 +70,12 @@ public sealed class Omnix_CrossIcoLoader : InstantAction
     {
         if (CrossPromoHelper.Manager is not { } manager || icoIndex.Value >= manager.CountIconsForCurrentLanguage()) return;
         if (icoContainer.Value is not { } container || manager.GetIconCopyByIndex(icoIndex.Value) is not { } copy) return;
+        // The reported position counts from 1.
         copy.PositionForAnalytics = icoIndex.Value + 1;
         tmpGo = copy.SceneObject;
         var place = copy.Transform;
         place.SetParent(container.Transform);
+        // If the graph sets no position, the icon lies a little in front of the container.
         place.LocalPosition = icoLocalPosition.Or(new(0, 0, -25));
         if (icoLocalRotation.Bound) place.LocalRotation = Quaternion.Euler(icoLocalRotation.Value);
         if (icoLocalScale.Bound) place.LocalScale = icoLocalScale.Value;

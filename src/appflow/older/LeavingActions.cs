@@ -18,6 +18,7 @@ public class OpenWebPage : InstantAction
     {
         var link = URL.Value;
         if (!Uri.TryCreate(link, UriKind.Absolute, out var address)) return;
+        // A host without a dot, such as "localhost", is no web site.
         var isWebPage = address.Scheme is "http" or "https" && address.Host.Contains('.');
         if (isWebPage) AppState.instance.parentalGateSvc?.CreateUIView(_ => Device.OpenLink(link));
     }

@@ -39,6 +39,7 @@ public sealed class Omnix_RateThisApp : InstantAction
 /// <summary>Asks for a review after a stored number of visits, and stays in its state while the view is open.</summary>
 public sealed class Omnix_ShowSystemRW : MachineAction
 {
+    /// <summary>The camera's size at which the view has a scale of 1.</summary>
     private const float ViewCameraSize = 681;
 
     public string? RateAppShown;

@@ -11,7 +11,7 @@ public sealed class WJ_GetCurrentSceneName : InstantAction
     protected override void Work() => storeResult.Value = ActiveScene.Name;
 }
 
-/// <summary>Gives a game's name for analytics. It is the same as the name of the game's spoken title.</summary>
+/// <summary>Gives the name under which analytics knows a game. The game's spoken title has the same name.</summary>
 public sealed class WJ_GameNameConverter : InstantAction
 {
     public Var<string> targetSceneName = new(), gameName = new();

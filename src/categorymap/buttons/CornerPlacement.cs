@@ -12,6 +12,11 @@ internal static class Corners
 /// <summary>Keeps a child of the camera in a corner. On very wide screens, objects in the upper corners stand further in.</summary>
 public sealed class WJ_ButtonPositioner : Script
 {
+    private const float VeryWideAspect = 2;
+
+    /// <summary>On very wide screens, the upper corners lie at this share of the way from the middle to the side.</summary>
+    private const float UpperCornerShare = 0.8f;
+
     public enum Positions { leftTop = 0, rightTop = 1, leftBottom = 2, rightBottom = 3 }
 
     public Positions position;
@@ -24,7 +29,8 @@ public sealed class WJ_ButtonPositioner : Script
         colliderSize = FindSize() * Transform.LocalScale.x;
         var direction = Corners.Direction((int)position);
         var half = camera.HalfView();
-        if (direction.y > 0 && camera.Aspect >= 2) half.x *= 0.8f;
+        var isUpperCorner = direction.y > 0;
+        if (isUpperCorner && camera.Aspect >= VeryWideAspect) half.x *= UpperCornerShare;
         var place = Vector2.Scale(direction, half - colliderSize / 2 - Vector2.One * indent);
         Transform.LocalPosition = new(place.x, place.y, zPos);
     }
@@ -62,6 +68,9 @@ public sealed class BtnCloseLocation : Script
 /// <summary>Stays beside the box of another object, a little above the lower edge of the box.</summary>
 public sealed class QV_SetButtonCornerPos : Script
 {
+    /// <summary>The distances from the middle of the box. At a distance of 1, the object would stand on the edge of the box.</summary>
+    private const float ToSide = 1.65f, Down = 0.9f;
+
     public bool right;
     public SceneObject? mainGO;
 
@@ -70,7 +79,7 @@ public sealed class QV_SetButtonCornerPos : Script
         if (!mainGO || mainGO.GetComponent<BoxCollider>()?.Size is not { } size) return;
         var half = size / 2;
         var x = right ? half.x : -half.x;
-        Transform.LocalPosition = new(x * 1.65f, half.y * -0.9f, Transform.LocalPosition.z);
+        Transform.LocalPosition = new(x * ToSide, -half.y * Down, Transform.LocalPosition.z);
     }
 }
 

@@ -12,7 +12,7 @@ internal static class SceneTree
 
     public static SceneObject? Node(SceneObject? root) => root?.Name == Current ? root : root?.FindChild(Current);
 
-    /// <summary>The name of the parent scene. It is null in the top scene, and in scenes that the tree does not contain.</summary>
+    /// <summary>The name of the parent scene, or null in the top scene and in scenes that the tree does not contain.</summary>
     public static string? WayBack(SceneObject? root) => Node(root) is { } node && node != root ? node.Transform.Parent?.Name : null;
 }
 
@@ -108,6 +108,7 @@ public sealed class WJ_EscapeButton : Script
 
     protected override void OnStart()
     {
+        // iOS devices have no back key.
         if (Device.Platform == "ios") Destroy(this);
     }
 
@@ -168,6 +169,7 @@ public sealed class ReloadButtonReaction : Script
     private void OnMouseUpAsButtonMT() => Scenes.Load(SceneTree.Current);
 }
 
+/// <summary>In spite of the name, the button loads the app's first scene and not the current one.</summary>
 public sealed class ResetLevelButton : Script
 {
     public void ResetLEvel() => Scenes.Load(0);

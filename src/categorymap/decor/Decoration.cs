@@ -28,6 +28,9 @@ public sealed class ZJ_Paralax : Script
 /// <summary>Shifts the textures of backgrounds as its object scrolls.</summary>
 public sealed class Omnix_MapParallax : Script
 {
+    /// <summary>The share of a texture's width by which the texture shifts when the object moves by one unit.</summary>
+    private const float ShiftPerUnit = 0.0001f;
+
     public List<Material> lstMaterial = [];
     /// <summary>The backgrounds take their vertical offset from this image's material.</summary>
     public Image? mf;
@@ -38,7 +41,7 @@ public sealed class Omnix_MapParallax : Script
 
     protected override void OnUpdate()
     {
-        var offset = new Vector2((startX - Transform.Position.x) * 0.0001f, mf?.SharedMaterial?.MainTextureOffset.y ?? 0);
+        var offset = new Vector2((startX - Transform.Position.x) * ShiftPerUnit, mf?.SharedMaterial?.MainTextureOffset.y ?? 0);
         foreach (var material in lstMaterial) material.MainTextureOffset = offset;
     }
 }

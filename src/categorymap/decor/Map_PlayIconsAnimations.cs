@@ -81,6 +81,7 @@ public sealed class Map_PlayIconsAnimations : Script
             if (!recent.Contains(icon)) break;
         }
         if (!picked) return null;
+        // The icon that ends a round is also the first icon of the next round, so that it is not picked twice in a row.
         var roundIsOver = recent.Count >= Math.Min(orderCount, animations.Length) - 1;
         if (roundIsOver) recent.Clear();
         recent.Add(picked);
@@ -103,6 +104,7 @@ public sealed class Map_PlayIconsAnimations : Script
             icon.Play(clip);
             return;
         }
+        // The sound is played separately, because it is heard only while no view covers the map.
         Anim.PlayWithSound(icon.SceneObject, clip, wrap_mode: WrapMode.Once, sound_volume: 0, align_sound: false);
         var isMapInFront = !AppState.instance.isShowUIView && AppState.instance.uiContainer is { Transform.ChildCount: 0 };
         if (!isMapInFront) return;

@@ -6,8 +6,6 @@ namespace Kelvo.ToolKit.CategoryMap;
 
 public static class QX_CheckInet
 {
-    private const float Seconds = 1;
-
     /// <summary>Blocks the caller for up to a second, until the maker's home page has answered.</summary>
     public static bool ConnectionToInternet
     {
@@ -15,7 +13,7 @@ public static class QX_CheckInet
         {
             EngineConsole.Log($"Connection to internet: {Network.Online}");
             if (!Network.Online) return false;
-            var probe = Probe(Seconds);
+            var probe = Probe(seconds: 1);
             // Without a home page, the device's own answer counts.
             if (probe == null) return true;
             return probe.SendAndWait().Error == null;
@@ -53,7 +51,7 @@ public sealed class ZJ_InternetConnection : MachineAction
     public override void Enter()
     {
         if (isTrue == null && isFalse == null) Finish();
-        else if (Network.Online && QX_CheckInet.Probe(10) is { } request) probe = request.Send();
+        else if (Network.Online && QX_CheckInet.Probe(seconds: 10) is { } request) probe = request.Send();
         // Without a home page, the device's own answer counts.
         else Answer(Network.Online);
     }

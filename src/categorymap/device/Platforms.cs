@@ -76,7 +76,7 @@ public sealed class XQ_IsEditor : InstantAction
     }
 }
 
-/// <summary>Shows the descendant "Android". The action never finishes.</summary>
+/// <summary>Shows the descendant "Android". In spite of the name, the platform makes no difference. The action never finishes.</summary>
 public sealed class WJ_PlatformSetActiveGO : MachineAction
 {
     public override void Enter() => Owner.GetChildByName("Android")?.SetActive(true);

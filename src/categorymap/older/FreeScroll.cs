@@ -9,9 +9,17 @@ namespace Kelvo.ToolKit.CategoryMap;
 /// </summary>
 public sealed class Omnix_CustomMapScroll : Script
 {
-    private const float Glide = 200, Resistance = 10, SlowingTime = 0.1f;
+    /// <summary>How far the object may glide on after the finger is lifted.</summary>
+    private const float GlideDistance = 200;
 
-    public float leftBorderX, rightBorderX, borderOffset;
+    /// <summary>Beyond a border, the object moves this many times less than the finger.</summary>
+    private const float Resistance = 10;
+    private const float SlowingTime = 0.1f;
+
+    public float leftBorderX, rightBorderX;
+
+    /// <summary>An object that is beyond a border by no more than this still moves freely.</summary>
+    public float borderOffset;
     public float sensitivity = 1.15f, inertionSpeed = 500, backForce = 0.1f;
 
     private bool isTapped;
@@ -55,7 +63,7 @@ public sealed class Omnix_CustomMapScroll : Script
         if (isTapped)
         {
             isTapped = false;
-            target -= MathF.Sign(scrollOffset) * Glide;
+            target -= MathF.Sign(scrollOffset) * GlideDistance;
             speed = inertionSpeed;
         }
         if (speed > 0 && Inside(X))

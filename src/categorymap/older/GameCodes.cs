@@ -59,6 +59,9 @@ public sealed class Omnix_MapIconsSettings : MachineAction
 {
     private const int UsualLastIndex = 9, FirstOpenedIndex = 8;
 
+    /// <summary>How far the strip moves, and how much wider it gets, for each window after the usual last one.</summary>
+    private const float MovePerWindow = 110, WidthPerWindow = 200;
+
     public Var<int> maxGameIndex = new();
 
     public static IReadOnlyDictionary<string, string> defaultGamesOrder => GameCodes.Strip;
@@ -75,7 +78,10 @@ public sealed class Omnix_MapIconsSettings : MachineAction
         else if (maxGameIndex.Value > UsualLastIndex) Widen(maxGameIndex.Value);
     }
 
-    /// <summary>The scenes in the stored order. A broken or repeated code ends the list. An unknown code is skipped.</summary>
+    /// <summary>
+    /// The scenes in the stored order. The last three characters of each entry are the code. A broken or repeated code ends the list. An
+    /// unknown code is skipped.
+    /// </summary>
     private static IEnumerable<string> StoredOrder()
     {
         HashSet<string> seen = [];
@@ -107,8 +113,9 @@ public sealed class Omnix_MapIconsSettings : MachineAction
         Open(Owner.Transform, last);
         if (Owner.Transform.FindDescendant("CONNECTORS") is { } connectors) Open(connectors, last);
         if (Owner.Transform is not Rectangle strip) return;
-        strip.AnchoredPosition += new Vector2((last - UsualLastIndex) * 110, 0);
-        strip.SizeDelta += new Vector2((last - UsualLastIndex) * 200, 0);
+        var furtherWindows = last - UsualLastIndex;
+        strip.AnchoredPosition += new Vector2(furtherWindows * MovePerWindow, 0);
+        strip.SizeDelta += new Vector2(furtherWindows * WidthPerWindow, 0);
     }
 }
 
@@ -125,6 +132,7 @@ public sealed class ZJ_SetIcoPosition : InstantAction
         if (aspect.Value == 0 && Camera.Main is { } camera)
         {
             aspect.Value = camera.Aspect;
+            // The wider the screen, the wider the columns. Only phones of 19.5:9 or wider (an aspect of 2.16) have a factor of their own.
             icoStep.Value *= camera.Aspect >= 2.16f ? 1.7f : camera.Aspect;
             posX.Value = icoStep.Value / 2;
         }
@@ -140,6 +148,9 @@ public sealed class ZJ_SetIcoPosition : InstantAction
 /// <summary>Builds a strip of eight windows and moves one game's icon into each window.</summary>
 public sealed class ZJ_SetMapJD4 : InstantAction
 {
+    private const int ColorCount = 6;
+    private const float RoomAfterLastWindow = 220;
+
     private static readonly string[] Order = ["WHS", "TEF", "SRH", "PNE", "JYR", "IDC", "WRC", "UWC"];
 
     public OwnerVar goEtalonWnd = new(), goParent = new();
@@ -163,15 +174,16 @@ public sealed class ZJ_SetMapJD4 : InstantAction
             window.LocalPosition = PlaceOf(i);
             window.SceneObject.SetActive(true);
             var background = window.GetChild(2).GetChild(1);
-            background.GetComponent<Renderer>()?.Material?.Color = arrColors[i % 6];
+            background.GetComponent<Renderer>()?.Material?.Color = arrColors[i % ColorCount];
             var label = window.GetChild(1).GetChild(1);
             PutInto(window, icon.Transform);
             // The label's script reads the icon's name when it starts, so it is enabled only now.
             label.GetComponent<ZJ_MAP_SetIconString>()?.Enabled = true;
         }
         // The strip always has the length of eight windows, even if some are missing.
-        var end = PlaceOf(Order.Length - 1).x + 220;
-        (parent as Rectangle)?.SetSize(0, end);
+        var length = PlaceOf(Order.Length - 1).x + RoomAfterLastWindow;
+        (parent as Rectangle)?.SetSize(0, length);
+        // A smaller z is closer to the camera.
         parent.Position += new Vector3(0, 0, -300);
     }
 

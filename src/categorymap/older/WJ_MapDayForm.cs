@@ -11,6 +11,7 @@ public sealed class WJ_MapDayForm : MachineAction
         var language = Globals.Get<string>("JD2/GameLang");
         var days = Globals.Get<int>("JD2/soonDays");
         if (language is not ("ru" or "uk" or "en" or "fr" or "it" or "pt")) return;
+        // The rules of FormFor end at 20 days, because 21 days have the same form as one day in Russian.
         if (days is < 1 or > 20) return;
         Owner.GetChildByName(FormFor(days, language))?.SetActive(true);
     }

@@ -50,6 +50,7 @@ public sealed class CategoryRoute : Script, IGameRoute
             if (!isOnlyOne) return scene;
         }
         var next = GameIndexData.Parse(open[(at + 1) % open.Length]);
+        // Categories are numbered from 1, games from 0.
         CategoryOrder.Current = order.category[next.CategoryIndex - 1];
         // NoteOpened expects an icon's name, which is the game's index and a letter for the icon's size. Any size will do.
         Omnix_GetNextGame.NoteOpened(FormattableString.Invariant($"{next.GameIndex}S"));
@@ -62,7 +63,12 @@ public sealed class CategoryRoute : Script, IGameRoute
 /// </summary>
 public sealed class PageGuests : Script
 {
+    /// <summary>In each frame, a figure goes this share of the way that is left to its place.</summary>
+    private const float ShareOfWay = 0.15f;
+
     public ScrollMenuControll pages = null!;
+
+    /// <summary>The distance from the page's icons to the middle of a figure.</summary>
     public float gap = 300;
 
     protected override void OnUpdate()
@@ -70,13 +76,14 @@ public sealed class PageGuests : Script
         if (pages.Page is not { } page || Camera.Main is not { } camera) return;
         var edge = camera.HalfView().x;
         var x = page.IconsWidth / 2 + gap;
+        // A figure has room if half a gap is left between its middle and the edge of the screen.
         var hasRoom = x + gap / 2 <= edge;
         if (!hasRoom) x = edge + 2 * gap;
         for (var i = 0; i < 2; i++)
         {
             var guest = Transform.GetChild(i);
             var place = i == 0 ? -x : x;
-            guest.LocalPosition = guest.LocalPosition with { x = Mathf.Lerp(guest.LocalPosition.x, place, 0.15f) };
+            guest.LocalPosition = guest.LocalPosition with { x = Mathf.Lerp(guest.LocalPosition.x, place, ShareOfWay) };
         }
     }
 }

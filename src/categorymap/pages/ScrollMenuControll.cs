@@ -93,6 +93,7 @@ public sealed class ScrollMenuControll : Script
         content.SetSize(0, page.Size.x + additiveDistanceBetweenCategories);
         SetX(page, content.LocalPosition.x);
         var over = Overscroll;
+        // A page that is off by at most one unit counts as being in its place.
         if (MathF.Abs(over) <= 1)
         {
             Peek(null);

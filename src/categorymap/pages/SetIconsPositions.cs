@@ -12,11 +12,16 @@ namespace Kelvo.ToolKit.CategoryMap;
 [Needs(typeof(Rectangle))]
 public sealed class SetIconsPositions : Script
 {
-    private const float WideAspect = 2, WideMargin = 2.75f;
+    private const float WideAspect = 2;
+
+    /// <summary>On screens that are wider than <see cref="WideAspect"/>, the margin is this many times as wide.</summary>
+    private const float WideMarginFactor = 2.75f;
 
     public AdsHelper.GameCategory category;
     public string placesContainerPath = IconsPool.PlacesContainerPath;
-    /// <summary>The scroll view's content. The page is at least as wide as the scroll view.</summary>
+    /// <summary>
+    /// The scroll view's content. The page is at least as wide as the parent of the scroll view, which is as wide as the screen.
+    /// </summary>
     public SceneObject? Content;
     /// <summary>The distance between two columns, the distance between the two rows, and the room after the last column.</summary>
     public float Xdeley = 450, Ydeley = 450, additiveEndSpace = 350;
@@ -117,12 +122,13 @@ public sealed class SetIconsPositions : Script
 
     private void Spread()
     {
-        var view = (Content?.Transform.Parent?.Parent as Rectangle)?.Size.x ?? 0;
+        var screenWidth = (Content?.Transform.Parent?.Parent as Rectangle)?.Size.x ?? 0;
         var margin = multStartSize * Xdeley;
-        if (Camera.Main?.Aspect > WideAspect) margin *= WideMargin;
-        var width = Math.Max(view, IconsWidth + 2 * margin);
+        if (Camera.Main?.Aspect > WideAspect) margin *= WideMarginFactor;
+        var width = Math.Max(screenWidth, IconsWidth + 2 * margin);
         var start = new Vector3(margin + HalfIconSize, 0, 0);
-        var fitsIntoView = width == view;
+        var fitsIntoView = width == screenWidth;
+        // The first icon stands in the middle of its column, half a column to the right of the column's left edge.
         if (centred && fitsIntoView) start.x = (width - IconsWidth + Xdeley) / 2;
         // A single icon that is not as high as both rows stands between them.
         if (centred && grid is [(var only, _)] && !only.Name.EndsWith('H')) start.y = -Ydeley / 2;
@@ -144,6 +150,7 @@ public sealed class SetIconsPositions : Script
         copy.CategoryForAnalytics = category.ToString();
         var holder = slot.Transform.GetChild(0);
         copy.SetParent(holder, resetToParent: true);
+        // The promo icon lies in front of the slot's frame, and a little above the middle.
         copy.SetPosition(new(0, 0.06f, -1), positionIsLocal: true);
         copy.SceneObject.GetChildByName("TOUCH_CTRL")?.AddComponent<Map_CrossScrollConnection>();
         // The frame is flat, but the promo icon needs some depth, or touches would not hit its collider.

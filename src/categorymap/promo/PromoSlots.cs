@@ -9,6 +9,7 @@ using Kelvo.ToolKit.Enums;
 namespace Kelvo.ToolKit.CategoryMap;
 
 /// <summary>Locks all promo icons while the finger drags this promo icon, so that lifting the finger opens none of them.</summary>
+/// <param name="distance">An icon that has moved further than this is being dragged.</param>
 public abstract class PromoDragGuard(float distance) : Script
 {
     private Vector3? startPosition;
@@ -83,14 +84,14 @@ public sealed class ZJ_CrossControl : Script
     }
 }
 
-/// <summary>Shows a film's preview picture from the web. It opens no film.</summary>
+/// <summary>Shows a film's preview picture from the web. A tap opens no film.</summary>
 public sealed class YouTubeMapIconController : Script
 {
     private const int MostBytes = 4 * 1024 * 1024;
 
     public string _videoURL = "", _iconURL = "";
 
-    /// <summary>Sets the addresses. Call it before the component starts.</summary>
+    /// <summary>Sets the addresses. The caller does this before the component starts.</summary>
     public void SetData(string video, string icon)
     {
         _videoURL = video;

@@ -79,6 +79,7 @@ public sealed class CrossPromotionController : Script, IFinisher
 /// <summary>Asks for the promo icons without waiting for them.</summary>
 public sealed class LoadCrossPromo : Script
 {
+    /// <param name="usualCount">The number of icons to ask for if the settings hold no number.</param>
     internal static void Request(int usualCount)
     {
         CrossPromoHelper.Manager?.SetNumberOfPromosForLanguage(VornAppUILang.none, PlayerPrefs.GetInt("app_cp_iconsCount", usualCount));

@@ -33,6 +33,7 @@ public sealed class LifeCycle : IContributorLifeCycle
     private void LoadMap()
     {
         Scenes.Loaded += Loaded;
+        // This scene leads to the map when all that the map needs is there.
         Scenes.LoadInBackground("Bootstrap");
     }
 

@@ -196,9 +196,17 @@ public sealed partial class PaginationControl : Script
     private float Offset(int index, float middle) => Mathf.Repeat(index - middle + LeftReach, categoriesList.Count) - LeftReach;
 
     /// <summary>
-    /// How many tiles the strip reaches to the left of its middle. If the number of tiles is even, one more stands on the right.
+    /// How many tiles the strip reaches to the left of its middle. Half of the middle tile counts too. If the number of tiles is even, one
+    /// more tile stands on the right.
     /// </summary>
-    private float LeftReach => (categoriesList.Count - 1) / 2 + 0.5f;
+    private float LeftReach
+    {
+        get
+        {
+            var wholeTilesOnLeft = (categoriesList.Count - 1) / 2;
+            return wholeTilesOnLeft + 0.5f;
+        }
+    }
 
     /// <summary>
     /// Puts a tile into its place. The tile shrinks to nothing where the strip's two ends meet, and in the middle while the title is shown
@@ -211,7 +219,9 @@ public sealed partial class PaginationControl : Script
         var toRightEnd = categoriesList.Count - toLeftEnd;
         var nearMiddle = Mathf.Clamp01(1 - MathF.Abs(offset));
         var titleSize = Mathf.Clamp01(Button.Transform.LocalScale.x);
-        var scale = Mathf.Clamp01(2 * Math.Min(toLeftEnd, toRightEnd)) * (1 - titleSize * nearMiddle);
+        // Half a tile away from the nearer end, the tile has its full size.
+        var sizeNearEnd = Mathf.Clamp01(2 * Math.Min(toLeftEnd, toRightEnd));
+        var scale = sizeNearEnd * (1 - titleSize * nearMiddle);
         categoriesList[index].LocalPosition = new(offset * distance, 0, 0);
         categoriesList[index].LocalScale = new(scale, scale, 1);
     }

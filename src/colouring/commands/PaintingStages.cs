@@ -17,9 +17,13 @@ public static class PaintingStages
     }
 }
 
-/// <summary>"enddraw [character] [reset]": keeps the paintings of the sequence, and remembers the furthest character.</summary>
+/// <summary>
+/// "enddraw [character] [reset]": keeps the paintings of the sequence, and remembers the furthest character. With "reset", the given
+/// character is remembered even if an earlier command has given a higher number.
+/// </summary>
 public sealed class Stage_EndDraw : Stage
 {
+    // These names contain their brackets already, so the calls with these names pass "brackets: false".
     internal const string Closed = "[enddraw]";
     private const string Reached = "[endpers]";
 

@@ -38,6 +38,8 @@ public sealed partial class Stage_Draw
         public bool is_drawing => Any(d => d.IsLiving || d.DrawingEnabled);
         public bool is_transitionary_state => Any(d => d.FadeAlpha is > 0 and < 1);
         public bool is_painting_state => All(d => d.FadeAlpha >= 1);
+
+        /// <summary>The camera's size when the painting began. If a picture has been scaled since then, the size is scaled too.</summary>
         public float camera_size => drawables.Find(IsLive) is { } first ? first.CameraSize * first.PixelSize : 1;
 
         /// <summary>Where the camera stood when the painting began.</summary>
@@ -129,10 +131,13 @@ public sealed partial class Stage_Draw
         {
             if (Camera.Main is not { } camera) return default;
             var presentSize = camera.Size;
+
             // The camera gets its new size for a moment, so that screen_rect measures the pictures at that size.
             camera.Size = camera_size;
             var middle = Screen.Size / 2;
             var shift = screen_rect.Center - cam_offset.Mul(Screen.Size) - middle;
+
+            // Pictures without a shift are shown from the place that was recorded when the painting began.
             var position = shift == default ? camera_pos : camera.ScreenToWorld(middle + shift);
             camera.Size = presentSize;
             return new(position, camera_size);

@@ -49,7 +49,9 @@ public sealed partial class Stage_Draw
         get
         {
             if (!currently_drawing || Settings is not { } settings || SequenceIndex == 0) return false;
-            return settings.MaxUndoSteps < 0 || settings.MaxUndoSteps >= SequenceCount - SequenceIndex;
+            // After one more step back, the child is this many pictures before the last picture.
+            var stepsBack = SequenceCount - SequenceIndex;
+            return settings.MaxUndoSteps < 0 || stepsBack <= settings.MaxUndoSteps;
         }
     }
 

@@ -59,7 +59,8 @@ public sealed partial class Stage_Draw : Stage
             Finish();
             return;
         }
-        // Nobody can paint while a script runs at higher speed, so the picture is painted at once, unless the colour is hardly visible.
+        // Nobody can paint while a script runs at higher speed, so the picture is painted at once, unless the colour is more than half
+        // transparent.
         if (Time.Scale > 1 && settings.MarkerColor.a >= 128)
         {
             entry.AutoWin();
@@ -74,6 +75,7 @@ public sealed partial class Stage_Draw : Stage
         if (SequenceIndex != shownIndex)
         {
             shownIndex = SequenceIndex;
+            // The last entry holds the pictures of this command, and home is the place from which this command opened them.
             flight = new(IsAtLast ? home : CurrentEntry!.Framing());
         }
         sequence.Drawing = true;
@@ -131,6 +133,8 @@ public sealed partial class Stage_Draw : Stage
             shownIndex = SequenceCount - 1;
             SequenceIndex = shownIndex;
             home = CameraPlace.Now;
+
+            // The camera already shows the new pictures, so this flight ends where it begins.
             flight = new(home);
         }
     }

@@ -7,8 +7,14 @@ namespace Kelvo.ToolKit.Colouring;
 [SceneSingleton(OnlyActive: true, AutoCreate: false, DontDestroyOnLoad: false)]
 public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnalyzisSettings>
 {
+    /// <summary>True when <see cref="PaintingPerformanceTest"/> has set the two values below.</summary>
     public static bool PerformanceMeasured;
-    public static float AutoSpatialResolution = 1, MaxBakingPixels;
+
+    /// <summary>The <see cref="SpatialResolution"/> at which this machine should paint fast enough.</summary>
+    public static float AutoSpatialResolution = 1;
+
+    /// <summary>The most pixels that this machine should bake fast enough. With 0, the number of the screen's pixels is used.</summary>
+    public static float MaxBakingPixels;
     public static Action<ContourDrawable>? DrawingBeginHandler, DrawingEndHandler, DrawingSaveHandler;
 
     public Material? FillingAndDrawingMaterial, DrawingZoneMaterial;
@@ -23,15 +29,31 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
 
     /// <summary>The screen pixels along one pixel of the painting.</summary>
     public float SpatialResolution = 1, SpatialResolutionMin = 2, SpatialResolutionMax = 4;
+
+    /// <summary>
+    /// The screen density for which the scene was made. On a denser screen, the painting's pixels keep their size in centimetres. With 0,
+    /// the screen's density does not matter.
+    /// </summary>
     public float PixelsPerCm;
 
     /// <summary>A positive value sets the painting's longer side in pixels, whatever the window's size is.</summary>
     public int DrawableResolutionOverride;
     public bool BakeDistanceFields = true;
+
+    /// <summary>
+    /// Moves the edges of the fill, the area, the contour and the dashes outwards, in diagonals of the painting's pixels.
+    /// </summary>
     public Vector4 BakeCutoffLevelOffset;
+
+    /// <summary>
+    /// A positive ratio moves the edges of the dashes towards the edges of the contour. A negative ratio moves them away.
+    /// </summary>
     public float DashContourRatio = -0.25f;
 
-    public float ZoneFadeDuration = 1, ZoneFadeDurationArrow = 1, CameraRelaxationTime = 0.25f;
+    public float ZoneFadeDuration = 1, CameraRelaxationTime = 0.25f;
+
+    // These two settings have no effect. They exist because scenes may contain them.
+    public float ZoneFadeDurationArrow = 1;
     public Vector4 CameraFitMargins;
 
     /// <summary>How many pictures the child may go back. A negative number sets no limit.</summary>
@@ -39,6 +61,11 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
 
     public Color32 MarkerColor = new(0, 0, 0);
     public float MarkerScale = 1, EraserScale = 3;
+
+    /// <summary>
+    /// The time constant in seconds with which a stroke is smoothed. Only movements of more than <see cref="MarkerDistNoTau"/> canvas
+    /// pixels in a frame are smoothed. The higher <see cref="MarkerTauPow"/> is, the sooner the smoothing reaches its full strength.
+    /// </summary>
     public float MarkerTau = 0.1f, MarkerDistNoTau = 3, MarkerTauPow = 1;
 
     /// <summary>True makes the paint reach the finger in every frame. False lets the paint follow the finger smoothly but later.</summary>
@@ -47,19 +74,34 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
     /// <summary>True makes the first mouse button erase and the second one paint.</summary>
     public bool MarkerIsEraser;
     public CanvasPainter.PaintModes PaintMode;
+
+    /// <summary>These values decide how the volume follows the stroke. See <see cref="CanvasBrushPreset.SoundState"/>.</summary>
     public float PaintSoundTau = 0.25f, PaintSoundScale = 1, PaintSoundDecay = 0.5f;
     public int EraserBrushPresetID, MarkerBrushPresetID;
     public CanvasBrushPreset[] BrushPresets = [];
 
+    // A pen's pressure and angle change the brush. At the angle 0 the pen lies flat, and at 1 the pen stands upright. The brush's size and
+    // opacity are multiplied by the values of their curves. The distance between two stamps is divided by the values of its curves.
     public Curve PenPressureRadius = Curve.Linear(0, 0, 2, 2);
     public Curve PenPressureOpacity = Curve.Linear(0, 0, 5, 5), PenPressureInterval = Curve.Linear(0, 0, 5, 5);
     public Curve PenAngleRadius = Curve.Linear(0, 1.5f, 1, 1);
     public Curve PenAngleOpacity = Curve.Linear(0, 0.5f, 1, 1), PenAngleInterval = Curve.Linear(0, 1, 1, 1);
 
     public bool NonstopCompletenessCalculations;
-    public float SufficientCompleteness = 0.95f, RequiredCompleteness = 0.5f, ResetCompletenessAt = 0.8f;
-    public float DelayBeforeAccept = 1, CompletenessAlphaThreshold = 0.5f;
 
+    /// <summary>
+    /// A picture becomes complete above SufficientCompleteness, and stays complete until it falls below ResetCompletenessAt. The child may
+    /// already go on to the next picture at RequiredCompleteness.
+    /// </summary>
+    public float SufficientCompleteness = 0.95f, RequiredCompleteness = 0.5f, ResetCompletenessAt = 0.8f;
+
+    /// <summary>The seconds from the child's last press until a picture can become complete.</summary>
+    public float DelayBeforeAccept = 1;
+
+    /// <summary>Paint with a lower alpha does not count as painted.</summary>
+    public float CompletenessAlphaThreshold = 0.5f;
+
+    /// <summary>SaveHalfDepth saves 16 instead of 32 bits for each pixel. SaveDither then dithers the colours.</summary>
     public bool SaveHalfDepth, SaveDither;
     public float SaveScale = 1;
 

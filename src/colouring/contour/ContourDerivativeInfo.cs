@@ -65,6 +65,7 @@ public sealed class ContourDerivativeInfo
         }
     }
 
+    // The game does not use the members from here to SrcMat.
     public bool IsInitialized => initialized;
     public bool DashDependsOnRadius => DashScale / DashScaleTweak >= 1;
     public Mesh? SrcMesh { get => (_SrcMesh ??= new()).Asset as Mesh; set => (_SrcMesh ??= new()).Asset = value; }

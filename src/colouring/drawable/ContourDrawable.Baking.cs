@@ -87,11 +87,10 @@ public sealed partial class ContourDrawable
 
     private static Dictionary<Vector2i, bool> TilesOver(Vector2i painting, int tileSize)
     {
-        // Neighbouring tiles share a row or a column of pixels.
-        var stride = tileSize - 1;
+        var count = TileCounts(painting, tileSize);
         var tiles = new Dictionary<Vector2i, bool>();
-        for (var y = 0; y <= (painting.y + 1) / stride; y++)
-            for (var x = 0; x <= (painting.x + 1) / stride; x++)
+        for (var y = 0; y < count.y; y++)
+            for (var x = 0; x < count.x; x++)
                 tiles[new(x, y)] = true;
         return tiles;
     }

@@ -90,7 +90,7 @@ public sealed partial class ContourDrawable
     {
         var nonstop = Settings.NonstopCompletenessCalculations;
 
-        // In nonstop mode, the next pass starts as soon as the results of the previous pass have been taken over.
+        // In nonstop mode, MySave starts the next pass as soon as the results of the previous pass have been taken over.
         if (nonstop && (CompletenessIsCalculated || processingState == null)) MySave();
         if (ProcessingFinished && !CompletenessIsCalculated)
         {

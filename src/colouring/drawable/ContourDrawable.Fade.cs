@@ -15,7 +15,7 @@ public sealed partial class ContourDrawable
     /// <summary>How visible the zone and the tiles are, from 0 to 1. The child can paint only at 1.</summary>
     public float FadeAlpha { get; set; }
 
-    /// <summary>If this is negative, the painting fades out together with the zone.</summary>
+    /// <summary>−1 if the child has gone back from this picture. The painting then fades out together with the zone.</summary>
     public int FadeDirection { get; set; }
 
     public void ApplyFadeAlpha(float new_alpha, float alpha_step)
@@ -67,7 +67,8 @@ public sealed partial class ContourDrawable
     {
         var material = PaintingMaterial;
         var backwards = FadeDirection < 0;
-        // At 1 the tiles show the whole painting, so the object itself only needs the shader for the fill.
+        // At alpha 1 the tiles show the whole painting, so the object no longer draws the painting. The filling shader draws only the fill,
+        // which is visible at alpha 1 when the picture fades backwards.
         SetShaderKeepQueue(material, alpha == 1 ? fillingShader! : paintingShader!);
         var filling = alpha;
         var painting = alpha;

@@ -81,14 +81,19 @@ public sealed partial class ContourDrawable
     {
         var budget = ContourAnalyzisSettings.MaxBakingPixels > 0 ? ContourAnalyzisSettings.MaxBakingPixels : Screen.Width * Screen.Height;
         CalcRequiredTextureSize(out var w, out var h, out _, out _, 1);
-        return SpatialResolution * Math.Max(ContourAnalyzisSettings.AutoSpatialResolution, Math.Max(1, (long)w * h / budget));
+
+        // The ratio is used as it is, although its square root would be enough to stay within the budget.
+        var excess = Math.Max(1, (long)w * h / budget);
+        return SpatialResolution * Math.Max(ContourAnalyzisSettings.AutoSpatialResolution, excess);
     }
 
     public float CalcSpatialResolution_Old(ContourAnalyzisSettings settings)
     {
-        var density = deriv_info.PixelsPerCmOverride >= 0 ? deriv_info.PixelsPerCmOverride : settings.PixelsPerCm;
-        var share = density > 0 ? Math.Min(density / PlatformUtils.PixelsPerCm, 1) : 1;
-        return SpatialResolution * settings.SpatialResolution / share;
+        var designDensity = deriv_info.PixelsPerCmOverride >= 0 ? deriv_info.PixelsPerCmOverride : settings.PixelsPerCm;
+
+        // On a denser screen, a pixel of the painting covers more screen pixels. Its size in centimetres stays the same.
+        var densityRatio = designDensity > 0 ? Math.Min(designDensity / PlatformUtils.PixelsPerCm, 1) : 1;
+        return SpatialResolution * settings.SpatialResolution / densityRatio;
     }
 
     /// <summary>The zone's size on the screen, divided by the resolution. The sizes w and h are rounded.</summary>
@@ -116,6 +121,21 @@ public sealed partial class ContourDrawable
         CalcRequiredTextureSize(out var w, out var h, out _, out _, 1);
         mat.SetFloat("_AA_Size", 2 * ZoneBaker.Softness(deriv_info.MaskDFSize, new(w, h)));
     }
+
+    /// <summary>
+    /// The number of tiles along each side of the canvas. The canvas has a margin of one pixel on each side of the painting.
+    /// </summary>
+    private static Vector2i TileCounts(Vector2i painting, int tileSize)
+    {
+        var lastPixel = painting + CanvasOffset;
+        // Neighbouring tiles share a row or a column of pixels.
+        var stride = tileSize - 1;
+        return new(lastPixel.x / stride + 1, lastPixel.y / stride + 1);
+    }
+
+    /// <summary>The place of a tile's first pixel on the painting. The place may lie outside the painting.</summary>
+    private static Vector2i FirstPixelOf(Vector2i tile, int tileSize) =>
+        new(tile.x * (tileSize - 1) - CanvasOffset.x, tile.y * (tileSize - 1) - CanvasOffset.y);
 
     private Vector2i CalcPaintingSize()
     {

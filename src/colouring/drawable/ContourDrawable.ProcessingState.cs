@@ -15,7 +15,7 @@ public sealed partial class ContourDrawable
         internal static readonly Color32 Unpainted = new(255, 255, 255, 0);
 
         // ArrayPool.Shared keeps too few arrays for all tiles of a picture.
-        private static readonly ArrayPool<Color32> Copies = ArrayPool<Color32>.Create(256 * 256, 256);
+        private static readonly ArrayPool<Color32> Copies = ArrayPool<Color32>.Create(maxArrayLength: 256 * 256, maxArraysPerBucket: 256);
 
         public volatile bool enabled = true;
 
@@ -62,7 +62,8 @@ public sealed partial class ContourDrawable
             lock (running)
             {
                 var reached = new bool[map?.count ?? 0];
-                var nonempty = new Pixmap<bool>((painting.w + 1) / (tileSize - 1) + 1, (painting.h + 1) / (tileSize - 1) + 1);
+                var tileCounts = TileCounts(painting.size, tileSize);
+                var nonempty = new Pixmap<bool>(tileCounts.x, tileCounts.y);
                 foreach (var (key, pixels) in tiles)
                 {
                     if (Visit(key, pixels, reached)) Mark(nonempty, key, pixels);
@@ -83,17 +84,16 @@ public sealed partial class ContourDrawable
         /// </summary>
         private void Mark(Pixmap<bool> nonempty, Vector2i key, Color32[] pixels)
         {
-            var x0 = key.x * (tileSize - 1) - CanvasOffset.x;
-            var y0 = key.y * (tileSize - 1) - CanvasOffset.y;
-            var column = false;
-            var row = false;
+            var first = FirstPixelOf(key, tileSize);
+            var isColumnPainted = false;
+            var isRowPainted = false;
             for (var i = 0; i < tileSize; i++)
             {
-                column = column || pixels[i * tileSize].a > 0 && painting.Holds(x0, y0 + i);
-                row = row || pixels[i].a > 0 && painting.Holds(x0 + i, y0);
+                if (pixels[i * tileSize].a > 0 && painting.Holds(first.x, first.y + i)) isColumnPainted = true;
+                if (pixels[i].a > 0 && painting.Holds(first.x + i, first.y)) isRowPainted = true;
             }
-            var firstX = column ? key.x - 1 : key.x;
-            var firstY = row ? key.y - 1 : key.y;
+            var firstX = isColumnPainted ? key.x - 1 : key.x;
+            var firstY = isRowPainted ? key.y - 1 : key.y;
             for (var y = Math.Max(0, firstY); y <= Math.Min(key.y, nonempty.h - 1); y++)
                 for (var x = Math.Max(0, firstX); x <= Math.Min(key.x, nonempty.w - 1); x++)
                     nonempty[x, y] = true;
@@ -104,21 +104,19 @@ public sealed partial class ContourDrawable
         /// </summary>
         private bool Visit(Vector2i key, Color32[] pixels, bool[] reached)
         {
-            // The tile's first pixel lies at x0 and y0 of the painting, and may lie outside.
-            var x0 = key.x * (tileSize - 1) - CanvasOffset.x;
-            var y0 = key.y * (tileSize - 1) - CanvasOffset.y;
+            var first = FirstPixelOf(key, tileSize);
             var w = painting.w;
-            var left = Math.Max(x0, 0);
-            var right = Math.Min(x0 + tileSize, w) - 1;
-            var bottom = Math.Max(y0, 0);
-            var top = Math.Min(y0 + tileSize, painting.h) - 1;
+            var left = Math.Max(first.x, 0);
+            var right = Math.Min(first.x + tileSize, w) - 1;
+            var bottom = Math.Max(first.y, 0);
+            var top = Math.Min(first.y + tileSize, painting.h) - 1;
             long red = 0, green = 0, blue = 0, alpha = 0;
             for (var y = bottom; y <= top && enabled; y++)
             {
                 var firstCellOfRow = map == null ? 0 : y * map.h / painting.h * map.w;
                 for (var x = left; x <= right; x++)
                 {
-                    ref var p = ref pixels[x - x0 + (y - y0) * tileSize];
+                    ref var p = ref pixels[x - first.x + (y - first.y) * tileSize];
                     if (mask != null) p.a = Math.Min(p.a, mask.pixels[x + y * w].g);
                     painting.pixels[x + y * w] = p;
                     if (p.a >= threshold && map != null) reached[firstCellOfRow + x * map.w / w] = true;

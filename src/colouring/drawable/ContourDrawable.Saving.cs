@@ -9,6 +9,8 @@ namespace Kelvo.ToolKit.Colouring;
 public sealed partial class ContourDrawable
 {
     public const string SavePath_Temporary = "TemporaryTextures", SavePath_Final = "SavedTextures";
+
+    /// <summary>Has no effect.</summary>
     public const bool use_high_compression = false;
 
     /// <summary>With <see cref="ContourAnalyzisSettings.SaveWhilePainting"/>, new paint is saved after this many seconds.</summary>
@@ -20,8 +22,15 @@ public sealed partial class ContourDrawable
     /// <summary>Saving an unfinished painting joins its tiles in this map. The map is large, so it is made once and used again.</summary>
     private Pixmap<Color32>? keptPixels;
 
-    private PixelOptions SaveOptions =>
-        new(Math.Min(1, SaveScale * Settings.SaveScale * FinalSpatialResolution), Settings.SaveHalfDepth, Settings.SaveDither);
+    private PixelOptions SaveOptions
+    {
+        get
+        {
+            // The two scales count from the screen's pixels. The painting has fewer pixels already, so it is scaled down less.
+            var scale = SaveScale * Settings.SaveScale * FinalSpatialResolution;
+            return new(Math.Min(1, scale), Settings.SaveHalfDepth, Settings.SaveDither);
+        }
+    }
 
     public static void TemporarySaves_Clear() => PaintingFiles.DeleteAll(SavePath_Temporary);
 
@@ -78,7 +87,8 @@ public sealed partial class ContourDrawable
         if (deriv_info.ReproductionMode || deriv_info.UseSource || LoadedUserTextureMaterial) return;
         LoadUserPainting(makeNoLongerReadable: true);
         if (!HasTemplate || IsLiving) return;
-        LoadUserDataAtStart |= UserPaintingExists;
+        // LoadedUserData is true from now on, and InitDrawing then refuses to open the picture.
+        if (UserPaintingExists) LoadUserDataAtStart = true;
         LoadedUserTextureMaterial = UserPaintingExists ? Own(new(CanvasPainter.Tinted) { MainTexture = PaintingTexture }) : NotFoundLook();
         if (LoadedUserTextureMaterial) OwnRenderer?.SharedMaterial = LoadedUserTextureMaterial;
         Enabled = false;
@@ -154,16 +164,17 @@ public sealed partial class ContourDrawable
 
         // The stored list of tiles is wrong for a painting that was scaled down for saving, so the list is made anew from the pixels.
         foreach (var key in TilesOver(saved.Pixels.size, tileSize).Keys)
-            if (HoldsPaint(saved.Pixels, key.x * (tileSize - 1) - CanvasOffset.x, key.y * (tileSize - 1) - CanvasOffset.y))
+            if (HoldsPaint(saved.Pixels, FirstPixelOf(key, tileSize)))
                 NonemptyTiles![key] = true;
         paintingPixmap = saved.Pixels;
         UpdatePaintingTexture();
     }
 
-    private bool HoldsPaint(Pixmap<Color32> painting, int left, int bottom)
+    /// <summary>Tells whether there is paint on the tile that begins at the first pixel.</summary>
+    private bool HoldsPaint(Pixmap<Color32> painting, Vector2i first)
     {
-        for (var y = Math.Max(0, bottom); y < Math.Min(bottom + tileSize, painting.h); y++)
-            for (var x = Math.Max(0, left); x < Math.Min(left + tileSize, painting.w); x++)
+        for (var y = Math.Max(0, first.y); y < Math.Min(first.y + tileSize, painting.h); y++)
+            for (var x = Math.Max(0, first.x); x < Math.Min(first.x + tileSize, painting.w); x++)
                 if (painting.pixels[x + y * painting.w].a > 0) return true;
         return false;
     }
@@ -173,6 +184,7 @@ public sealed partial class ContourDrawable
         DestroyCanvas();
         NewCanvas(saved.Position, saved.Scale);
         tileSize = saved.TileSize;
+        // This first reading of the painter makes it, with the canvas and the tile size from above.
         painter!.Begin();
         foreach (var (key, pixels) in saved.Tiles) painter.TileAction(key.x, key.y, tile => tile.pixmap!.Blit(pixels, 0, 0));
         painter.End();

@@ -45,6 +45,8 @@ public sealed partial class ContourDrawable
         var from = mouse.GetPos();
         var canvas = canvas_coodrsys!.Transform;
         var normal = canvas.Forward;
+
+        // The pointer points along the z axis, and meets the canvas at this distance.
         var distance = Vector3.Dot(canvas.Position - from, normal) / normal.z;
 
         // Scripts and the hint hand put the pointer on the picture, which may lie slightly behind its canvas. So a small negative distance

@@ -11,6 +11,7 @@ public sealed partial class ContourDrawable
 {
     public const int RenderQueue_DrawingZone = 5000, RenderQueue_Painter = 5001;
 
+    /// <summary>With SortByDepth, the zone lies this far before the picture, and the paint lies twice as far before it.</summary>
     private const float LayerDepth = 0.002f;
 
     private SceneObject? canvasObject, zone;
@@ -39,8 +40,9 @@ public sealed partial class ContourDrawable
         get
         {
             if (canvasObject) return canvasObject;
-            var firstPixel = Vector2.One / 2 - (Vector2)CanvasOffset;
-            return NewCanvas(DrawingZoneFullRect.Min + Texel.Mul(firstPixel), Texel.To3D(1));
+            // The middle of the painting's first pixel is half a pixel away from the zone's corner, and is CanvasOffset on the canvas.
+            var origin = Vector2.One / 2 - (Vector2)CanvasOffset;
+            return NewCanvas(DrawingZoneFullRect.Min + Texel.Mul(origin), Texel.To3D(1));
         }
         set
         {

@@ -33,10 +33,13 @@ public sealed partial class ContourDrawable
         public void NewPoint(Vector3 p, Action<Vector2i, bool> callback, bool ignore_tau)
         {
             var settings = ContourAnalyzisSettings.Instance!;
+
+            // The result is 1 up to the length MarkerDistNoTau, and falls towards 0 for longer ways.
             float Falloff(Vector2 way) => MathF.Pow(1 / Math.Max(way.Magnitude / settings.MarkerDistNoTau, 1), settings.MarkerTauPow);
             tau = settings.MarkerTau / Math.Max(Time.Delta, 0.00001f);
             if (Begins(p, callback)) return;
 
+            // The new point is drawn back towards the previous point by this share of the way.
             var pull = ignore_tau ? 0 : (1 - Falloff((Vector2)p - p3)) * tau / (tau + 1);
             p0 = p1;
             p1 = p2;

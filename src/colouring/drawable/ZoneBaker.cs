@@ -22,6 +22,8 @@ internal sealed class ZoneBaker
         dashes = Of("_ColorA");
         var soft = Softness(fieldSize, size);
         var offset = settings.BakeCutoffLevelOffset;
+
+        // A field has half its highest value at the edge, and lower values outside.
         int Level(float shift) => (int)((0.5f - soft * shift) * 255);
         levels = (Level(offset.x), Level(offset.y), Level(offset.z), Level(offset.w));
         slope = (int)MathF.Round(Math.Min(255, 1 / (2 * soft)));
@@ -47,7 +49,7 @@ internal sealed class ZoneBaker
         return (mask, zone);
     }
 
-    /// <summary>Goes from x to y while t goes from 0 to 255.</summary>
+    /// <summary>Goes from x to y while t goes from 0 to 255. Adding 255 and shifting by 8 bits replaces a slow division by 255.</summary>
     private static byte Mix(int x, int y, int t) => (byte)(((255 - t) * x + t * y + 255) >> 8);
 
     private static Color32 Mix(Color32 x, Color32 y, int t) => new(Mix(x.r, y.r, t), Mix(x.g, y.g, t), Mix(x.b, y.b, t), Mix(x.a, y.a, t));
@@ -80,6 +82,8 @@ internal sealed class ZoneBaker
             return line.a == 255 ? line : Mix(below, line, line.a);
         }
         if (b > 0) return b == 255 ? contour with { a = 255 } : Mix(below, contour, b);
+
+        // The fill has its full strength up to its edge. Only the area fades out at its edge.
         return r > 0 ? fill : area with { a = (byte)((g * area.a + 255) >> 8) };
     }
 }

@@ -9,7 +9,10 @@ namespace Kelvo.ToolKit.Colouring;
 internal static class PaintingFiles
 {
     private const string Extension = ".painting", SetAside = ".damaged";
-    private const int LargestFile = 48 << 20, MostTries = 10, MillisecondsBetweenTries = 50;
+
+    /// <summary>A larger file counts as damaged, because no screen is large enough for such a painting.</summary>
+    private const int LargestFile = 48 << 20;
+    private const int MostTries = 10, MillisecondsBetweenTries = 50;
 
     // Only one save runs at a time, so all saves can share one buffer.
     private static readonly MemoryStream buffer = new();

@@ -78,6 +78,8 @@ public sealed partial class DrawableHintAnimator
         for (var i = 1; i <= drawables.Count; i++)
         {
             var index = (start + i) % drawables.Count;
+
+            // Without wrap, the search ends at the end of the list.
             if (index <= start && !wrap) return;
             if (!drawables[index].ShowHintAnimation) continue;
             SetCurrentDrawable(drawables[index]);

@@ -85,7 +85,10 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         Array.Clear(usedPaths);
         pathsBegun = 0;
         showings++;
-        if (showings == 1 || !DriveMouse || !DontHide) Transform.Position = AbsInitialPos;
+
+        // A hand that paints by itself and never hides goes on from the place that it has reached.
+        var goesOn = showings > 1 && DriveMouse && DontHide;
+        if (!goesOn) Transform.Position = AbsInitialPos;
         NextPathOrDrawable(wrap: true);
         InitHandRenderer();
         ShowHand(force: false);

@@ -63,7 +63,7 @@ public sealed class CanvasPainterBrush
         if (BrushSize == 0) return;
         var side = Math.Max(1, (int)MathF.Round(BrushSize));
         original = BrushTexture ? (Pixmap<Color32>)BrushTexture : BrushPixmap;
-        resized = original?.Resampled(side, side, keep_aspect: true) ?? PixmapPainter.CircleBrush(BrushSize, 1);
+        resized = original?.Resampled(side, side, keep_aspect: true) ?? PixmapPainter.CircleBrush(BrushSize, feather: 1);
         original ??= resized;
         CachedTexture = BrushTexture ?? RuntimeAssets.MarkGC(resized.ToTexture(mipmap: false));
     }
@@ -71,6 +71,6 @@ public sealed class CanvasPainterBrush
     private void Bake()
     {
         CachedPixmap = resized?.Convert(pixel => pixel.Multiply(BrushColor));
-        CachedSkipmap = CachedPixmap == null ? null : new(CachedPixmap, 1, 1);
+        CachedSkipmap = CachedPixmap == null ? null : new(CachedPixmap, rX: 1, rY: 1);
     }
 }

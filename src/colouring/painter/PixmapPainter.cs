@@ -22,11 +22,15 @@ public sealed class PixmapPainter
     {
         var n = (int)MathF.Ceiling(size);
         var disc = new Pixmap<Color32>(n, n);
-        disc.ApplyCircle((n - 1) * 0.5f, (n - 1) * 0.5f, (n - feather) * 0.5f, feather, (_, _, _, f) => color with { a = (byte)(f * 255) });
+        var middle = (n - 1) * 0.5f;
+
+        // Half of the soft edge lies outside the radius, and must still fit into the map.
+        var radius = (n - feather) * 0.5f;
+        disc.ApplyCircle(middle, middle, radius, feather, (_, _, _, strength) => color with { a = (byte)(strength * 255) });
         return disc;
     }
 
-    public void SetBrush(Pixmap<Color32>? brush) => SetBrush(brush, brush == null ? null : new(brush, 1, 1));
+    public void SetBrush(Pixmap<Color32>? brush) => SetBrush(brush, brush == null ? null : new(brush, rX: 1, rY: 1));
 
     public void SetBrush(Pixmap<Color32>? brush, SkipmapCache? skipmap_cache)
     {

@@ -33,6 +33,7 @@ public sealed class TexturePainter : Script
     public void InitCam()
     {
         cam = SceneObject.GetOrAddComponent<Camera>();
+        // Cameras with a lower depth render earlier.
         cam.Depth = -10;
         CamSetup();
     }

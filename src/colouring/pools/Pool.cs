@@ -56,6 +56,7 @@ public abstract class Pool
         }
         var unneeded = (1 - decayingMaximum) * surplus;
         Clear((int)MathF.Ceiling(unneeded));
+        // The rest of the surplus counts as needed at first.
         decayingMaximum = 1;
     }
 }

@@ -11,6 +11,8 @@ public sealed class CanvasBrushPreset
     /// <summary>The way between two stamps, in brush sizes.</summary>
     public float interval;
     public float scale = 1;
+
+    /// <summary>True chooses each next stamp at random. False takes the stamps in their order.</summary>
     public bool random = true;
 
     /// <summary>The stamps, in white with an alpha channel. Without textures the stamp is a disc.</summary>

@@ -8,6 +8,8 @@ namespace Kelvo.ToolKit.Colouring;
 public sealed class PaintingPerformanceTest : Script
 {
     private const string ModeKey = "PaintingTest:Mode", ResolutionKey = "PaintingTest:ASR", PixelsKey = "PaintingTest:MBR";
+
+    /// <summary>Names the kind of painter that was measured. Stored results with another name are not used.</summary>
     private const string Mode = "CPU:RGBA";
 
     public int PaintingRepeats = 5, PaintingBrushID;

@@ -8,6 +8,7 @@ public enum Aspect { _3on2, _4on3, _16on10, _16on9, _18on9, IphoneX, DEFAULT }
 /// <summary>Sorts width-to-height ratios into screen shapes.</summary>
 public static class ScreenClass
 {
+    /// <summary>Each limit lies at the ratio of its shape or slightly below.</summary>
     public static Aspect Of(float ratio) => ratio switch
     {
         >= 2.16f => Aspect.IphoneX,

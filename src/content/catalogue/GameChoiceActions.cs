@@ -30,8 +30,11 @@ public sealed class Omnix_GetNextGame : MachineAction
     {
         var open = IconNames.Split(IconsPool.FreeGamesOrder);
         var current = GameIndexData.Parse(IconsPool.CurrentGame);
-        if (!open.Contains(IconsPool.CurrentGame) || order.category.ElementAtOrDefault(current.CategoryIndex - 1) is not { } category)
-            return (CategoryMap, false);
+        // Categories are numbered from 1.
+        var category = order.category.ElementAtOrDefault(current.CategoryIndex - 1);
+        if (category == null || !open.Contains(IconsPool.CurrentGame)) return (CategoryMap, false);
+
+        // A stored layout may name games that this list does not have.
         var group = Array.FindAll(IconNames.GamesOf(category), name => IconNames.GameIndex(name) < order.vs.Count);
         var at = Array.FindIndex(group, name => IconNames.GameIndex(name) == current.GameIndex);
         if (at < 0) return (CategoryMap, false);

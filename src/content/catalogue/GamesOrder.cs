@@ -34,9 +34,17 @@ public sealed class GamesOrder : DataAsset, IStoreHooks
 
     /// <summary>Upper-case names; a category's number is its position plus 1.</summary>
     public List<string> category = [];
+
+    /// <summary>The categories in the order in which the menu shows them.</summary>
     public List<string> categoryMenu = [];
+
+    // Each of these lists has one entry for each category, in the order of the list "category".
     public List<Color> categoryColor = [];
+
+    /// <summary>The hue and the brightness of the category's picture.</summary>
     public List<Vector2> colorsInHSV = [];
+
+    /// <summary>The place of the category's large picture beside the title.</summary>
     public List<Vector2> iconPos = [];
 
     public static GamesOrder Instance => LoadOrNew<GamesOrder>(Path);

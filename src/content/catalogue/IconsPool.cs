@@ -85,9 +85,11 @@ public static class IconsPool
     /// <summary>Makes an inactive place with a picture and a frame from the given folders, and does not add it to the pool.</summary>
     public static SceneObject? CreatePlace(string name, Transform? parent, string pictures, string frames)
     {
-        if (!IconNames.IsValid(name) || LoadTemplateWithCache(frames + name[^1]) is not { } frame) return null;
-        var folder = $"{pictures}{name[^1]}/";
+        if (!IconNames.IsValid(name)) return null;
+        var sizeLetter = name[^1];
         var game = IconNames.Number(name[..^1]);
+        if (LoadTemplateWithCache(frames + sizeLetter) is not { } frame) return null;
+        var folder = $"{pictures}{sizeLetter}/";
         if (PictureTemplate(folder, game) == null) return null;
         var place = SceneObject.Clone(frame, parent);
         place.SetActive(false);
@@ -105,6 +107,7 @@ public static class IconsPool
         if (PictureTemplate(folder, game) is not { } template) return null;
         var picture = SceneObject.Clone(template, parent);
         picture.Name = FormattableString.Invariant($"{game}");
+        // The picture stands before its frame.
         picture.Transform.LocalPosition = new(0, 0, -1);
         picture.GetComponent<GamePicture>()?.Show(Order.vs[game]);
         picture.GetComponentInChildren<IIconMask>(includeInactive: true)?.ApplyMask();
