@@ -101,6 +101,7 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
     private void FlyToTap(Transform body)
     {
         toTap = Vector2.Distance(body.Position, target) > Vector2.Distance(start, target) * TapShareLeft;
+        // On the last part of the way, the helicopter coasts.
         if (toTap) Advance(body, topSpeed, timeToMaxDelta.Value);
     }
 
