@@ -80,6 +80,7 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     {
         accAngle = Mathf.Lerp(accAngle, Input.Acceleration.x, TiltFollow * Time.Delta);
         if (accText) accText.Text = $"{Input.Acceleration}\nAngle : {accAngle}";
+        // A swing ends at a smaller tilt than it begins, so that a trembling hand does not count as many swings.
         if (MathF.Abs(accAngle) < SwingEnds) swingCounted = false;
         if (MathF.Abs(accAngle) > SwingBegins && !swingCounted)
         {

@@ -74,7 +74,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         var box = Owner.GetOrAddComponent<BoxCollider>();
         var height = side == 0 ? 200 : 300;
         box.Size = new(Xdistance.Value, height, 1);
-        box.Center = new(0, 150 * side, 0);
+        box.Center = new(0, side * height / 2, 0);
         box.Enabled = side != 0;
         var centre = GetAlphaPoints(root.GetChild(CentrePlace).FirstBelow(2)?.SceneObject, piecePos.CENTER);
         for (var slot = 1; slot < Slots; slot++) Lay(slot, side, centre);
