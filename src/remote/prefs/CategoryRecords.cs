@@ -24,7 +24,10 @@ public sealed class FreeLevels
     }
 }
 
-/// <summary>The category numbers of each project in page order, separated by commas.</summary>
+/// <summary>
+/// The categories of each project in page order, as numbers separated by commas. A number is a place in the list of the games' categories,
+/// counted from 1.
+/// </summary>
 public sealed class CategoriesOrder
 {
     public Dictionary<Project, CategoryRoot> Game = [];

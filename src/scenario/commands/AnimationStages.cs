@@ -46,6 +46,7 @@ public sealed class Stage_Anim : Stage
         foreach (var target in Gathered<SceneObject>()) Take(target, wrap, stops);
         MoveOffsetsIntoParents();
         if (!Has("stop")) PlayWithSpeed();
+        // The script does not wait for a clip that never ends.
         is_finished = Has("stop") || Has("async") || wrap is WrapMode.Loop or WrapMode.PingPong or WrapMode.ClampForever;
     }
 

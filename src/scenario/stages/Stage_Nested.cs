@@ -34,6 +34,7 @@ public sealed partial class Stage_Nested : Stage
         }
         loopCount = IntArgAt(args, 0, 1);
         if (FindArg(args, "thread", "") is not { Length: > 0 } name) return;
+        // A block with a thread of its own is the outermost block of this thread.
         parent_stage = null;
         depth = 0;
         scenario_player.StartThread(name, this);
