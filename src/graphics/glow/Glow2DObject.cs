@@ -149,6 +149,7 @@ public sealed class Glow2DObject : Script
             Frame(Transform.TransformPoint(staticRect.Center), Transform.Rotation, half);
             return staticRect.Size * PixelsPerUnit;
         }
+        // Without a main camera, Screen works like FitChildren.
         if (sizeMode == SizeMode.Screen && Camera.Main is { } main)
         {
             Frame(main.Transform.Position, main.Transform.Rotation, new(main.HalfWidth, main.Size));

@@ -82,6 +82,7 @@ public sealed partial class ShaderInfo : DataAsset, IEnumerable<ShaderInfo.Prope
     private List<Property> Parsed()
     {
         properties ??= [.. (prop_infos ?? []).Select(Property.Of)];
+        // Once the properties exist, nothing reads the descriptions any more.
         prop_infos = null;
         return properties;
     }

@@ -10,6 +10,7 @@ namespace Kelvo.ToolKit.HintHand;
 /// </summary>
 public abstract partial class SceneHand : MachineAction
 {
+    /// <summary>After this many seconds the hand no longer waits for the particles to end.</summary>
     private const float LongestEffect = 5;
 
     public OwnerVar handControl = new();
@@ -51,6 +52,7 @@ public abstract partial class SceneHand : MachineAction
     private float elapsed, wait;
     private (Vector3 scale, Vector3 angles) rest;
 
+    /// <summary>Except for <c>Over</c>, the steps follow each other in this order.</summary>
     private enum Step { Over, WaitForTurn, WaitForStillness, Take, FadeIn, WaitForEffect, Move, FadeOut }
 
     /// <summary>
@@ -200,7 +202,8 @@ public abstract partial class SceneHand : MachineAction
 
     private void Move(Transform hand)
     {
-        if (rules.Sorts && elapsed == 0) StateMachine.Broadcast("again");
+        var isFirstFrame = elapsed == 0;
+        if (rules.Sorts && isFirstFrame) StateMachine.Broadcast("again");
         elapsed += Time.UnscaledDelta;
         PoseCopy(hand);
         var stride = moveSpeed.Value * Time.Delta;
@@ -238,7 +241,8 @@ public abstract partial class SceneHand : MachineAction
 
     private void GiveUp()
     {
-        if (hand && step > Step.Take) Withdraw(hand);
+        var hasBegun = step > Step.Take;
+        if (hand && hasBegun) Withdraw(hand);
         EffectGO.Value?.SetActive(false);
         CustomFinish();
     }
