@@ -12,7 +12,8 @@ namespace Kelvo.ToolKit.CrossPromo;
 /// </summary>
 public sealed class AppStoreProxy : Script
 {
-    private const int UsualComeBackSeconds = 600;
+    /// <summary>The return of a user who was away for longer is not reported. The remote settings can change this limit.</summary>
+    private const int DefaultComeBackSeconds = 600;
 
     private static readonly string openLinkEventPrefsKey = CreateLocalPrefsKey("Event");
     private static readonly string openLinkSourcePrefsKey = CreateLocalPrefsKey("Source");
@@ -21,6 +22,8 @@ public sealed class AppStoreProxy : Script
     private static readonly string openLinkTimePrefsKey = CreateLocalPrefsKey("Time");
 
     private bool waitForComeBack;
+
+    /// <summary>Must be set before each call of SendAnalytics, which stores the matching <see cref="ComeBackAction"/>.</summary>
     private ComeBackSource comeBackSource;
 
     static AppStoreProxy() => Statics.OnReset(() => StoreOpened = null);
@@ -111,7 +114,7 @@ public sealed class AppStoreProxy : Script
         waitForComeBack = false;
         if (!CPLocalPrefs.HasKey(openLinkEventPrefsKey)) return;
         var away = Time.UtcNow - CPLocalPrefs.GetTimeOffset(openLinkTimePrefsKey, Time.UtcNow);
-        var longest = RemoteConfig.GetInteger(CPRemoteSettings.BannerComeBackTimeKey, UsualComeBackSeconds);
+        var longest = RemoteConfig.GetInteger(CPRemoteSettings.BannerComeBackTimeKey, DefaultComeBackSeconds);
         if (away.TotalSeconds < longest) SendStoredLink();
         Forget();
     }

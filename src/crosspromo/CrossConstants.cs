@@ -12,6 +12,8 @@ public static class CrossConstants
     public const string IcoTouchCtrlObjName = "TOUCH_CTRL", PromoScalingContainerObjName = "CTRL";
     public const string IcoLeftTopAnchorObjPath = "Bounds/left_top", IcoRightBottomAnchorObjPath = "Bounds/right_bottom";
     public const string IcoMainAnimObjName = "ICO_CTRL", BannerMainAnimObjName = "BANNER_CTRL", ScenariosPObjName = "Scenarios";
+
+    // Objects with one of these endings are not measured. With the second ending, their descendants are not measured either.
     public const string ExcludedObjectsSuffix = "_excl", ExcludedObjectGroupSuffix = "_exclgr";
 
     public const string DefaultBannerUri = "UI/cp_default_banner", CloseCtrlTemplatePath = "UI/cp_banner_close_ctrl";
@@ -26,5 +28,5 @@ public static class CrossConstants
     public const string BundleFileSuffix = ".bundle", BundleLoaderSceneObjectName = "cp_loader";
 
     /// <summary>A bundle is deleted when it has not been used for this many seconds.</summary>
-    public const int ClearCacheDelay = 604800;
+    public const int ClearCacheDelay = 7 * 24 * 60 * 60;
 }

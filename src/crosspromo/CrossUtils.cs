@@ -16,8 +16,10 @@ public static class CrossUtils
     public static bool isTablet => SysUtilsProxy.screenSize >= TabletInches;
 
     public static Bounds GetRendBounds(Renderer? renderer) => Has(renderer) ? renderer.Bounds : default;
+
     public static Bounds GetRendBounds(SceneObject? thing)
     {
+        // The log calls this method GetObjRend, to tell it apart from the method above.
         if (!Has(thing, "GetObjRend")) return default;
         return thing.GetComponent<Renderer>()?.Bounds ?? default;
     }

@@ -79,5 +79,6 @@ public abstract class PromoTemplateOriginal : Script
         return SceneObject;
     }
 
+    /// <summary>A copy that was destroyed in this frame is only marked until the frame ends.</summary>
     private static bool IsLive(SceneObject copy) => copy && !copy.IsMarked;
 }

@@ -21,6 +21,7 @@ public sealed class ZX_InitRemoteSettings : Script
     private IEnumerator StartIcons()
     {
         yield return Wait.Until(() => RemoteConfig.IsInitialized);
+        // Everything else that waits for the remote values uses them first.
         yield return Wait.Frames(1);
         AppState.Run();
         CrossManager.instance.EnableMultipleIconCopies(true);

@@ -32,6 +32,7 @@ public static class Celebration
             done?.Invoke();
         };
         controller.PlayFanfare();
+        // PlayFanfare has moved NextVariant on to the following variant.
         nextVariant = controller.NextVariant;
         return stage;
     }

@@ -9,8 +9,11 @@ internal sealed class FlightPaths
     /// <summary>The things fly at most this far behind the middle.</summary>
     public const float Depth = 12;
 
+    /// <summary>The things fly at least this far behind the middle.</summary>
+    private const float LeastDepth = 2;
+
     private Fanfare variant = new();
-    private Vector3 middle, previous;
+    private Vector3 middle, previousStart;
     private float left, right, down, up;
 
     public void Begin(Fanfare next, Camera camera, float depth)
@@ -33,8 +36,8 @@ internal sealed class FlightPaths
 
     public (Vector3 start, Vector3 target) Next()
     {
-        var path = Draw(middle.z + Rng.Range(2, Depth));
-        previous = path.start;
+        var path = Draw(middle.z + Rng.Range(LeastDepth, Depth));
+        previousStart = path.start;
         return path;
     }
 
@@ -48,16 +51,18 @@ internal sealed class FlightPaths
     private (Vector3, Vector3) Upright(float z)
     {
         var x = Rng.Range(left, right);
-        var start = new Vector3(Apart(x, previous.x, right), down, z);
-        // The target depends on x and not on the start, because the start may have been moved away from the previous start.
+        var start = new Vector3(Apart(x, previousStart.x, right), down, z);
+        // On its way, a thing drifts a little towards the middle or away from the middle. The target depends on x and not on the start,
+        // because the start may have been moved away from the previous start.
         var target = new Vector3(middle.x + (x - middle.x) * Rng.Range(0.6f, 1.4f), up, z);
         return (start, target);
     }
 
     private (Vector3, Vector3) Sideways(float z)
     {
-        var y = Apart(Rng.Range(down, up), previous.y, up);
+        var y = Apart(Rng.Range(down, up), previousStart.y, up);
         var fromLeft = Rng.Value < 0.5f;
+        // On its way, a thing drifts a little up or down.
         var drift = (y - middle.y) * Rng.Range(0.2f, 0.5f);
         if (Rng.Value < 0.5f) drift = -drift;
         var start = new Vector3(fromLeft ? left : right, y, z);

@@ -13,7 +13,8 @@ public sealed class Omnix_fanfares_controller : Script
 {
     public const string PlayEvent = "Fanfare_Play", FinishEvent = "Fanfare_Finish", DoneEvent = "Omnix/FanfaresDone";
 
-    private const float UsualViewSize = 768;
+    /// <summary>Half the height of the view for which the opening is drawn. The size of a camera is also half a height.</summary>
+    private const float OpeningHalfHeight = 768;
 
     private static Omnix_fanfares_controller? latest;
 
@@ -122,6 +123,7 @@ public sealed class Omnix_fanfares_controller : Script
 
     private void Begin(Omnix_fanfares_Data options, Fanfare variant, FanfareSet set, Camera camera)
     {
+        // During the celebration, the finger that touched first stays the pointer when more fingers touch the screen.
         savedMode = InputMT.trackingMode;
         InputMT.trackingMode = TrackingMode.First;
         paths.Begin(variant, camera, options.posZ);
@@ -130,7 +132,8 @@ public sealed class Omnix_fanfares_controller : Script
         {
             var behindAllThatFlies = options.posZ + FlightPaths.Depth + 2;
             opening = Clone(options.opening, camera.Transform.Position + new Vector3(0, 0, behindAllThatFlies), Quaternion.Identity);
-            opening.Transform.LocalScale = new(camera.Size / UsualViewSize, camera.Size / UsualViewSize, 1);
+            var scale = camera.Size / OpeningHalfHeight;
+            opening.Transform.LocalScale = new(scale, scale, 1);
             opening.Transform.SetParent(parent);
         }
         StartRoutine(Run(variant, set.Templates, tellsAtEnd: waitEnd));
@@ -139,6 +142,7 @@ public sealed class Omnix_fanfares_controller : Script
 
     private IEnumerator Run(Fanfare variant, GoAndSound[] templates, bool tellsAtEnd)
     {
+        // When the parent is destroyed, there is no place for more things.
         for (var i = 0; i < variant.countFanfares && parent; i++)
         {
             Launch(variant, templates[i % templates.Length]);
@@ -155,10 +159,11 @@ public sealed class Omnix_fanfares_controller : Script
         var thing = Clone(template.fanfareGO!, parent);
         thing.Transform.Position = start;
         thing.Transform.Rotation = Quaternion.Identity;
-        var view = AppState.instance.uiContainer?.Transform.LocalScale ?? Vector3.One;
+        // The container of the interface views is scaled to the camera's view. The same scale fits the things to the view.
+        var viewScale = AppState.instance.uiContainer?.Transform.LocalScale ?? Vector3.One;
         var size = Rng.Range(1, 1 + variant.scaleRC);
         var mirror = Rng.Value < 0.5f ? -1 : 1;
-        thing.Transform.LocalScale = Vector3.Scale(variant.scale, new(view.x * size * mirror, view.y * size, 1));
+        thing.Transform.LocalScale = Vector3.Scale(variant.scale, new(viewScale.x * size * mirror, viewScale.y * size, 1));
         thing.SetActive(true);
         launched.Add(thing);
         var seconds = variant.timeMove * Rng.Range(1, 1 + variant.timeMoveRC);

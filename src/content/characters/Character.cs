@@ -52,12 +52,13 @@ public sealed class Character : Component, IStoreHooks
     private void PlaceJoints(PictureFile drawing)
     {
         var head = Find(Rig.Head);
-        var mouth = Find(Rig.MouthPicture);
-        Find(Rig.Mouth).Rest = mouth.Rest;
-        mouth.Rest = Vector3.Zero;
+        var mouthPicture = Find(Rig.MouthPicture);
+        Find(Rig.Mouth).Rest = mouthPicture.Rest;
+        mouthPicture.Rest = Vector3.Zero;
         Find(Rig.Face).Rest = (Find(Rig.EyeL).Rest + Find(Rig.EyeR).Rest) / 2;
         if (Transform.FindDescendant(Rig.Neck) is not { } neck || drawing.Part(Rig.HeadParts) is not { } parts) return;
         neck.Rest = FromCentre(drawing, parts.Pivot);
+        // The head hangs on the neck, so the head's place is counted from the neck.
         head.Rest -= neck.Rest;
     }
 
@@ -73,10 +74,14 @@ public sealed class Character : Component, IStoreHooks
     private Transform Find(string name) => Transform.FindDescendant(name)!;
 
     private static Rect[] Boxes(PictureFile drawing, IEnumerable<string> parts) =>
-        [
-            .. parts.Select(drawing.Part).OfType<PicturePart>()
-                .Select(p => new Rect(FromCentre(drawing, new(p.Box.x, p.Box.YMax)), p.Box.Size))
-        ];
+        [.. parts.Select(drawing.Part).OfType<PicturePart>().Select(part => BoxOf(drawing, part))];
+
+    private static Rect BoxOf(PictureFile drawing, PicturePart part)
+    {
+        // The file counts y downwards, so the lower edge of the part has the largest y.
+        var lowerLeft = new Vector2(part.Box.x, part.Box.YMax);
+        return new(FromCentre(drawing, lowerLeft), part.Box.Size);
+    }
 
     /// <summary>Turns a point of the file, counted from the top and downwards, into a point counted from the middle and upwards.</summary>
     private static Vector2 FromCentre(PictureFile drawing, Vector2 inFile) =>

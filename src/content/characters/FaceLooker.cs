@@ -11,6 +11,7 @@ public sealed class FaceLooker : LookerBase
     /// <summary>The eyes, the mouth and other siblings of the face. They move together with the face.</summary>
     public List<Transform?> childTransforms = [];
 
+    // Each feature keeps its localPos, which is its place as seen from the face.
     private (Transform feature, Vector3 localPos)[] features = [];
 
     /// <summary>Moves the face and its features back to the places where they were drawn.</summary>

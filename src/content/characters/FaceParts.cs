@@ -33,6 +33,7 @@ internal sealed class FaceParts
         shown = mood;
         left.Place(stance, eyesOpen);
         right.Place(stance, eyesOpen);
+        // A mouth that opens grows more in height than in width.
         if (mouth) mouth.LocalScale = new(1 + stance.mouth * 0.7f, 1 + stance.mouth, 1);
     }
 

@@ -7,6 +7,7 @@ internal sealed class Idling
 {
     private const float BlinkSeconds = 0.2f, DoubleBlinkChance = 0.2f, DoubleBlinkSeconds = 0.28f;
 
+    // The breath is an angle in radians, and pace is its speed in radians per second.
     private float breath, pace, untilBlink, untilGlance, sinceBlink = BlinkSeconds;
     private Vector2 glance, gaze;
 
@@ -33,6 +34,7 @@ internal sealed class Idling
         Glance(resting);
         stance.stretch += 0.018f * MathF.Sin(breath);
         stance.lean += 1.4f * MathF.Sin(breath / 2);
+        // The arms follow the breath a moment later.
         stance.armL += 0.07f * MathF.Sin(breath - 0.8f);
         stance.armR += 0.07f * MathF.Sin(breath - 1.2f);
         stance.gazeX += gaze.x;

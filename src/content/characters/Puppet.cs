@@ -78,7 +78,9 @@ public sealed class Puppet : Component
         shown = Stance.Lerp(blendFrom, pose, blend);
         var stance = idling.AddTo(shown, lively, resting: playing == null);
         skeleton!.Place(stance);
-        face!.Show(ShownMood, stance, ShownMood == Mood.Asleep ? 1 : idling.EyesOpen);
+        // The face of a sleeper is drawn with shut lids, so this face does not blink.
+        var eyesOpen = ShownMood == Mood.Asleep ? 1 : idling.EyesOpen;
+        face!.Show(ShownMood, stance, eyesOpen);
         hiddenEnds!.FollowFade();
     }
 

@@ -5,7 +5,11 @@ namespace Kelvo.ToolKit.Content;
 /// <summary>Places a character's body and limbs for a <see cref="Stance"/>. Any part may be missing.</summary>
 internal sealed class Skeleton
 {
-    private const float ArmUp = 50, AnimalArmUp = 30, ArmDown = -58, ShadowlessHop = 520;
+    // The angles of fully raised and fully lowered arms, in degrees above level.
+    private const float ArmUp = 50, AnimalArmUp = 30, ArmDown = -58;
+
+    // The shadow shrinks with the height of a hop, and would be gone at this height.
+    private const float ShadowlessHop = 520;
 
     private static readonly Vector2 Soles = new(0, Rig.Ground), Middle = new(0, -40);
 
@@ -39,6 +43,7 @@ internal sealed class Skeleton
 
     public void Place(in Stance stance)
     {
+        // The height never becomes 0, because the width would then be infinite.
         var tall = MathF.Max(0.1f, 1 + stance.stretch);
         var scale = new Vector2(1 / MathF.Pow(tall, 0.7f), tall) * (1 + stance.grow);
         Carry(trunk, stance, scale, stance.lean);
@@ -62,6 +67,7 @@ internal sealed class Skeleton
         lagLean = Mathf.Lerp(lagLean, stance.lean, 8 * Time.Delta);
         lagHop = Mathf.Lerp(lagHop, stance.hop, 8 * Time.Delta);
         var swing = (lagLean - stance.lean) * 1.2f + (lagHop - stance.hop) * 0.1f;
+        // What is called the leaves of an animal are its ears or its mane. They are stiffer than the leaves of a food.
         Turn(leaves, Math.Clamp(swing, -9, 9) * (neck ? 0.4f : 1));
         Turn(tail, Math.Clamp(swing * 2 + lagLean * 4, -24, 24));
     }

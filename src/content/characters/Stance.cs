@@ -8,7 +8,7 @@ public struct Stance
     /// <summary>Units to the right and up.</summary>
     public float shift, hop;
 
-    /// <summary>Makes the figure taller and thinner by this share; a negative one squashes it.</summary>
+    /// <summary>Makes the figure taller and thinner by this share. A negative share squashes the figure.</summary>
     public float stretch;
 
     /// <summary>Makes the whole figure larger by this share.</summary>
@@ -17,7 +17,7 @@ public struct Stance
     /// <summary>Degrees counterclockwise. The body leans over the legs, and the whole figure spins about its middle.</summary>
     public float lean, spin;
 
-    /// <summary>1 is high up, -1 hangs down.</summary>
+    /// <summary>1 raises an arm high up, -1 lets the arm hang down, and 0 leaves the arm as it is drawn.</summary>
     public float armL, armR;
 
     /// <summary>The legs turn outwards by so many degrees.</summary>
@@ -26,7 +26,7 @@ public struct Stance
     /// <summary>Makes eyes and mouth larger by this share.</summary>
     public float eyes, mouth;
 
-    /// <summary>Where the pupils are, from -1 to 1.</summary>
+    /// <summary>How far the pupils look to the right and up, from about -1 to about 1.</summary>
     public float gazeX, gazeY;
 
     public static Stance Lerp(in Stance a, in Stance b, float t) => new()

@@ -5,8 +5,9 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>
-/// The methods of <see cref="WJExtensions"/> again, but here resetting an animation also stops the sounds of its clips. These methods are
-/// not extension methods, because the compiler could not choose between two extension methods of the same name.
+/// The methods of <see cref="WJExtensions"/> again, but here resetting an animation also stops the sounds of its clips. The methods
+/// that both classes have are no extension methods here, because the compiler could not choose between two extension methods of the same
+/// name.
 /// </summary>
 public static class JollyDishExtensions
 {

@@ -13,7 +13,7 @@ public static partial class WJExtensions
 
     private static Bundle? VoiceBundle => Globals.Find(VoiceBundleGlobal)?.Boxed as Bundle;
 
-    /// <summary>The first clip of the voice bundle whose path contains the name.</summary>
+    /// <summary>The first clip of the voice bundle whose file name, without its extension, ends with the given name.</summary>
     public static AudioClip? GetSoundFromAssetBundle(string clipName) => Filled(VoiceBundle).FirstClip($"{clipName}.");
 
     /// <summary>The clip of the voice bundle at exactly that path.</summary>
@@ -37,7 +37,10 @@ public static partial class WJExtensions
     public static AudioClip? GetSoundFromAssetBundleStreamingAssets(string clipName) =>
         GetSound(clipName, Filled(GetBundle("sounds", fallback: null, loadFromGeneralAsset: true)));
 
-    /// <summary>Returns the loaded bundle of that name. If there is none, returns the fallback, or opens the game's own bundle.</summary>
+    /// <summary>
+    /// Returns the loaded bundle of that name. If there is none, returns the fallback. Without a fallback, opens the bundle from the shared
+    /// folder or, without <paramref name="loadFromGeneralAsset"/>, from the folder of the third edition.
+    /// </summary>
     public static Bundle? GetBundle(string name, Bundle? fallback, bool loadFromGeneralAsset)
     {
         var folder = loadFromGeneralAsset ? "AssetBundles" : "JD3/AssetBundles";

@@ -38,7 +38,9 @@ public sealed class LetterContainer
     /// <summary>Returns the language whose table is used for the given language.</summary>
     public static string LanguageOfTable(string language, string edition = "")
     {
-        string[] choices = [language, language[..Math.Min(language.Length, 2)]];
+        // The name of a regional variant such as "ptBR" begins with the two letters of its base language.
+        var baseLanguage = language[..Math.Min(language.Length, 2)];
+        string[] choices = [language, baseLanguage];
         return choices.FirstOrDefault(choice => Assets.StreamingFile(FileName(choice, edition)) != null) ?? "en";
     }
 

@@ -20,8 +20,11 @@ public static class LetterStrokes
     /// The strokes in writing order. The points of a stroke are about <paramref name="step"/> apart, and each corner of the stroke is one
     /// of the points.
     /// </summary>
-    public static Vector2[][] CentreLines(string letter, float height = Height, float step = 20) =>
-        [.. Of(letter).Select(stroke => stroke.Points(step * Height / height).Select(point => point * (height / Height)).ToArray())];
+    public static Vector2[][] CentreLines(string letter, float height = Height, float step = 20)
+    {
+        var scale = height / Height;
+        return [.. Of(letter).Select(stroke => stroke.Points(step / scale).Select(point => point * scale).ToArray())];
+    }
 
     /// <summary>The strokes as curves. The letter may be in upper or lower case. An unknown letter has no strokes.</summary>
     public static IReadOnlyList<Stroke> Of(string letter) => Table.GetValueOrDefault(letter.ToUpperInvariant(), []);

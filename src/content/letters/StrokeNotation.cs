@@ -81,6 +81,7 @@ public sealed class StrokeNotation
         var count = (int)MathF.Ceiling(MathF.Abs(toDegrees - fromDegrees) / 90);
         var from = fromDegrees * Mathf.Deg2Rad;
         var turn = (toDegrees - fromDegrees) * Mathf.Deg2Rad / count;
+        // With handles of this length, a Bezier curve lies almost exactly on the arc.
         var handleLength = 4f / 3 * MathF.Tan(turn / 4);
         LineTo(On(from));
         for (var i = 0; i < count; i++)

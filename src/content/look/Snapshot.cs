@@ -53,11 +53,12 @@ public static class Snapshot
         var size = box.Size;
         if (size.x <= 0 || size.y <= 0) return null;
         // The random numbers tell the snapshots of one object apart.
-        var texture = new RenderTexture(Side(size.x), Side(size.y), 16, "NewRenTex" + name + Rng.Range(-9000, 9000));
+        var texture = new RenderTexture(Side(size.x), Side(size.y), depthBits: 16, "NewRenTex" + name + Rng.Range(-9000, 9000));
         var camera = new SceneObject("rendCamFor" + name + Rng.Range(-9000, 9000)).AddComponent<Camera>();
         camera.Transform.Position = box.center + new Vector3(0, 0, -distance);
         camera.Size = size.y / 2;
         camera.Aspect = size.x / size.y;
+        // At the usual distance of 500, things that stand more than 200 units in front of the box are not drawn.
         camera.Near = 300;
         camera.Far = 100000;
         camera.Background = Color.Clear;
@@ -71,7 +72,7 @@ public static class Snapshot
     {
         var target = camera.TargetTexture;
         var clear = camera.Clear;
-        var film = new RenderTexture(Side(width), Side(height), 32);
+        var film = new RenderTexture(Side(width), Side(height), depthBits: 32);
         camera.TargetTexture = film;
         camera.Clear = ClearMode.Color;
         try { camera.Render(); }

@@ -14,7 +14,7 @@ public sealed class Omnix_PlayBackgroundSound : Script
     public GamesOrder? games;
     public float volume = 0.5f;
 
-    /// <summary>Seconds of every fade.</summary>
+    /// <summary>In spite of its name, this is the length of every fade in seconds.</summary>
     public float fadeSpeed = 0.5f;
 
     public AudioSource? sourceMain, sourceBack;

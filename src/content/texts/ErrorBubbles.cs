@@ -66,15 +66,18 @@ public sealed class QV_SetErrorText : Script
         if (GetComponent<SizeFitter>() is not { } fitter || Transform is not Rectangle bubble || !words) return;
         var padding = MathF.Max(0, bubble.Size.x - words.Area.width);
         var width = words.PreferredWidth;
+        // PreferredSize stands for a bubble that is as wide as its words need, and Unconstrained for a bubble of the largest width.
         fitter.Horizontal = fitter.Horizontal switch
         {
             FitMode.PreferredSize when width > maxWidth => FitMode.Unconstrained,
             FitMode.Unconstrained when width < maxWidth - Slack => FitMode.PreferredSize,
             var same => same,
         };
+        // MinSize is a fixed width, which does not depend on the words.
+        if (fitter.Horizontal == FitMode.MinSize) return;
         // The fitter does not measure the words, because they are on a child. The width is therefore set here.
-        if (fitter.Horizontal != FitMode.MinSize)
-            bubble.SetSize(axis: 0, fitter.Horizontal == FitMode.Unconstrained ? maxWidth : width + padding);
+        var hasLargestWidth = fitter.Horizontal == FitMode.Unconstrained;
+        bubble.SetSize(axis: 0, hasLargestWidth ? maxWidth : width + padding);
     }
 
     private void Hide()

@@ -69,7 +69,10 @@ public sealed class JD2_LanguageData : DataAsset
         {
             if (table.Count > 0) continue;
             foreach (var element in Enum.GetValues<JD2_GameElements>())
-                table[element] = (JD2_Sex)first.GetValueOrDefault(Enum.Parse<JD1_GameElements>(element.ToString()));
+            {
+                var sameWord = Enum.Parse<JD1_GameElements>(element.ToString());
+                table[element] = (JD2_Sex)first.GetValueOrDefault(sameWord);
+            }
         }
         return this;
     }

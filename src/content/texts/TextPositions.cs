@@ -48,6 +48,7 @@ public sealed class QJ_SetTextOnCenter : Script
 
     private IEnumerator Centre()
     {
+        // Other components may set the size of the captions at their start, which comes after OnEnable.
         yield return Wait.FrameEnd;
         if (!TextControl || Transform.ChildCount == 0) yield break;
         if (GetComponent<RichText>() is not { Characters: [var first, ..] }) yield break;

@@ -44,7 +44,7 @@ public static class JW_SoundLoader
         name.Contains("head_", StringComparison.OrdinalIgnoreCase) || name.Contains("pers_", StringComparison.OrdinalIgnoreCase);
 
     private static AudioClip? LoadAusioClip(string name) =>
-        DownloadAudioAssetBundle.LoadAssetFromBundle(name, "")
+        DownloadAudioAssetBundle.LoadAssetFromBundle(tag: name, assetName: "")
         ?? WJExtensions.GetSoundFromAssetBundle(name)
         ?? WJExtensions.GetSound(name, ShippedBundles.Get("sounds"));
 

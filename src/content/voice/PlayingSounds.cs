@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Content;
 /// <summary>The sounds that the sound manager plays, oldest first. Audio sources in the scene are not included.</summary>
 public static class PlayingSounds
 {
+    // A marked source was stopped, but is still on the object until the end of the frame.
     public static IEnumerable<AudioSource> All =>
         AudioController.Instance?.GetComponents<AudioSource>().Where(source => !source.IsMarked && source.Clip) ?? [];
 

@@ -15,7 +15,11 @@ public static partial class AppConfig
     public const string AppCommunicationContainer = "app-communication";
     public const string AppFilesContainer = "app-files";
     public const string BuildModeContainer = "release";
+
+    /// <summary>Seconds to wait before the services start.</summary>
     public const float TimeWaitRunServices = 1.0f;
+
+    /// <summary>Seconds to wait while the app finishes.</summary>
     public const float TimeWaitFinishing = 0.2f;
 
     /// <summary>A version becomes part of paths, so only numbers with single dots between them are allowed.</summary>

@@ -21,6 +21,8 @@ public sealed class FadingParams
     public float duration = 0.5f;
     public VornAppFadingMode mode = VornAppFadingMode.OutContinued;
     public Color color = Color.White;
+
+    /// <summary>Counts the fade as an open view, <see cref="VornAppUIViewMode.FadingView"/>, while the fade runs.</summary>
     public bool isAutoSetUIViewMode = true;
 
     /// <summary>Resets everything but the colour.</summary>

@@ -66,6 +66,10 @@ public enum VornAppAspectRatio
     Aspect195by90 = 4,
 }
 
+/// <summary>
+/// "Out" fades from the scene to a colour, and "In" from the colour to the scene. After a "Continued" fade, the screen keeps the last state
+/// of the fade. After the other fades, the colour is removed at once.
+/// </summary>
 public enum VornAppFadingMode { In = 0, InContinued = 1, Out = 2, OutContinued = 3 }
 
 /// <summary>Where a link to another app was followed from.</summary>

@@ -1,6 +1,10 @@
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Names of the bus events that the toolkit shares. Both uiViewMode and UIViewMode name the same event.</summary>
+/// <summary>
+/// Names of the bus events that the toolkit shares. Both uiViewMode and UIViewMode name the same event. Some names begin with a topic: pg
+/// is the parental gate, ra the request to rate the app, cp cross-promotion, pns push notifications, and uiSP the sprite panel. The texts
+/// of three success events begin with "va_" instead of "vn_".
+/// </summary>
 public static class AMEvents
 {
     public const string sysRestartApp = "vn_SysRestartApp";

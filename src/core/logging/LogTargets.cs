@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// Writes the message, a line break and the exception, if there is one. LoggerKernel uses this target while none is registered.
+/// Writes the message and a line break, and then the exception, if there is one. LoggerKernel uses this target while no target is
+/// registered.
 /// </summary>
 public class EngineConsoleLogTarget : ILoggerTarget
 {
@@ -30,7 +31,7 @@ public class ConsoleFormatLogTarget : ILoggerTarget
     public virtual string FormatMessage(Type source, string message, Exception? exception)
     {
         var hasOwnTag = message.StartsWith('[');
-        // A message with its own tag stays unchanged. Every other message ends with a line break, even without an exception.
+        // A message with its own tag and no exception stays unchanged. In all other cases, a line break follows the message.
         if (hasOwnTag && exception == null) return message;
         var taggedMessage = hasOwnTag ? message : $"[{Tag(source)}]: {message}";
         return taggedMessage + Environment.NewLine + exception?.ToLogString();

@@ -5,8 +5,8 @@ namespace Kelvo.ToolKit.Core;
 /// <summary>Segments, lines, and numbers packed into colours.</summary>
 public static class MathUtils
 {
-    public static readonly Vector4 RGBA_ENCODE_FLOAT = new(1, 255, 65025, 16581375);
-    public static readonly Vector4 RGBA_DECODE_FLOAT = new(1, 1 / 255f, 1 / 65025f, 1 / 16581375f);
+    public static readonly Vector4 RGBA_ENCODE_FLOAT = new(1, 255, 255 * 255, 255 * 255 * 255);
+    public static readonly Vector4 RGBA_DECODE_FLOAT = new(1, 1f / 255, 1f / (255 * 255), 1f / (255 * 255 * 255));
 
     public static float DistToSegment(Vector3 s0, Vector3 s1, Vector3 p)
     {

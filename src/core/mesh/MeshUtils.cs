@@ -82,8 +82,8 @@ public static partial class MeshUtils
         uv_set is >= 0 and <= 3 ? CalculateUVBounds(mesh.GetUv(uv_set)) : default;
 
     /// <summary>
-    /// The mesh may show only a part of its texture. This is the rectangle that the whole texture would cover. It is empty when the texture
-    /// coordinates have no area.
+    /// Returns the rectangle that the whole texture would cover, since the mesh may show only a part of the texture. The rectangle is empty
+    /// when the texture coordinates have no area.
     /// </summary>
     public static Rect FullUVRect(Mesh? mesh)
     {

@@ -61,8 +61,8 @@ public sealed partial class SimpleGraph<T>
 
     /// <summary>
     /// Groups linked nodes for which same_as is true. With <paramref name="successive"/>, a new cluster starts beside the clusters that
-    /// exist already, as long as nodes are left there. Otherwise it starts at the edge of all nodes that are left. Node i of the result
-    /// holds the nodes with the cluster number i + 1.
+    /// exist already, as long as nodes are left there. Otherwise the new cluster starts at the edge of all nodes that are left. Node i of
+    /// the result holds the nodes with the cluster number i + 1.
     /// </summary>
     public SimpleGraph<List<Node>> Clusterize(Func<Node, Node, List<List<Node>>, bool> same_as, bool successive = true)
     {
@@ -74,16 +74,15 @@ public sealed partial class SimpleGraph<T>
         while (start != null)
         {
             var refused = Grow(start, clusters, same_as);
-            unassigned.RemoveAll(node => node.Cluster != Node.NoCluster);
-            start = null;
-            if (successive)
-            {
-                besideClusters = [.. besideClusters.Union(refused).Where(node => node.Cluster == Node.NoCluster)];
-                start = refused.LastOrDefault(node => node.Cluster == Node.NoCluster) ?? StartingNode(besideClusters);
-            }
-            start ??= StartingNode(unassigned);
+            unassigned.RemoveAll(node => !IsUnassigned(node));
+            if (successive) besideClusters = [.. besideClusters.Union(refused).Where(IsUnassigned)];
+            // A neighbour of the newest cluster is preferred, so that clusters follow each other along a chain of nodes.
+            var neighbour = successive ? refused.LastOrDefault(IsUnassigned) : null;
+            start = neighbour ?? StartingNode(besideClusters) ?? StartingNode(unassigned);
         }
         return LinkClusters(clusters);
+
+        static bool IsUnassigned(Node node) => node.Cluster == Node.NoCluster;
     }
 
     /// <summary>

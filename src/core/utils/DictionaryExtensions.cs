@@ -22,6 +22,7 @@ public static class DictionaryExtensions
     /// </summary>
     public static U? SafeGet<T, U>(this IDictionary<T, U> self, T key, T or) => GetOr(self, key, or, complaint: "doesn't contain");
 
+    /// <summary>When both keys are missing, an error with the caller's complaint is logged.</summary>
     internal static U? GetOr<T, U>(IDictionary<T, U> self, T key, T or, string complaint)
     {
         if (self.TryGetValue(key, out var value) || self.TryGetValue(or, out value)) return value;

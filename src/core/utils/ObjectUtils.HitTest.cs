@@ -16,7 +16,7 @@ public static partial class ObjectUtils
     public static bool DetectSpriteCollision(Transform transform, float alpha, Vector2 screen_pos, Camera? cam = null)
     {
         if (!cam) cam = Camera.Main;
-        return cam && DetectSpriteCollision(transform, alpha, cam.ScreenRay(screen_pos), cam.Far - cam.Near, default, ownBox: true);
+        return cam && DetectSpriteCollision(transform, alpha, cam.ScreenRay(screen_pos), cam.Far - cam.Near, bounds: default, ownBox: true);
     }
 
     /// <summary>

@@ -8,8 +8,11 @@ public static class SceneObjects
     private const ObjectFlags NonSceneHideFlags = ObjectFlags.HideAndDontSave;
 
     /// <summary>A search that includes inactive objects also finds hidden helpers that belong to no scene. These are left out.</summary>
-    public static IEnumerable<T> Components<T>(bool include_inactive) where T : Component =>
-        Search.All<T>(include_inactive).Where(found => found && !(include_inactive && IsHidden(found)));
+    public static IEnumerable<T> Components<T>(bool include_inactive) where T : Component
+    {
+        var living = Search.All<T>(include_inactive).Where(component => component);
+        return include_inactive ? living.Where(component => !IsHidden(component)) : living;
+    }
 
     public static IEnumerable<Transform> Transforms(bool include_inactive) => Components<Transform>(include_inactive);
 

@@ -24,6 +24,9 @@ public static class StringExtensions
             ? time
             : new DateTimeOffset(Time.UtcNow);
 
+    /// <summary>
+    /// Replaces backslashes where the system separates folders by backslashes. On other systems, the path stays as it is.
+    /// </summary>
     public static string ForwardSlashPath(this string path) =>
         path.Replace(Path.DirectorySeparatorChar, Path.AltDirectorySeparatorChar);
 

@@ -31,7 +31,8 @@ public static partial class StringUtils
             return Whole(TokenType.Whitespace, text, pos, EndOf(text, pos, ch => char.IsWhiteSpace(ch) && !IsLineBreak(ch)));
         if (char.IsLetter(c) || c == '_')
             return Whole(TokenType.Identifier, text, pos, EndOf(text, pos, ch => char.IsLetterOrDigit(ch) || ch == '_'));
-        if (char.IsDigit(c) || c == '.' && char.IsDigit(next))
+        var isLeadingPoint = c == '.' && char.IsDigit(next);
+        if (char.IsDigit(c) || isLeadingPoint)
             return Whole(TokenType.Number, text, pos, NumberEnd(text, pos + 1));
         foreach (var block in blocks)
             if (StartsAt(text, pos, block.start)) return ScanBlock(text, pos, block);
@@ -70,8 +71,8 @@ public static partial class StringUtils
     private static Token ScanBlock(string text, int pos, BlockToken block)
     {
         var endsWithLine = string.IsNullOrEmpty(block.end);
-        var isPlainQuote = endsWithLine && block.type == TokenType.String;
-        var closing = isPlainQuote ? block.start : block.end;
+        var isClosedByStart = endsWithLine && block.type == TokenType.String;
+        var closing = isClosedByStart ? block.start : block.end;
         var start = pos;
         pos += block.start.Length;
         var token = new Token { type = block.type, source = text, min = start, bodyMin = pos };

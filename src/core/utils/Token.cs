@@ -19,6 +19,7 @@ public struct Token
     public readonly string? Data => source?[min..max];
     public readonly string? Body => source?[bodyMin..bodyMax];
 
+    // Data and Body in lower case.
     public readonly string? data => Data?.ToLowerInvariant();
     public readonly string? body => Body?.ToLowerInvariant();
 
@@ -29,7 +30,8 @@ public struct Token
 
 /// <summary>
 /// Tells how a quoted text or a comment begins and ends. Without an end, the token goes to the end of the line, but a quoted text may also
-/// end earlier, with the same mark with which it began.
+/// end earlier, with the same mark with which it began. Escapes are skipped, so an escape such as \" may contain the end mark without
+/// ending the token.
 /// </summary>
 public readonly record struct BlockToken(TokenType type, string start, string? end = null, string? escape = null, string? escape2 = null)
 {

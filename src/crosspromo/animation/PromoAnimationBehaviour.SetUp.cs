@@ -11,11 +11,11 @@ public sealed partial class PromoAnimationBehaviour
     private string LogPrefix => logPrefix.Or($"Animation ({Name})");
 
     /// <summary>Sets up an original.</summary>
-    public void Init(int revision, bool ofIcon, PromoAnimationSettings? parts)
+    public void Init(int revision, bool ofIcon, PromoAnimationSettings? newSettings)
     {
         bundleRevision = revision;
         isIcon = ofIcon;
-        settings = parts;
+        settings = newSettings;
         // The text is copied with the template, so the log lines of a copy name the original.
         logPrefix = LogPrefix;
         FindAnimations("Init() call: you passed empty settings set.");
@@ -51,7 +51,7 @@ public sealed partial class PromoAnimationBehaviour
     }
 
     /// <summary>Returns what is missing, or null when nothing is missing.</summary>
-    private string? FindParts(PromoAnimationSettings used)
+    private string? FindParts(PromoAnimationSettings wanted)
     {
         const string containerName = CrossConstants.PromoScalingContainerObjName;
         var rootName = isIcon ? CrossConstants.IcoMainAnimObjName : CrossConstants.BannerMainAnimObjName;
@@ -64,9 +64,9 @@ public sealed partial class PromoAnimationBehaviour
         animation.PlayOnEnable = false;
         animation.Clip = null;
 
-        if (used.useIntro) introAnimation = new(animation, CrossConstants.AnimIntroClipName);
+        if (wanted.useIntro) introAnimation = new(animation, CrossConstants.AnimIntroClipName);
         if (introAnimation is { disabled: true }) return "No intro animation found.";
-        if (!used.useBckg) return null;
+        if (!wanted.useBckg) return null;
         var clip = new PromoAnimationClip(animation, CrossConstants.AnimBackgroundClipName);
         if (clip.disabled) return FindBackgroundScripts(container, root);
         backgroundAnimation = clip;

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.CrossPromo;
 
 /// <summary>
 /// An animation that consists of two scripts. The script "reset" shows the first frame, and the script "play" plays the animation. Each
-/// time a new copy of the script runs, which hides itself at its end.
+/// run uses a new copy of the script. The copy hides itself at its end.
 /// </summary>
 public sealed class PromoAnimationScenario : IPromoAnimationItem
 {

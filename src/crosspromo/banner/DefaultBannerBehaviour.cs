@@ -8,7 +8,12 @@ namespace Kelvo.ToolKit.CrossPromo;
 /// <summary>The banner for apps that have no banner of their own. Its content is drawn for 2048 × 1536 and scaled to the screen.</summary>
 public sealed class DefaultBannerBehaviour : Script
 {
-    private const float LandscapeSize = 768, PortraitSize = 1024, LandscapeAspect = 1.33f, PortraitAspect = 0.75f, HalfPhoneWidth = 460;
+    // Half the height and the aspect of the drawing, as it is used in a wide view and in an upright view.
+    private const float LandscapeHalfHeight = 768, LandscapeAspect = 1.33f;
+    private const float PortraitHalfHeight = 1024, PortraitAspect = 0.75f;
+
+    /// <summary>Half the width of the part of the drawing that fills the width of a narrow, upright phone.</summary>
+    private const float HalfPhoneWidth = 460;
 
     public Transform containerTr = null!;
     public CloseUIView closeComp = null!;
@@ -59,20 +64,21 @@ public sealed class DefaultBannerBehaviour : Script
 
     /// <summary>
     /// Scales the content to the height of the view. On wide phones, the content is enlarged further. In a narrow upright view, the content
-    /// is as large as the width allows.
+    /// is as large as the width allows. Views whose aspect differs from the drawing's by less than a tenth need no correction.
     /// </summary>
-    private static float Fit(float size, float aspect)
+    private static float Fit(float halfHeight, float aspect)
     {
         if (aspect > 1)
         {
             var stretch = aspect / LandscapeAspect;
             var isWidePhone = stretch > 1.1f && !CrossUtils.isTablet;
-            var fit = size / LandscapeSize;
+            var fit = halfHeight / LandscapeHalfHeight;
             return isWidePhone ? fit * stretch : fit;
         }
         var isNarrow = aspect / PortraitAspect < 0.9f;
-        if (!isNarrow) return size / PortraitSize;
-        return CrossUtils.isTablet ? size / PortraitSize * aspect / PortraitAspect : size * aspect / HalfPhoneWidth;
+        var heightFit = halfHeight / PortraitHalfHeight;
+        if (!isNarrow) return heightFit;
+        return CrossUtils.isTablet ? heightFit * aspect / PortraitAspect : halfHeight * aspect / HalfPhoneWidth;
     }
 }
 

@@ -11,11 +11,14 @@ public sealed class PromoBannerCloseBtn : Script
 {
     private const float CentimetresPerInch = 2.54f, VeryWide = 2.1f, VeryWideMarginInches = 0.24f, LongestWait = 3;
 
+    /// <summary>On a phone, the button's size grows with the area of the screen.</summary>
+    private const float CentimetresPerSquareInch = 0.1656f;
+
     private bool hasAppeared;
 
     /// <summary>
-    /// On a tablet, the button measures 1.7 to 2 centimetres. On a phone, a larger screen has a larger button, and the size is rounded up
-    /// to whole millimetres.
+    /// On a tablet, the button measures 1.7 centimetres, and 0.11 centimetres more for every inch of the short side beyond 5 inches, but at
+    /// most 2 centimetres. On a phone, a larger screen has a larger button, and the size is rounded up to whole millimetres.
     /// </summary>
     public static float GetBtnSizeInInches()
     {
@@ -24,7 +27,7 @@ public sealed class PromoBannerCloseBtn : Script
         var longSide = Math.Max(Screen.Width, Screen.Height) / SysUtilsProxy.dpi;
         var aspect = Camera.Main?.Aspect ?? 1;
         var elongation = MathF.Max(aspect, 1 / aspect);
-        var centimetres = shortSide * longSide / elongation * 0.1656f;
+        var centimetres = shortSide * longSide / elongation * CentimetresPerSquareInch;
         return MathF.Ceiling(centimetres * 10) / 10 / CentimetresPerInch;
     }
 
@@ -42,7 +45,8 @@ public sealed class PromoBannerCloseBtn : Script
         var scale = inch * GetBtnSizeInInches() / longSide;
         // In an upright view, the button stands on the upper edge of the banner and may only have a part of the banner's height.
         var onBanner = camera.Aspect < 1 && bannerHeight > 0;
-        var limit = (CrossUtils.isTablet ? 0.21f : 0.25f) * bannerHeight;
+        var largestShare = CrossUtils.isTablet ? 0.21f : 0.25f;
+        var limit = largestShare * bannerHeight;
         if (onBanner && size.y * scale > limit) scale = limit / longSide;
         Transform.LocalScale = new(scale, scale, 1);
 
@@ -61,6 +65,7 @@ public sealed class PromoBannerCloseBtn : Script
     private IEnumerator Appear()
     {
         if (GetComponentInChildren<Animation>() is not { Clip: { } clip } animation) yield break;
+        // The middle of the button's clip falls on the end of the intro.
         var delay = GetComponentInParents<PromoAnimationBehaviour>()?.GetIntroClipLength() - clip.Length / 2;
         // A downloaded intro may be long, but a child must be able to close the banner soon.
         if (delay > 0) yield return Wait.Seconds(MathF.Min(delay.Value, LongestWait));

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.CrossPromo;
 /// <summary>An app's own banner on the screen.</summary>
 public sealed class PromoBannerCopy : Script
 {
-    private const float Depth = 10, DefaultDistance = 15, TabletShare = 0.75f, PhoneMarginInches = 0.3f;
+    private const float MostThickness = 10, DefaultDistance = 15, TabletShare = 0.75f, PhoneMarginInches = 0.3f;
 
     private PromoBannerOriginal original = null!;
     private Transform? container;
@@ -102,7 +102,7 @@ public sealed class PromoBannerCopy : Script
     private Bounds Fit(Transform art, Camera camera)
     {
         var width = 2 * camera.HalfWidth;
-        CrossUtils.SetSize(art, original.size, new(width, HeightFor(camera), Depth));
+        CrossUtils.SetSize(art, original.size, new(width, HeightFor(camera), MostThickness));
         var size = Vector3.Scale(original.size, art.LocalScale);
         var room = MathF.Max(0, (width - size.x) / 2);
         var shift = Math.Clamp(original.extraShift.x * art.LocalScale.x, -room, room);

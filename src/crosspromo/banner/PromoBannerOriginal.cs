@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.CrossPromo;
 /// <summary>The original of one app's own banner. Adds the close button and the link to the downloaded template.</summary>
 public sealed class PromoBannerOriginal : PromoTemplateOriginal
 {
+    /// <summary>The measured box reaches this far beyond the artwork, towards the camera.</summary>
     private const float RoomInFront = 3;
 
     public string appTag = "";

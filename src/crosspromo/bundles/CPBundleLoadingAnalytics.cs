@@ -43,12 +43,16 @@ public static class CPBundleLoadingAnalytics
     public static void SendAnalytics(Dictionary<string, object?> data) =>
         CPAnalytics.Send(CPAnalytics.loadingBundlesEvent, data, AppSettings.instance.promo.loadingBundlesLog.analytics);
 
+    /// <summary>
+    /// Gives the range of ten per cent in which the rate lies. When more downloads succeeded than started, the result is the last range.
+    /// </summary>
     private static string Rate(int started, int loaded)
     {
         if (started <= 0 || loaded < 0) return "unknown";
         if (loaded == 0) return "0%";
         if (loaded == started) return "100%";
-        var from = Math.Min(loaded * 10L / started, 9) * 10;
+        var wholeTenths = Math.Min(loaded * 10L / started, 9);
+        var from = wholeTenths * 10;
         return from == 0 ? "(0, 10)%" : $"[{from}, {from + 10})%";
     }
 

@@ -24,7 +24,10 @@ public sealed class CrossBundleLoader : Script
     /// <summary>The seconds until a failed request is repeated.</summary>
     public const int FailedRequestDelay = 300;
 
-    /// <summary>The cache finds bundles by name and hash. A changed bundle gets a new name, so all bundles use the same hash.</summary>
+    /// <summary>
+    /// In spite of the name, this is one hash. The cache finds bundles by name and hash. A changed bundle gets a new name, so all bundles
+    /// use the same hash.
+    /// </summary>
     internal static readonly Hash128 hashSet = new(1, 1, 1, 1);
     private static readonly PromoLogger log = new("CrossBundleLoader", () => LogSettings.processing);
 

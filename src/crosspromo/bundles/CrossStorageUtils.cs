@@ -10,7 +10,10 @@ namespace Kelvo.ToolKit.CrossPromo;
 public static class CrossStorageUtils
 {
     public const string UnknownStorage = "Unknown";
+
+    /// <summary>In spite of the name, longer account names are cut to this length.</summary>
     public const int MinAccountLength = 5;
+
     private const string ProviderTag = "store_", AccountMark = "AUTH_";
     private const int RegionLength = 5;
 

@@ -7,7 +7,10 @@ public static class StringUtils
 {
     public const string TemplateBundlePrefix = CrossConstants.DefaultTemplateBundleName + "-";
 
-    /// <summary>The position after the first occurrence of the word, or -1 when the text does not contain the word.</summary>
+    /// <summary>
+    /// In spite of the name, returns the position after the word's last letter, at the first place where the text contains the word. The
+    /// result is -1 when the text does not contain the word.
+    /// </summary>
     public static int LastLetterInWordIndex(string? text, string? word)
     {
         if (string.IsNullOrEmpty(text) || string.IsNullOrEmpty(word)) return -1;
@@ -71,7 +74,8 @@ public static class StringUtils
     private static (string tag, string type, string[] rest) Split(string? name)
     {
         var pieces = GetAnalyticsBundleName(name).Split('-');
-        var at = Array.FindIndex(pieces, 1, IsType);
+        // The search leaves out the first piece, which always belongs to the tag.
+        var at = Array.FindIndex(pieces, startIndex: 1, IsType);
         if (at < 0) return (string.Join('-', pieces), "", []);
         return (string.Join('-', pieces[..at]), pieces[at], pieces[(at + 1)..]);
     }

@@ -24,6 +24,7 @@ public abstract class AnimationManager : Script
     {
         while (true)
         {
+            // Without this pause, a list without items would keep the loop in the same frame for ever.
             yield return null;
             Rng.Shuffle(animations);
             for (var i = 0; i < animations.Count; i++)
@@ -49,6 +50,9 @@ public sealed class AnimationManagerMap : AnimationManager
 
     public void StartAnimation() => StartRoutine(PlayRandomAnimationInLoop(onlyVisible: true, longestPause: 2));
 
+    /// <summary>
+    /// With ManualBckg, a promo icon plays its background clip only when a script asks for it. On the map this script asks.
+    /// </summary>
     public static void SwitchCrossIconAnimationControl(IconAnimationControlType control) =>
         AppSettings.instance.promo.iconAnimationControlType = control;
 

@@ -15,6 +15,11 @@ public class LoadLevelButton : Button
 
     /// <summary>The name of the game's scene and the name of the sound to play. An empty name is replaced by the icon's name.</summary>
     public string levelName = "", soundName = "";
+
+    /// <summary>
+    /// True for a game that is paid for by ads. Without internet, a tap on this icon does nothing, because an <see cref="AdIcon"/> answers
+    /// the tap.
+    /// </summary>
     public bool isUnderAds;
 
     private ILanguage? language;

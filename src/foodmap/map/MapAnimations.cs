@@ -27,7 +27,7 @@ public sealed class GameIconAnimation : Script, IAnimation
         if (!animationComponent || animationComponent.Clip is not { } clip) return;
         Anim.PlayWithSound(out var sound, animationComponent.SceneObject, clip.Name, align_sound: false);
         // If the build does not contain the sound, the bundle of the language may contain it.
-        if (sound == null) Audio.PlaySound(DownloadAudioAssetBundle.LoadAssetFromBundle("", clip.Name));
+        if (sound == null) Audio.PlaySound(DownloadAudioAssetBundle.LoadAssetFromBundle(tag: "", clip.Name));
     }
 }
 

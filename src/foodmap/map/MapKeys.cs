@@ -10,7 +10,11 @@ namespace Kelvo.ToolKit.FoodMap;
 [Needs(typeof(InputMTMenu))]
 public sealed class MapKeys : Script
 {
-    private const float ScrollRate = 6, Margin = 500;
+    /// <summary>The map scrolls if the chosen game is less than this distance inside the left or the right edge of the view.</summary>
+    private const float Margin = 500;
+
+    /// <summary>In each second, the map scrolls by this many times the distance of the chosen game from the middle of the view.</summary>
+    private const float ScrollRate = 6;
 
     /// <summary>The scroll view with the icons of the games.</summary>
     public ScrollView view = null!;
@@ -54,12 +58,14 @@ public sealed class MapKeys : Script
 
     private void KeepInView(SceneObject chosen)
     {
-        if (Camera.Main is not { } camera || !chosen.GetComponent<LoadLevelButton>()) return;
-        var way = chosen.Transform.Position.x - camera.Transform.Position.x;
+        // On the category map, the keys can also choose a category. The categories are not in this scroll view.
+        var isGame = chosen.GetComponent<LoadLevelButton>() != null;
+        if (!isGame || Camera.Main is not { } camera) return;
+        var fromMiddle = chosen.Transform.Position.x - camera.Transform.Position.x;
         var hiddenWidth = view.Content!.Size.x - ((Rectangle)view.Transform).Size.x;
-        if (hiddenWidth <= 0 || MathF.Abs(way) < camera.HalfWidth - Margin) return;
+        if (hiddenWidth <= 0 || MathF.Abs(fromMiddle) < camera.HalfWidth - Margin) return;
         view.Velocity = Vector2.Zero;
-        var scroll = -view.Content.AnchoredPosition.x + way * ScrollRate * Time.Delta;
+        var scroll = -view.Content.AnchoredPosition.x + fromMiddle * ScrollRate * Time.Delta;
         view.Content.AnchoredPosition = view.Content.AnchoredPosition with { x = -Math.Clamp(scroll, 0, hiddenWidth) };
     }
 }

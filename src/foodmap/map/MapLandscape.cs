@@ -37,7 +37,8 @@ public sealed class MapLandscape : Script
 
     private readonly List<SceneObject> things = [];
 
-    private float Scroll => -ground.Position.x;
+    /// <summary>The distance from the left edge of the map to the middle of the view. The camera always stands at x = 0.</summary>
+    private float ViewMiddle => -ground.Position.x;
 
     protected override void OnWake()
     {
@@ -54,15 +55,17 @@ public sealed class MapLandscape : Script
     protected override void OnLateUpdate()
     {
         if (Camera.Main is not { } camera) return;
-        var at = Math.Clamp((Scroll - MiddleOf(0)) / regionWidth, 0, things.Count - 1);
-        var left = RegionAt((int)at);
-        var right = RegionAt((int)at + 1);
-        var share = Mathf.SmoothStep(0, 1, at % 1);
+        // The middle of the view is between the middles of two regions. The whole part of progress is the index of the left region, and the
+        // fraction is the share of the way to the right region.
+        var progress = Math.Clamp((ViewMiddle - MiddleOf(0)) / regionWidth, 0, things.Count - 1);
+        var left = RegionAt((int)progress);
+        var right = RegionAt((int)progress + 1);
+        var share = Mathf.SmoothStep(0, 1, progress % 1);
         camera.Background = Color.Lerp(left.sky, right.sky, share);
         haze.Material!.Color = Color.Lerp(left.horizon, right.horizon, share);
         // Things far from the view are switched off to save time.
         var reach = camera.HalfWidth + regionWidth;
-        for (var i = 0; i < things.Count; i++) things[i].SetActive(Math.Abs(MiddleOf(i) - Scroll) < reach);
+        for (var i = 0; i < things.Count; i++) things[i].SetActive(Math.Abs(MiddleOf(i) - ViewMiddle) < reach);
     }
 
     private Region RegionAt(int index) => regions[index % regions.Count];

@@ -85,7 +85,7 @@ public sealed class ScrollerManager : Script
     {
         graphicRaycaster = GetComponent<PointerCatcher>();
         while (!mapAdapted) yield return null;
-        Strip.SetSize(0, Math.Max(CalculateScrollWidth(), leastWidth));
+        Strip.SetSize(axis: 0, Math.Max(CalculateScrollWidth(), leastWidth));
         GetComponent<Canvas>()?.Fit();
         var view = ((Rectangle)scrollView.Transform).Size.x;
         // After a game, the icon of this game is in the middle of the view.

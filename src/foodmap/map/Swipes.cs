@@ -102,6 +102,7 @@ public sealed class ScrollByWheelAndKeys : Script
         // is below, the content moves up, so its y grows.
         var contentSign = view.Horizontal ? -1 : 1;
         var keys = KeyAxis();
+        // Input.Wheel.y is positive when the wheel is turned up, and a turn up scrolls back.
         var wheel = Input.Wheel.x - Input.Wheel.y;
         var isPushed = keys != 0 || wheel != 0;
         if (!isPushed || !view.Enabled || view.IsDragging) return;
@@ -110,6 +111,7 @@ public sealed class ScrollByWheelAndKeys : Script
         var speed = keys != 0 ? keys * keySpeed : contentSign * view.Velocity[axis] + wheel * wheelPush;
         var hiddenLength = Math.Max(0, view.Content!.Size[axis] - ((Rectangle)Transform).Size[axis]);
         var scroll = contentSign * view.Content.AnchoredPosition[axis];
+        // An end counts as reached when at most one unit is hidden there.
         var isAtEnd = speed < 0 ? scroll <= 1 : scroll >= hiddenLength - 1;
         // A content that is pushed beyond its end would tremble.
         if (!isAtEnd) view.Velocity = view.Horizontal ? new(-speed, 0) : new(0, speed);
@@ -117,6 +119,7 @@ public sealed class ScrollByWheelAndKeys : Script
 
     private float KeyAxis()
     {
+        // While the arrow keys lead from button to button, they must not scroll too.
         if (InputMT.IsMenuSteered) return 0;
         return view.Horizontal ? Input.Axis("Horizontal") : -Input.Axis("Vertical");
     }

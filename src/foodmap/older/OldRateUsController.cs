@@ -80,6 +80,7 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
     {
         var container = view.Transform.Parent!.SceneObject;
         container.GetOrAddComponent<AdaptUIContainer>();
+        // AdaptUIContainer moves the container at the end of a frame. The height of the container must be set after that.
         yield return new WaitFrames(2);
         if (!view) yield break;
         view.SetLocalScaleZ(0.1f);

@@ -62,6 +62,7 @@ public sealed class Fader : Script, IFader
         Animating = true;
         for (var i = 0; i < images.Length; i++)
         {
+            // To hide, the images are switched off at once. They still fade out unseen, so that the next cover can fade in.
             images[i].SceneObject.SetActive(show);
             Tweens.Stop(images[i]);
             images[i].ColorTo(ColorOf(i, show), Duration);

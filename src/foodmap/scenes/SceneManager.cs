@@ -19,6 +19,7 @@ public sealed class SceneManager : KeptInstance<SceneManager>
 
     public SceneTypes sceneTypes = null!;
 
+    /// <summary>A game sets this when it is ready to be seen. Until then, the screen stays covered.</summary>
     [NotCopied] public bool gameLoaded;
 
     /// <summary>For this many seconds from now, requests to load a scene are ignored.</summary>

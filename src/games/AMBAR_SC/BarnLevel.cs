@@ -27,6 +27,15 @@ public readonly record struct BarnFoods(int Kinds, int From, int To);
 public readonly record struct BarnPace(float Stay, float WaitFrom, float WaitTo, float Speed);
 
 /// <summary>One level of hide-and-seek.</summary>
+/// <param name="Right">The foods that the child has to find.</param>
+/// <param name="Wrong">The other foods.</param>
+/// <param name="Pace">How long and how often the foods look out.</param>
+/// <param name="SameColor">If this is true, all right foods have the same colour.</param>
+/// <param name="SimilarColor">If this is true, the wrong foods have the colours of the right foods.</param>
+/// <param name="Roaming">If this is true, a food chooses a new hideout each time it hides.</param>
+/// <param name="Fog">If this is true, fog drifts across the yard.</param>
+/// <param name="Bonus">If this is true, flying bonuses appear.</param>
+/// <param name="Light">If this is true, it is night, and a light moves to and fro.</param>
 public sealed record BarnLevel(BarnFoods Right, BarnFoods Wrong, BarnPace Pace, bool SameColor = false, bool SimilarColor = false,
     bool Roaming = false, bool Fog = false, bool Bonus = true, bool Light = false)
 {

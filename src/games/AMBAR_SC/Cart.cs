@@ -82,6 +82,7 @@ public sealed class Cart : Script
         sample.Transform.LocalScale = new(SampleScale, SampleScale, 1);
         sample.AddComponent<Asks>();
         sample.SetActive(true);
+        // Each seat is a little in front of the seat to its left.
         for (var i = 0; i < seats; i++)
         {
             var place = Clone(seat, newWagon.Find("Seats")).Transform;

@@ -75,6 +75,7 @@ public sealed class StartPosForPryatki : InstantAction
         if (share < side) return (new(-width / 2 - lx.Value, Level(share, spread: 0.5f), z.Value), bottom: false, right: false);
         if (share >= 1 - side && side > 0)
             return (new(width / 2 + lx.Value, Level(1 - share, spread: 0.6f), z.Value), bottom: false, right: true);
+        // The points at the bottom stay away from both corners too: they use only four fifths of the width.
         var along = (share - side) / (1 - 2 * side);
         return (new((along - 0.5f) * width * 0.8f, -height / 2 - ly.Value, z.Value), bottom: true, right: along > 0.5f);
 

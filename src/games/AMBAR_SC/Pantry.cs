@@ -34,6 +34,7 @@ internal static class Pantry
 /// </summary>
 public sealed class QZ_AMBAR_CreateFoodForGame : InstantAction
 {
+    /// <summary>The number of foods of each right kind. One of these rows is chosen at random.</summary>
     private static readonly int[][] CopyCounts = [[1, 2, 3], [1, 3, 4], [1, 4, 5], [2, 3, 4], [2, 4, 5], [3, 4, 5], [1, 2, 4], [1, 2, 5]];
 
     public Var<SceneObject?> rightBucket = new(), wrongBucket = new();

@@ -9,7 +9,10 @@ namespace Kelvo.ToolKit.Games;
 public static class RoundTable
 {
     // The outline has so many points that half of them can be divided evenly by most numbers of guests.
-    private const int Samples = 2520, Half = Samples / 2, Quarter = Samples / 4;
+    private const int Samples = 2520, Half = Samples / 2;
+
+    // The outline runs from the west over the north to the east, and over the south back to the west.
+    private const int South = Samples * 3 / 4;
 
     /// <summary>
     /// Returns two places for each guest. The first place is in the south, and the next places go round the table over the west. If the
@@ -20,7 +23,7 @@ public static class RoundTable
         if (guests <= 0) yield break;
         for (var place = 0; place < Samples; place += Math.Max(1, Half / guests))
         {
-            var sample = (place + Samples - Quarter) % Samples;
+            var sample = (South + place) % Samples;
             yield return sample <= Half
                 ? QY_QuadraticBizie.CalculationQuadraticBiziePosition((float)sample / Half, west, east, north)
                 : QY_QuadraticBizie.CalculationQuadraticBiziePosition((float)(sample - Half) / Half, east, west, south);

@@ -126,9 +126,9 @@ public sealed class XJ_RC_SetTablePosition : InstantAction
         if (TableGO.Value?.Transform is not { Parent: { } control } table) return;
         if (control.Parent?.Parent is not { } holder) return;
         if (control.GetChildByName("ROT_CONTROL")?.Transform is not { } mouth) return;
-        var widths = Width(control.GetChildByName("GOLOVA")) + Width(mouth.FirstBelow(1).GetChildByName("ROT_1"));
+        var widths = Width(control.GetChildByName("GOLOVA")) + Width(mouth.FirstBelow().GetChildByName("ROT_1"));
         table.LocalPosition = new(-holder.LocalScale.x * widths / 2, mouth.LocalPosition.y, Depth);
-        table.FirstBelow(1)?.LocalRotation = Quaternion.Euler(0, 0, Rng.Range(10f, 25f));
+        table.FirstBelow()?.LocalRotation = Quaternion.Euler(0, 0, Rng.Range(10f, 25f));
     }
 
     private static float Width(SceneObject? part) => part?.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.Size.x ?? 0;

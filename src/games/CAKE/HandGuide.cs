@@ -53,7 +53,7 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
     public void Stop()
     {
         Halt();
-        ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, appear: false, 0.01f);
+        ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, appear: false, time: 0.01f);
     }
 
     public void Appear() => ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, appear: true, appearTime);
@@ -103,6 +103,8 @@ public sealed class ZQ_CAK_SetHandParams : InstantAction
     public OwnerVar owner = new();
     public Var<float> DistanseBetweenPoint = 0f;
     public Var<SceneObject?> Hand = new();
+
+    /// <summary>The first child that is a stroke. The children before it are left out.</summary>
     public Var<int> firstPathIndex = 1;
 
     protected override void Work()

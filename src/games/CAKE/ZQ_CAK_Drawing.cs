@@ -11,12 +11,25 @@ namespace Kelvo.ToolKit.Games;
 public sealed class ZQ_CAK_Drawing : MachineAction
 {
     private const float DepthStep = 0.1f, MarkerSize = 5;
-    private const int LastPoints = 4;
+
+    /// <summary>When a piece lies at one of this many points at the end of the line, the path is finished.</summary>
+    private const int LastPoints = 3;
 
     /// <summary>The object with the path. Its circle collider moves to each new piece.</summary>
     public OwnerVar DrawingPathParent = new();
     public Var<SceneObject?> SpawningObj = new(), Hand = new();
-    public Var<float> DistanceForSpawningObj = 0f, DistanceForDrawingZone = 0f, DistanceForSpawningZone = 0f, PointMultiplier = 1f;
+
+    /// <summary>The distance between two pieces.</summary>
+    public Var<float> DistanceForSpawningObj = 0f;
+
+    /// <summary>The finger may be this far away from the path.</summary>
+    public Var<float> DistanceForDrawingZone = 0f;
+
+    /// <summary>This field has no effect.</summary>
+    public Var<float> DistanceForSpawningZone = 0f;
+
+    /// <summary>The line has this many points for each piece.</summary>
+    public Var<float> PointMultiplier = 1f;
     public string? MaskLeaved, DrawingFinished;
 
     /// <summary>
@@ -24,7 +37,12 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     /// the last piece is among this many points at the end of the line.
     /// </summary>
     public Var<int> MaxPointsJump = 15;
-    public Var<float> CurrZPosForObj = 0f, RotateAngle = 0f;
+
+    /// <summary>The depth of the next piece, measured from the path.</summary>
+    public Var<float> CurrZPosForObj = 0f;
+
+    /// <summary>Each piece is turned by this many degrees against the piece before it.</summary>
+    public Var<float> RotateAngle = 0f;
 
     /// <summary>
     /// While the finger draws, the path is finished when the last piece is this near to the end. The unit is the distance between two
@@ -94,7 +112,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
         if (PerfectMode.Value) (place, currPosIndex) = line.Next(LastPiece.Position, lastWaypointIndex, MaxPointsJump.Value, Gap);
         Lay(place);
         lastWaypointIndex = currPosIndex;
-        if (IsAtEnd(FinishDragDistance.Value) || lastWaypointIndex > line.Points.Count - LastPoints) Complete();
+        if (IsAtEnd(FinishDragDistance.Value) || lastWaypointIndex >= line.Points.Count - LastPoints) Complete();
     }
 
     private (float distance, int nearest) Measure(Vector2 place) =>

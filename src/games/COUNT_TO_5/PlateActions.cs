@@ -25,10 +25,14 @@ public sealed class JW_HOL_OnTarelka : InstantAction
         if (!widest || count == 0) return;
 
         var foodWidth = widest.MeshSize().x * widest.Transform.WorldScale.x;
+        // The foods share nine tenths of the plate's width. If a food is wider than its share, the foods overlap and move closer together.
         var slot = plate.MeshSize().x * 0.9f / count;
         var step = slot < foodWidth ? slot * 0.75f : foodWidth;
-        var height = widest.MeshSize().y > TallFood && count > MostInOneLine ? 60 : 50;
-        var zigzag = count > MostInOneLine ? 30 : 0;
+        var hasTwoLines = count > MostInOneLine;
+        var isTall = widest.MeshSize().y > TallFood;
+        var height = hasTwoLines && isTall ? 60 : 50;
+        var zigzag = hasTwoLines ? 30 : 0;
+        // Every second food belongs to the lower line, which is in front of the upper line.
         for (var i = 0; i < count; i++)
         {
             var x = step * (i + 0.5f - count * 0.5f);

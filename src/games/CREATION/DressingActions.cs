@@ -15,6 +15,7 @@ public sealed class JW_CRE_getDresControl : MachineAction
 
     public override void Enter()
     {
+        // The slots are the children of the costume, and the costume is the last child of the owner's first child.
         if (owner.Value.Descend(0, -1) is not { ChildCount: > 0 } slots) return;
         if (underFG.Value.Descend(0, 0)?.Name is not { } item)
         {
@@ -83,6 +84,8 @@ public sealed class JW_CRE_dressChooser : InstantAction
 public sealed class JW_CRE_setExcePos : InstantAction
 {
     private const float HalfStride = 65;
+
+    /// <summary>The names of two boots of a pair, such as "BOOT_1L" and "BOOT_1R", begin with the same six characters.</summary>
     private const int StemLength = 6;
 
     public Var<SceneObject?> sceneObject = new(), parent = new(), Food = new();
@@ -102,6 +105,7 @@ public sealed class JW_CRE_setExcePos : InstantAction
         var stem = item.Name[..Math.Min(StemLength, item.Name.Length)];
         var costume = Food.Value.Descend(0, 0, -1);
         EngineConsole.Log($"{costume?.Name} kostyum");
+        // The first child of "OBUV" has the left boots, and the second child has the right boots.
         if (costume?.Find("OBUV").Descend(1)?.Find(stem + "R") is not { } right) return;
         pair.Name = "boots" + right.Name;
         pair.Transform.LocalPosition = Vector3.Zero;
@@ -129,6 +133,9 @@ public sealed class JW_CRE_setExcePos : InstantAction
 /// </summary>
 public sealed class JW_CRE_setCustomYPos : MachineAction
 {
+    /// <summary>The depth of an item if its parent has the depth 0.</summary>
+    private const float UsualDepth = 20;
+
     public OwnerVar owner = new();
     public Var<float> Y = 0f;
     public Var<int> NormalAdd = 0, SHLAdd = 0, BOOTSAdd = 0;
@@ -147,7 +154,7 @@ public sealed class JW_CRE_setCustomYPos : MachineAction
             Finish();
             return;
         }
-        storeResultZ.Value = 20 - (parent.Value?.Transform.Position.z ?? 0) * DistanceBetweenDressAndPar.Value;
+        storeResultZ.Value = UsualDepth - (parent.Value?.Transform.Position.z ?? 0) * DistanceBetweenDressAndPar.Value;
         storeResultY.Value = Y.Value + Added(item).Value;
         if (!EveryFrame.Value) Finish();
     }

@@ -149,8 +149,8 @@ public sealed class ShiftFood : PackingAction
 }
 
 /// <summary>
-/// Stores the food that should jump next: one from the belt when too many are there, one from the pool when there are too few, and
-/// <see cref="otherwise"/> when the number is right.
+/// Stores the food that should jump next. If there are too many foods on the belt, this is the last food on the belt. If there are too few,
+/// it is a food from the pool. If the number is right, <see cref="otherwise"/> is stored.
 /// </summary>
 public sealed class FindNextJumper : PackingAction
 {

@@ -70,6 +70,7 @@ public sealed class JW_COO_ColorChooser : InstantAction
         var tint = Color.TryParse(hex, out var known) ? known : Color.Clear;
         var first = go1.Value?.Transform;
         var second = go2.Value?.Transform;
+        // The third child of the grandparent of go2 has two more parts that get the colour.
         var beside = second?.Parent?.Parent.Descend(2);
         Transform?[] reshaded = [second, beside.Descend(0), beside.Descend(1)];
         // The present shader of these parts may take no colour.

@@ -60,6 +60,7 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
         var whole = parent.Value?.GetComponent<MeshRenderer>()?.Bounds.Size.x ?? 0;
         EngineConsole.Log(FormattableString.Invariant($"{whole / piece.Size.x} aspect {owner.Value?.Name}"));
         var isLarge = whole < 2 * piece.Size.x;
+        // The middle of two thirds of a food is whole / 6 away from the food's middle. The middle of a half is whole / 4 away.
         if (pieces.Value != 2) return isLarge ? -whole / 6 : whole / 6;
         // When a food is cut in two, the outline of a small piece only moves if the piece lies on the right.
         if (!isLarge && piece.center.x <= 0) return 0;
@@ -125,8 +126,9 @@ public sealed class JW_DestroyColliders : InstantAction
 }
 
 /// <summary>
-/// Branches on whether a picture is at least <see cref="aspect"/> times as high as wide, or as wide as high with <see cref="reverse"/>. A
-/// head counts with its hair.
+/// Sends <see cref="height"/> if the height of a picture is at least <see cref="aspect"/> times its width. Otherwise sends
+/// <see cref="width"/>. If <see cref="reverse"/> is on, the height and the width change places in this comparison. The height and the width
+/// of a head include its hair.
 /// </summary>
 public sealed class JW_COO_GetTExtureAspect : BranchAction
 {

@@ -19,6 +19,7 @@ public sealed class JW_COO_PiecesManager : InstantAction
         var lead = prevPiecesCountFirst.Value - prevPiecesCountSecond.Value;
         if (lead > dispersionAll.Value) fewerInFirst = Math.Abs(fewerInFirst);
         else if (lead < -dispersionAll.Value) fewerInFirst = -Math.Abs(fewerInFirst);
+        // Of three pieces, the first container always gets two.
         var first = total == 3 ? 2 : Math.Clamp(total / 2 - fewerInFirst, 0, total);
         piecesInFirstCase.Value = first;
         piecesInSecondCase.Value = total - first;
@@ -56,7 +57,7 @@ public sealed class JW_COO_PiecesManagerCases : MachineAction
     {
         var pieces = owner.Value!.Transform.ChildCount;
         count.Value = pieces;
-        // The food's row in the recipe holds the slots in its second child.
+        // The first child of the panel is no row, so the row of food 0 is the second child. The second child of a row has the slots.
         if (zadnik.Value.Descend(panel, foodNumber.Value + 1, 1) is not { } slots) return enoughtChildren;
         var surplus = pieces - prevChildCount.Value - slots.ChildCount;
         if (surplus == 0 && checkFull.Value) full.Value = true;
@@ -104,7 +105,10 @@ public sealed class JW_COO_piecePositioning : InstantAction
         var size = bounds.Size;
         var z = owner.Value!.Transform.Position.z;
         var isWide = size.x > size.y;
+        // The pieces of a row are piecesSpace.x apart. The rows are startTabY times piecesSpace.y apart.
         var piecesSpace = isWide ? new Vector2(size.x / 7, size.y / 7) : new Vector2(size.x / 5.5f, size.y / 9);
+        // Pieces and plus signs are moved to the left by deltaX. The height of pieces is deltaY times the height of the upper edge, and the
+        // height of plus signs is offY times the height of the upper edge. From there, each row is moved down.
         var deltaX = isWide ? 40 : 10;
         var deltaY = isWide ? 0.935f : 0.885f;
         var offY = isWide ? PlusOffset.Value.y : PlusOffsetLongY.Value;

@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class SoftenEdges : InstantAction
 {
+    /// <summary>The width of the rim.</summary>
     private const float Width = 3;
 
     public OwnerVar target = new();
@@ -22,6 +23,7 @@ public sealed class SoftenEdges : InstantAction
         var uv = outlineUv.ToList();
         var triangles = mesh.Triangles.ToList();
         var middle = outline.Aggregate((sum, point) => sum + point) / outline.Length;
+        // Each edge of the outline gets a strip of two triangles. The two outer corners of the strip are transparent.
         for (var i = 0; i < outline.Length; i++)
         {
             var next = (i + 1) % outline.Length;

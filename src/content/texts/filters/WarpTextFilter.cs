@@ -31,6 +31,7 @@ public sealed class WarpTextFilter : RichTextFilter<WarpTextFilter.Data>
         {
             if (!character.IsVisible) continue;
             var corners = caption.Vertices.Slice(character.FirstVertex, 4);
+            // Corners 0 and 2 lie opposite each other, so the middle between them is the middle of the character.
             var pivot = new Vector3((corners[0].x + corners[2].x) / 2, character.Baseline, 0);
             var along = (pivot.x - box.Min.x) / box.Size.x;
             var lift = data.VertexCurve.Evaluate(along) * height;
