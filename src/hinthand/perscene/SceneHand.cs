@@ -136,12 +136,13 @@ public abstract partial class SceneHand : MachineAction
     private void WaitForStillness(Transform hand)
     {
         if (!rules.Sorts) TakeAim(hand);
-        var thing = OriginalGO.Value;
-        var playing = rules.GripsPart
-            ? (thing?.Transform.Parent?.SceneObject).IsAnimationPlaying()
-            : thing.IsAnimationPlaying(isRecursive: true);
-        if (!isAnimationPlayingTest.Value || !playing) GoTo(onlyTap.Value ? Step.FadeIn : Step.Take);
+        if (isAnimationPlayingTest.Value && IsPlaying(OriginalGO.Value)) return;
+        GoTo(onlyTap.Value ? Step.FadeIn : Step.Take);
     }
+
+    private bool IsPlaying(SceneObject? thing) => rules.GripsPart
+        ? (thing?.Transform.Parent?.SceneObject).IsAnimationPlaying()
+        : thing.IsAnimationPlaying(isRecursive: true);
 
     private void TakeAim(Transform hand)
     {
