@@ -132,7 +132,6 @@ internal static class PictureOutline
         void KeepBetween(int from, int to)
         {
             var start = edge[from];
-            // Where two cells touch only at a corner, the outline passes that corner twice. Both ends can then be the same point.
             var way = edge[to % edge.Count] - start;
             var largest = tolerance;
             var farthest = -1;

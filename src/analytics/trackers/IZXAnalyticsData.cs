@@ -40,9 +40,4 @@ public abstract class Tracker(ZX_AnalyticsController controller, string name) : 
 /// <param name="SenderName">The name of the tapped icon. The last letter of the name tells the icon's size.</param>
 /// <param name="MinigameMapIndex">The icon's number, counted from the first icon on the screen.</param>
 /// <param name="SenderParentName">The name of the icon's row. The row of favourites has the name "FAVOURITES".</param>
-public sealed record ZXAnalyticsMiniGameTapArgs(string SenderName, int MinigameMapIndex, string SenderParentName)
-{
-    public string SenderName { get; set; } = SenderName;
-    public int MinigameMapIndex { get; set; } = MinigameMapIndex;
-    public string SenderParentName { get; set; } = SenderParentName;
-}
+public sealed record ZXAnalyticsMiniGameTapArgs(string SenderName, int MinigameMapIndex, string SenderParentName);

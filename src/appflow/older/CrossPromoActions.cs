@@ -125,8 +125,9 @@ public sealed class Omnix_CrossIsPlayingAnimation : MachineAction
     public override void Enter()
     {
         Update();
-        // Without a catalogue no icon will ever be animated.
         var hasEvent = !string.IsNullOrEmpty(isPlaying) || !string.IsNullOrEmpty(isNotPlaying);
+
+        // Without a catalogue no icon will ever be animated, so waiting would never end.
         var waits = vaitForEnd && hasEvent && CrossPromoHelper.HasCatalogue;
         if (!waits) Finish();
     }

@@ -79,10 +79,12 @@ public sealed partial class ContourDrawable
 
     public float CalcSpatialResolution_Auto(ContourAnalyzisSettings settings)
     {
-        var budget = ContourAnalyzisSettings.MaxBakingPixels > 0 ? ContourAnalyzisSettings.MaxBakingPixels : Screen.Width * Screen.Height;
+        var budget = ContourAnalyzisSettings.MaxBakingPixels;
+        if (budget <= 0) budget = Screen.Width * Screen.Height;
         CalcRequiredTextureSize(out var w, out var h, out _, out _, 1);
 
-        // The ratio is used as it is, although its square root would be enough to stay within the budget.
+        // The square root of this ratio would be enough to stay within the budget. The ratio itself stays, because a finer resolution would
+        // change the size in which paintings are stored.
         var excess = Math.Max(1, (long)w * h / budget);
         return SpatialResolution * Math.Max(ContourAnalyzisSettings.AutoSpatialResolution, excess);
     }

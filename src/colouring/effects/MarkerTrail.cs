@@ -38,7 +38,7 @@ public sealed class MarkerTrail : Script
         }
         var last = segments[^1];
         var steps = (pos - last.pos).Magnitude / (min_shift * size);
-        var count = steps < 1 ? 0 : MathF.Round(steps);
+        float count = steps < 1 ? 0 : MathF.Round(steps);
         for (var i = 1; i <= count; i++)
         {
             var share = i / count;

@@ -86,7 +86,10 @@ public sealed class CrossPromoActionBeforeSceneLoaded : PromoOutcome, IActionBef
     public IEnumerator ActionBeforeSceneLoaded() => WaitLoadedOrNot();
 }
 
-/// <summary>Switches on the map's layout with promos or the one without promos, and then announces that the layout is complete.</summary>
+/// <summary>
+/// Switches on the map's layout with promos or the layout without promos, and then announces that the layout is complete. When promos are
+/// switched off, the map keeps the layout of the scene.
+/// </summary>
 public sealed class DefaultMapAdaptateCrossPromo : PromoOutcome, IActionBeforeSceneLoaded
 {
     private const int FramesToSettle = 5;
