@@ -5,8 +5,8 @@ namespace Kelvo.ToolKit.DevTools;
 /// <summary>Recognises values that must not appear in a report or on the clipboard.</summary>
 public static partial class Secrets
 {
-    /// <summary>Whether the key is the name of a secret value.</summary>
-    public static bool Names(string key) => SecretWord().IsMatch(key);
+    /// <summary>Whether the text, such as the key of a value, contains a word that stands for a secret.</summary>
+    public static bool MentionedIn(string text) => SecretWord().IsMatch(text);
 
     [GeneratedRegex("token|password|secret", RegexOptions.IgnoreCase)]
     private static partial Regex SecretWord();

@@ -37,6 +37,7 @@ public sealed class AppCountriesInfo
         };
     }
 
+    /// <summary>Reads the list of countries, and returns what the list means.</summary>
     private CountryListUsageMode Init()
     {
         if (_google is not { Length: > 0 }) return CountryListUsageMode.All;

@@ -39,7 +39,7 @@ public sealed class CrossPromoState : RemoteJsonConfig<CrossPromoState>
 
     public List<AppBundleInfo> GetTagsListForLanguage(VornAppUILang language, PriorityListEntry?[]? lists)
     {
-        var entry = EntryOf((int)language) ?? EntryOf(0);
+        var entry = EntryOf((int)language) ?? EntryOf(PriorityListEntry.OtherLanguages);
         var tags = (entry?._tags ?? []).Distinct().Where(tag => tag != AppSettings.instance.appInfo.appTag).ToList();
         var apps = tags.Where(tag => IsPromotedUnder(tag, tags)).Select(RecordOf).OfType<AppBundleInfo>();
         return [.. apps.Where(app => app.ItemIsValid && app.IsLanguageAvailable(language) && !app.IsInstalled)];
@@ -60,10 +60,10 @@ public sealed class CrossPromoState : RemoteJsonConfig<CrossPromoState>
 
     public sealed class PriorityListEntry
     {
-        /// <summary>
-        /// The number of the language. The entry with 0 is for all languages that have no entry of their own. A newer catalogue may contain
-        /// languages that this build does not know.
-        /// </summary>
+        /// <summary>The entry with this number is for all languages that have no entry of their own.</summary>
+        internal const int OtherLanguages = 0;
+
+        /// <summary>The number of the language. A newer catalogue may contain languages that this build does not know.</summary>
         public int _lang;
 
         /// <summary>The best tag comes first.</summary>

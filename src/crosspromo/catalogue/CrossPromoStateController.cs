@@ -10,6 +10,7 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
 {
     internal static readonly PromoLogger Log = new("CrossPromoState", () => LogSettings.processing);
 
+    /// <summary>This log is written if the settings switch on the log of cross-promotion or the log of the catalogue.</summary>
     private static readonly PromoLogger usageLog = new("CrossPromoState",
         () => CrossManager.LogSettings.processing.enabled ? CrossManager.LogSettings.processing : LogSettings.processing);
 
@@ -40,6 +41,7 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
     /// <summary>The list of a language is made only once, so that a newer catalogue does not move icons that are on the screen.</summary>
     public List<AppBundleInfo> GetPromoAppList(VornAppUILang language)
     {
+        // Some of the known apps may have been installed since the list was made.
         if (requestedPromoTags.TryGetValue(language, out var known)) return known.FindAll(app => !app.IsInstalled);
         var promoted = state.GetPromoTagsListForLanguage(language).Where(app => app.IsAvailableInCurrentCountry);
         List<AppBundleInfo> apps = [.. promoted.DistinctBy(app => app.AppTag)];

@@ -25,6 +25,7 @@ public abstract class PromoBounds
     {
         renderCamera ??= Camera.Main;
         if (StopProcessing || !renderCamera) return;
+        // In each round, the loop adds one edge of the lower face, one edge of the upper face, and one upright edge between the faces.
         var edges = new Vector3[12, 2];
         for (var i = 0; i < 4; i++)
         {
@@ -37,6 +38,7 @@ public abstract class PromoBounds
         }
         renderCamera!.SceneObject.GetOrAddComponent<DrawPromoBounds>().SetParameters(edges, color);
 
+        // The corners 0 to 3 go once around a face, and corner 4 is corner 0 again.
         Vector3 Corner(int i, float y)
         {
             var x = i % 4 is 0 or 3 ? rect.XMax : rect.XMin;

@@ -5,6 +5,7 @@ namespace Kelvo.ToolKit.CrossPromo;
 /// <summary>What a camera shows, narrowed by margins.</summary>
 public sealed class PromoCameraBounds : PromoBounds
 {
+    /// <summary>An icon that is nearer to the near plane than this does not count as seen.</summary>
     private const float NearGap = 1.5f;
 
     private readonly Camera? camera;

@@ -54,8 +54,8 @@ public sealed partial class PromoIconCopy
         AddCover(new(cover, isStatic: false, includeChildren), targetCamera);
 
     /// <summary>
-    /// Several objects may cover the icon. Each covered area is compared with the limit alone, so the areas are not added up. One square
-    /// unit is allowed for rounding errors.
+    /// Several objects may cover the icon, but the areas that they cover are not added up. The icon counts as hidden only when a single
+    /// object covers too much. One square unit is allowed for rounding errors.
     /// </summary>
     public bool TestBoundsVisibility(PromoIconBounds bounds, bool currentState)
     {
@@ -92,6 +92,7 @@ public sealed partial class PromoIconCopy
     protected override void OnDisable()
     {
         disabledTime = Time.Real;
+        // The engine stops the routines of a hidden icon, so nothing waits any more.
         analyticsWait = null;
         if (PromoIconOriginal.AnimatesByVisibility && isVisibleForAnimation) SetAnimationState(false);
     }
@@ -177,20 +178,21 @@ public sealed partial class PromoIconCopy
         if (TestsVisibility) overlappingObjects.Add(cover);
     }
 
-    private void DrawBounds(AppSettings.PromoSettings.PromoUsageAnalyticsLog seen,
-        AppSettings.PromoSettings.PromoUsageAnalyticsLog animated)
+    private void DrawBounds(AppSettings.PromoSettings.PromoUsageAnalyticsLog analyticsLog,
+        AppSettings.PromoSettings.PromoUsageAnalyticsLog animationLog)
     {
-        var drawsSeen = seen.drawIconBoundingBox || CPIconRemoteSettings.enableTestDrawBounds;
-        if (drawsSeen)
+        var drawsForAnalytics = analyticsLog.drawIconBoundingBox || CPIconRemoteSettings.enableTestDrawBounds;
+        if (drawsForAnalytics)
         {
-            var color = isVisibleForAnalytics ? seen.iconIsVisibleColor : seen.iconIsHiddenColor;
-            if (analyticsWait != null) color = seen.iconIsChangingStateColor;
+            var color = isVisibleForAnalytics ? analyticsLog.iconIsVisibleColor : analyticsLog.iconIsHiddenColor;
+            if (analyticsWait != null) color = analyticsLog.iconIsChangingStateColor;
             boundsForAnalytics?.DrawBoundingBox(color);
         }
-        if (animated.drawIconBoundingBox)
-            boundsForAnimation?.DrawBoundingBox(isVisibleForAnimation ? animated.iconIsVisibleColor : animated.iconIsHiddenColor);
-        if (drawsSeen) DrawOtherObjectsBounds(seen.cameraColor, seen.iconOverlappingObjectsColor);
-        else if (animated.drawIconBoundingBox) DrawOtherObjectsBounds(animated.cameraColor, animated.iconOverlappingObjectsColor);
+        if (animationLog.drawIconBoundingBox)
+            boundsForAnimation?.DrawBoundingBox(isVisibleForAnimation ? animationLog.iconIsVisibleColor : animationLog.iconIsHiddenColor);
+        if (drawsForAnalytics) DrawOtherObjectsBounds(analyticsLog.cameraColor, analyticsLog.iconOverlappingObjectsColor);
+        else if (animationLog.drawIconBoundingBox)
+            DrawOtherObjectsBounds(animationLog.cameraColor, animationLog.iconOverlappingObjectsColor);
     }
 
     private void DrawOtherObjectsBounds(Color cameraColor, Color overlappingObjectsColor)

@@ -106,6 +106,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
         var art = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
         var fit = MathF.Min(target.x / width, target.y / height);
+        // The depth is only ever reduced, so flat pictures stay flat.
         var depthFit = art.Size.z > LeastExtent ? MathF.Min(target.z / art.Size.z, 1) : 1;
         var scale = new Vector3(fit, fit, depthFit);
         var center = (leftTop.Position + rightBottom.Position) / 2;
@@ -113,11 +114,11 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
         container.LocalPosition = -Vector3.Scale(middle, scale);
         container.LocalScale = scale;
 
-        art = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
-        MeasureForAnalytics(art, CPIconRemoteSettings.BoundsType.Visual);
+        var scaledArt = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
+        MeasureForAnalytics(scaledArt, CPIconRemoteSettings.BoundsType.Visual);
         // One map controls the animations itself and does not need this box. The other maps use the same original and need the box.
         const float allOfIt = 1;
-        boundsForAnimation = new(art, TemplateRealRoot, CPAnimRemoteSettings.visibilityProportion, toHiddenAreaProportion: allOfIt);
+        boundsForAnimation = new(scaledArt, TemplateRealRoot, CPAnimRemoteSettings.visibilityProportion, toHiddenAreaProportion: allOfIt);
         ShowMarker(container.Parent!, rightBottom.Position.x, leftTop.Position.y);
     }
 
@@ -131,6 +132,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
         touch.SceneObject.GetOrAddComponent<OpenUIViewPromo>().widgetSettings.parentalGate = false;
     }
 
+    /// <summary>Shows the mark whose colour tells testers from which storage the icon came.</summary>
     private static void ShowMarker(Transform parent, float x, float y)
     {
         if (parent.Find(CrossBundleManager.MarkerObjName) is not { } marker) return;

@@ -19,7 +19,7 @@ public static class CPIconRemoteSettings
     public static float visibilityMinTime => values?.MinTime ?? 0;
     public static BoundsType visibilityBoundsType => values?.Bounds ?? BoundsType.Collider;
     public static bool enableTestDrawBounds => values?.DrawsBounds ?? false;
-    public static bool enableShowAnalytics => values?.TellsShow ?? false;
+    public static bool enableShowAnalytics => values?.SendsShowEvent ?? false;
     public static bool enableVisibilityAnalytics => visibilityProportion > 0;
 
     public static void ParseAnalyticsKey()
@@ -27,14 +27,14 @@ public static class CPIconRemoteSettings
         if (values != null) return;
         var pairs = CPRemoteSettings.ParseRemoteSettingsString(CPRemoteSettings.IconAnalyticsKey);
         var drawsBounds = false;
-        var tellsShow = true;
+        var sendsShowEvent = true;
         if (Game.DebugBuild) CPRemoteSettings.TryParseBool(pairs.GetValueOrDefault("testDrawBounds"), ref drawsBounds);
-        CPRemoteSettings.TryParseBool(pairs.GetValueOrDefault("showEvent"), ref tellsShow);
+        CPRemoteSettings.TryParseBool(pairs.GetValueOrDefault("showEvent"), ref sendsShowEvent);
         var percents = CPRemoteSettings.Integer(pairs.GetValueOrDefault("percents")) ?? 50;
         var minTime = CPRemoteSettings.Number(pairs.GetValueOrDefault("minTime")) ?? 1;
         if (!CPRemoteSettings.TryParseEnum(pairs.GetValueOrDefault("bounds"), out BoundsType bounds)) bounds = BoundsType.Visual;
-        values = new(Math.Clamp(percents, 0, 100) / 100f, minTime, bounds, drawsBounds, tellsShow);
+        values = new(Math.Clamp(percents, 0, 100) / 100f, minTime, bounds, drawsBounds, sendsShowEvent);
     }
 
-    private sealed record Values(float Proportion, float MinTime, BoundsType Bounds, bool DrawsBounds, bool TellsShow);
+    private sealed record Values(float Proportion, float MinTime, BoundsType Bounds, bool DrawsBounds, bool SendsShowEvent);
 }

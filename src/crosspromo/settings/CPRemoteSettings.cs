@@ -51,6 +51,7 @@ public static class CPRemoteSettings
     /// <summary>Reads texts such as "2-5" or "3". With any other text, the value stays as it is.</summary>
     public static bool TryParseInterval(string? text, ref FloatInterval value)
     {
+        // If the text is a single number, this number is both the first and the last.
         var ends = Array.ConvertAll(SplitWithoutEmptyEntries(text, '-'), Number);
         if (ends.Length is not (1 or 2) || ends[0] is not { } first || ends[^1] is not { } last) return false;
         value = new(first, last);

@@ -14,7 +14,7 @@ public sealed class LocalPrefsViewBuilder : SharedPage
     {
         get
         {
-            var shareable = keys.Where(key => !Secrets.Names(key));
+            var shareable = keys.Where(key => !Secrets.MentionedIn(key));
             return Lines(shareable.Select(key => new KeyValue(key, LocalPrefs.GetBy(key))));
         }
     }

@@ -50,5 +50,6 @@ public sealed class RemotePrefsViewBuilder : SharedPage
     }
 
     /// <summary>Secrets are not shown. Other values are read without the cache, since the page must not store anything.</summary>
-    private static string Shown(string key) => Secrets.Names(key) ? "…" : RemoteConfig.GetString(new LegacyAnalyticsKey(key), cache: false);
+    private static string Shown(string key) =>
+        Secrets.MentionedIn(key) ? "…" : RemoteConfig.GetString(new LegacyAnalyticsKey(key), cache: false);
 }

@@ -9,6 +9,7 @@ public sealed class CelebrationGallery : Script
     /// <summary>How many celebrations have ended.</summary>
     public int played;
 
+    // The first call names the first variant. Each later call names none, so Celebration takes the next variant.
     protected override void OnStart() => CallLater(() => Celebration.Play(PlayNext, variant: 0), 0.1f);
 
     private void PlayNext()

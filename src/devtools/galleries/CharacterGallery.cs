@@ -8,7 +8,7 @@ public sealed class CharacterGallery : Script
 {
     public enum Subject { Characters, Movements, Moods }
 
-    private const float RepeatSeconds = 2.5f;
+    private const float RepeatSeconds = 2.5f, CaptionGap = 20;
 
     private static readonly Vector2 Cell = new(480, 640);
 
@@ -19,6 +19,7 @@ public sealed class CharacterGallery : Script
     protected override void OnStart()
     {
         string[] ids = [.. Characters.Animals, .. Characters.Foods];
+        // All characters have the same movements, so the first character can name them.
         string[] names = subject switch
         {
             Subject.Movements => [.. Characters.Template(ids[0])!.GetComponentInChildren<Animation>(includeInactive: true)!.Clips.Keys],
@@ -44,7 +45,7 @@ public sealed class CharacterGallery : Script
         var character = Characters.Create(id, Transform)!;
         character.Transform.LocalPosition = place;
         var label = Clone(caption!, character);
-        label.Transform.LocalPosition = new(0, Rig.Ground - 20);
+        label.Transform.LocalPosition = new(0, Rig.Ground - CaptionGap);
         label.GetComponent<RichText>()!.Text = name;
         var puppet = character.GetComponent<Character>()!.Puppet!;
         if (subject == Subject.Moods) puppet.mood = Enum.Parse<Mood>(name);

@@ -10,6 +10,8 @@ namespace Kelvo.ToolKit.DevTools;
 /// </summary>
 public sealed class StrokeGallery : Script
 {
+    private const float StrokeWidth = 120, DotSize = 60;
+
     public int columns = 12;
     public Vector2 cell = new(1100, 1350);
     public Color[] colors = [];
@@ -17,12 +19,14 @@ public sealed class StrokeGallery : Script
     protected override void OnStart()
     {
         foreach (var (i, letter) in LetterStrokes.Known.Index())
-            foreach (var (order, curve) in Alphabet.CharacterOf(letter, 0).curves.Index())
+            foreach (var (order, curve) in Alphabet.CharacterOf(letter, width: StrokeWidth).curves.Index())
             {
+                // Later strokes lie in front of earlier ones. Each dot lies between its own stroke and the next.
                 var at = new Vector3(i % columns * cell.x, -(i / columns) * cell.y, -2 * order);
+                // A curve needs a direction, so the dot is a very short stroke with round ends.
                 var dot = new CurvePart(curve.startPoint, curve.startPoint, curve.startPoint, curve.startPoint + Vector2.Up);
-                Show(curve, 120, colors[order % colors.Length], at);
-                Show(new([dot]), 60, Color.Black, at with { z = at.z - 1 });
+                Show(curve, StrokeWidth, colors[order % colors.Length], at);
+                Show(new([dot]), DotSize, Color.Black, at with { z = at.z - 1 });
             }
     }
 

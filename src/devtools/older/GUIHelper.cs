@@ -49,9 +49,9 @@ public static partial class GUIHelper
     public static Vector2 GridViewGoTo(Rect area, Vector2 scroll, Rect cell, int x, int y)
     {
         if (x < 0 || y < 0) return scroll;
-        var most = Vector2.Scale(Step(cell), new(x, y));
-        var least = most + cell.Size - area.Size;
-        return Vector2.Min(most, Vector2.Max(scroll, least));
+        var mostScroll = Vector2.Scale(Step(cell), new(x, y));
+        var leastScroll = mostScroll + cell.Size - area.Size;
+        return Vector2.Min(mostScroll, Vector2.Max(scroll, leastScroll));
     }
 
     /// <summary>
@@ -73,6 +73,7 @@ public static partial class GUIHelper
     public static Vector2 TextSize(string? text, bool surround = false)
     {
         if (string.IsNullOrEmpty(text)) return new(0, MathF.Round(DebugWindows.Measure("|").y));
+        // Between two hyphens, the spaces are no longer at the ends of the measured text. The width of the hyphens is subtracted again.
         var size = DebugWindows.Measure(surround ? $"-{text}-" : text);
         if (surround) size.x -= DebugWindows.Measure("--").x;
         return new(MathF.Round(size.x), MathF.Round(size.y));
@@ -84,6 +85,7 @@ public static partial class GUIHelper
 
     private static Vector2 Step(Rect cell) => cell.Size + cell.Position;
 
+    /// <summary>Returns the numbers of the visible columns or rows. A negative count means a single column or row.</summary>
     private static IEnumerable<int> Visible(float scroll, float view, float step, int count)
     {
         int Index(float place) => Math.Clamp((int)place, 0, Math.Max(count, 1) - 1);

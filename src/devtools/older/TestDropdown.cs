@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.DevTools;
 /// </summary>
 public sealed class TestDropdown : MachineAction
 {
-    private const float ListHeight = 128;
+    private const float Width = 250, HeadHeight = 36, ListHeight = 128, RightMargin = 10, BottomMargin = 2;
 
     public Var<SceneObject?> FoodBuffer = new();
     public Var<string> foodName = new();
@@ -26,9 +26,11 @@ public sealed class TestDropdown : MachineAction
 
     public override void DebugWindows()
     {
-        var list = dropdownVisible ? ListHeight : 0;
-        if (Game.DebugBuild)
-            Windows.Window(nameof(TestDropdown), new(Screen.Width - 260, Screen.Height - 38 - list, 250, 36 + list), "", Draw);
+        if (!Game.DebugBuild) return;
+        var height = dropdownVisible ? HeadHeight + ListHeight : HeadHeight;
+        var left = Screen.Width - Width - RightMargin;
+        var top = Screen.Height - height - BottomMargin;
+        Windows.Window(nameof(TestDropdown), new(left, top, Width, height), "", Draw);
     }
 
     private void Draw()
@@ -52,7 +54,7 @@ public sealed class TestDropdown : MachineAction
             }
     }
 
-    /// <summary>An entry of a list. It remembers whether it is selected.</summary>
+    /// <summary>An entry of a list, for tools from outside. The list above does not use this class.</summary>
     public sealed class GuiListItem(Transform child)
     {
         public bool Selected;

@@ -13,6 +13,8 @@ public sealed partial class DebugGUI
         private const float ZoomStep = 0.125f;
 
         private readonly DebugGUI overlay;
+
+        /// <summary>An index in <see cref="Levels"/>. It is no whole number while the slider moves.</summary>
         private float chosenLevel = Math.Max(0, Scenes.Active?.BuildIndex ?? 0);
 
         /// <summary>The paths of the scenes in the build list, followed by the names of all other scenes.</summary>

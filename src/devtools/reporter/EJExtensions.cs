@@ -56,6 +56,7 @@ public static class EJExtensions
             var versions = $"[{{\"id\": {Quote(version)}}}]";
             body.Append($",\"fixVersions\": {versions},\"versions\": {versions}");
         }
+        // Each bug gets the same value in this custom field of the tracker and, at the end, the same component.
         body.Append(",\"customfield_10017\": [{\"value\": \"Development\"}]");
         if (issue.Assignee is { Length: > 0 } assignee) body.Append($",\"assignee\": {{\"id\": {Quote(assignee)}}}");
         return body.Append(",\"components\": [{\"name\": \"Google\"}]}}").ToString();

@@ -24,7 +24,7 @@ public sealed class EJEngineLog : IDisposable
 
     private void Add(ConsoleLine line)
     {
-        if (!IsWanted(line.Kind) || Secrets.Names(line.Text)) return;
+        if (!IsWanted(line.Kind) || Secrets.MentionedIn(line.Text)) return;
         var kind = line.Kind.ToString().ToUpperInvariant();
         var entry = FormattableString.Invariant($"{Time.LocalNow:HH:mm:ss}[{kind[..3]}] >>> {line.Text}");
         string[] parts = line.Kind is LineKind.Assert or LineKind.Exception
@@ -43,6 +43,7 @@ public sealed class EJEngineLog : IDisposable
     };
 }
 
+/// <summary>The local preferences, without the values that promo icons store.</summary>
 public static class LocalPrefsLogData
 {
     public static string GetLocalPrefsLog() =>
@@ -83,7 +84,7 @@ internal static class ReportText
     public static string FormattingKeys(string title, IReadOnlyCollection<string> keys, string skipped, Func<string, string?> read)
     {
         var rows = from key in keys
-                   where !key.StartsWith(skipped, StringComparison.Ordinal) && !Secrets.Names(key)
+                   where !key.StartsWith(skipped, StringComparison.Ordinal) && !Secrets.MentionedIn(key)
                    let value = read(key)
                    where !string.IsNullOrEmpty(value)
                    select key.PadRight(Width) + value;

@@ -112,8 +112,9 @@ public sealed class Omnix_CheckerFoodSound : Script
     public void Levels()
     {
         var folder = Folder(typeSound);
-        var wanted = Assets.PathsIn(folder).Select(path => path[folder.Length..]);
-        if (typeSound == TypeSound._COMPLIMENT) wanted = [.. Narrator.PraiseLines, .. Narrator.TryAgainLines];
+        var wanted = typeSound == TypeSound._COMPLIMENT
+            ? Narrator.PraiseLines.Concat(Narrator.TryAgainLines)
+            : Assets.PathsIn(folder).Select(path => path[folder.Length..]);
         var names = SetListSoundsNames(folder, wanted);
         if (names.Count == 0) EngineConsole.Warning("Звковые файлы Уровней отсутствуют , либо не правильно проименованны");
         var half = ScreenRows.HalfView;
@@ -127,7 +128,7 @@ public sealed class Omnix_CheckerFoodSound : Script
                 x = Gap - half.x;
                 y -= LineHeight;
             }
-            item.Transform.Position = new(x + item.PreferredWidth / 2, y, -1);
+            item.Transform.Position = new(x + item.PreferredWidth / 2, y, ScreenRows.Depth);
             x += item.PreferredWidth + Gap;
         }
     }

@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.DevTools;
 /// </summary>
 public static class ScreenRows
 {
-    public const float Margin = 200;
+    public const float Margin = 200, Depth = -1;
 
     public static Vector2 HalfView => Camera.Main?.HalfView() ?? Vector2.Zero;
 
@@ -16,7 +16,7 @@ public static class ScreenRows
     public static IEnumerable<Vector3> Places(Vector2 step, float rightMargin)
     {
         var half = HalfView;
-        for (var at = new Vector3(Margin - half.x, half.y - Margin, -1); ; at.x += step.x)
+        for (var at = new Vector3(Margin - half.x, half.y - Margin, Depth); ; at.x += step.x)
         {
             if (at.x > half.x - rightMargin)
             {

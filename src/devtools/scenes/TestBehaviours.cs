@@ -109,6 +109,7 @@ public sealed class XQ_showFPS : Script
 
     protected override void OnUpdate()
     {
+        // A new frame changes the shown time by a tenth of the difference, so that the number does not flicker.
         deltaTime += (Time.Delta - deltaTime) * 0.1f;
         fpsText?.Text = MathF.Ceiling(1 / deltaTime).ToString(CultureInfo.InvariantCulture);
     }

@@ -92,6 +92,7 @@ public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRout
         // Usually the map stores the order of the games. Here a game may open before any map, so the order is stored now.
         GameRangeCollections.Instance?.FillOnce(GamesOrder.Instance.vs);
         Initialized = true;
+        // The scene stays covered until it is ready. Receive waits for that, and then lifts the fader.
         fader.Cover();
         SceneManager.Instance?.Receive(scene);
     }

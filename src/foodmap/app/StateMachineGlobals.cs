@@ -12,6 +12,7 @@ public static class StateMachineGlobals
     public static void SetGlobalBool(string name, bool value) => Set(name, value);
     public static void SetGlobalString(string name, string value) => Set(name, value);
 
+    /// <summary>Two global variables hold the same switch. The name of the first variable is misspelt where it is declared.</summary>
     internal static void SetMusic(bool enabled)
     {
         Set("JD2/MusicEnubled", enabled);

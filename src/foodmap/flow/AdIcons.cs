@@ -19,8 +19,9 @@ public sealed class AdIcon : Button
 
     protected override void OnMouseDownUI()
     {
+        // Without internet, TryAllowShowInterstitialAd also opens the page that asks for internet.
         if (enableInterstitialOnStart) showAdsGate?.TryAllowShowInterstitialAd();
-        else if (ShowAdsGate.LacksInternet) SceneManager.Instance?.LoadScene(SceneTypes.NoInternet, 0);
+        else if (ShowAdsGate.LacksInternet) SceneManager.Instance?.LoadScene(SceneTypes.NoInternet, waitBeforeLoadScene: 0);
         base.OnMouseDownUI();
     }
 }

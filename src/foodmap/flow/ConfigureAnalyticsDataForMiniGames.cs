@@ -65,6 +65,7 @@ public sealed class ConfigureAnalyticsDataForMiniGames : KeptInstance<ConfigureA
         if (!focused) Store();
     }
 
+    /// <summary>Returns null if nothing is stored under this key, or if the stored text cannot be read.</summary>
     private static T? Stored<T>(string key) where T : class
     {
         try { return JsonMapper.Read<T>(Settings.GetText(key, "null")); }

@@ -10,6 +10,7 @@ namespace Kelvo.ToolKit.FoodMap;
 /// </summary>
 public abstract class NavigationButton : Button
 {
+    /// <summary>Heights of the button's middle, measured from the top edge of the screen.</summary>
     protected const float ShownY = -85, HiddenY = 200;
     private const float Inset = 100, WideAspect = 2;
 
@@ -60,8 +61,10 @@ public abstract class LeavingButton : NavigationButton
 public abstract class EndGameButton(float endX) : NavigationButton
 {
     private const float CircleScale = 1.6f, MoveSeconds = 0.5f;
-    private static readonly (Vector2 size, Vector2 pivot) oval = (new(180, 280), new(0.5f, 0.5f)),
-        circle = (new(180, 180), new(0.5f, 0.65f));
+    private static readonly (Vector2 size, Vector2 pivot) oval = (new(180, 280), new(0.5f, 0.5f));
+
+    /// <summary>The button's sign hangs below the middle of the oval. The pivot moves the circle down to the sign.</summary>
+    private static readonly (Vector2 size, Vector2 pivot) circle = (new(180, 180), new(0.5f, 0.65f));
 
     public Vector3 positionEndGame = new(endX, 0, 0);
 

@@ -73,7 +73,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
     {
         if (!PassesAds(IsInterstitialAdOnReloadButtonEnabled, "Reload")) return;
         EscapeReport.SendAll(SceneManager.CurrentName, ButtonEscape.restart);
-        SceneManager.Instance?.LoadScene(SceneManager.CurrentName, 0);
+        SceneManager.Instance?.LoadScene(SceneManager.CurrentName, waitBeforeLoadScene: 0);
     }
 
     public void OnNextGameButtonPressed()
@@ -84,7 +84,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
         ZX_AnalyticsController.IfRunning?.Notify(ZX_AnalyticsController.ActionTypes.MiniGamePlayNext, null);
         var next = Search.First<IGameRoute>()?.NextAfter(game) ?? GameRangeCollections.Instance?.NextAfter(game) ?? CurrentMapName.Get();
         if (leadsOnByItself) SceneManager.Instance?.LeadOn(next);
-        else SceneManager.Instance?.LoadScene(next, 0);
+        else SceneManager.Instance?.LoadScene(next, waitBeforeLoadScene: 0);
     }
 
     public void OnHomeButtonPressed()
@@ -98,6 +98,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
     public void OnSettingsButtonPressed()
     {
         if (AppState.instance.uiViewMode == VornAppUIViewMode.CrossPromotionView) return;
+        // While the settings appear, a tap on a game's icon must not open the game.
         SceneManager.Instance?.FreezeSceneManagement(UIElement.Seconds);
         SettingsManager.Instance?.Show();
     }
@@ -217,9 +218,13 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
         if (SceneManager.IsBusy) return false;
         ShowAdsGate.SceneIsRunningNow = false;
         showAdsGate?.InvokeHideBannerAd();
-        if (interstitial) showAdsGate?.TryAllowShowInterstitialAd();
-        else EngineConsole.Log($"Interstitial Ad is disabled on {button} button pressed");
-        return !interstitial || !ShowAdsGate.LacksInternet;
+        if (!interstitial)
+        {
+            EngineConsole.Log($"Interstitial Ad is disabled on {button} button pressed");
+            return true;
+        }
+        showAdsGate?.TryAllowShowInterstitialAd();
+        return !ShowAdsGate.LacksInternet;
     }
 
     private T? Find<T>() where T : NavigationButton => Array.Find(navigationButtons, button => button && button is T) as T;

@@ -24,13 +24,14 @@ public sealed class ShowBannerBehaviour : Script
     protected override void OnUpdate()
     {
         var online = Network.Online;
-        var changed = online != wasOnline;
+        var connectionChanged = online != wasOnline;
         wasOnline = online;
-        var changedInScene = changed && ShowAdsGate.SceneIsRunningNow;
+        var changedInScene = connectionChanged && ShowAdsGate.SceneIsRunningNow;
         if (online && (sceneLoaded || changedInScene))
         {
             gate!.TryAllowShowBannerAd();
             log.Info("TRY ALLOW SHOW BANNER!!!");
+            // From now on, until the child leaves the scene, the banner comes and goes with the internet.
             ShowAdsGate.SceneIsRunningNow = true;
             sceneLoaded = false;
         }

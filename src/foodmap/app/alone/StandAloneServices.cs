@@ -70,10 +70,11 @@ public sealed class SoundMaster : ISoundMaster
 
 public sealed class HomeButtonReaction : IHomeButtonReaction
 {
+    /// <summary>The place of the start scene in the build list of a build without the shell.</summary>
     private const int StartSceneIndex = 2;
 
     public void OnButtonHomePressed()
     {
-        if (SceneManager.CurrentType == SceneType.Map) SceneManager.Instance?.LoadScene(StartSceneIndex, 0);
+        if (SceneManager.CurrentType == SceneType.Map) SceneManager.Instance?.LoadScene(StartSceneIndex, waitBeforeLoadScene: 0);
     }
 }
