@@ -102,9 +102,9 @@ public sealed class DrawingCharacter : Script
     private void InitNextCurve()
     {
         var index = currentCurveIndex;
-        if (index > 0) SetZPos(GetCurveBackground(index - 1)!.GetChild(0), DrawingOrder.InActiveBackground);
+        if (index > 0) SetZPos(FillOf(GetCurveBackground(index - 1)!), DrawingOrder.InActiveBackground);
         if (CalligraphySettings.enableChangeDrawingBackgroundPosition)
-            SetZPos(GetCurveBackground(index)!.GetChild(0), DrawingOrder.ActiveBackground);
+            SetZPos(FillOf(GetCurveBackground(index)!), DrawingOrder.ActiveBackground);
         LerpCurveBackground(index, drawingColors.BackgroundColor, drawingColors.OutlineColor, FadeTime);
         currentCurve = DrawingCurve.Init(
             this, RendererSettings, CalligraphySettings, Character, index, drawingMethod, Character.StopsOf(index), drawingColors);
@@ -115,7 +115,7 @@ public sealed class DrawingCharacter : Script
     {
         foreach (var (type, made) in drawingObjects)
         {
-            if (type == DrawingObjectType.Background) HideBehaviour.HideObject(made, FadeTime, 0, destroy: false);
+            if (type == DrawingObjectType.Background) HideBehaviour.HideObject(made, FadeTime, delay: 0, destroy: false);
             if (type == DrawingObjectType.DrawingMesh) DrawedMeshToPerfect(made);
         }
         drawingObjects.RemoveAll(made => made.DrawingType == DrawingObjectType.Background);
@@ -156,7 +156,7 @@ public sealed class DrawingCharacter : Script
         if (!background || index < 0 || index >= background.Transform.ChildCount) return;
         var outline = background.Transform.GetChild(index);
         FadeBand(outline, outlineColor);
-        FadeBand(outline.GetChild(0), backColor);
+        FadeBand(FillOf(outline), backColor);
 
         void FadeBand(Transform band, Color to)
         {
@@ -164,6 +164,8 @@ public sealed class DrawingCharacter : Script
             StartRoutine(Fade(material.Color, to, time, color => material.Color = color));
         }
     }
+
+    private static Transform FillOf(Transform outline) => outline.GetChild(0);
 
     private static IEnumerator Fade(Color from, Color to, float time, Action<Color> set)
     {

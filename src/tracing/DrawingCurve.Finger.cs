@@ -4,18 +4,25 @@ namespace Kelvo.ToolKit.Calligraphy;
 
 public sealed partial class DrawingCurve
 {
+    // Changes of volume in a second.
+    private const float DrawingSwell = 4, DrawingFade = 1, ErasingChange = 3;
+
     private int? touchIndex;
 
     /// <summary>Whether a finger is tracing this stroke.</summary>
     public bool IsHeld => touchIndex != null;
 
     /// <summary>The point where the next finger has to land, and the length of the stroke up to this point.</summary>
-    public (Vector2 point, float length) Grip => drawer.Count > 1 ? (drawer.LastPoint, drawer.PositionLength) : (Curve.startPoint, 0);
+    public (Vector2 point, float length) Grip => HasLength ? (drawer.LastPoint, drawer.PositionLength) : (Curve.startPoint, 0);
+
+    /// <summary>Whether more than a single point is drawn.</summary>
+    private bool HasLength => drawer.Count > 1;
 
     protected override void OnUpdate()
     {
         if (stop) return;
-        drawingAudio.SubstractVolume(Time.Delta);
+        // The sound of drawing fades all the time. A moving finger adds more volume than the fade takes away.
+        drawingAudio.SubstractVolume(DrawingFade * Time.Delta);
         var erased = false;
         if (touchIndex is { } id) CheckTouch(id);
         else
@@ -23,7 +30,7 @@ public sealed partial class DrawingCurve
             var taken = CheckStartTouches();
             if (!taken) erased = Pause();
         }
-        var change = erased ? 3 : -3;
+        var change = erased ? ErasingChange : -ErasingChange;
         erasingAudio.AddVolume(change * Time.Delta);
     }
 
@@ -33,7 +40,7 @@ public sealed partial class DrawingCurve
         foreach (var touch in InputManager.Instance.Touches)
         {
             if (touch.TouchState != InputManager.TouchState.Start) continue;
-            var taken = drawer.Count > 1 ? CheckForUnPause(touch) : CheckForStart(touch);
+            var taken = HasLength ? CheckForUnPause(touch) : CheckForStart(touch);
             if (taken) return true;
         }
         return false;
@@ -80,13 +87,14 @@ public sealed partial class DrawingCurve
         var good = touchCounter.CountIsSwipeGood(point, out var moved);
         if (good) Progress = MathF.Max(Progress, touchCounter.PositionOnCurve);
         var turnedBack = good && touchCounter.DrawingBack(Progress, calligraphySettings.drawingBackDistance);
-        if (moved && !turnedBack) drawingAudio.AddVolume(4 * Time.Delta);
+        if (moved && !turnedBack) drawingAudio.AddVolume(DrawingSwell * Time.Delta);
         if (good && !turnedBack) Draw(point);
         else TouchEnd();
     }
 
     private void Draw(Vector2 point)
     {
+        // The pen lies just in front of the drawing.
         drawingPen?.MovePen(point, drawer.DrawedSceneObject!.Transform.LocalPosition.z - 1);
         drawer.TryDraw(point, touchCounter.PositionOnCurve);
         var warning = touchCounter.HowCloseToFail(calligraphySettings.drawingCloseToFailZone);
@@ -125,10 +133,10 @@ public sealed partial class DrawingCurve
 
     private bool Erase()
     {
-        if (drawer.Count < 2) return false;
+        if (!HasLength) return false;
         var before = drawer.LastPoint;
         drawer.Erase(DrawingConstants.EraseSpeed * Time.Delta);
-        return drawer.Count > 1 && drawer.LastPoint != before;
+        return HasLength && drawer.LastPoint != before;
     }
 
     private bool IsNear(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < DrawingZoneHalfWidth;

@@ -54,7 +54,7 @@ public sealed partial class DrawingCurve : Script
     public static DrawingCurve Init(DrawingCharacter controller, RenderedBackgroundSettings look, CalligraphySettings settings,
         Character character, int index, DrawingMethod method, List<int> additionalStopPoints, DrawingColors colors)
     {
-        var stroke = DrawingOrder.NewLayer(nameof(DrawingCurve), controller.Transform, 0).AddComponent<DrawingCurve>();
+        var stroke = DrawingOrder.NewLayer(nameof(DrawingCurve), controller.Transform, depth: 0).AddComponent<DrawingCurve>();
         var curve = character.curves[index];
         stroke.Curve = curve;
         stroke.drawingCharacterBehaviour = controller;
@@ -100,7 +100,7 @@ public sealed partial class DrawingCurve : Script
     {
         var dots = BackgroundGenerator.CreateDotsCurve(look, Transform, character, Curve);
         guide.Add(new(DrawingObjectType.DotsParent, dots));
-        AppearBehaviour.AppearObject(dots, FadeTime, 0);
+        AppearBehaviour.AppearObject(dots, FadeTime, delay: 0);
         CurveDotsAnimatorBehaviour.AnimateDots(look, this, dots, BackgroundGenerator.GetAlphaCurve(character, Curve), LengthProgress);
         guide.AddRange(BackgroundGenerator.InitStartAndEndObjects(look, Transform, character, Curve));
     }
@@ -122,7 +122,7 @@ public sealed partial class DrawingCurve : Script
         foreach (var (_, shown) in guide)
         {
             Destroy(shown.GetComponent<CurveDotsAnimatorBehaviour>());
-            HideBehaviour.HideObject(shown, FadeTime, 0, destroy: true);
+            HideBehaviour.HideObject(shown, FadeTime, delay: 0, destroy: true);
         }
         guide.Clear();
         drawingPen?.DestroyPen();

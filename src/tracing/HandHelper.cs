@@ -59,8 +59,10 @@ public sealed class HandHelper : Script
         var isTouched = InputManager.Touches.Count > 0;
         if (isTouched) handsWatched = 0;
         var delay = isHandShowed ? handDelay : handDelayToFirstShow;
-        var due = Time.Seconds - waitsSince > delay || isCalled && !isTouched;
-        if (due && !hand && !drawingCurve.DrawingEnded) CreateHand();
+        var hasWaited = Time.Seconds - waitsSince > delay;
+        var answersCall = isCalled && !isTouched;
+        var isDue = hasWaited || answersCall;
+        if (isDue && !hand && !drawingCurve.DrawingEnded) CreateHand();
         // This also removes a hand that was created in this frame. The next hand then comes after another full delay.
         if (hand && hideHelpHandWhenDrawing && isTouched) CleanHand();
     }

@@ -58,7 +58,7 @@ public sealed class LetterTracingHost : Script
         asset.character.drawingColor = drawingColor;
         asset.character.backgroundColor = backgroundColor;
         if (asset.character.curves.Length == 0) EngineConsole.Error($"There are no strokes for \"{letter}\"");
-        Traced = DrawingOrder.NewLayer(letter, Transform, 0);
+        Traced = DrawingOrder.NewLayer(letter, Transform, depth: 0);
         OwnedAssets.Keep(Traced, "letter", asset);
         drawing = DrawingCharacter.CreateDrawingCharacter(Traced, look, settings, asset, drawingMethod, End);
         drawing.curveDrawedCallback = () => Tell(StrokeDone);
@@ -66,6 +66,7 @@ public sealed class LetterTracingHost : Script
         hintsAllowed = Hints.AreAllowed;
         guideIsNew = true;
         var points = LetterStrokes.CentreLines(letter).SelectMany(line => line);
+        // Fit needs at least one point, also for a text without strokes.
         Fit(drawing.Transform, [.. points.DefaultIfEmpty()]);
     }
 

@@ -5,8 +5,17 @@ namespace Kelvo.ToolKit.Calligraphy;
 /// <summary>Judges whether a finger follows a stroke. The part of the stroke within the finger's reach is called the window.</summary>
 public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float curveLength, Engine.Curve lengthToProgress)
 {
-    public const float Step = 10, HardDistance = 0.6f, EasyDistance = 1;
+    /// <summary>The distance between two places of the stroke that are tested.</summary>
+    public const float Step = 10;
+
+    /// <summary>How far from its end a stroke can be finished, as a share of the zone's width.</summary>
+    public const float HardDistance = 0.6f, EasyDistance = 1;
+
+    /// <summary>The greatest distance between two tested points of a finger's movement.</summary>
     private const float SwipeStep = 5;
+
+    /// <summary>While more than this is left to draw, a stroke cannot be finished. The unit is half the zone's width.</summary>
+    private const float GreatestRest = 3;
 
     /// <summary>The ends of the window, as lengths along the stroke.</summary>
     private float minAvailableRange, maxAvailableRange;
@@ -63,12 +72,15 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         (BezierMath.GetRangeFromPointToCurve(curve, previousTouchPosition) - calmWidth / 2)
         / MathF.Max(drawingZoneHalfWidth - calmWidth / 2, Mathf.TinyLength);
 
-    /// <summary>Whether the finger is near enough to the end to finish the stroke.</summary>
+    /// <summary>Whether the finger has drawn enough, and is near enough to the end, to finish the stroke.</summary>
     public bool CheckCloseDrawing(float progress, Vector2 point)
     {
-        var reach = 2 * drawingZoneHalfWidth * (curve.CurveQuality == CurveQuality.Easy ? EasyDistance : HardDistance);
         var rest = MathF.Abs((1 - progress) * curveLength);
-        if (rest >= 3 * drawingZoneHalfWidth || BezierMath.Range(point, curve.endPoint) >= reach) return false;
+        if (rest >= GreatestRest * drawingZoneHalfWidth) return false;
+        var share = curve.CurveQuality == CurveQuality.Easy ? EasyDistance : HardDistance;
+        var reach = share * 2 * drawingZoneHalfWidth;
+        if (BezierMath.Range(point, curve.endPoint) >= reach) return false;
+        // The finger must also be near a point beyond the end. Otherwise the stroke would be finished too early.
         return BezierMath.Range(point, BezierMath.GetEndCurvePoint(curve, drawingZoneHalfWidth)) < reach;
     }
 

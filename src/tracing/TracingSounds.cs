@@ -7,6 +7,9 @@ namespace Kelvo.ToolKit.Calligraphy;
 /// <summary>A sound that plays in a loop all the time. Only its volume changes. All strokes share one sound of each kind.</summary>
 public abstract class BaseAudio
 {
+    /// <summary>The volume that FadeOut takes away in a second.</summary>
+    private const float FadeSpeed = 2;
+
     private static Dictionary<Type, BaseAudio>? audios;
     private readonly float maxVolume;
     private AudioSource source;
@@ -82,7 +85,7 @@ public abstract class BaseAudio
     {
         while (source && source.Volume > 0)
         {
-            SubstractVolume(2 * Time.Delta);
+            SubstractVolume(FadeSpeed * Time.Delta);
             yield return null;
         }
         if (destroy) Destroy();

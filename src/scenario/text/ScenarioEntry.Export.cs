@@ -24,6 +24,7 @@ public sealed partial class ScenarioEntry
         foreach (var child in subentries ?? []) child.ToText(lines, indentation, ignore_level_0: false);
     }
 
+    /// <summary>Spreadsheets read a cell with quotes or line breaks only if the whole cell is in quotes.</summary>
     public static string TableProcssorEscape(string text) =>
         text.AsSpan().ContainsAny("\"\r\n") ? $"\"{text.Replace("\"", "\"\"")}\"" : text;
 

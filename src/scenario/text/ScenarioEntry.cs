@@ -20,7 +20,7 @@ public sealed partial class ScenarioEntry
     public ScenarioEntry(string text) => val_data = text;
     public ScenarioEntry(EngineObject? bound) => obj_data = bound;
 
-    /// <summary>A copy with all its children.</summary>
+    /// <summary>A copy with all its children. An editor does not show the children of the copy at first.</summary>
     public ScenarioEntry(ScenarioEntry template)
     {
         val_data = template.val_data;
@@ -42,7 +42,7 @@ public sealed partial class ScenarioEntry
 
     public void MoveDown(int i)
     {
-        if (i <= subentries_count - 2) Swap(i, i + 1);
+        if (i + 1 < subentries_count) Swap(i, i + 1);
     }
 
     internal void Add(ScenarioEntry child)

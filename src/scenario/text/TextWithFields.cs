@@ -47,6 +47,7 @@ public sealed class TextWithFields : IAuthored
     public static IEnumerable<string> ParseElements(string? line)
     {
         if (string.IsNullOrEmpty(line)) yield break;
+        // The places where characters start, and the end of the line.
         int[] starts = [.. TextElements(line), line.Length];
         var k = 0;
         while (k < starts.Length - 1)
@@ -59,6 +60,7 @@ public sealed class TextWithFields : IAuthored
 
     void IAuthored.ReadFrom(YamlNode node, AuthoredReader reader)
     {
+        // A text without objects stands alone. With objects, the text is an entry of a map.
         var text = node;
         List<string> names = [];
         if (node.IsMap)

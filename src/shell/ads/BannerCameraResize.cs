@@ -20,6 +20,8 @@ public sealed class BannerCameraResize : Script
     public Camera? BannerCameraComponent;
 
     [Inject(Optional = true)] private IAdService? adService;
+
+    /// <summary>The shape and the width of the screen before <see cref="Work"/> has changed them.</summary>
     private float aspect, screenWidth;
     private bool work = true;
 

@@ -13,7 +13,10 @@ public sealed class CountryAnalyzer : ICountryAnalyzer
 /// <summary>Asks the ad network for all kinds of ads, with a banner at the bottom that is as wide as the screen.</summary>
 public sealed class PlumkinsNetworkSettings : IAdNetworkSettings
 {
-    private const float LowestDp = 50, HighestDp = 90, ShareOfScreen = 0.15f, UsualDpi = 160;
+    private const float LowestHeight = 50, GreatestHeight = 90, ShareOfScreen = 0.15f;
+
+    /// <summary>On a screen with this many dots per inch, a dp is one pixel.</summary>
+    private const float UsualDpi = 160;
 
     public PlumkinsNetworkSettings() =>
         LogFactory.CreateFor<PlumkinsNetworkSettings>().Warning("Remember that you are using default implementation of IAdNetworkSettings");
@@ -29,9 +32,9 @@ public sealed class PlumkinsNetworkSettings : IAdNetworkSettings
     {
         get
         {
-            var unit = Screen.Dpi / UsualDpi;
-            var width = Screen.Width / unit;
-            var height = Math.Clamp(Screen.Height * ShareOfScreen / unit, LowestDp, HighestDp);
+            var pixelsPerDp = Screen.Dpi / UsualDpi;
+            var width = Screen.Width / pixelsPerDp;
+            var height = Math.Clamp(Screen.Height * ShareOfScreen / pixelsPerDp, LowestHeight, GreatestHeight);
             return new AdaptiveBannerSize((int)width, (int)height);
         }
     }

@@ -28,7 +28,7 @@ public sealed class ShowAdsGate : Script
     public static bool HasAds { get; set; }
     public static bool LacksInternet => HasAds && !Network.Online;
 
-    /// <summary>Whether the open scene may show the banner.</summary>
+    /// <summary>True after a scene has been allowed to show the banner, until the player leaves the scene.</summary>
     public static bool SceneIsRunningNow { get; set; }
 
     public void TryAllowShowInterstitialAd()

@@ -30,5 +30,7 @@ public sealed class TrackedGame : TrackedApp
     /// <summary>The category of favourites has no stored layout and gives no games. Use <see cref="FavouriteGames"/> for them.</summary>
     public override IEnumerable<int> GamesOf(string category) =>
         IconNames.Split(PlayerPrefs.GetString(IconNames.LayoutKey + IconNames.Recase(category)))
-            .Select(IconNames.GameIndex).Where(index => index >= 0);
+            .Select(IconNames.GameIndex)
+            // The layout also holds promo slots, whose index is -1.
+            .Where(index => index >= 0);
 }

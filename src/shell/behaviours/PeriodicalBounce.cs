@@ -40,6 +40,7 @@ public sealed class PeriodicalBounce : Script
             {
                 passed += Time.Delta;
                 var share = passed / duration;
+                // The height follows the same curve backwards.
                 Transform.LocalScale = Vector3.Scale(initialScale, new(Swell.Evaluate(share), Swell.Evaluate(1 - share), 1));
                 yield return Wait.FrameEnd;
             }

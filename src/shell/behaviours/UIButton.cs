@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.Shell;
 /// </summary>
 public abstract class UIButton : Script
 {
+    /// <summary>Without an initialScale, a bounce would shrink the button to nothing.</summary>
     public BounceTouch BounceTouch = new() { touchBounce = { initialScale = Vector3.One } };
 
     public event EventHandler? OnClicked;

@@ -19,7 +19,7 @@ public sealed class StartScreenLoaderMediator : Script
 
     private void OnMouseUpAsButtonMT()
     {
-        StartRoutine(BounceTouch.ClickEffect(null));
+        StartRoutine(BounceTouch.ClickEffect(callback: null));
         StartScreenLoader?.EndTouch();
     }
 }

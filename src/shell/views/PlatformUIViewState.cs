@@ -39,6 +39,7 @@ public sealed class PlatformUIViewState(IViewAudioController audio) : IViewState
         // If OnClose throws, Listeners.Raise logs the error, and OnViewClosed is still raised.
         Listeners.Raise(top.OnClose);
         OnViewClosed.Raise(this);
+        // A listener may have opened another view by now.
         if (views.Count == 0) audio.EnableInGameSound();
     }
 

@@ -16,6 +16,7 @@ public interface IViewButton : IRayBlocker
 /// <summary>A button that reacts when it is pressed. A <see cref="UIButton"/> reacts when it is released.</summary>
 public abstract class PressButton : Script
 {
+    /// <summary>Without an initialScale, a bounce would shrink the button to nothing.</summary>
     public BounceTouch BounceTouch = new() { touchBounce = { initialScale = Vector3.One } };
     public Notice OnClick { get; set; } = new();
 

@@ -10,7 +10,9 @@ public sealed partial class HorizontalObjectsSwiper
     {
         var held = InputMT.GetMouseButton(0);
         var released = InputMT.GetMouseButtonUp(0);
-        var inZone = (isTouched || held || released) && IsInZone();
+        // Finding the zone costs a ray, which is saved while no finger is on the screen.
+        var hasFinger = isTouched || held || released;
+        var inZone = hasFinger && IsInZone();
         if (inZone) TakeTouch(held);
         var before = CurrentPosition;
         CurrentPosition = Mathf.Lerp(before, targetPosition, speed * Time.Delta);
@@ -52,9 +54,10 @@ public sealed partial class HorizontalObjectsSwiper
         speed = AfterSwipeSpeed;
         if (Time.Delta > 0)
         {
-            // At 60 frames a second and with the usual index of 250, the strip slides on for about a quarter of a second.
             var velocity = (CurrentPosition - positionBefore) / Time.Delta;
-            targetPosition += velocity / (Time.Delta * AfterSwipeDistanceIndex);
+            // At 60 frames a second and with the usual index of 250, this is about a quarter of a second.
+            var secondsToSlide = 1 / (Time.Delta * AfterSwipeDistanceIndex);
+            targetPosition += velocity * secondsToSlide;
         }
         if (LevelWidth > 0) targetPosition = LevelWidth * MathF.Round(targetPosition / LevelWidth, MidpointRounding.AwayFromZero);
     }

@@ -40,13 +40,14 @@ public sealed class HandHelperExecutor : Script
     {
         PlayButtonType.Default or PlayButtonType.WhiteTransparent => data.Settings.StartButtonOffset,
         PlayButtonType.RedYellow => data.Settings.YellowButtonOffset,
+        // Without a play button, the hand still appears, at the origin and in front of the scene.
         PlayButtonType.None => new(0, 0, ZOffsetForHand),
         var other => throw new ArgumentOutOfRangeException(nameof(PlayButtonPosition), other, "There is no such play button"),
     };
 
     public void ResetTimer() => timer = data.Settings.HelpTimeout;
 
-    /// <summary>Counts down to the next hint.</summary>
+    /// <summary>In spite of the name, the timer counts down to the next hint.</summary>
     public void IncreaseOrResetTimer()
     {
         if (isHelperNeed) timer -= Time.Delta;

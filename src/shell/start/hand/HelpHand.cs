@@ -19,6 +19,7 @@ public sealed class HelpHand : Script
 
     public void DestroyAfterFade(float delay)
     {
+        // The clip's callback also comes when the hand was destroyed with its scene.
         if (!this || GetComponentInChildren<SpriteRenderer>() is not { } sprite) return;
         var fading = Tweens.To(() => sprite.Color.a, alpha => sprite.Color = sprite.Color.WithAlpha(alpha), 0f, Fade);
         fading.For(sprite).After(delay).Then(() => Destroy(SceneObject));

@@ -23,6 +23,7 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
 
     public bool IsNeedToShow { get; private set; }
 
+    /// <summary>True before the first meeting. During the first meeting it is already false.</summary>
     public bool IsFirstShow => ShowCount == 0;
 
     /// <summary>ShowCount already includes the present meeting, so it is 1 during the first meeting.</summary>

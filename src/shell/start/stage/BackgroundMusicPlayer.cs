@@ -22,7 +22,7 @@ public sealed class BackgroundMusicPlayer : Script
     {
         Scenes.Loaded -= Play;
         Scenes.Unloaded -= Stop;
-        // When its own scene is unloaded, the player is destroyed before Unloaded is raised.
+        // When the player's own scene is unloaded, the player is destroyed before Unloaded is raised.
         AudioService.StopAudio(ClipPath);
     }
 

@@ -47,6 +47,7 @@ public sealed class ManualView : View
 
     protected override void OnStart()
     {
+        // While the questions to parents are open, the video waits.
         if (viewState!.Views.FirstOrDefault(v => v is ParentQuizView) is { } quiz) quiz.OnViewClosed.Add(Play);
         else Play();
     }
@@ -67,6 +68,7 @@ public sealed class ManualView : View
 
     private void Play()
     {
+        // This view may have been destroyed before the questions closed.
         if (this) VideoManual!.Open(VideoName);
     }
 

@@ -89,7 +89,7 @@ public sealed class VideoManual : Script
 
     private void Resume()
     {
-        if (Time.Real >= pausedAt + MathF.Max(RestartWaitTime, 0)) VideoController!.NormalizedTime = 0;
+        if (Time.Real >= pausedAt + RestartWaitTime) VideoController!.NormalizedTime = 0;
         if (!VideoController!.IsFinished) VideoController.Play();
     }
 

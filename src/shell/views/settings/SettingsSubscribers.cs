@@ -68,6 +68,7 @@ public sealed class SettingsViewEventsSubscriber : Script
     // The view raises OnViewOpened only after all its components are awake.
     protected override void OnWake()
     {
+        // The reports of SetMenuOpened and SetMenuClosed contain the values that SetParameters stores, so SetParameters is added first.
         SettingsView!.OnViewOpened.Add(SegmentData!.SetParameters);
         SettingsView.OnViewOpened.Add(segment!.SetMenuOpened);
         SettingsView.OnViewClosed.Add(SegmentData.SetParameters);
