@@ -12,6 +12,9 @@ public sealed class CurveDotsAnimatorBehaviour : Script
     /// </summary>
     public const float OneAlphaLength = 150;
 
+    /// <summary>The local z of the dots, which lies a little in front of their group.</summary>
+    private const float DotDepth = -0.01f;
+
     private RenderedBackgroundSettings renderedSettings = null!;
     private DrawingCurve drawingCurve = null!;
 
@@ -60,7 +63,7 @@ public sealed class CurveDotsAnimatorBehaviour : Script
     {
         var point = BezierMath.PointAtLength(drawingCurve.Curve, lengthCurve, length);
         var nextPoint = BezierMath.PointAtLength(drawingCurve.Curve, lengthCurve, length + 1);
-        dot.LocalPosition = new(point.x, point.y, -0.01f);
+        dot.LocalPosition = new(point.x, point.y, DotDepth);
         dot.Rotation = MeshGenerator.UpAlong(nextPoint - point);
     }
 

@@ -65,6 +65,7 @@ public static partial class MeshGenerator
         SetCap(vertices[startIndex..], points[end], outwards, halfWidth);
     }
 
+    /// <summary><paramref name="xMult"/> is the full width of the band, counted in tiles.</summary>
     public static void SetHalfRoundUVs(int startIndex, Span<Vector2> uvs, bool start, float xMult, float currentUV)
     {
         for (var i = 0; i < halfRoundVerticesCount; i++)

@@ -37,8 +37,8 @@ public static partial class MeshGenerator
             room -= 2 * halfWidth;
         }
         GetBestDotParameters(firstPartInCurve, room, dotLength, spaceLength, out var length, out var count, out var gap,
-            out var firstSpace);
-        var first = firstIndent + (firstSpace ? gap : 0) + (round ? halfWidth : 0);
+            out var startsWithGap);
+        var first = firstIndent + (startsWithGap ? gap : 0) + (round ? halfWidth : 0);
         startLengthValues = [.. Enumerable.Range(0, count).Select(i => first + i * (length + gap))];
         endLengthValues = [.. startLengthValues.Select(start => start + length)];
     }
