@@ -54,9 +54,9 @@ public sealed class CurveDotsAnimatorBehaviour : Script
         const float ramp = OneAlphaLength / 2;
         var ahead = length - drawingCurve.Progress * curveLength;
         var outside = MathF.Max(-ahead, ahead - OneAlphaLength);
-        var window = Mathf.Clamp01(1 - outside / ramp);
+        var visibility = Mathf.Clamp01(1 - outside / ramp);
         var color = Color.Lerp(renderedSettings.dotsColorStart, renderedSettings.dotsColorEnd, length / curveLength);
-        dot.Material.Color = color.WithAlpha(color.a * window * dotsAlphaCurve.Evaluate(length));
+        dot.Material.Color = color.WithAlpha(color.a * visibility * dotsAlphaCurve.Evaluate(length));
     }
 
     public void SetDotTransform(float length, Transform dot)

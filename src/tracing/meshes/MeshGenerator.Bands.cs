@@ -59,10 +59,10 @@ public static partial class MeshGenerator
     public static void SetHalfRoundVertices(int startIndex, IReadOnlyList<Vector2> points, Span<Vector3> vertices, bool start,
         float halfWidth)
     {
-        var end = start ? 0 : points.Count - 1;
-        var onwards = GetDirection(points, end);
+        var tip = start ? 0 : points.Count - 1;
+        var onwards = GetDirection(points, tip);
         var outwards = start ? -onwards : onwards;
-        SetCap(vertices[startIndex..], points[end], outwards, halfWidth);
+        SetCap(vertices[startIndex..], points[tip], outwards, halfWidth);
     }
 
     /// <summary><paramref name="xMult"/> is the full width of the band, counted in tiles.</summary>
